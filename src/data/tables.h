@@ -1,0 +1,181 @@
+#pragma once
+#include "data/table.h"
+#include "data/settings.h"
+#include "data/tips.h"
+#include "data/presentation.h"
+#include "data/buildings.h"
+#include "data/research.h"
+#include "data/generals.h"
+#include "data/skills.h"
+#include "data/troops.h"
+#include "data/duel.h"
+#include "data/worldmap.h"
+#include "data/wars.h"
+#include "data/items.h"
+#include "data/buffs.h"
+#include "data/shops.h"
+#include "data/alliance.h"
+#include "data/activities.h"
+#include "data/tasks.h"
+#include "data/guide.h"
+#include "data/contests.h"
+
+namespace data {
+
+// Every configuration table by its key. Read once at start, then only looked at.
+struct Tables {
+    Table<Starting> starting{"Starting"};
+    Table<Error_code> error_code{"error_code"};
+    Table<Android_Channel> android_channel{"Android_Channel"};
+    Table<Sensitive_word> sensitive_word{"sensitive_word"};
+    Table<Right> right{"Right"};
+    Table<Country_recommend_tips> country_recommend_tips{"Country_recommend_tips"};
+    Table<Help_type> help_type{"Help_type"};
+    Table<City_tips> city_tips{"City_tips"};
+    Table<Email_tips> email_tips{"Email_tips"};
+    Table<Loading_desc> loading_desc{"Loading_desc"};
+    Table<Title_notice> title_notice{"Title_notice"};
+    Table<Push_notice> push_notice{"Push_notice"};
+    Table<Push_notice_system> push_notice_system{"Push_notice_system"};
+    Table<Notification> notification{"Notification"};
+    Table<Powerup_Guide> powerup_guide{"Powerup_Guide"};
+    Table<Faq_Guide> faq_guide{"Faq_Guide"};
+    Table<Recommend_tips> recommend_tips{"Recommend_tips"};
+    Table<War_info> war_info{"War_info"};
+    Table<Sprite> sprite{"Sprite"};
+    Table<GeneralAnims> generalanims{"GeneralAnims"};
+    Table<SkillAnims> skillanims{"SkillAnims"};
+    Table<BuffAnims> buffanims{"BuffAnims"};
+    Table<Sounds> sounds{"Sounds"};
+    Table<ParticleAnims> particleanims{"ParticleAnims"};
+    Table<Plist> plist{"Plist"};
+    Table<Frames> frames{"Frames"};
+    Table<Build> build{"Build"};
+    Table<Build_position> build_position{"Build_position"};
+    Table<Build_info> build_info{"Build_info"};
+    Table<Build_buff_type> build_buff_type{"Build_buff_type"};
+    Table<Build_skill> build_skill{"Build_skill"};
+    Table<Build_menu> build_menu{"Build_menu"};
+    Table<Build_menu_type> build_menu_type{"Build_menu_type"};
+    Table<Output_type> output_type{"Output_type"};
+    Table<Cost> cost{"Cost"};
+    Table<Embassy> embassy{"Embassy"};
+    Table<Hoard> hoard{"Hoard"};
+    Table<Library> library{"Library"};
+    Table<Mill> mill{"Mill"};
+    Table<Warehouse> warehouse{"Warehouse"};
+    Table<Master> master{"Master"};
+    Table<Master_attribute> master_attribute{"Master_attribute"};
+    Table<Res_head> res_head{"Res_head"};
+    Table<Master_skill> master_skill{"Master_skill"};
+    Table<Science> science{"Science"};
+    Table<Talent> talent{"Talent"};
+    Table<Gamble_general_soul> gamble_general_soul{"Gamble_general_soul"};
+    Table<General> general{"General"};
+    Table<General_exp> general_exp{"General_exp"};
+    Table<General_star> general_star{"General_star"};
+    Table<General_condition_type> general_condition_type{"general_condition_type"};
+    Table<General_total_stars> general_total_stars{"general_total_stars"};
+    Table<Legion> legion{"Legion"};
+    Table<Pub> pub{"Pub"};
+    Table<General_recruit> general_recruit{"General_recruit"};
+    Table<Combat_skill> combat_skill{"combat_skill"};
+    Table<Group_skill> group_skill{"group_skill"};
+    Table<General_skill_levelup> general_skill_levelup{"general_skill_levelup"};
+    Table<Battle_skill> battle_skill{"battle_skill"};
+    Table<Battle_skill_levelup> battle_skill_levelup{"battle_skill_levelup"};
+    Table<Active_skill_target> active_skill_target{"active_skill_target"};
+    Table<Soldier_skills> soldier_skills{"Soldier_skills"};
+    Table<Equipment> equipment{"Equipment"};
+    Table<Equip_master> equip_master{"Equip_master"};
+    Table<Equip_skill> equip_skill{"Equip_skill"};
+    Table<Soldier> soldier{"Soldier"};
+    Table<Trap> trap{"Trap"};
+    Table<Duel_map_para> duel_map_para{"Duel_map_para"};
+    Table<Duel_initdata> duel_initdata{"Duel_initdata"};
+    Table<Duel_rank> duel_rank{"Duel_rank"};
+    Table<Duel_times_bonus> duel_times_bonus{"Duel_times_bonus"};
+    Table<Duel_robot> duel_robot{"Duel_robot"};
+    Table<Duel_guide> duel_guide{"Duel_guide"};
+    Table<Duel_skill> duel_skill{"duel_skill"};
+    Table<Duel_buff> duel_buff{"duel_buff"};
+    Table<Map_Element> map_element{"Map_Element"};
+    Table<Map_build_menu> map_build_menu{"Map_build_menu"};
+    Table<Marching_troops_menu> marching_troops_menu{"Marching_troops_menu"};
+    Table<Collection_drop> collection_drop{"Collection_drop"};
+    Table<Npc> npc{"Npc"};
+    Table<Resource_refresh> resource_refresh{"Resource_refresh"};
+    Table<Monster_cycle> monster_cycle{"Monster_cycle"};
+    Table<Boss_refresh> boss_refresh{"Boss_refresh"};
+    Table<Boss_npc_drop> boss_npc_drop{"Boss_npc_drop"};
+    Table<Robot_refresh> robot_refresh{"Robot_refresh"};
+    Table<Huangjin_Attack_Mob> huangjin_attack_mob{"Huangjin_Attack_Mob"};
+    Table<Cross_map_config> cross_map_config{"cross_map_config"};
+    Table<City_battle_map_config> city_battle_map_config{"city_battle_map_config"};
+    Table<Warfare_service_config> warfare_service_config{"Warfare_service_config"};
+    Table<Country_science> country_science{"Country_science"};
+    Table<Country_science_exp> country_science_exp{"Country_science_exp"};
+    Table<Country_basic_setting> country_basic_setting{"Country_basic_setting"};
+    Table<Country_battle_drop> country_battle_drop{"Country_battle_drop"};
+    Table<Country_battle_title> country_battle_title{"Country_battle_title"};
+    Table<Country_city_map> country_city_map{"Country_city_map"};
+    Table<Country_camp_list> country_camp_list{"Country_camp_list"};
+    Table<King_rank_reward> king_rank_reward{"King_rank_reward"};
+    Table<King_appoint> king_appoint{"King_appoint"};
+    Table<King_gift> king_gift{"King_gift"};
+    Table<Drop> drop{"Drop"};
+    Table<Item> item{"Item"};
+    Table<Item_Combine> item_combine{"Item_Combine"};
+    Table<Use> use{"Use"};
+    Table<Item_acceleration> item_acceleration{"item_acceleration"};
+    Table<Chest> chest{"Chest"};
+    Table<Buff> buff{"Buff"};
+    Table<Buff_temp> buff_temp{"Buff_temp"};
+    Table<Treasure_Buff> treasure_buff{"Treasure_Buff"};
+    Table<Quick_money> quick_money{"Quick_money"};
+    Table<Astrology> astrology{"Astrology"};
+    Table<Wheel> wheel{"Wheel"};
+    Table<Shop> shop{"Shop"};
+    Table<Quick_bug> quick_bug{"Quick_bug"};
+    Table<Market> market{"market"};
+    Table<Alliance> alliance{"Alliance"};
+    Table<Alliance_science> alliance_science{"Alliance_science"};
+    Table<Alliance_build> alliance_build{"Alliance_build"};
+    Table<Alliance_starting> alliance_starting{"Alliance_starting"};
+    Table<Alliance_shop> alliance_shop{"Alliance_shop"};
+    Table<Alliance_flag> alliance_flag{"Alliance_flag"};
+    Table<Alliance_quest> alliance_quest{"Alliance_quest"};
+    Table<Alliance_build_description> alliance_build_description{"Alliance_build_description"};
+    Table<Alliance_Match> alliance_match{"Alliance_Match"};
+    Table<Alliance_Match_Type> alliance_match_type{"Alliance_Match_Type"};
+    Table<Alliance_Match_Point_drop> alliance_match_point_drop{"Alliance_Match_Point_drop"};
+    Table<Alliance_Match_chest_drop> alliance_match_chest_drop{"Alliance_Match_chest_drop"};
+    Table<Activity> activity{"Activity"};
+    Table<Growth_Number_reward> growth_number_reward{"Growth_Number_reward"};
+    Table<Growth_Level_reward> growth_level_reward{"Growth_Level_reward"};
+    Table<Act_newbie_sign> act_newbie_sign{"act_newbie_sign"};
+    Table<Act_newbie_recharge> act_newbie_recharge{"act_newbie_recharge"};
+    Table<Act_newbie_cost> act_newbie_cost{"act_newbie_cost"};
+    Table<Fail_save_reward> fail_save_reward{"Fail_save_reward"};
+    Table<Online_Award> online_award{"Online_Award"};
+    Table<Sign_Award> sign_award{"Sign_Award"};
+    Table<Target> target{"target"};
+    Table<Mission> mission{"Mission"};
+    Table<Secretary> secretary{"Secretary"};
+    Table<Score> score{"Score"};
+    Table<Power> power{"Power"};
+    Table<Vip> vip{"Vip"};
+    Table<Vip_Exp_Daily> vip_exp_daily{"Vip_Exp_Daily"};
+    Table<Vip_Privilege> vip_privilege{"Vip_Privilege"};
+    Table<Guide> guide{"Guide"};
+    Table<GuideSteps> guidesteps{"GuideSteps"};
+    Table<Guide_tigger> guide_tigger{"Guide_tigger"};
+    Table<Shoot> shoot{"Shoot"};
+    Table<Time_Limit_Match> time_limit_match{"Time_Limit_Match"};
+    Table<Time_Limit_Match_Type> time_limit_match_type{"Time_Limit_Match_Type"};
+    Table<Time_Limit_Match_Point_drop> time_limit_match_point_drop{"Time_Limit_Match_Point_drop"};
+};
+
+}  // namespace data
+
+extern data::Tables* g_data;

@@ -1,0 +1,72 @@
+#pragma once
+#include <simdjson.h>
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "data/record.h"
+
+namespace data {
+
+// A place in a parsed JSON text: what came from the server or from a table file. Reading never fails: what is missing or
+// of another kind reads as nothing, a number may stand in a text and the other way round, and [] is also an empty map.
+// A Value keeps the text it belongs to alive, so it may be copied and kept.
+class Value {
+public:
+    Value() = default;
+
+    // Nothing when the text is no JSON; `why`, if given, says what is wrong.
+    static std::optional<Value> parse(std::string_view text, std::string* why = nullptr);
+
+    bool isNull() const;
+    bool isObject() const;
+    bool isList() const;
+    bool isText() const;
+    explicit operator bool() const { return !isNull(); }
+
+    Value operator[](std::string_view key) const;
+    Value at(std::size_t index) const;
+    bool has(std::string_view key) const { return !(*this)[key].isNull(); }
+    std::size_t size() const;  // members of an object or list
+
+    // Numbers also from texts; the fallback where there is none.
+    std::int64_t integer(std::int64_t otherwise = 0) const;
+    double number(double otherwise = 0) const;
+    std::string text(std::string_view otherwise = {}) const;  // numbers as plain decimal
+    bool truth() const;  // true, a number other than 0, a text other than "", "0" and "false"
+
+    // Calls for each element of a list, or each member of an object: visit(key, value). Keys of a list are "1", "2", ...
+    template <class Visit> void each(Visit visit) const;
+
+    // The record of that shape, read by the names of its fields; see record.h.
+    template <class T> T as() const {
+        T record{};
+        if (element_) read(record, *element_);
+        return record;
+    }
+
+    std::string dump() const;  // compact JSON text
+
+private:
+    Value(std::shared_ptr<simdjson::dom::parser> text, simdjson::dom::element element)
+        : text_(std::move(text)), element_(element) {}
+
+    std::shared_ptr<simdjson::dom::parser> text_;
+    std::optional<simdjson::dom::element> element_;
+};
+
+template <class Visit>
+void Value::each(Visit visit) const {
+    if (!element_) return;
+    if (simdjson::dom::object object; element_->get(object) == simdjson::SUCCESS) {
+        for (auto [key, value] : object) visit(key, Value(text_, value));
+    } else if (simdjson::dom::array list; element_->get(list) == simdjson::SUCCESS) {
+        std::size_t index = 0;
+        for (auto value : list) visit(std::string_view(std::to_string(++index)), Value(text_, value));
+    }
+}
+
+}  // namespace data

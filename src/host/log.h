@@ -1,0 +1,30 @@
+#pragma once
+#include <sstream>
+#include <string>
+#include <string_view>
+
+// One line a message, on standard error. Secrets never go in here: callers mask them first.
+namespace host {
+
+enum class Level { debug, info, warning, error };
+
+void writeLog(Level level, std::string_view text);
+
+// Messages below this level are dropped. The setting LOG=debug shows everything.
+void setLogLevel(Level level);
+
+template <class... Parts>
+void log(Level level, const Parts&... parts) {
+    std::ostringstream out;
+    (out << ... << parts);
+    writeLog(level, out.str());
+}
+template <class... Parts> void debug(const Parts&... parts) { log(Level::debug, parts...); }
+template <class... Parts> void info(const Parts&... parts) { log(Level::info, parts...); }
+template <class... Parts> void warn(const Parts&... parts) { log(Level::warning, parts...); }
+template <class... Parts> void error(const Parts&... parts) { log(Level::error, parts...); }
+
+// Like warn, but a text that was already written in this run is dropped: for faults that every frame would repeat.
+void warnOnce(const std::string& text);
+
+}  // namespace host
