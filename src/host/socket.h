@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+// The push channel's line: messages of an id and a JSON text, in both directions, over one TCP connection. Each goes as
+// twelve bytes (length of the text, request id, message id; big-endian) and the text. Reading, writing and connecting
+// happen in the background; the main thread picks what came, one at a time.
+namespace host {
+
+struct Notice {
+    enum Kind { connected, message, lost } kind{};
+    int request{}, id{};
+    std::string text;
+};
+
+class Socket {
+public:
+    virtual ~Socket() = default;
+    virtual void connect(const std::string& host, int port) = 0;  // ends a line that is open
+    virtual void close() = 0;                                     // nothing of it is picked afterwards
+    virtual bool send(int request, int id, const std::string& json) = 0;
+    virtual std::optional<Notice> pick() = 0;
+};
+
+// The real one, or what playSocket() put in its place.
+Socket& socket();
+void playSocket(std::function<std::unique_ptr<Socket>()> maker);
+
+}  // namespace host

@@ -1,0 +1,73 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "stage/geometry.h"
+
+// What a node does over time. An Action is a description: it can be kept, reused and run on any number of nodes; each run
+// has a state of its own.
+//     toast->run(sequence({scaleTo(0.13, 1, 1), delay(2.5), removeSelf()}));
+namespace stage {
+
+class Node;
+
+// One run of an action on one node.
+class ActionRun {
+public:
+    virtual ~ActionRun() = default;
+    // Goes on by `seconds`. When it ends it gives back what it didn't need (0 or more), else a negative number.
+    virtual double step(Node& node, double seconds) = 0;
+};
+
+class ActionKind {
+public:
+    virtual ~ActionKind() = default;
+    virtual std::unique_ptr<ActionRun> begin() const = 0;
+};
+
+using Action = std::shared_ptr<const ActionKind>;
+
+Action moveTo(double seconds, Vec2 place);
+Action moveBy(double seconds, Vec2 way);  // several at once add up
+Action scaleTo(double seconds, double x, double y);
+inline Action scaleTo(double seconds, double both) { return scaleTo(seconds, both, both); }
+Action scaleBy(double seconds, double x, double y);
+Action rotateTo(double seconds, double degrees);
+Action rotateBy(double seconds, double degrees);
+Action fadeTo(double seconds, int opacity);
+Action fadeIn(double seconds);
+Action fadeOut(double seconds);
+Action tintTo(double seconds, Color color);
+Action delay(double seconds);
+Action call(std::function<void()> work);
+Action callWith(std::function<void(Node&)> work);
+Action show();
+Action hide();
+Action place(Vec2 place);
+Action removeSelf();
+
+Action sequence(std::vector<Action> steps);
+Action together(std::vector<Action> parts);
+Action repeat(Action action, int times);
+Action forEver(Action action);  // an action that takes no time runs once a frame
+
+// Bends the course of time for an action that has a length.
+using Ease = double (*)(double);
+Action eased(Action action, Ease ease);
+double backIn(double t);
+double backOut(double t);
+double backInOut(double t);
+double bounceIn(double t);
+double bounceOut(double t);
+double elasticIn(double t);
+double elasticOut(double t);
+double exponentialIn(double t);
+double exponentialOut(double t);
+double exponentialInOut(double t);
+double sineIn(double t);
+double sineOut(double t);
+double sineInOut(double t);
+
+}  // namespace stage

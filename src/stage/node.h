@@ -1,0 +1,189 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/signal.h"
+#include "stage/action.h"
+#include "stage/geometry.h"
+#include "stage/touch.h"
+
+// The tree of everything that is shown. A node belongs to its parent; pointers to it are good until it is removed, and
+// for the rest of that frame: what is removed is let go only when the frame has ended, so any callback may remove its own
+// node, window or scene.
+namespace stage {
+
+class Canvas;
+class Node;
+using NodePtr = std::shared_ptr<Node>;
+
+class Node : public std::enable_shared_from_this<Node> {
+public:
+    Node();
+    virtual ~Node();
+    Node(const Node&) = delete;
+    Node& operator=(const Node&) = delete;
+
+    // ---- the tree
+    template <class T>
+    T* add(std::shared_ptr<T> child, int z) {
+        T* raw = child.get();
+        addNode(std::move(child), z);
+        return raw;
+    }
+    template <class T>
+    T* add(std::shared_ptr<T> child) { return add(child, child->z()); }
+    template <class T, class... Args>
+    T* make(Args&&... args) { return add(std::make_shared<T>(std::forward<Args>(args)...)); }
+
+    void remove();          // for good: exit, cleanup, actions and timers end
+    NodePtr detach();       // for now: it leaves the tree with its actions, and may be added again
+    void removeChildren();
+    Node* parent() const { return parent_; }
+    const std::vector<NodePtr>& children() const;  // in the order of drawing
+    bool running() const { return running_; }      // part of the running scene
+
+    Node* child(std::string_view name) const;  // among the children, or nothing
+    Node* child(int tag) const;
+    Node* find(std::string_view name) const;   // in the whole subtree, nearest to the root first, or nothing
+    // The control of that name and kind somewhere below. A missing one is an error that names the layout.
+    template <class T = Node>
+    T& get(std::string_view name) const;
+
+    // A copy of this node and all below it, with names, texts and touch flags; without callbacks, actions and timers.
+    NodePtr clone() const;
+
+    const std::string& name() const { return name_; }
+    void setName(std::string_view name);
+    int tag() const { return tag_; }
+    void setTag(int tag) { tag_ = tag; }
+    int z() const { return z_; }
+    void setZ(int z);
+
+    // ---- place and look
+    Vec2 position() const { return position_; }
+    void setPosition(Vec2 place) { position_ = place; }
+    void setPosition(double x, double y) { position_ = {x, y}; }
+    Size size() const { return size_; }
+    virtual void setSize(Size size) { size_ = size; }
+    double width() const { return size_.width; }
+    double height() const { return size_.height; }
+    Vec2 anchor() const { return anchor_; }  // the point of the node, 0 to 1, about which it turns and scales
+    void setAnchor(Vec2 anchor) { anchor_ = anchor; }
+    void setAnchor(double x, double y) { anchor_ = {x, y}; }
+    // Whether the position is that of the anchor (the rule) or of the lower left corner.
+    void setAnchorHonoured(bool honoured) { anchorHonoured_ = honoured; }
+    double scaleX() const { return scale_.x; }
+    double scaleY() const { return scale_.y; }
+    void setScale(double both) { scale_ = {both, both}; }
+    void setScale(double x, double y) { scale_ = {x, y}; }
+    double rotation() const { return rotation_; }
+    void setRotation(double degrees) { rotation_ = degrees; }
+    void setSkew(double x, double y) { skew_ = {x, y}; }
+    Vec2 skew() const { return skew_; }
+
+    bool visible() const { return visible_; }
+    void setVisible(bool visible) { visible_ = visible; }
+    // Leaves the subtree out of drawing while its actions and touches go on.
+    void setDrawn(bool drawn) { drawn_ = drawn; }
+    bool drawn() const { return drawn_; }
+    int opacity() const { return color_.a; }
+    void setOpacity(int opacity) { color_.a = static_cast<std::uint8_t>(std::clamp(opacity, 0, 255)); }
+    Color color() const { return color_; }  // its alpha is the opacity
+    void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }
+    // Whether children take part in colour and opacity: opacity yes, colour no, unless said otherwise.
+    void setCascade(bool opacity, bool color) { cascadeOpacity_ = opacity, cascadeColor_ = color; }
+    bool cascadesOpacity() const { return cascadeOpacity_; }
+    bool cascadesColor() const { return cascadeColor_; }
+    // Grey, dark, blurred ...: draws this node through a named program; "" is the ordinary one. `deep` takes all below too.
+    virtual void setShader(std::string_view program, bool deep = false);
+    const std::string& shader() const { return shader_; }
+
+    virtual Transform transform() const;  // into the parent's plane
+    Transform worldTransform() const;
+    Vec2 toWorld(Vec2 inside) const { return worldTransform()(inside); }
+    Vec2 toNode(Vec2 world) const { return worldTransform().inverse()(world); }
+    Rect worldBox() const;               // the upright box around this node on the screen
+    bool contains(Vec2 world) const;     // inside its size, and not cut off by a clipping ancestor
+
+    // ---- time
+    // Each gives an id for stop(); all end with the node, and stand still while it is out of the running scene.
+    int run(Action action, int tag = 0);
+    int later(double seconds, std::function<void()> work);
+    int every(double seconds, std::function<void()> work);  // 0: every frame; first after `seconds`
+    int eachFrame(std::function<void(double seconds)> work);
+    void stop(int id);
+    void stopTagged(int tag);
+    void stopAll();
+    bool isRunning(int id) const;
+    bool isRunningTagged(int tag) const;
+    double timeScale() const { return timeScale_; }
+    void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all below it
+
+    // ---- touch and keys
+    int onTouch(TouchHandler handler);
+    void offTouch(int id);
+    void setTouchable(bool touchable) { touchable_ = touchable; }  // false: handlers of this node are not asked
+    bool touchable() const { return touchable_; }
+    // Called when the back key is let go, topmost node first; true ends it.
+    void onBackKey(std::function<bool()> handler) { backKey_ = std::move(handler); }
+
+    // ---- life
+    // Good from the constructor to the cleanup: bind callbacks to it that must not come to the dead.
+    host::Life life() const { return life_; }
+    // Wraps a callback so that it does nothing once this node is gone.
+    template <class Work>
+    auto bound(Work work) const {
+        return [life = life(), work = std::move(work)](auto&&... args) mutable {
+            if (auto alive = life.lock()) work(std::forward<decltype(args)>(args)...);
+        };
+    }
+    host::Signal<> entered, exited, cleaned;
+
+protected:
+    virtual void onEnter() {}
+    virtual void onEnterTransitionFinish() {}
+    virtual void onExitTransitionStart() {}
+    virtual void onExit() {}
+    virtual void onCleanup() {}
+    virtual void draw(Canvas&) {}       // itself, below its children
+    virtual void drawAfter(Canvas&) {}  // above its children: ends what draw began (a clip, a target)
+    virtual bool clips() const { return false; }
+    // A new node of the same class with the same look; clone() adds the children.
+    virtual NodePtr copy() const { return std::make_shared<Node>(); }
+    void copyBasics(Node& to) const;
+
+private:
+    friend class Director;
+    void addNode(NodePtr child, int z);
+
+    struct Running;  // actions, timers and touch handlers: most nodes have none
+    std::unique_ptr<Running> work_;
+
+    Node* parent_ = nullptr;
+    mutable std::vector<NodePtr> children_;
+    mutable bool sorted_ = true;
+
+    std::string name_, shader_;
+    Vec2 position_, anchor_, scale_{1, 1}, skew_;
+    Size size_;
+    double rotation_ = 0, timeScale_ = 1;
+    Color color_;
+    int z_ = 0, tag_ = -1;
+    bool visible_ = true, drawn_ = true, touchable_ = true, running_ = false;
+    bool anchorHonoured_ = true, cascadeOpacity_ = true, cascadeColor_ = false;
+    std::function<bool()> backKey_;
+    std::shared_ptr<const void> life_;
+};
+
+[[noreturn]] void missingControl(const Node& below, std::string_view name, const char* kind);
+
+template <class T>
+T& Node::get(std::string_view name) const {
+    if (auto* found = dynamic_cast<T*>(find(name))) return *found;
+    missingControl(*this, name, typeid(T).name());
+}
+
+}  // namespace stage

@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "stage/canvas.h"
+#include "stage/geometry.h"
+#include "stage/node.h"
+
+// The window, its graphics context and its input. One for the whole process; it outlives every restart of the client.
+namespace stage {
+
+constexpr Size designSize{1280, 720};
+
+class Window {
+public:
+    // Opens at the first call, at `pixels` large. SDL_VIDEODRIVER=offscreen gives a real context without a display.
+    static Window& open(Size pixels = designSize, const std::string& title = "");
+    static Window* current();  // nothing while none was opened: then nothing is drawn
+    virtual ~Window() = default;
+
+    virtual Size pixels() const = 0;
+    virtual void resize(Size pixels) = 0;
+    // Hands what the system sent (touches, keys, text, resizes) to the stage. False once the player closed the window.
+    virtual bool handleEvents() = 0;
+    // Draws the running scene, whole in the design surface with bars where the shape differs, and shows it.
+    virtual void draw() = 0;
+    virtual bool savePicture(const std::string& path) = 0;  // what was last drawn, as PNG
+    virtual Canvas& canvas() = 0;
+    virtual int drawCalls() const = 0;  // of the last frame
+
+    std::function<void()> onBackground, onForeground;
+};
+
+// A picture that nodes are drawn into: a snapshot of a screen, a blurred city.
+class RenderTexture {
+public:
+    static std::shared_ptr<RenderTexture> create(Size size);  // nothing without a window
+    virtual ~RenderTexture() = default;
+    virtual void draw(Node& node) = 0;  // clears first; the node's own position counts
+    virtual PicturePtr picture() const = 0;
+};
+
+}  // namespace stage
