@@ -1,11 +1,40 @@
+# What ships beside the program: the tracked resources, and pictures drawn from their SVG sources at build time.
+set(ART ${CMAKE_BINARY_DIR}/res)
+file(GLOB_RECURSE SVGS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/res/art ${CMAKE_SOURCE_DIR}/res/art/*.svg)
+set(PNGS)
+foreach(svg ${SVGS})
+  string(REGEX REPLACE "\\.svg$" ".png" png ${svg})
+  get_filename_component(folder ${ART}/${png} DIRECTORY)
+  add_custom_command(OUTPUT ${ART}/${png}
+    COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
+    COMMAND rsvg-convert -o ${ART}/${png} ${CMAKE_SOURCE_DIR}/res/art/${svg}
+    DEPENDS ${CMAKE_SOURCE_DIR}/res/art/${svg} VERBATIM)
+  list(APPEND PNGS ${ART}/${png})
+endforeach()
+add_custom_target(art DEPENDS ${PNGS})
+
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
-# Tests: every tests/FOLDER/*.cpp goes into one program.
-file(GLOB_RECURSE TEST_SOURCES CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*.cpp)
-if(TEST_SOURCES)
-  add_executable(tests ${TEST_SOURCES})
-  target_include_directories(tests PRIVATE .)
-  target_link_libraries(tests PRIVATE app GTest::gtest)
+# program(NAME FOLDER... ON LIBRARY...): every source below the folders goes into one program.
+function(program name)
+  cmake_parse_arguments(ARG "" "" "FOLDERS;ON" ${ARGN})
+  set(sources)
+  foreach(folder ${ARG_FOLDERS})
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    list(APPEND sources ${found})
+  endforeach()
+  if(sources)
+    add_executable(${name} ${sources})
+    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
+    target_link_libraries(${name} PRIVATE ${ARG_ON})
+    target_compile_definitions(${name} PRIVATE RES="${CMAKE_SOURCE_DIR}/res" ART="${ART}")
+    add_dependencies(${name} art)
+  endif()
+endfunction()
+
+program(tests FOLDERS tests ON app GTest::gtest)
+if(TARGET tests)
   target_precompile_headers(tests PRIVATE <gtest/gtest.h> src/host/pch.h)
 endif()
+program(bench FOLDERS bench ON app benchmark::benchmark)
