@@ -47,4 +47,7 @@ private:
 
 Director& director();
 
+// Draws a node and all below it, with its own position, onto a canvas.
+void drawTree(Node& node, Canvas& canvas, const Transform& parent = {});
+
 }  // namespace stage
