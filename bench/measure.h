@@ -1,0 +1,44 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <ctime>
+#include <vector>
+
+// For benches that run two things side by side: the median of many short runs, as this thread's CPU time and as wall
+// time.
+namespace bench {
+
+struct Median {
+    double cpu, wall;  // milliseconds
+};
+
+inline double milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
+// Runs the works in turn, so that whatever else the machine does hits them alike.
+template <class... Works>
+std::array<Median, sizeof...(Works)> medians(int rounds, Works&&... works) {
+    std::array<std::vector<double>, sizeof...(Works)> cpu, wall;
+    auto run = [&](std::size_t i, auto& work) {
+        const double wallBefore = milliseconds(CLOCK_MONOTONIC), cpuBefore = milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        work();
+        cpu[i].push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - cpuBefore);
+        wall[i].push_back(milliseconds(CLOCK_MONOTONIC) - wallBefore);
+    };
+    for (int round = 0; round < rounds; ++round) {
+        std::size_t i = 0;
+        (run(i++, works), ...);
+    }
+    auto middle = [](std::vector<double>& times) {
+        std::ranges::nth_element(times, times.begin() + times.size() / 2);
+        return times[times.size() / 2];
+    };
+    std::array<Median, sizeof...(Works)> result;
+    for (std::size_t i = 0; i < result.size(); ++i) result[i] = {middle(cpu[i]), middle(wall[i])};
+    return result;
+}
+
+}  // namespace bench
