@@ -1,34 +1,18 @@
 #include <benchmark/benchmark.h>
 
 #include "stage/action.h"
-#include "stage/canvas.h"
 #include "stage/director.h"
+#include "tests/stage/blank_canvas.h"
 
 // The tree alone: what a frame costs before anything is drawn.
 using namespace stage;
 
 namespace {
-// Takes the walk's calls and draws nothing.
-class NoCanvas : public Canvas {
+class Counter : public BlankCanvas {
 public:
-    void enter(const Transform& toScreen, Color tint, std::string_view) override {
-        sum += toScreen.tx + tint.a;
-        ++nodes;
-    }
-    bool offScreen(const Transform& toScreen, Size) const override { return toScreen.tx < -1e6; }
-    void picture(const PicturePtr&, const Rect&, bool, bool) override {}
-    void part(const PicturePtr&, const Rect&, const Rect&) override {}
-    void nine(const PicturePtr&, const Rect&, const Insets&) override {}
-    void box(const Box&, const Rect&) override {}
-    void text(const TextBlock&, const TextStyle&, Vec2) override {}
-    void triangles(const PicturePtr&, std::span<const Vertex2>) override {}
-    void clip(const Rect&) override {}
-    void unclip() override {}
-    void uniform(std::string_view, std::span<const float>) override {}
-    void sampler(std::string_view, const PicturePtr&) override {}
+    void enter(const Transform& toScreen, Color tint, std::string_view) override { sum += toScreen.tx + tint.a; }
 
     double sum = 0;
-    std::size_t nodes = 0;
 };
 
 Node& newScene() {
@@ -65,7 +49,7 @@ BENCHMARK(stepSprites)->Arg(10000)->Unit(benchmark::kMicrosecond);
 void walkSprites(benchmark::State& state) {
     addSprites(newScene(), static_cast<int>(state.range(0)));
     director().step(0.3);
-    NoCanvas canvas;
+    Counter canvas;
     for (auto _ : state) director().draw(canvas);
     benchmark::DoNotOptimize(canvas.sum);
     endScene();
@@ -80,7 +64,7 @@ void unchangedWindow(benchmark::State& state) {
         panel->setSize({200, 60});
         for (int j = 0; j < 9; ++j) panel->make<Node>()->setSize({20, 20});
     }
-    NoCanvas canvas;
+    Counter canvas;
     for (auto _ : state) {
         director().step(1.0 / 60);
         director().draw(canvas);

@@ -15,6 +15,7 @@ namespace {
 constexpr std::size_t fewChildren = 16;  // a plain walk is faster up to here
 
 std::uint32_t arrivals = 0;
+int nodes = 0;
 
 constinit const std::string ordinary{};
 
@@ -54,10 +55,13 @@ struct Node::Index {
     }
 };
 
-Node::Node() : shader_(&ordinary) {}
+Node::Node() : shader_(&ordinary) { ++nodes; }
+
+int Node::alive() { return nodes; }
 
 Node::~Node() {
     for (auto& child : children_) child->parent_ = nullptr;
+    --nodes;
 }
 
 // ---- the tree

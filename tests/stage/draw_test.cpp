@@ -1,13 +1,13 @@
 #include <sstream>
 
-#include "stage/canvas.h"
+#include "tests/stage/blank_canvas.h"
 #include "tests/stage/on_stage.h"
 
 using namespace stage;
 
 namespace {
 // Writes down the walk over the tree. The screen is 1000 points wide.
-class Paper : public Canvas {
+class Paper : public BlankCanvas {
 public:
     void enter(const Transform& toScreen, Color tint, std::string_view program) override {
         place = toScreen({0, 0});
@@ -17,16 +17,8 @@ public:
     bool offScreen(const Transform& toScreen, Size size) const override {
         return toScreen({size.width, 0}).x < 0 || toScreen({0, 0}).x > 1000;
     }
-    void picture(const PicturePtr&, const Rect&, bool, bool) override {}
-    void part(const PicturePtr&, const Rect&, const Rect&) override {}
-    void nine(const PicturePtr&, const Rect&, const Insets&) override {}
-    void box(const Box&, const Rect&) override {}
-    void text(const TextBlock&, const TextStyle&, Vec2) override {}
-    void triangles(const PicturePtr&, std::span<const Vertex2>) override {}
     void clip(const Rect&) override { story << "[ "; }
     void unclip() override { story << "] "; }
-    void uniform(std::string_view, std::span<const float>) override {}
-    void sampler(std::string_view, const PicturePtr&) override {}
 
     Vec2 place;
     Color color;

@@ -12,12 +12,17 @@ protected:
         stage::director().resume();
         stage::director().replaceScene(nullptr);
         stage::director().step(0);
+        EXPECT_LE(stage::Node::alive(), before_) << "nodes outlive their scene";
     }
-    std::string heard() { return std::exchange(story, ""); }
 
-    std::string story;  // what nodes and callbacks write down
     stage::Node& scene() { return *stage::director().scene(); }
     static void steps(int count, double seconds) {
         for (int i = 0; i < count; ++i) stage::director().step(seconds);
     }
+    std::string heard() { return std::exchange(story, ""); }
+
+    std::string story;  // what nodes and callbacks write down
+
+private:
+    const int before_ = stage::Node::alive();
 };
