@@ -15,7 +15,7 @@ struct Spot {
 
 class Atlas {
 public:
-    static constexpr int side = 2048, mostPages = 8;
+    static constexpr int side = 2048, mostPages = 4;
 
     Atlas();
 
