@@ -1,17 +1,35 @@
 #pragma once
 #include <algorithm>
 #include <cstddef>
-#include <string>
 #include <string_view>
 #include <vector>
 
+#include "data/record.h"
+
 namespace data {
+
+// What the loader knows of a table, whatever its rows are.
+class AnyTable {
+public:
+    AnyTable(std::vector<AnyTable*>& all, std::string_view name) : name_(name) { all.push_back(this); }
+    AnyTable(const AnyTable&) = delete;
+    AnyTable& operator=(const AnyTable&) = delete;
+    virtual ~AnyTable() = default;
+
+    std::string_view name() const { return name_; }
+    virtual Fields fields() const = 0;
+    // Begins anew with that many empty rows, to be filled in ascending order of id; gives each row's place.
+    virtual std::vector<void*> renew(std::size_t rows) = 0;
+
+private:
+    std::string_view name_;
+};
 
 // A read-only table of records, walked in ascending order of id.
 template <class Row>
-class Table {
+class Table : public AnyTable {
 public:
-    explicit Table(std::string_view name) : name_(name) {}
+    using AnyTable::AnyTable;
 
     // The record of that id, or nothing.
     const Row* find(long long id) const {
@@ -28,23 +46,22 @@ public:
     std::size_t size() const { return rows_.size(); }
     bool empty() const { return rows_.empty(); }
     const Row& back() const { return rows_.back(); }
-    std::string_view name() const { return name_; }
 
-    // Takes the rows, puts them in order and keeps the last of two with one id.
+    // Takes the rows and puts them in order; their ids differ. For tests: the game's tables come from files.
     void assign(std::vector<Row> rows) {
-        std::ranges::stable_sort(rows, {}, &Row::id);
-        auto out = rows.begin();
-        for (auto in = rows.begin(); in != rows.end(); ++in) {
-            if (out != rows.begin() && std::prev(out)->id == in->id) *std::prev(out) = std::move(*in);
-            else if (out != in) *out++ = std::move(*in);
-            else ++out;
-        }
-        rows.erase(out, rows.end());
         rows_ = std::move(rows);
+        std::ranges::sort(rows_, {}, &Row::id);
+    }
+
+    Fields fields() const override { return fieldsOf<Row>(); }
+    std::vector<void*> renew(std::size_t rows) override {
+        rows_ = std::vector<Row>(rows);
+        std::vector<void*> places;
+        for (Row& row : rows_) places.push_back(&row);
+        return places;
     }
 
 private:
-    std::string name_;
     std::vector<Row> rows_;
 };
 

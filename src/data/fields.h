@@ -1,0 +1,42 @@
+#pragma once
+#include <array>
+#include <boost/pfr/core.hpp>
+
+#include "data/record.h"
+
+// Makes the tables of fields behind data/record.h. It costs compile time: include it in the source files of a `records`
+// folder and in tests, never in a header.
+namespace data {
+
+template <class Record>
+extern const Record shape;  // never defined: only the addresses of its fields are named
+
+// The compiler writes the field's name into this function's own: "... [with auto place = (& shape<X>.X::cost); ...]".
+template <auto place>
+constexpr std::string_view fieldName() {
+    std::string_view text = __PRETTY_FUNCTION__;
+    text = text.substr(0, text.find(");"));
+    return text.substr(text.rfind(':') + 1);
+}
+
+template <class T>
+bool readAt(void* field, Element from) {
+    return read(*static_cast<T*>(field), from);
+}
+
+template <class Record>
+Fields fieldsOf() {
+    static const auto fields = []<std::size_t... i>(std::index_sequence<i...>) {
+        const Record sample{};
+        const auto placeOf = [&](const auto& field) {
+            return static_cast<std::size_t>(reinterpret_cast<const char*>(&field) -
+                                            reinterpret_cast<const char*>(&sample));
+        };
+        return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(), placeOf(boost::pfr::get<i>(sample)),
+                                readAt<boost::pfr::tuple_element_t<i, Record>>}...};
+    }
+    (std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());
+    return fields;
+}
+
+}  // namespace data

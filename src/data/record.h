@@ -1,0 +1,144 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+// Records read themselves: a plain aggregate is filled from JSON by the names of its fields, without a list to keep in
+// step. Any record works that has no base class and no constructor, holding numbers, bool, std::string, std::optional,
+// std::vector, maps with text or integer keys, and further such records.
+//
+// The one thing to write for a record is the line that makes its table of fields, in a source file of the nearest
+// folder called `records` (those compile without optimising in checked builds); records inside it come along:
+//
+//     #include "data/fields.h"
+//     template data::Fields data::fieldsOf<Mail>();
+//
+// Without it the linker misses `data::fieldsOf<Mail>()`. A record used in one source file alone, as in a test, needs
+// only the include.
+namespace data {
+
+// Where a value stands in a parsed JSON text; data/value.h has the handle that keeps the text alive.
+struct Element {
+    const void* text{};
+    std::size_t place{};
+};
+
+struct Field {
+    std::string_view name;
+    std::size_t place;                        // bytes from the record's begin
+    bool (*read)(void* field, Element from);  // false when the value is of a kind that the field can't take
+};
+using Fields = std::span<const Field>;
+
+// The fields of a record in their order.
+template <class Record>
+Fields fieldsOf();
+
+bool isNull(Element from);
+bool isList(Element from);
+bool isObject(Element from);
+bool readTruth(bool& out, Element from);
+bool readInteger(std::int64_t& out, Element from);
+bool readNumber(double& out, Element from);
+bool readText(std::string& out, Element from);
+std::optional<std::int64_t> toInteger(std::string_view text);
+
+// Steps through the elements of a list or the members of an object; anything else has none.
+class Walk {
+public:
+    explicit Walk(Element from);
+    bool next();
+    std::string_view key() const { return key_; }  // a list's elements are "1", "2", ...
+    Element value() const { return value_; }
+
+private:
+    Element at_, end_, value_;
+    std::string_view key_;
+    std::size_t index_ = 0;
+    bool list_ = false;
+    char digits_[20];
+};
+
+// The values of an object whose keys are numbers, in the order of these; nothing for anything else.
+std::optional<std::vector<Element>> numbered(Element from);
+
+// Fills a record from an object by name, or from a list by position. Unknown fields are passed over and missing ones
+// keep what they hold. False when something had the wrong kind; `faults`, if given, then tells, and names unknown
+// fields too.
+bool readFields(void* record, Fields fields, Element from, std::string* faults = nullptr);
+
+// Reads any type that a record may hold. False when the value is of another kind; numbers and texts stand for each
+// other.
+template <class T>
+bool read(T& out, Element from);
+
+template <class List>
+bool readList(List& out, Element from) {
+    out.clear();
+    bool fits = true;
+    if (isList(from)) {
+        for (Walk walk(from); walk.next();) fits &= read(out.emplace_back(), walk.value());
+        return fits;
+    }
+    const auto elements = numbered(from);
+    if (!elements) return false;
+    for (Element element : *elements) fits &= read(out.emplace_back(), element);
+    return fits;
+}
+
+template <class Map>
+bool readMap(Map& out, Element from) {
+    using Key = typename Map::key_type;
+    out.clear();
+    bool fits = isObject(from) || isList(from);
+    for (Walk walk(from); walk.next();) {
+        if constexpr (std::is_integral_v<Key>) {
+            const auto key = toInteger(walk.key());
+            if (key && std::in_range<Key>(*key))
+                fits &= read(out[static_cast<Key>(*key)], walk.value());
+            else
+                fits = false;
+        } else {
+            fits &= read(out[Key(walk.key())], walk.value());
+        }
+    }
+    return fits;
+}
+
+template <class T>
+bool read(T& out, Element from) {
+    if constexpr (std::is_same_v<T, bool>) {
+        return readTruth(out, from);
+    } else if constexpr (std::is_integral_v<T>) {
+        std::int64_t number = 0;
+        if (!readInteger(number, from) || !std::in_range<T>(number)) return false;
+        out = static_cast<T>(number);
+        return true;
+    } else if constexpr (std::is_floating_point_v<T>) {
+        double number = 0;
+        if (!readNumber(number, from)) return false;
+        out = static_cast<T>(number);
+        return true;
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        return readText(out, from);
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        return readMap(out, from);
+    } else if constexpr (requires { out.emplace_back(); }) {
+        return readList(out, from);
+    } else if constexpr (requires { out.has_value(); }) {
+        out.emplace();
+        const bool fits = read(*out, from);
+        if (!fits) out.reset();
+        return fits;
+    } else {
+        return readFields(&out, fieldsOf<T>(), from);
+    }
+}
+
+}  // namespace data

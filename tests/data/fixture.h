@@ -1,0 +1,24 @@
+#pragma once
+#include "data/tables.h"
+
+// Puts tables of a test's own behind g_data for as long as it lives:
+//
+//     OwnTables tables;
+//     tables->cost.assign({{.id = 1, .cost_id = 2005}});
+//     tables.ready();  // makes the look-ups; needed where a rule searches by anything but the id
+class OwnTables {
+public:
+    OwnTables() { g_data = &tables_; }
+    ~OwnTables() {
+        g_data = before_;
+        data::makeIndexes(before_ ? *before_ : data::Tables());
+    }
+    OwnTables(const OwnTables&) = delete;
+
+    data::Tables* operator->() { return &tables_; }
+    void ready() { data::makeIndexes(tables_); }
+
+private:
+    data::Tables* before_ = g_data;
+    data::Tables tables_;
+};
