@@ -29,8 +29,8 @@ private:
     FreshBase* next = nullptr;
 };
 
-// Private state of a module of functions: `constinit Fresh<State> m;` in its own source file. It is made at first use and
-// begins anew after a restart.
+// Private state of a module of functions: `constinit Fresh<State> m;` in its own source file. It is made at first use
+// and begins anew after a restart.
 template <class State>
 class Fresh : FreshBase {
 public:

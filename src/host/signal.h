@@ -2,6 +2,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "host/log.h"
@@ -25,7 +26,8 @@ bool guarded(const char* where, Work&& work) {
 // Whoever holds the token lives; callbacks bound to it are dropped once it is gone.
 using Life = std::weak_ptr<const void>;
 
-// A list of subscribers. They are called in the order in which they came, also while some of them leave or come.
+// A list of subscribers. They are called in the order in which they came, also while some of them leave or come; who
+// comes during a call hears the next one. Without subscribers it is one pointer large.
 template <class... Args>
 class Signal {
 public:
@@ -37,23 +39,26 @@ public:
     int on(Life life, Handler handler) { return add(std::move(life), true, std::move(handler)); }
 
     void off(int id) {
-        for (auto& subscriber : subscribers_)
-            if (subscriber->id == id) subscriber->handler = nullptr;
-        std::erase_if(subscribers_, [&](const auto& s) { return s->id == id; });
+        if (!list_) return;
+        for (auto& subscriber : list_->subscribers)
+            if (subscriber->id == id) subscriber->off = true;
+        sweep();
     }
 
     void operator()(Args... args) {
-        std::erase_if(subscribers_, [](const auto& s) { return s->bound && s->life.expired(); });
-        const auto walk = subscribers_;
-        for (const auto& subscriber : walk) {
-            if (!subscriber->handler || (subscriber->bound && subscriber->life.expired())) continue;
-            const Handler handler = subscriber->handler;  // it may unsubscribe while it runs
-            guarded("signal", [&] { handler(args...); });
-        }
+        if (empty()) return;
+        sweep();
+        const auto walk = list_->subscribers;  // from here on the signal itself may end
+        for (const auto& subscriber : walk)
+            if (!subscriber->gone()) guarded("signal", [&] { subscriber->handler(args...); });
     }
 
-    void clear() { subscribers_.clear(); }
-    bool empty() const { return subscribers_.empty(); }
+    void clear() {
+        if (!list_) return;
+        for (auto& subscriber : list_->subscribers) subscriber->off = true;
+        list_->subscribers.clear();
+    }
+    bool empty() const { return !list_ || list_->subscribers.empty(); }
 
 private:
     struct Subscriber {
@@ -61,14 +66,27 @@ private:
         Life life;
         bool bound;
         Handler handler;
+        bool off = false;
+        bool gone() const { return off || (bound && life.expired()); }
     };
+    struct List {
+        std::vector<std::shared_ptr<Subscriber>> subscribers;
+        int last = 0;
+    };
+
     int add(Life life, bool bound, Handler handler) {
-        subscribers_.push_back(std::make_shared<Subscriber>(Subscriber{++last_, std::move(life), bound, std::move(handler)}));
-        return last_;
+        if (!list_) list_ = std::make_unique<List>();
+        const int id = ++list_->last;
+        list_->subscribers.push_back(
+            std::make_shared<Subscriber>(Subscriber{id, std::move(life), bound, std::move(handler)}));
+        return id;
     }
 
-    std::vector<std::shared_ptr<Subscriber>> subscribers_;
-    int last_ = 0;
+    void sweep() {
+        std::erase_if(list_->subscribers, [](const auto& subscriber) { return subscriber->gone(); });
+    }
+
+    std::unique_ptr<List> list_;
 };
 
 }  // namespace host

@@ -6,8 +6,8 @@
 
 #include "stage/geometry.h"
 
-// What a node does over time. An Action is a description: it can be kept, reused and run on any number of nodes; each run
-// has a state of its own.
+// What a node does over time. An Action is a description: it can be kept, reused and run on any number of nodes; each
+// run has a state of its own.
 //     toast->run(sequence({scaleTo(0.13, 1, 1), delay(2.5), removeSelf()}));
 namespace stage {
 
@@ -19,12 +19,19 @@ public:
     virtual ~ActionRun() = default;
     // Goes on by `seconds`. When it ends it gives back what it didn't need (0 or more), else a negative number.
     virtual double step(Node& node, double seconds) = 0;
+
+protected:
+    // Whether this run was stopped, or its node left the stage, within the step that is going on: nothing more may
+    // happen.
+    static bool halted(const Node& node);
 };
 
 class ActionKind {
 public:
     virtual ~ActionKind() = default;
-    virtual std::unique_ptr<ActionRun> begin() const = 0;
+    virtual std::unique_ptr<ActionRun> begin() const = 0;  // the run may point to this: it doesn't outlive it
+    // The same with its time bent, or nothing where that has no meaning.
+    virtual std::shared_ptr<const ActionKind> bent(double (*)(double)) const { return nullptr; }
 };
 
 using Action = std::shared_ptr<const ActionKind>;
@@ -34,7 +41,7 @@ Action moveBy(double seconds, Vec2 way);  // several at once add up
 Action scaleTo(double seconds, double x, double y);
 inline Action scaleTo(double seconds, double both) { return scaleTo(seconds, both, both); }
 Action scaleBy(double seconds, double x, double y);
-Action rotateTo(double seconds, double degrees);
+Action rotateTo(double seconds, double degrees);  // the shorter way round
 Action rotateBy(double seconds, double degrees);
 Action fadeTo(double seconds, int opacity);
 Action fadeIn(double seconds);
@@ -53,7 +60,7 @@ Action together(std::vector<Action> parts);
 Action repeat(Action action, int times);
 Action forEver(Action action);  // an action that takes no time runs once a frame
 
-// Bends the course of time for an action that has a length.
+// Bends the course of time of an action that has a length of its own; of `together`, each part's.
 using Ease = double (*)(double);
 Action eased(Action action, Ease ease);
 double backIn(double t);

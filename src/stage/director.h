@@ -6,14 +6,16 @@
 
 namespace stage {
 
-// Leads the tree through time: one step a frame, touches and keys between the steps. It needs neither window nor screen.
+// Leads the tree through time: one step a frame, touches and keys between the steps. It needs neither window nor
+// screen.
 class Director {
 public:
     // Puts a scene on the stage. The one before leaves with exit and cleanup; both happen at once.
     void replaceScene(NodePtr scene);
     Node* scene() const { return scene_.get(); }
 
-    // One frame: timers and actions by `seconds`, then whatever was removed is let go.
+    // One frame: timers and actions by `seconds`, then whatever was removed is let go. Called from within a callback
+    // (one that waits for something) it does nothing.
     void step(double seconds);
     void countNoTimeForNextStep() { skipNext_ = true; }  // after slow work, so that nothing jumps
     void pause() { paused_ = true; }
@@ -25,9 +27,11 @@ public:
     void touchMove(int finger, Vec2 place);
     void touchEnd(int finger, Vec2 place);
     void touchCancel(int finger);
-    // Every touch in progress ends as a cancel: for what covers the screen while a finger is down.
-    void cancelTouches();
-    // While set, new touches and keys are dropped: nobody may act while an answer is awaited.
+    // Every touch in progress ends as a cancel now, also for those who would hear of its end only after the caller; the
+    // handlers of `but` go on. For what covers the screen or moves below a finger that is down.
+    void cancelTouches(const Node* but = nullptr);
+    // While set, touches and keys are dropped, and those in progress are cancelled: nobody may act while an answer is
+    // awaited.
     void setDeaf(bool deaf);
     void backKey();
     // The topmost node under that place which would take a touch there, or nothing. Doesn't touch it.
@@ -38,13 +42,32 @@ public:
 
 private:
     friend class Node;
+    friend class ActionRun;
     struct Finger;
+    struct Inside;
+    struct FromTop;
+
+    void list(Node& node);
+    void unlist(Node& node);
+    void advance(Node& node, double seconds);
+    void closeHoles();
+    void letGo();
+    std::shared_ptr<Finger> fingerOf(int id) const;
+    void tell(Finger& finger, std::function<void(const Touch&)> TouchHandler::*what, const Node* but = nullptr);
+
     NodePtr scene_;
+    std::vector<Node*> busy_;    // those on the stage with actions or timers; a hole where one has left
     std::vector<NodePtr> gone_;  // let go at the end of the step
-    bool paused_ = false, skipNext_ = false, deaf_ = false;
+    std::vector<std::shared_ptr<Finger>> fingers_;
+    bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
+    int inside_ = 0;  // callbacks that are going on, each within the one before
+    std::uint32_t frame_ = 0;
     double time_ = 0;
 };
 
 Director& director();
+
+// Draws a node and all below it, with its own position, onto a canvas; it need not be on the stage.
+void drawTree(Node& node, Canvas& canvas, const Transform& parent = {});
 
 }  // namespace stage

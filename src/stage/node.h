@@ -1,8 +1,11 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "host/signal.h"
@@ -11,8 +14,8 @@
 #include "stage/touch.h"
 
 // The tree of everything that is shown. A node belongs to its parent; pointers to it are good until it is removed, and
-// for the rest of that frame: what is removed is let go only when the frame has ended, so any callback may remove its own
-// node, window or scene.
+// for the rest of that frame: what is removed is let go only when the frame has ended, so any callback may remove its
+// own node, window or scene.
 namespace stage {
 
 class Canvas;
@@ -34,20 +37,26 @@ public:
         return raw;
     }
     template <class T>
-    T* add(std::shared_ptr<T> child) { return add(child, child->z()); }
+    T* add(std::shared_ptr<T> child) {
+        const int z = child ? child->z() : 0;
+        return add(std::move(child), z);
+    }
     template <class T, class... Args>
-    T* make(Args&&... args) { return add(std::make_shared<T>(std::forward<Args>(args)...)); }
+    T* make(Args&&... args) {
+        return add(std::make_shared<T>(std::forward<Args>(args)...));
+    }
 
-    void remove();          // for good: exit, cleanup, actions and timers end
-    NodePtr detach();       // for now: it leaves the tree with its actions, and may be added again
+    void remove();     // for good: exit, cleanup; its actions, timers, handlers and subscribers end
+    NodePtr detach();  // for now: it leaves the tree with all it has, and may be added again
     void removeChildren();
     Node* parent() const { return parent_; }
-    const std::vector<NodePtr>& children() const;  // in the order of drawing
-    bool running() const { return running_; }      // part of the running scene
+    // In the order of drawing: by z, equal ones by order of adding. Walk a copy where children may come or go.
+    const std::vector<NodePtr>& children() const;
+    bool running() const { return running_; }  // part of the running scene
 
-    Node* child(std::string_view name) const;  // among the children, or nothing
+    Node* child(std::string_view name) const;  // among the children the one added first, or nothing
     Node* child(int tag) const;
-    Node* find(std::string_view name) const;   // in the whole subtree, nearest to the root first, or nothing
+    Node* find(std::string_view name) const;  // in the whole subtree, nearest to the root first, or nothing
     // The control of that name and kind somewhere below. A missing one is an error that names the layout.
     template <class T = Node>
     T& get(std::string_view name) const;
@@ -58,7 +67,7 @@ public:
     const std::string& name() const { return name_; }
     void setName(std::string_view name);
     int tag() const { return tag_; }
-    void setTag(int tag) { tag_ = tag; }
+    void setTag(int tag);
     int z() const { return z_; }
     void setZ(int z);
 
@@ -97,22 +106,26 @@ public:
     void setCascade(bool opacity, bool color) { cascadeOpacity_ = opacity, cascadeColor_ = color; }
     bool cascadesOpacity() const { return cascadeOpacity_; }
     bool cascadesColor() const { return cascadeColor_; }
-    // Grey, dark, blurred ...: draws this node through a named program; "" is the ordinary one. `deep` takes all below too.
+    // Grey, dark, blurred ...: draws this node through a named program; "" is the ordinary one. `deep` takes all below
+    // too. What is below with a program of its own keeps that.
     virtual void setShader(std::string_view program, bool deep = false);
-    const std::string& shader() const { return shader_; }
+    const std::string& shader() const { return *shader_; }
 
     virtual Transform transform() const;  // into the parent's plane
     Transform worldTransform() const;
     Vec2 toWorld(Vec2 inside) const { return worldTransform()(inside); }
     Vec2 toNode(Vec2 world) const { return worldTransform().inverse()(world); }
-    Rect worldBox() const;               // the upright box around this node on the screen
-    bool contains(Vec2 world) const;     // inside its size, and not cut off by a clipping ancestor
+    Rect worldBox() const;            // the upright box around this node on the screen
+    bool contains(Vec2 world) const;  // inside its size, and not cut off by a clipping ancestor
 
     // ---- time
     // Each gives an id for stop(); all end with the node, and stand still while it is out of the running scene.
+    // What begins within a frame's step goes on with the next one.
     int run(Action action, int tag = 0);
     int later(double seconds, std::function<void()> work);
-    int every(double seconds, std::function<void()> work);  // 0: every frame; first after `seconds`
+    // First after `seconds`; 0: every frame. At most one call a frame: beats that a stall swallowed are left out, the
+    // rest keep the beat.
+    int every(double seconds, std::function<void()> work);
     int eachFrame(std::function<void(double seconds)> work);
     void stop(int id);
     void stopTagged(int tag);
@@ -120,7 +133,7 @@ public:
     bool isRunning(int id) const;
     bool isRunningTagged(int tag) const;
     double timeScale() const { return timeScale_; }
-    void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all below it
+    void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all below it; 0 stands still
 
     // ---- touch and keys
     int onTouch(TouchHandler handler);
@@ -128,11 +141,11 @@ public:
     void setTouchable(bool touchable) { touchable_ = touchable; }  // false: handlers of this node are not asked
     bool touchable() const { return touchable_; }
     // Called when the back key is let go, topmost node first; true ends it.
-    void onBackKey(std::function<bool()> handler) { backKey_ = std::move(handler); }
+    void onBackKey(std::function<bool()> handler);
 
     // ---- life
     // Good from the constructor to the cleanup: bind callbacks to it that must not come to the dead.
-    host::Life life() const { return life_; }
+    host::Life life() const;
     // Wraps a callback so that it does nothing once this node is gone.
     template <class Work>
     auto bound(Work work) const {
@@ -157,32 +170,54 @@ protected:
 
 private:
     friend class Director;
+    friend class ActionRun;
+    friend struct Painter;
+    struct Running;  // actions, timers and handlers: most nodes have none
+    struct Index;    // finds children by name and tag once there are many
+
     void addNode(NodePtr child, int z);
+    void takeOut();
+    void enter();
+    void finishEnter();
+    void startExit();
+    void exit();
+    void cleanup();
+    Running& running();
+    int start(Action action, std::unique_ptr<ActionRun> run, int tag);
+    bool holds(Vec2 world) const;
+    Node* search(std::string_view name, bool (*fits)(Node&)) const;
+    Index& index() const;
+    template <class Fits>
+    Node* firstOf(Fits fits) const;
+    template <class Work>
+    void forEachChild(Work work, bool Node::*flag = nullptr);
 
-    struct Running;  // actions, timers and touch handlers: most nodes have none
-    std::unique_ptr<Running> work_;
-
-    Node* parent_ = nullptr;
+    // Drawing reads the members in this order: the often read ones lie close together.
     mutable std::vector<NodePtr> children_;
-    mutable bool sorted_ = true;
-
-    std::string name_, shader_;
+    Node* parent_ = nullptr;
+    std::unique_ptr<Running> work_;
     Vec2 position_, anchor_, scale_{1, 1}, skew_;
     Size size_;
     double rotation_ = 0, timeScale_ = 1;
+    const std::string* shader_;
     Color color_;
-    int z_ = 0, tag_ = -1;
-    bool visible_ = true, drawn_ = true, touchable_ = true, running_ = false;
+    bool visible_ = true, drawn_ = true, touchable_ = true, deepShader_ = false;
     bool anchorHonoured_ = true, cascadeOpacity_ = true, cascadeColor_ = false;
-    std::function<bool()> backKey_;
-    std::shared_ptr<const void> life_;
+    mutable bool sorted_ = true;
+    bool running_ = false, settled_ = false, cleaned_ = false;
+    int z_ = 0, tag_ = -1;
+    std::uint32_t arrival_ = 0;
+    std::string name_;
+    mutable std::unique_ptr<Index> index_;
+    mutable std::shared_ptr<const void> life_;
 };
 
 [[noreturn]] void missingControl(const Node& below, std::string_view name, const char* kind);
 
 template <class T>
 T& Node::get(std::string_view name) const {
-    if (auto* found = dynamic_cast<T*>(find(name))) return *found;
+    if (Node* found = search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }))
+        return dynamic_cast<T&>(*found);
     missingControl(*this, name, typeid(T).name());
 }
 

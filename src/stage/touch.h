@@ -4,7 +4,7 @@
 #include "stage/geometry.h"
 
 // A touch asks the nodes it hits, topmost first, in the reverse order of drawing. The answer to its begin decides who
-// hears the rest of it.
+// hears the rest of it. All handlers of one node are asked before a claim ends the search.
 namespace stage {
 
 class Node;
@@ -22,10 +22,12 @@ enum class Answer {
 };
 
 struct TouchHandler {
-    std::function<Answer(const Touch&)> begin;  // none: claims what falls inside the node
+    std::function<Answer(const Touch&)>
+        begin;  // asked wherever the touch falls; none: claims what falls inside the node
     std::function<void(const Touch&)> move{};
     std::function<void(const Touch&)> end{};
     std::function<void(const Touch&)> cancel{};
+    bool watches = false;  // never takes a touch: Director::hit looks through it
 };
 
 }  // namespace stage

@@ -1,0 +1,97 @@
+#include "stage/director.h"
+
+#include "stage/inside.h"
+#include "stage/running.h"
+
+namespace stage {
+
+Director& director() {
+    static Director& one = *new Director;  // never ended: nodes that outlive main() still report to it
+    return one;
+}
+
+// ---- the scene
+
+void Director::replaceScene(NodePtr scene) {
+    if (scene && scene->parent_) scene->detach();
+    const NodePtr before = std::exchange(scene_, scene);
+    if (before == scene) return;
+    if (before) {
+        before->startExit();
+        before->exit();
+        before->cleanup();
+        gone_.push_back(before);
+    }
+    if (!scene || scene_ != scene) return;  // a leaving node may have put up yet another one
+    scene->cleaned_ = false;
+    scene->enter();
+    scene->finishEnter();
+}
+
+// ---- time
+
+void Director::step(double seconds) {
+    if (inside_) return;
+    const Inside inside(*this);
+    if (!paused_) {
+        seconds = std::exchange(skipNext_, false) ? 0 : std::max(0.0, seconds);
+        time_ += seconds;
+        ++frame_;
+        for (std::size_t i = 0, count = busy_.size(); i < count; ++i)
+            if (busy_[i]) advance(*busy_[i], seconds);
+        closeHoles();
+    }
+    letGo();
+}
+
+void Director::advance(Node& node, double seconds) {
+    double scale = 1;
+    for (const Node* above = &node; above; above = above->parent_) scale *= above->timeScale_;
+    if (scale <= 0) return;
+
+    seconds *= scale;
+    auto& work = *node.work_;
+    for (std::size_t i = 0; i < work.entries.size() && node.running_; ++i) {
+        auto& entry = work.entries[i];
+        if (entry.begun == frame_ || entry.stopped) continue;
+        work.now = static_cast<int>(i);
+        double left = 0;
+        host::guarded("action", [&] { left = entry.run->step(node, seconds); });
+        if (left >= 0) work.entries[i].stopped = true;
+    }
+    work.now = -1;
+    work.sweep();
+    if (work.entries.empty()) unlist(node);
+}
+
+void Director::list(Node& node) {
+    auto& place = node.work_->place;
+    if (place != Node::Running::unlisted) return;
+    place = busy_.size();
+    busy_.push_back(&node);
+}
+
+void Director::unlist(Node& node) {
+    if (!node.work_ || node.work_->place == Node::Running::unlisted) return;
+    busy_[std::exchange(node.work_->place, Node::Running::unlisted)] = nullptr;
+    holes_ = true;
+}
+
+void Director::closeHoles() {
+    if (!std::exchange(holes_, false)) return;
+    std::erase(busy_, nullptr);
+    for (std::size_t i = 0; i < busy_.size(); ++i) busy_[i]->work_->place = i;
+}
+
+void Director::letGo() {
+    while (!gone_.empty()) {
+        auto going = std::exchange(gone_, {});
+        for (auto& node : going) {
+            // Taken out for now, but nobody has kept it.
+            if (node.use_count() == 1 && !node->parent_) node->cleanup();
+            node.reset();
+        }
+    }
+}
+
+}  // namespace stage

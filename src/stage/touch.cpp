@@ -1,0 +1,148 @@
+#include "stage/touch.h"
+
+#include "stage/director.h"
+#include "stage/inside.h"
+#include "stage/running.h"
+
+namespace stage {
+
+// A finger that is down, and who follows it.
+struct Director::Finger {
+    struct Follower {
+        ListenerPtr listener;
+        bool done = false;  // has heard the end
+    };
+    Touch touch;
+    std::vector<Follower> followers;
+    bool lost = false;  // it counts no more, also for who is just being asked
+};
+
+// The tree from the topmost node down, without what is invisible or, where a place is given, clipped away there.
+struct Director::FromTop {
+    template <class Visit>
+    static void walk(Node& node, const Vec2* place, const Visit& visit) {
+        if (!node.visible_ || (place && node.clips() && !node.holds(*place))) return;
+        const auto& children = node.children();
+        for (std::size_t i = children.size(); i-- > 0;) walk(*children[i], place, visit);
+        visit(node);
+    }
+
+    static std::vector<ListenerPtr> listeners(Node* scene, Vec2 place) {
+        std::vector<ListenerPtr> found;
+        if (!scene) return found;
+        walk(*scene, &place, [&](Node& node) {
+            if (node.work_ && node.touchable_)
+                found.insert(found.end(), node.work_->touches.begin(), node.work_->touches.end());
+        });
+        return found;
+    }
+};
+
+std::shared_ptr<Director::Finger> Director::fingerOf(int id) const {
+    const auto found = std::ranges::find(fingers_, id, [](auto& finger) { return finger->touch.finger; });
+    return found != fingers_.end() ? *found : nullptr;
+}
+
+// All who follow the finger, but for the handlers of one node.
+void Director::tell(Finger& finger, std::function<void(const Touch&)> TouchHandler::*what, const Node* but) {
+    const bool last = what != &TouchHandler::move;
+    const Touch touch = finger.touch;
+    for (std::size_t i = 0; i < finger.followers.size(); ++i) {
+        const ListenerPtr listener = finger.followers[i].listener;
+        const Node* node = listener->node;
+        if (finger.followers[i].done || !node || node == but) continue;
+        if (last) finger.followers[i].done = true;
+        // A node that was taken out for now can't be reached any more, but must not go on waiting.
+        if (!node->running() && !last) continue;
+        const auto& handler = listener->handler.*(node->running() ? what : &TouchHandler::cancel);
+        if (handler) host::guarded("touch", [&] { handler(touch); });
+    }
+}
+
+void Director::touchBegin(int id, Vec2 place) {
+    if (deaf_) return;
+    touchCancel(id);  // its end got lost
+    const Inside inside(*this);
+    const auto finger = std::make_shared<Finger>(Finger{{id, place, place, place}});
+    fingers_.push_back(finger);
+
+    const Touch touch = finger->touch;
+    const Node* claimed = nullptr;
+    for (const auto& listener : FromTop::listeners(scene_.get(), place)) {
+        const Node* node = listener->node;
+        if (!node || !node->running()) continue;
+        if (claimed && claimed != node) return;
+
+        Answer answer = Answer::refuse;
+        host::guarded("touch", [&] {
+            const auto& begin = listener->handler.begin;
+            answer = begin ? begin(touch) : node->contains(place) ? Answer::claim : Answer::refuse;
+        });
+        if (answer == Answer::swallow) return;
+        if (answer != Answer::refuse) finger->followers.push_back({listener});
+        if (finger->lost) return tell(*finger, &TouchHandler::cancel);
+        if (answer == Answer::claim) claimed = node;
+    }
+}
+
+void Director::touchMove(int id, Vec2 place) {
+    const auto finger = fingerOf(id);
+    if (!finger || deaf_) return;
+    const Inside inside(*this);
+    finger->touch.before = std::exchange(finger->touch.place, place);
+    tell(*finger, &TouchHandler::move);
+}
+
+void Director::touchEnd(int id, Vec2 place) {
+    const auto finger = fingerOf(id);
+    if (!finger || deaf_) return;
+    const Inside inside(*this);
+    finger->touch.before = std::exchange(finger->touch.place, place);
+    tell(*finger, &TouchHandler::end);  // the finger stays listed: a handler may turn the ends still due into cancels
+    std::erase(fingers_, finger);
+}
+
+void Director::touchCancel(int id) {
+    const auto finger = fingerOf(id);
+    if (!finger) return;
+    const Inside inside(*this);
+    finger->lost = true;
+    std::erase(fingers_, finger);
+    tell(*finger, &TouchHandler::cancel);
+}
+
+void Director::cancelTouches(const Node* but) {
+    const Inside inside(*this);
+    const auto walk = fingers_;
+    for (auto& finger : walk) tell(*finger, &TouchHandler::cancel, but);
+}
+
+void Director::setDeaf(bool deaf) {
+    deaf_ = deaf;
+    if (!deaf) return;
+    while (!fingers_.empty()) touchCancel(fingers_.back()->touch.finger);
+}
+
+Node* Director::hit(Vec2 place) {
+    for (const auto& listener : FromTop::listeners(scene_.get(), place))
+        if (!listener->handler.watches && listener->node->contains(place)) return listener->node;
+    return nullptr;
+}
+
+void Director::backKey() {
+    if (deaf_ || !scene_) return;
+    const Inside inside(*this);
+    std::vector<Node*> asked;
+    FromTop::walk(*scene_, nullptr, [&](Node& node) {
+        if (node.work_ && node.work_->backKey) asked.push_back(&node);
+    });
+    for (const Node* node : asked) {
+        if (!node->running_) continue;
+        const auto handler = node->work_->backKey;
+        bool taken = false;
+        host::guarded("back key", [&] { taken = handler && handler(); });
+        if (taken) return;
+    }
+}
+
+}  // namespace stage
