@@ -8,8 +8,8 @@
 #include "stage/picture.h"
 #include "stage/text.h"
 
-// What nodes draw on. All places are in the drawing node's own plane; the walk over the tree has set its transform, tint
-// and program before it calls Node::draw. Quads are gathered and sent in as few draw calls as their order allows.
+// What nodes draw on. All places are in the drawing node's own plane; the walk over the tree has set its transform,
+// tint and program before it calls Node::draw. Quads are gathered and sent in as few draw calls as their order allows.
 namespace stage {
 
 // A rounded rectangle, the stuff the whole interface is made of.
@@ -46,11 +46,13 @@ public:
 
     // ---- drawing
     virtual void picture(const PicturePtr& picture, const Rect& place, bool flipX = false, bool flipY = false) = 0;
-    virtual void part(const PicturePtr& picture, const Rect& pixels, const Rect& place) = 0;  // pixels: from the lower left
+    virtual void part(const PicturePtr& picture, const Rect& pixels,
+                      const Rect& place) = 0;  // pixels: from the lower left
     virtual void nine(const PicturePtr& picture, const Rect& place, const Insets& fixed) = 0;
     virtual void box(const Box& box, const Rect& place) = 0;
     virtual void text(const TextBlock& block, const TextStyle& style, Vec2 lowerLeft) = 0;
-    virtual void triangles(const PicturePtr& picture, std::span<const Vertex2> corners) = 0;  // no picture: plain colour
+    virtual void triangles(const PicturePtr& picture,
+                           std::span<const Vertex2> corners) = 0;  // no picture: plain colour
 
     // What follows is cut to this rectangle of the current plane (and to the clips around it), until unclip().
     virtual void clip(const Rect& inside) = 0;
@@ -59,6 +61,11 @@ public:
     // Values and further pictures for the current program; they hold for what this node draws next.
     virtual void uniform(std::string_view name, std::span<const float> values) = 0;
     virtual void sampler(std::string_view name, const PicturePtr& picture) = 0;
+
+    // Reads a named program anew from "shaders/NAME.vsh" and ".fsh". False, with the fault in the log, when it is
+    // broken; what should be drawn through it is drawn plainly then. Without this call a program is read when it is
+    // first used.
+    virtual bool load(std::string_view program) = 0;
 };
 
 }  // namespace stage

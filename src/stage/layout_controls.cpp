@@ -197,7 +197,7 @@ NodePtr makeControl(const Element& element, Size room) {
     node->setRotation(element.number("rotation"));
     node->setScale(element.number("scale", 1));
     node->setOpacity(static_cast<int>(element.number("opacity", node->opacity())));
-    if (element.flag("grey")) node->setShader("grey", true);
+    if (element.flag("grey")) node->setShader("shader_gray", true);
     return node;
 }
 

@@ -35,8 +35,13 @@ struct TextBlock {
     int lines = 0;
 };
 
-// Breaks at blanks, between Chinese characters and at line feeds. width 0: no wrapping.
+// Breaks at blanks, between Chinese characters and at line feeds. width 0: no wrapping. The block is as wide as its
+// widest line, and the others are aligned to that.
 TextBlock layOut(std::string_view text, const TextStyle& style, double width = 0, Align align = Align::left);
+// The same into a block that is used again: for texts that change all the time.
+void layOut(TextBlock& block, std::string_view text, const TextStyle& style, double width = 0,
+            Align align = Align::left);
+bool mayBreak(char32_t before, char32_t after);  // whether a line may end between these two letters
 Size measure(std::string_view text, const TextStyle& style, double width = 0);
 
 double lineHeight(const TextStyle& style);

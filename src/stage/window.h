@@ -26,7 +26,12 @@ public:
     virtual bool handleEvents() = 0;
     // Draws the running scene, whole in the design surface with bars where the shape differs, and shows it.
     virtual void draw() = 0;
-    virtual bool savePicture(const std::string& path) = 0;  // what was last drawn, as PNG
+    // From now on draw() shows what this draws, in place of the running scene; nothing: the scene again.
+    virtual void setScene(std::function<void(Canvas&)> scene) = 0;
+    virtual bool savePicture(const std::string& path) = 0;  // what draw() shows, as PNG
+    // A place in the system's window, in its own points from the upper left, on the design surface.
+    virtual Vec2 toDesign(Vec2 place) const = 0;
+    virtual Vec2 fromDesign(Vec2 place) const = 0;
     virtual Canvas& canvas() = 0;
     virtual int drawCalls() const = 0;  // of the last frame
 
@@ -38,7 +43,8 @@ class RenderTexture {
 public:
     static std::shared_ptr<RenderTexture> create(Size size);  // nothing without a window
     virtual ~RenderTexture() = default;
-    virtual void draw(Node& node) = 0;  // clears first; the node's own position counts
+    virtual void draw(Node& node, Color clear = {0, 0, 0, 0}) = 0;  // clears first; the node's own position counts
+    virtual void draw(const std::function<void(Canvas&)>& work, Color clear = {0, 0, 0, 0}) = 0;
     virtual PicturePtr picture() const = 0;
 };
 

@@ -48,7 +48,7 @@ void Button::setLook(ButtonLook look) {
 }
 
 void Button::showState() {
-    setShader(!bright_ && look_->off.empty() ? "grey" : "", true);
+    setShader(!bright_ && look_->off.empty() ? "shader_gray" : "", true);
     if (Label* label = captionLabel()) label->setStyle(bright_ ? look_->caption : look_->captionOff);
 }
 

@@ -27,7 +27,7 @@ public:
     void setFlip(bool x, bool y);
     bool flippedX() const { return look_.flipX; }
     bool flippedY() const { return look_.flipY; }
-    void setGrey(bool grey) { setShader(grey ? "grey" : ""); }
+    void setGrey(bool grey) { setShader(grey ? "shader_gray" : ""); }
 
 protected:
     void draw(Canvas& canvas) override;

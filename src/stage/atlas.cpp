@@ -1,0 +1,115 @@
+#include "stage/atlas.h"
+
+#include <cstring>
+
+namespace stage {
+
+Atlas::Atlas() {
+    grow();
+    clear();
+}
+
+void Atlas::clear() {
+    ++age_;
+    pages_.assign(1, {{0, 0, side}});
+    const std::vector<std::uint32_t> white(16, 0xffffffffu);
+    white_ = *put(4, 4, white.data());
+}
+
+void Atlas::grow() {
+    const int room = std::max(1, room_ * 2);
+    GLuint fresh = 0;
+    glGenTextures(1, &fresh);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, fresh);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, side, side, room);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (texture_) {
+        GLint before = 0;
+        glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
+        GLuint frame = 0;
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+        for (int page = 0; page < room_; ++page) {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture_, 0, page);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, 0, 0, side, side);
+        }
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(before));
+        glDeleteFramebuffers(1, &frame);
+        glDeleteTextures(1, &texture_);
+    }
+    texture_ = fresh;
+    room_ = room;
+}
+
+// The place where the piece comes to lie lowest.
+std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) {
+    int best = side + 1;
+    std::size_t at = 0;
+    for (std::size_t i = 0; i < skyline.size() && skyline[i].x + width <= side; ++i) {
+        int top = 0, covered = 0;
+        for (std::size_t k = i; covered < width; ++k) {
+            top = std::max(top, skyline[k].top);
+            covered += skyline[k].width;
+        }
+        if (top + height < best) best = top + height, at = i;
+    }
+    if (best > side) return std::nullopt;
+
+    const Spot spot{0, skyline[at].x, best - height, width, height};
+    const int right = spot.x + width;
+    std::size_t end = at;
+    while (end < skyline.size() && skyline[end].x + skyline[end].width <= right) ++end;
+    if (end < skyline.size() && skyline[end].x < right) {
+        skyline[end].width -= right - skyline[end].x;
+        skyline[end].x = right;
+    }
+    skyline.erase(skyline.begin() + static_cast<long>(at), skyline.begin() + static_cast<long>(end));
+    skyline.insert(skyline.begin() + static_cast<long>(at), {spot.x, best, width});
+    return spot;
+}
+
+std::optional<Spot> Atlas::find(int width, int height) {
+    for (std::size_t page = 0;; ++page) {
+        if (page == pages_.size()) {
+            if (page == mostPages || width > side || height > side) return std::nullopt;
+            pages_.push_back({{0, 0, side}});
+            if (static_cast<int>(page) == room_) grow();
+        }
+        if (auto spot = fit(pages_[page], width, height)) {
+            spot->page = static_cast<int>(page);
+            spot->age = age_;
+            return spot;
+        }
+    }
+}
+
+std::optional<Spot> Atlas::put(int width, int height, const void* pixels) {
+    auto spot = find(width + 2, height + 2);
+    if (!spot) return spot;
+    const auto* from = static_cast<const std::uint32_t*>(pixels);
+    std::vector<std::uint32_t> edged(static_cast<std::size_t>(spot->width * spot->height));
+    for (int y = 0; y < spot->height; ++y) {
+        const std::uint32_t* row = from + static_cast<std::ptrdiff_t>(std::clamp(y - 1, 0, height - 1)) * width;
+        std::uint32_t* to = edged.data() + static_cast<std::ptrdiff_t>(y) * spot->width;
+        to[0] = row[0];
+        std::memcpy(to + 1, row, static_cast<std::size_t>(width) * 4);
+        to[width + 1] = row[width - 1];
+    }
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, spot->width, spot->height, 1, GL_RGBA,
+                    GL_UNSIGNED_BYTE, edged.data());
+    return Spot{spot->page, spot->x + 1, spot->y + 1, width, height, age_};
+}
+
+std::optional<Spot> Atlas::copy(int width, int height) {
+    auto spot = find(width, height);
+    if (!spot) return spot;
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
+    glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, 0, 0, width, height);
+    return spot;
+}
+
+}  // namespace stage

@@ -1,0 +1,50 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "stage/gl.h"
+
+// The pages that small pictures and glyphs share: the layers of one texture, so that one draw call reads them all.
+namespace stage {
+
+struct Spot {
+    int page{}, x{}, y{}, width{}, height{};
+    unsigned age = 0;  // good while it is the atlas's own
+};
+
+class Atlas {
+public:
+    static constexpr int side = 2048, mostPages = 8;
+
+    Atlas();
+
+    // Puts pixels (rows from the top) where there is room. Nothing when all pages are full: then clear() and try again.
+    // An edge is repeated around pictures, so that neighbours never shine through; glyphs bring an empty one.
+    std::optional<Spot> put(int width, int height, const void* pixels);
+    // The same for what stands in the lower left corner of the framebuffer that is bound for reading.
+    std::optional<Spot> copy(int width, int height);
+
+    void clear();
+    unsigned age() const { return age_; }
+    GLuint texture() const { return texture_; }
+    const Spot& white() const { return white_; }  // a few white pixels, for plain colours
+
+private:
+    // The skyline of one page: how high it is filled, from left to right.
+    struct Step {
+        int x, top, width;
+    };
+    using Skyline = std::vector<Step>;
+
+    std::optional<Spot> find(int width, int height);
+    static std::optional<Spot> fit(Skyline& skyline, int width, int height);
+    void grow();
+
+    GLuint texture_ = 0;
+    int room_ = 0;  // pages that the texture has
+    std::vector<Skyline> pages_;
+    unsigned age_ = 0;
+    Spot white_;
+};
+
+}  // namespace stage

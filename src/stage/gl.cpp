@@ -1,0 +1,90 @@
+#include "stage/gl.h"
+
+#include <cstdio>
+
+#include "host/log.h"
+
+namespace stage::gl {
+namespace {
+
+bool isAlive = false;
+
+// The driver names faults "text:line(column): ..."; text 1 is the file, text 0 what is shared.
+void report(const Source& source, std::string_view faults) {
+    while (!faults.empty()) {
+        const auto end = std::min(faults.find('\n'), faults.size());
+        const std::string fault(faults.substr(0, end));
+        faults.remove_prefix(std::min(end + 1, faults.size()));
+        int text = 0, line = 0, used = 0;
+        if (std::sscanf(fault.c_str(), "%d:%d%n", &text, &line, &used) == 2)
+            host::error(source.file, text == 1 ? ":" : " (shared text):", line,
+                        fault.substr(static_cast<size_t>(used)));
+        else if (!fault.empty())
+            host::error(source.file, ": ", fault);
+    }
+}
+
+GLuint compile(GLenum kind, const Source& source) {
+    const GLuint shader = glCreateShader(kind);
+    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp sampler2DArray;\n" +
+                              source.shared + "\n#line 1 1\n" + source.text;
+    const char* text = whole.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint ok = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (ok) return shader;
+    char faults[2000] = "";
+    glGetShaderInfoLog(shader, sizeof faults, nullptr, faults);
+    report(source, faults);
+    glDeleteShader(shader);
+    return 0;
+}
+
+}  // namespace
+
+bool alive() { return isAlive; }
+void setAlive(bool alive) { isAlive = alive; }
+
+GLuint link(const Source& vertex, const Source& fragment) {
+    const GLuint first = compile(GL_VERTEX_SHADER, vertex), second = compile(GL_FRAGMENT_SHADER, fragment);
+    GLuint program = 0;
+    if (first && second) {
+        program = glCreateProgram();
+        glAttachShader(program, first);
+        glAttachShader(program, second);
+        glLinkProgram(program);
+        GLint ok = 0;
+        glGetProgramiv(program, GL_LINK_STATUS, &ok);
+        if (!ok) {
+            char faults[2000] = "";
+            glGetProgramInfoLog(program, sizeof faults, nullptr, faults);
+            report(fragment, faults);
+            glDeleteProgram(program);
+            program = 0;
+        }
+    }
+    if (first) glDeleteShader(first);
+    if (second) glDeleteShader(second);
+    return program;
+}
+
+GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps) {
+    GLuint texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return texture;
+}
+
+std::uint32_t pack(Color color) {
+    const auto part = [&](int value) { return static_cast<std::uint32_t>((value * color.a + 127) / 255); };
+    return part(color.r) | part(color.g) << 8 | part(color.b) << 16 | static_cast<std::uint32_t>(color.a) << 24;
+}
+
+}  // namespace stage::gl

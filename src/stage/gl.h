@@ -1,0 +1,28 @@
+#pragma once
+#include <GLES3/gl3.h>
+
+#include <string>
+#include <string_view>
+
+#include "stage/geometry.h"
+
+// Small helpers around the graphics interface. Colours are premultiplied by their alpha from here on.
+namespace stage::gl {
+
+// Whether there is a context to make things in.
+bool alive();
+void setAlive(bool alive);
+
+// A program, or 0 and a log line with file and line for each fault. `shared` is put in front of the file's own text.
+struct Source {
+    std::string file, shared, text;
+};
+GLuint link(const Source& vertex, const Source& fragment);
+
+// A texture of its own for one picture. With mipmaps it also looks good when drawn much smaller.
+GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps);
+
+// A picture's red, green, blue and alpha as one number, in the order of the bytes in memory.
+std::uint32_t pack(Color color);
+
+}  // namespace stage::gl

@@ -1,0 +1,28 @@
+#pragma once
+#include <SDL2/SDL_events.h>
+
+#include <vector>
+
+// Turns what the system sends into touches, keys and typed text for the stage.
+namespace stage {
+
+class Window;
+
+class Input {
+public:
+    explicit Input(Window& window) : window_(window) {}
+    // False when the player closes the window.
+    bool take(const SDL_Event& event);
+
+private:
+    void finger(const SDL_TouchFingerEvent& event);
+    void mouse(const SDL_Event& event);
+    void key(const SDL_KeyboardEvent& event);
+    void window(const SDL_WindowEvent& event);
+
+    Window& window_;
+    std::vector<SDL_FingerID> fingers_;  // those that are down; the place in the list is their number
+    bool mouseDown_ = false;
+};
+
+}  // namespace stage

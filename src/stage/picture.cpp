@@ -1,0 +1,172 @@
+#include "stage/picture.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <cstring>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "host/files.h"
+#include "host/log.h"
+#include "stage/pixels.h"
+#include "stage/seal.h"
+
+namespace stage {
+namespace {
+
+struct Registry {
+    std::map<std::string, PicturePtr, std::less<>> pictures;
+    std::map<std::string, PicturePtr, std::less<>> frames;                // of the sheets that are loaded
+    std::map<std::string, std::vector<std::string>, std::less<>> sheets;  // and their frames' names
+    std::set<std::string> sealed;
+};
+Registry& registry() {
+    static Registry all;
+    return all;
+}
+
+using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+SurfacePtr readSurface(const std::string& path) {
+    SurfacePtr raw(IMG_Load(path.c_str()), SDL_FreeSurface);
+    if (!raw) {
+        host::error(path, ": ", IMG_GetError());
+        return raw;
+    }
+    return {SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
+}
+
+// From the head of a PNG, else by reading the whole file; nothing when it is broken.
+std::optional<std::pair<int, int>> sizeOf(const std::string& path) {
+    unsigned char head[24]{};
+    if (std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose); file)
+        if (std::fread(head, 1, sizeof head, file.get()) == sizeof head && !std::memcmp(head, "\x89PNG\r\n\x1a\n", 8)) {
+            const auto number = [&](int at) {
+                return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
+            };
+            const int width = number(16), height = number(20);
+            if (width > 0 && height > 0 && width <= 16384 && height <= 16384) return std::pair(width, height);
+        }
+    const SurfacePtr surface = readSurface(path);
+    if (!surface) return std::nullopt;
+    return std::pair(surface->w, surface->h);
+}
+
+std::shared_ptr<Pixels> openFile(const std::string& path) {
+    const auto size = sizeOf(path);
+    if (!size) return nullptr;
+    auto pixels = std::make_shared<Pixels>();
+    pixels->path = path;
+    std::tie(pixels->width, pixels->height) = *size;
+    return pixels;
+}
+
+std::shared_ptr<Pixels> makeSeal(std::string_view path) {
+    auto pixels = std::make_shared<Pixels>();
+    pixels->kind = Pixels::seal;
+    pixels->path = path;
+    pixels->width = pixels->height = static_cast<int>(sealFor(path).size);
+    return pixels;
+}
+
+}  // namespace
+
+Pixels::~Pixels() {
+    if (texture && gl::alive()) glDeleteTextures(1, &texture);
+}
+
+Image loadImage(const std::string& path, int width, int height) {
+    const SurfacePtr surface = readSurface(path);
+    if (!surface || surface->w != width || surface->h != height)
+        return {width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height, 0x80605850u)};
+    Image image{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
+    for (int y = 0; y < height; ++y) {
+        const auto* from =
+            static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
+        std::uint32_t* to = image.pixels.data() + static_cast<std::ptrdiff_t>(y) * width;
+        for (int x = 0; x < width; ++x, from += 4) to[x] = gl::pack({from[0], from[1], from[2], from[3]});
+    }
+    return image;
+}
+
+PicturePtr wholePicture(std::string path, std::shared_ptr<Pixels> pixels) {
+    auto made = std::make_shared<Picture>();
+    made->path = std::move(path);
+    made->size = {static_cast<double>(pixels->width), static_cast<double>(pixels->height)};
+    const int width = pixels->width, height = pixels->height;
+    made->data = std::make_shared<PictureData>(std::move(pixels), 0, 0, width, height);
+    return made;
+}
+
+PicturePtr picture(std::string_view path) {
+    Registry& all = registry();
+    if (const auto frame = all.frames.find(path); frame != all.frames.end()) return frame->second;
+    if (const auto known = all.pictures.find(path); known != all.pictures.end()) return known->second;
+
+    std::shared_ptr<Pixels> pixels;
+    if (const auto file = host::files::find(path); file && !path.empty()) pixels = openFile(*file);
+    if (!pixels) {
+        pixels = makeSeal(path);
+        if (!path.empty()) all.sealed.emplace(path);
+    }
+    return all.pictures.emplace(path, wholePicture(std::string(path), std::move(pixels))).first->second;
+}
+
+bool pictureExists(std::string_view path) {
+    return !path.empty() && (registry().frames.contains(path) || host::files::exists(path));
+}
+
+bool loadSheet(std::string_view name) {
+    Registry& all = registry();
+    if (all.sheets.contains(name)) return true;
+    const std::string list = std::string(name) + ".json", image = std::string(name) + ".png";
+    const auto text = host::files::read(list);
+    const auto file = host::files::find(image);
+    if (!text || !file) return false;
+    const auto pixels = openFile(*file);
+    if (!pixels) return false;
+
+    std::vector<std::string> names;
+    try {
+        const auto content = nlohmann::json::parse(*text);
+        for (const auto& [frame, place] : content.at("frames").items()) {
+            const auto made = std::make_shared<Picture>();
+            const int x = place.at(0), y = place.at(1), width = place.at(2), height = place.at(3);
+            if (x < 0 || y < 0 || width < 1 || height < 1 || width > pixels->width - x || height > pixels->height - y) {
+                host::error(list, ": frame ", frame, " leaves the picture");
+                continue;
+            }
+            made->path = frame;
+            made->size = {static_cast<double>(width), static_cast<double>(height)};
+            made->data = std::make_shared<PictureData>(pixels, x, y, width, height);
+            all.frames[frame] = made;
+            names.push_back(frame);
+        }
+    } catch (const std::exception& fault) {
+        host::error(list, ": ", fault.what());
+    }
+    all.sheets.emplace(name, std::move(names));
+    return true;
+}
+
+void unloadSheet(std::string_view name) {
+    Registry& all = registry();
+    const auto sheet = all.sheets.find(name);
+    if (sheet == all.sheets.end()) return;
+    for (const auto& frame : sheet->second) all.frames.erase(frame);
+    all.sheets.erase(sheet);
+}
+
+void dropUnusedPictures() {
+    std::erase_if(registry().pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+void forgetPictures() {
+    registry().pictures.clear();
+    forgetSeals();
+}
+
+std::vector<std::string> sealedPictures() { return {registry().sealed.begin(), registry().sealed.end()}; }
+
+}  // namespace stage

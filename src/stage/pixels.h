@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "stage/atlas.h"
+#include "stage/picture.h"
+
+// What stands behind a picture: pixels that come from one file, one seal or one drawing, and where the card has them.
+namespace stage {
+
+struct Image {
+    int width{}, height{};
+    std::vector<std::uint32_t> pixels;  // rows from the top, premultiplied
+};
+
+struct Pixels {
+    enum Kind { file, seal, drawn } kind = file;
+    std::string path;  // of the file on disk, or of the missing picture that the seal stands for
+    int width{}, height{};
+    std::optional<Spot> spot;  // in the atlas
+    GLuint texture = 0;        // of its own: for what is big, drawn, or read whole by a program
+
+    Pixels() = default;
+    Pixels(const Pixels&) = delete;
+    ~Pixels();
+};
+
+// A frame is a part of a sheet's pixels.
+struct PictureData {
+    std::shared_ptr<Pixels> pixels;
+    int x{}, y{}, width{}, height{};  // from the upper left corner
+};
+
+// The pixels of a file; one that can't be read is named in the log and comes as a plain tile of that size.
+Image loadImage(const std::string& path, int width, int height);
+
+PicturePtr wholePicture(std::string path, std::shared_ptr<Pixels> pixels);
+
+}  // namespace stage

@@ -1,0 +1,48 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/gl.h"
+
+// Programs by name. Each is one pair of files in "shaders/" that says what happens to a colour; what stands in front of
+// it
+// ("shader/picture", "shader/box") decides what is being drawn, so that a grey button has grey boxes and letters too.
+namespace stage {
+
+enum class Stuff { pages, own, box };  // pictures and letters from shared pages, a picture with its own texture, boxes
+
+struct Program {
+    GLuint id = 0;
+    GLint view = -1;
+    std::map<std::string, GLint, std::less<>> places;
+    GLint place(std::string_view uniform);
+};
+
+class Programs {
+public:
+    Programs();
+    // Number of a program; 0 is the ordinary one, and also what stands in for a broken one.
+    int named(std::string_view name);
+    // Reads its files anew. False when they are missing or broken.
+    bool load(std::string_view name);
+    // Whether it reads the picture by itself, and so wants it in a texture of its own.
+    bool wantsWhole(int number) const { return entries_[static_cast<std::size_t>(number)].whole; }
+    Program& get(int number, Stuff stuff);
+
+private:
+    struct Entry {
+        std::string vertexFile, fragmentFile, vertex, fragment;
+        bool whole = false, broken = false;
+        Program made[3];
+        bool tried[3]{};
+    };
+    bool read(Entry& entry, const std::string& path);
+    void build(Entry& entry, Stuff stuff);
+
+    std::map<std::string, int, std::less<>> names_;
+    std::vector<Entry> entries_;
+};
+
+}  // namespace stage
