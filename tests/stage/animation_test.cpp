@@ -159,3 +159,16 @@ TEST_F(Animation, ShowsNumberedFramesUpToTheFirstMissing) {
     EXPECT_DOUBLE_EQ(image.position().x, 5);
     EXPECT_EQ(FrameAnimation("fly_").count(), 0);
 }
+
+TEST(Animations, OfTheGameCanBeRead) {
+    host::files::appendSearchPath(RES);
+    host::files::appendSearchPath(ART);
+    for (const std::string& name : host::files::list("anime", ".json")) {
+        const auto file = armatureFile(name.substr(0, name.rfind('.')));
+        EXPECT_FALSE(file->clips.empty()) << name;
+        for (const Part& part : file->parts)
+            if (part.picture) EXPECT_TRUE(pictureExists(part.picture->path)) << name << " " << part.name;
+    }
+    host::files::removeSearchPath(RES);
+    host::files::removeSearchPath(ART);
+}
