@@ -182,7 +182,7 @@ private:
     void startExit();
     void exit();
     void cleanup();
-    Running& running();
+    Running& work();
     int start(Action action, std::unique_ptr<ActionRun> run, int tag);
     bool holds(Vec2 world) const;
     Node* search(std::string_view name, bool (*fits)(Node&)) const;
