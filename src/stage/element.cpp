@@ -4,6 +4,13 @@
 #include "stage/theme.h"
 
 namespace stage {
+namespace {
+std::string_view themeKindOf(std::string_view kind) {
+    if (kind == "label" || kind == "rich") return "text";
+    if (kind == "layout" || kind == "include") return "panel";
+    return kind;
+}
+}  // namespace
 
 Element::Element(Source source, const Element* user) : source_(source), user_(user) { restOn(source); }
 
@@ -11,13 +18,12 @@ void Element::restOn(Source other) {
     chain_.push_back(other.node);
     if (other.node != source_.node) body_ = other;
 
-    const bool text = kind() == "label" || kind() == "rich";
-    const std::string_view themeKind = text ? "text" : other.node == source_.node ? kind() : "panel";
+    const std::string_view themeKind = themeKindOf(other.node.name());
     const auto named = other.node.attribute("style");
     const std::string_view own =
         named && *named.value() == '$' && user_ ? user_->word(named.value() + 1) : named.value();
     std::string name(own.empty() ? "default" : own);
-    read_.insert("style");
+    read_.insert({"style", "name"});
     for (int depth = 0; !name.empty() && depth < 16; ++depth) {
         const pugi::xml_node style = theme::style(themeKind, name);
         if (!style) {
@@ -37,8 +43,11 @@ std::optional<std::string_view> Element::get(const char* name) const {
         if (!attribute) continue;
         const std::string_view value = attribute.value();
         if (!value.starts_with('$')) return value;
-        if (!user_) continue;
-        if (const auto passed = user_->get(value.data() + 1)) return passed;
+        // In the layout's own text it asks the element around the template, behind it this element.
+        const char* asked = value.data() + 1;
+        const Element* owner = node == source_.node ? user_ : std::string_view(name) == asked ? nullptr : this;
+        if (!owner) continue;
+        if (const auto passed = owner->get(asked)) return passed;
     }
     return std::nullopt;
 }
@@ -99,6 +108,9 @@ Vec2 Element::place(const char* name, Vec2 fallback) const {
 Skin Element::skin(const std::string& state) const {
     Skin skin;
     if (const auto box = get(("box" + state).c_str()); box && !box->empty()) skin.box = theme::box(*box);
+    if (const auto fill = words(word(("fill" + state).c_str())); !fill.empty())
+        skin.box =
+            Box{.top = theme::color(fill.front()), .bottom = theme::color(fill.back()), .radius = number("radius")};
     if (const auto path = get(("picture" + state).c_str()); path && !path->empty()) {
         skin.picture = picture(*path);
         skin.fixed = insets("nine");

@@ -8,14 +8,12 @@ namespace {
 
 // ---- sizes
 
-// "120", "50%", or what two edges leave; 0 where nothing is said.
+// What two edges leave, else "120" or "50%"; 0 where nothing is said.
 double length(const Element& element, const char* name, const char* low, const char* high, double room) {
-    if (const auto text = element.get(name)) {
-        if (!text->ends_with('%')) return element.number(name);
-        return room * number(text->substr(0, text->size() - 1)).value_or(100) / 100;
-    }
     if (element.get(low) && element.get(high)) return std::max(0.0, room - element.number(low) - element.number(high));
-    return 0;
+    const auto text = element.get(name);
+    if (!text || !text->ends_with('%')) return element.number(name);
+    return room * number(text->substr(0, text->size() - 1)).value_or(100) / 100;
 }
 
 Size given(const Element& element, Size room) {
@@ -189,7 +187,7 @@ NodePtr makeControl(const Element& element, Size room) {
     const auto maker = std::ranges::find(makers, element.kind(), &Maker::kind);
     if (maker == std::end(makers)) element.complain("there is no element <" + std::string(element.kind()) + ">");
     NodePtr node = (maker == std::end(makers) ? makePanel : maker->make)(element, room);
-    node->setName(element.word("name"));
+    node->setName(element.source().node.attribute("name").value());  // a style has a name of its own
     if (element.get("tag")) node->setTag(static_cast<int>(element.number("tag")));
     node->setZ(static_cast<int>(element.number("z")));
     node->setVisible(element.flag("visible", true));
