@@ -123,7 +123,7 @@ void Element::complain(const std::string& what) const { host::error(source_.file
 void Element::reportUnread() const {
     for (const auto attribute : source_.node.attributes())
         if (!read_.contains(std::string_view(attribute.name())))
-            complain("<" + std::string(kind()) + "> makes no use of " + attribute.name());
+            complain(std::string("<").append(kind()) + "> makes no use of " + attribute.name());
 }
 
 }  // namespace stage

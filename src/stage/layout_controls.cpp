@@ -98,6 +98,7 @@ void dress(Button& button, const Element& element, Size room) {
     look.caption = theme::text(caption);
     look.captionOff = theme::text(element.word("caption-off", caption));
     look.zoom = element.number("zoom", 1);
+    look.greyOff = element.flag("grey-off", true);
     Size size = given(element, room);
     if (size == Size{} && look.normal.picture) size = look.normal.picture->size;
     button.setLook(std::move(look));
@@ -195,7 +196,7 @@ NodePtr makeControl(const Element& element, Size room) {
     node->setRotation(element.number("rotation"));
     node->setScale(element.number("scale", 1));
     node->setOpacity(static_cast<int>(element.number("opacity", node->opacity())));
-    if (element.flag("grey")) node->setShader("grey", true);
+    if (element.flag("grey")) node->setShader(greyShader, true);
     return node;
 }
 
@@ -220,7 +221,7 @@ void finishControl(const Element& element, Node& node) {
 // and y lead on from it. An edge ("right") counts from that edge of the parent.
 void putInto(Size room, const Element& element, Node& node) {
     Vec2 start{0, 0};
-    if (element.kind() == "label" && node.width() > 0 && !element.get("w")) start = {element.place("align", {}).x, 0};
+    if (element.kind() == "label") start.x = element.place("align", {0, 0}).x;
     const Vec2 at = element.place("at", {0, 0});
     const bool right = element.get("right") && !element.get("left"), top = element.get("top") && !element.get("bottom");
     if (element.get("at")) start = at;

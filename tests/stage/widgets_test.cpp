@@ -1,3 +1,4 @@
+#include "stage/sampler.h"
 #include "tests/stage/widget_fixture.h"
 
 namespace stage {
@@ -198,6 +199,21 @@ TEST_F(Widgets, BlockingPanelKeepsTouchesFromWhatLiesBelow) {
     EXPECT_EQ(clicks, 0);
     tap({75, 50});
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Widgets, SamplerStandsACuriousFinger) {
+    testing::internal::CaptureStderr();
+    scene->add(sampler());
+    frames(60);
+    for (int round = 0; round < 3; ++round)
+        for (double y = 20; y < 720; y += 60)
+            for (double x = 30; x < 1280; x += 70) {
+                tap({x, y + round * 20});
+                frames(1);
+                drag({x, y}, {x + 30 * round, y + 40}, 3);
+                up();
+            }
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
 }  // namespace

@@ -48,11 +48,11 @@ void Button::setLook(ButtonLook look) {
 }
 
 void Button::showState() {
-    setShader(!bright_ && look_->off.empty() ? "grey" : "", true);
+    setShader(!bright_ && look_->greyOff ? greyShader : "", true);
     if (Label* label = captionLabel()) label->setStyle(bright_ ? look_->caption : look_->captionOff);
 }
 
-Label* Button::captionLabel() const { return static_cast<Label*>(child("caption")); }
+Label* Button::captionLabel() const { return dynamic_cast<Label*>(child("caption")); }
 
 std::string Button::caption() const {
     const Label* label = captionLabel();

@@ -10,10 +10,11 @@ class Label;
 struct ButtonLook {
     Skin normal{};
     Skin pressed{};  // an empty one: the normal one
-    Skin off{};      // an empty one: the normal one in grey
+    Skin off{};      // an empty one: the normal one
     TextStyle caption{};
     TextStyle captionOff{};
-    double zoom = 1;  // while it is pressed
+    double zoom = 1;      // while it is pressed
+    bool greyOff = true;  // switched off, all in it turns grey
 };
 
 // Calls back when a finger was set down on it and lifted from it.
@@ -67,7 +68,6 @@ public:
 protected:
     NodePtr copy() const override;
     void clicked() override;
-    void onEnter() override { setChecked(checked_); }
 
 private:
     bool checked_ = false;

@@ -1,7 +1,5 @@
 #include "stage/widgets/image.h"
 
-#include "stage/widgets/skin.h"
-
 namespace stage {
 
 void Image::setPath(std::string_view path) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "stage/canvas.h"
 #include "stage/node.h"
+#include "stage/widgets/skin.h"
 
 namespace stage {
 
@@ -27,7 +27,7 @@ public:
     void setFlip(bool x, bool y);
     bool flippedX() const { return look_.flipX; }
     bool flippedY() const { return look_.flipY; }
-    void setGrey(bool grey) { setShader(grey ? "grey" : ""); }
+    void setGrey(bool grey) { setShader(grey ? greyShader : ""); }
 
 protected:
     void draw(Canvas& canvas) override;

@@ -5,6 +5,8 @@
 
 namespace stage {
 
+constexpr const char* greyShader = "shader_gray";  // what can't be used now
+
 // What a control is painted with: a box, a picture stretched over it, or one upon the other.
 struct Skin {
     std::optional<Box> box{};
