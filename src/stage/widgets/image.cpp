@@ -1,7 +1,10 @@
 #include "stage/widgets/image.h"
 
+<<<<<<< HEAD
 #include "stage/widgets/skin.h"
 
+=======
+>>>>>>> widgets
 namespace stage {
 
 void Image::setPath(std::string_view path) {

@@ -44,7 +44,7 @@ void Slider::setPosition01(double part) {
 void Slider::setEnabled(bool enabled) {
     enabled_ = enabled;
     held_ = held_ && enabled;
-    setShader(enabled ? "" : "shader_gray", true);
+    setShader(enabled ? "" : greyShader, true);
 }
 
 Node& Slider::ball() const {
