@@ -23,22 +23,25 @@ def load(pattern):
 
 
 def merged(kind):
-    """One dictionary of what all groups say; who says something else about the same id is named."""
+    """What all groups say, by id or key; who says something else about the same one is named."""
     all = {}
     for group, entries in load(f"tools/content/{kind}/*.json").items():
         for id, value in entries.items():
-            if all.setdefault(int(id), value) != value:
-                print(f"{kind} {id}: {group} says {value}, another group {all[int(id)]}")
-    return dict(sorted(all.items()))
+            id = int(id) if id.isdigit() else id
+            if all.setdefault(id, value) != value:
+                print(f"{kind} {id}: {group} says {value}, another group {all[id]}")
+    return dict(sorted(all.items(), key=lambda entry: (isinstance(entry[0], str), entry)))
 
 
 def languages():
-    """The traditional twin of each text file, and the tables behind the numeric text ids."""
-    for name, texts in load("res/text/zhcn/*.json").items():
-        rows._put(f"res/text/zhtw/{name}.json", rows._lines(dict(zip(texts, traditional(list(texts.values()))))))
+    """The tables behind the numeric text ids, and the traditional twin of each text file."""
     texts = merged("texts")
+    keyed = {key: texts.pop(key) for key in list(texts) if isinstance(key, str)}
+    rows._put("res/text/zhcn/tables.json", rows._lines(keyed))
     for table, descs in (("zhcn", texts.values()), ("zhtw", traditional(list(texts.values())))):
         rows.write(table, [{"id": id, "desc": desc} for id, desc in zip(texts, descs)])
+    for name, texts in load("res/text/zhcn/*.json").items():
+        rows._put(f"res/text/zhtw/{name}.json", rows._lines(dict(zip(texts, traditional(list(texts.values()))))))
 
 
 def needs():
