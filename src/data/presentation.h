@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "data/values.h"
 
 namespace data {
@@ -16,7 +18,9 @@ struct GeneralAnims {  // res/data/GeneralAnims.json
 struct SkillAnims {  // res/data/SkillAnims.json
     int id{};
     std::string path;
-    int play_type{}, anims_type{};
+    int play_type{};   // 1 at the attacker, 2 at the target, 3 in the middle of the stage, 4 flying from one to the
+                       // other
+    int anims_type{};  // 1 one action, 2 an action for each of eight directions
 };
 
 struct BuffAnims {  // res/data/BuffAnims.json
@@ -44,5 +48,13 @@ struct Frames {  // res/data/Frames.json
     int id{}, plist{};
     std::string playstates;
 };
+
+// The action of a duel effect that knows eight directions, flying by this vector (y up).
+struct DuelAction {
+    std::string_view name;
+    bool mirrored{};
+    bool operator==(const DuelAction&) const = default;
+};
+DuelAction duelAction(double dx, double dy);
 
 }  // namespace data

@@ -65,6 +65,17 @@ std::optional<std::int64_t> toInteger(std::string_view text) {
     return whole(toNumber(text));
 }
 
+std::vector<int> toIntegers(std::string_view text) {
+    std::vector<int> all;
+    while (!text.empty()) {
+        const auto end = std::min(text.find_first_of(",;"), text.size());
+        const auto number = toInteger(text.substr(0, end));
+        if (number && std::in_range<int>(*number)) all.push_back(static_cast<int>(*number));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return all;
+}
+
 bool isNull(Element from) { return kind(from) == element_type::NULL_VALUE; }
 bool isList(Element from) { return kind(from) == element_type::ARRAY; }
 bool isObject(Element from) { return kind(from) == element_type::OBJECT; }

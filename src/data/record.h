@@ -48,6 +48,7 @@ bool readInteger(std::int64_t& out, Element from);
 bool readNumber(double& out, Element from);
 bool readText(std::string& out, Element from);
 std::optional<std::int64_t> toInteger(std::string_view text);
+std::vector<int> toIntegers(std::string_view text);  // of a list in a text: "20701,10;20702,2"
 
 // Steps through the elements of a list or the members of an object; anything else has none.
 class Walk {

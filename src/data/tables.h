@@ -26,6 +26,7 @@ namespace data {
 // records/, beside its group's others.
 struct Tables {
     Tables();
+    Tables(const Tables&) = delete;
     ~Tables();
 
     std::vector<AnyTable*> all;  // in the order below

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/tables.h"
+#include "host/files.h"
 
 // Puts tables of a test's own behind g_data for as long as it lives:
 //
@@ -11,7 +12,8 @@ public:
     OwnTables() { g_data = &tables_; }
     ~OwnTables() {
         g_data = before_;
-        data::makeIndexes(before_ ? *before_ : data::Tables());
+        if (before_) data::makeIndexes(*before_);
+        else data::makeIndexes(data::Tables());
     }
     OwnTables(const OwnTables&) = delete;
 
@@ -21,4 +23,13 @@ public:
 private:
     data::Tables* before_ = g_data;
     data::Tables tables_;
+};
+
+// The game's own tables.
+struct GameTables {
+    GameTables() {
+        host::files::appendSearchPath(RES);
+        data::loadTables();
+    }
+    data::Tables* operator->() const { return g_data; }
 };
