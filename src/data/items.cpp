@@ -22,7 +22,8 @@ const Drop& dropOf(int id) {
 }
 
 void add(std::vector<DropTriple>& sum, const DropEntry& entry, int times) {
-    const auto known = std::ranges::find(sum, entry.id, &DropTriple::id);
+    const auto known =
+        std::ranges::find_if(sum, [&](const DropTriple& it) { return it.type == entry.type && it.id == entry.id; });
     if (known != sum.end())
         known->num += entry.num * times;
     else
@@ -90,11 +91,11 @@ int composeLimit(const Item_Combine& recipe, int owned) {
     return std::min(100, owned / recipe.consume.front().num);
 }
 
-std::vector<DropTriple> decomposed(const std::vector<std::pair<const Item*, int>>& chosen) {
+std::vector<DropTriple> summedDrops(const std::vector<std::pair<int, int>>& drops) {
     std::vector<DropTriple> sum;
-    for (const auto& [item, times] : chosen) {
-        if (item->decomposition == 0) continue;
-        for (const DropEntry& entry : dropOf(item->decomposition).drop_data) add(sum, entry, times);
+    for (auto [id, times] : drops) {
+        if (id <= 0) continue;
+        for (const DropEntry& entry : dropOf(id).drop_data) add(sum, entry, times);
     }
     return sum;
 }

@@ -83,8 +83,9 @@ std::vector<const Item*> seriesOf(const Item& item);
 // How many times a recipe can be made at once from what is owned.
 int composeLimit(const Item_Combine& recipe, int owned);
 
-// What decomposing these items gives, equal things summed.
-std::vector<DropTriple> decomposed(const std::vector<std::pair<const Item*, int>>& chosen);
+// Everything that these drops hand out, each [drop id, times], equal things summed and without a level window: what
+// decomposing and recasting return.
+std::vector<DropTriple> summedDrops(const std::vector<std::pair<int, int>>& drops);
 
 // The cards of a pool, by rising id.
 std::vector<const Chest*> cardsOf(int chestId);

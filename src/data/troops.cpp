@@ -26,6 +26,31 @@ const Trap* bestTrap(int trapType, int workshopBuildId) {
     return best;
 }
 
+const Soldier* soldierOpenedBy(int buildId) {
+    const auto found = std::ranges::find(g_data->soldier, buildId, &Soldier::need_build_id);
+    return found == g_data->soldier.end() ? nullptr : &*found;
+}
+
+const Trap* trapOpenedBy(int buildId) {
+    const auto found = std::ranges::find(g_data->trap, buildId, &Trap::need_build_id);
+    return found == g_data->trap.end() ? nullptr : &*found;
+}
+
+double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed) {
+    if (speed.type == 1) speed.value = std::max(speed.value, 0) + workshopSpeed;
+    return speed.shortened(trap.train_time);
+}
+
+int trainingLimit(double food, double eaten, int campLimit) {
+    if (eaten <= 0) return campLimit;
+    return static_cast<int>(std::clamp(std::floor(food / eaten), 0.0, std::max(campLimit, 0) * 1.0));
+}
+
+int trapLimit(int room, double secondsEach) {
+    const double inTime = secondsEach > 0 ? std::floor(4 * 3600 / secondsEach) : room;
+    return static_cast<int>(std::clamp(inTime, 0.0, std::max(room, 0) * 1.0));
+}
+
 int trainingGems(int gemCost, int n) { return static_cast<int>((static_cast<long long>(gemCost) * n + 9999) / 10000); }
 
 int healingGems(const Soldier& soldier, int n) {
@@ -62,6 +87,10 @@ int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut
         if (entry.type == silver) amount += entry.id;
     if (buffCut <= 0 && smithyCut <= 0) return static_cast<int>(amount);
     return static_cast<int>(std::ceil(amount * std::max(0.0, 1 - buffCut - smithyCut)));
+}
+
+int silverFromDecomposing(int amount, double buffExtra, double smithyExtra) {
+    return static_cast<int>(std::floor(amount * (1 + buffExtra + smithyExtra)));
 }
 
 int favouredArm(int generalItemId) {

@@ -2,6 +2,7 @@
 #include <functional>
 #include <vector>
 
+#include "data/buffs.h"
 #include "data/values.h"
 
 // What armies are made of, the traps of the wall, and what generals and the lord wear.
@@ -67,6 +68,19 @@ const Soldier* bestSoldier(int armType, int campBuildId);
 // The strongest trap of a kind that a workshop of that building config id makes, or nothing.
 const Trap* bestTrap(int trapType, int workshopBuildId);
 
+// What a building of that config id newly opens, or nothing.
+const Soldier* soldierOpenedBy(int buildId);
+const Trap* trapOpenedBy(int buildId);
+
+// Seconds to build one trap, with the buff on it and the workshop's own speed (per ten thousand).
+double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed);
+
+// How many soldiers one order may hold: `food` is what the farms have left an hour, `eaten` what one soldier eats.
+int trainingLimit(double food, double eaten, int campLimit);
+
+// How many traps one order may hold: those that fit, and no more than four hours' work.
+int trapLimit(int room, double secondsEach);
+
 // Gems for finishing an order of n at once, for healing n at once, and for the seconds left of a running order.
 int trainingGems(int gemCost, int n);
 int healingGems(const Soldier& soldier, int n);
@@ -86,6 +100,9 @@ bool canAdvance(const Equipment& equipment, const std::function<int(const DropTr
 
 // Silver that advancing takes, after the two cuts (fractions of 1).
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut);
+
+// Silver from decomposing, after the two extras (fractions of 1).
+int silverFromDecomposing(int amount, double buffExtra, double smithyExtra);
 
 // The soldier type that a general's own weapon favours; 0 without one.
 int favouredArm(int generalItemId);

@@ -115,8 +115,12 @@ TEST(City, NamesOnlyWhatExists) {
         }
         for (const Pair& output : build.output) EXPECT_TRUE(g_data->output_type.find(output.type)) << output.type;
         for (const Unlock& unlock : build.unlock)
-            if (unlock.kind != 5) EXPECT_EQ(unlockedBy(unlock) / 1000, build.origin_build_id);
-        if (build.output_buff_id) EXPECT_TRUE(g_data->buff.find(build.output_buff_id));
+            if (unlock.kind != 5) {
+                EXPECT_EQ(unlockedBy(unlock) / 1000, build.origin_build_id);
+            }
+        if (build.output_buff_id) {
+            EXPECT_TRUE(g_data->buff.find(build.output_buff_id));
+        }
     }
     for (const Build_position& place : g_data->build_position)
         for (int id : place.build_id) EXPECT_EQ(g_data->build.find(id)->build_lv_sign, 1) << place.id;

@@ -22,13 +22,11 @@ TEST(Drops, GiveWhatTheLevelAllows) {
     EXPECT_EQ(godExpOf({.drop = {1, 2}}), 3);
 }
 
-TEST(Items, AreSummedWhenDecomposed) {
+TEST(Drops, AreSummed) {
     OwnTables tables;
     tables->drop.assign(
         {{.id = 1, .drop_data = {{1, 12100, 20, 1}}}, {.id = 2, .drop_data = {{1, 12100, 5, 1}, {2, 52001, 1, 1}}}});
-    const Item helmet{.decomposition = 1}, token{.decomposition = 2}, other{};
-    EXPECT_EQ(decomposed({{&helmet, 3}, {&token, 2}, {&other, 9}}),
-              (std::vector<DropTriple>{{1, 12100, 70}, {2, 52001, 2}}));
+    EXPECT_EQ(summedDrops({{1, 3}, {2, 2}, {0, 9}}), (std::vector<DropTriple>{{1, 12100, 70}, {2, 52001, 2}}));
 }
 
 TEST(Composing, TakesWholeSets) {
@@ -43,9 +41,13 @@ TEST(Items, OfTheGameStandForOneAmount) {
     for (const Item& item : g_data->item) {
         SCOPED_TRACE(item.id);
         for (int level : {1, 50})
-            if (item.item_num_show > 0) EXPECT_GT(amountOf(item, level), 0);
+            if (item.item_num_show > 0) {
+                EXPECT_GT(amountOf(item, level), 0);
+            }
         EXPECT_NO_THROW(expandDrops(item.drop, 1));
-        if (item.decomposition) EXPECT_TRUE(g_data->drop.find(item.decomposition));
+        if (item.decomposition) {
+            EXPECT_TRUE(g_data->drop.find(item.decomposition));
+        }
         EXPECT_GE(item.rank, 1);
         EXPECT_LE(item.rank, 6);
     }
@@ -61,18 +63,24 @@ TEST(Drops, OfTheGameHandOutOnlyWhatExists) {
     GameTables tables;
     for (const Drop& drop : g_data->drop)
         for (const DropEntry& entry : drop.drop_data) {
-            if (entry.type <= 2) EXPECT_TRUE(g_data->item.find(entry.id)) << drop.id << " gives item " << entry.id;
-            if (entry.type == 4)
+            if (entry.type <= 2) {
+                EXPECT_TRUE(g_data->item.find(entry.id)) << drop.id << " gives item " << entry.id;
+            }
+            if (entry.type == 4) {
                 EXPECT_TRUE(g_data->equipment.find(entry.id)) << drop.id << " gives equipment " << entry.id;
-            if (entry.type == 8)
+            }
+            if (entry.type == 8) {
                 EXPECT_TRUE(g_data->soldier.find(entry.id)) << drop.id << " gives soldier " << entry.id;
+            }
         }
     for (const Item_Combine& recipe : g_data->item_combine) {
         EXPECT_TRUE(g_data->item.find(recipe.id)) << recipe.id;
         EXPECT_TRUE(g_data->item.find(recipe.consume.front().id)) << recipe.id;
     }
     for (const Chest& card : g_data->chest)
-        if (card.type == 1) EXPECT_EQ(expandDrops({card.value}, 1).size(), 1u) << card.id;
+        if (card.type == 1) {
+            EXPECT_EQ(expandDrops({card.value}, 1).size(), 1u) << card.id;
+        }
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "tests/data/fixture.h"
 
 namespace {
 using namespace data;
@@ -63,7 +64,9 @@ TEST(Lord, RisesByExperience) {
     EXPECT_EQ(expToTopLevel(g_data->master.back().exp + 5), 0);
     for (const Master& master : g_data->master) {
         const Master* next = g_data->master.find(master.id + 1);
-        if (next) EXPECT_GT(next->exp, master.exp);
+        if (next) {
+            EXPECT_GT(next->exp, master.exp);
+        }
         EXPECT_TRUE(g_data->drop.find(master.drop)) << master.drop;
     }
     EXPECT_EQ(g_data->master.back().id, static_cast<int>(g_data->master.size()));

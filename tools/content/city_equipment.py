@@ -88,7 +88,7 @@ def _piece(series, slot, name, desc, quality, star, stats, skills, after, red_sk
 
 
 def _stars(series, slot, name, quality, stats, skills, after, desc, red_skill=0):
-    rows.seal(f"equip/{series}", name[:2], _QUALITY[quality])
+    rows.seal(f"equip/{series}", name.removeprefix("神·")[:2], _QUALITY[quality])
     return [_piece(series, slot, name, desc, quality, star, stats, skills(quality, star), after, red_skill) for star in range(6)]
 
 

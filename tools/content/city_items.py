@@ -1,4 +1,6 @@
 """Every item, what the forge composes, what speed-ups take off, the card pools, and the drops behind all of them."""
+import re
+
 import rows
 from city_lord import TOP as TOP_LORD
 from generals import GENERALS
@@ -25,7 +27,7 @@ def _item(id, name, intro, rank=1, *, seal=None, type=USABLE, family=None, gives
           price=0, paths=(), smelt=0):
     """gives: what using the item hands out; show: the item stands for an amount; one: used one at a time."""
     if icon is None:
-        rows.seal(f"item/{id}", seal or name[:2], _COLOURS[rank])
+        rows.seal(f"item/{id}", seal or re.sub(r"^(\d+(小时|天)|高级)", "", name)[:2], _COLOURS[rank])
         icon = rows.sprite(1200000 + id, f"item/{id}.png")
     _items[id] = dict(
         id=id, priority=id, item_original_id=family or id // 100, item_name=rows.text(1300000 + id, name), item_num_show=show, item_type=type,
