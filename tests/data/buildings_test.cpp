@@ -128,6 +128,16 @@ TEST(City, NamesOnlyWhatExists) {
         for (int id : card.buff_id) EXPECT_TRUE(g_data->buff_temp.find(id)) << card.id;
 }
 
+// The list of a building's levels can only mark soldiers and traps that some level announces.
+TEST(City, AnnouncesEverySoldierAndTrap) {
+    GameTables tables;
+    std::set<std::pair<int, int>> announced;
+    for (const Build& build : g_data->build)
+        for (const Unlock& unlock : build.unlock) announced.emplace(unlock.kind, unlock.value);
+    for (const Soldier& soldier : g_data->soldier) EXPECT_TRUE(announced.contains({1, soldier.id})) << soldier.id;
+    for (const Trap& trap : g_data->trap) EXPECT_TRUE(announced.contains({2, trap.id})) << trap.id;
+}
+
 TEST(Prices, HaveTheRowsThatScreensCountOn) {
     GameTables tables;
     for (int single : {29, 30, 105, 106, 107, 110, 127, 601, 2063}) EXPECT_EQ(costRows(single).size(), 1u) << single;

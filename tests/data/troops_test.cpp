@@ -59,8 +59,8 @@ TEST(Soldiers, OfTheGameRiseThroughTenLevels) {
     EXPECT_EQ(bestSoldier(2, 4001), nullptr);
     EXPECT_EQ(bestSoldier(1, 4050)->soldier_level, 10);
     EXPECT_EQ(bestTrap(2, 3004)->id, 10002);
-    EXPECT_EQ(soldierOpenedBy(4002)->id, 10002);
-    EXPECT_EQ(soldierOpenedBy(4003), nullptr);
+    EXPECT_EQ(soldierOpenedBy(4003)->id, 10002);
+    EXPECT_EQ(soldierOpenedBy(4004), nullptr);
     EXPECT_EQ(trapOpenedBy(3005)->level, 2);
     for (const Soldier& soldier : g_data->soldier) {
         SCOPED_TRACE(soldier.id);

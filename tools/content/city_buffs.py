@@ -47,6 +47,7 @@ _BUFFS = [
     (444, "guild_help_time_plus", FIXED, "联盟帮助时间"), (445, "guild_warehouse_plus", RATE, "联盟仓库容量"),
     (446, "guild_march_speed", RATE, "联盟领地行军速度"), (447, "guild_collect_speed", RATE, "联盟矿场采集速度"),
     (448, "guild_build_speed", RATE, "联盟建筑建造速度"), (450, "guild_day_storage_plus", RATE, "联盟仓库每日存入"),
+    (451, "guild_fort_plus", FIXED, "联盟要塞数量"), (452, "guild_tower_plus", FIXED, "联盟箭塔数量"),
     (465, "protect_plus", RATE, "仓库保护量"), (474, "soldier_death_reduce", RATE, "顽强斗志"),
     (480, "country_battle_soldier_revive_time_reduce", RATE, "城战士兵恢复时间减少"),
     (481, "country_battle_troop_max_plus", RATE, "城战带兵上限"), (482, "country_battle_reward_plus", RATE, "城战补给"),
@@ -65,8 +66,10 @@ _TIMED = [
     *((19 + i, f"collect_{kind}_speed", 5000) for i, kind in enumerate(("gold", "food", "wood", "stone", "iron"))),
     (24, "troop_max_plus_percent", 1000), (25, "build_queue", 1), (26, "soldier_death_reduce", 3000),
     # The king's offices, good and bad.
-    (101, "build_speed", 1000), (102, "science_research_speed", 1000), (103, "train_troops_speed", 2000), (104, "march_speed", 1000),
-    (105, "infantry_atk_plus", 1000), (106, "cavalry_atk_plus", 1000), (107, "archer_atk_plus", 1000), (108, "siege_atk_plus", 1000),
+    (101, "build_speed", 1000), (102, "science_research_speed", 1000), (103, "train_troops_speed", 2000),
+    (104, "march_speed", 1000),
+    (105, "infantry_atk_plus", 1000), (106, "cavalry_atk_plus", 1000), (107, "archer_atk_plus", 1000),
+    (108, "siege_atk_plus", 1000),
     (109, "food_income", 2000), (110, "gold_income", 2000), (111, "cure_speed", 2000), (112, "hospital_amount_plus", 1000),
     (113, "troop_max_plus", 100), (114, "weight_plus", 1000), (115, "pitfall_train_speed", 2000), (116, "food_out_debuff", 1000),
     (117, "build_speed", -1000), (118, "science_research_speed", -1000), (119, "food_income", -1000), (120, "march_speed", -1000),
@@ -102,7 +105,8 @@ def write():
     rows.write("Buff", [dict(id=id, name=key, description=rows.text(1100000 + id, name), starting_num=0, buff_type=kind)
                         for id, key, kind, name in _BUFFS])
     timed = [*_TIMED, *((1000 + i, key, num) for i, (key, num) in enumerate(_JADE_BUFFS))]
-    rows.write("Buff_temp", [dict(id=id, buff_id=BUFF[key], buff_num=num, buff_desc=rows.text(1100000 + BUFF[key], NAME[BUFF[key]]))
+    rows.write("Buff_temp", [dict(id=id, buff_id=BUFF[key], buff_num=num,
+        buff_desc=rows.text(1100000 + BUFF[key], NAME[BUFF[key]]))
                              for id, key, num in timed])
     rows.write("Treasure_Buff", [
         dict(id=tier, count_min=low, count_max=high, buff_temp_id=[1000 + i for i in ids],

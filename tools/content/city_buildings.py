@@ -63,7 +63,8 @@ KINDS = {
     10: Kind("学宫", "学", "士人云集，百家争鸣。在此研究军政科技。", 0.6, 2, lambda level: [[13, level]],
              menus=_menus(110, working=(110, 139, 140), hall=(110,))),
     11: Kind("驿馆", "驿", "接待盟友的使者与援军。等级越高，可得到的帮助越多。", 0.35, 4,
-             lambda level: [[10, 5 + level // 2], [11, 60 + 10 * level], [12, level // 5]], menus=_menus(111, 112, hall=(111, 112))),
+             lambda level: [[10, 5 + level // 2], [11, 60 + 10 * level], [12, level // 5]],
+             menus=_menus(111, 112, hall=(111, 112))),
     12: Kind("望楼", "望", "登高远望，敌军一动便知。等级越高，看到的军情越详细。", 0.3, 4, lambda level: [[16, level]], menus=_menus(117, hall=(117,))),
     14: Kind("酒馆", "酒", "天下豪杰往来之地。集齐信物，便可请武将出山。", 0.3, 2, lambda level: [[33, 5 + 2 * level]], menus=_menus(114, hall=(114,))),
     16: Kind("金矿", "金", "开采黄金。驻守的武将政治越高，产量越多。", **_field(1, 203, 122, 120, GOLD)),
@@ -74,7 +75,8 @@ KINDS = {
     41: Kind("校场", "校", "编组军团、检阅三军之所。等级越高，每名武将能带的士兵越多。", 0.55, 2, _drill, 105, 3, 5000, _menus(103, 115, hall=(103, 115))),
     42: Kind("医馆", "医", "救治伤兵。伤兵超过医馆容量，便无法救回。", 0.45, 3, lambda level: [[8, 200 * level + 10 * level * level]],
              119, 2, 20, _menus(103, 116, working=(103, 116, 141, 142), hall=(103,))),
-    43: Kind("战争大厅", "战", "与盟友商议军机，集结出征。等级越高，集结的兵力越多。", 0.45, 6, lambda level: [[26, 2000 * level]], menus=_menus(128, hall=(128,))),
+    43: Kind("战争大厅", "战", "与盟友商议军机，集结出征。等级越高，集结的兵力越多。", 0.45, 6, lambda level: [[26, 2000 * level]],
+    menus=_menus(128, hall=(128,))),
     44: Kind("佣兵营", "佣", "招募四方义士。等级越高，愿来投效的佣兵越多。", 0.35, 10, lambda level: [[31, 100 * level]], menus=_menus()),
     45: Kind("集市", "市", "南北商旅汇聚，每日都有新货。", outputs=lambda level: [[24, 6]], top=1),
     46: Kind("磨坊", "磨", "加工锻造所需的材料。", outputs=lambda level: [[25, 1]], top=1),
@@ -84,7 +86,8 @@ KINDS = {
     50: Kind("活动台", "庆", "城中盛事，皆在此处。", top=1),
 }
 
-_UNLOCKS = {4: (1, 10000, SOLDIER_LEVELS), 6: (1, 20000, SOLDIER_LEVELS), 5: (1, 30000, SOLDIER_LEVELS), 7: (1, 40000, SOLDIER_LEVELS),
+_UNLOCKS = {4: (1, 10000, SOLDIER_LEVELS), 6: (1, 20000, SOLDIER_LEVELS), 5: (1, 30000, SOLDIER_LEVELS),
+    7: (1, 40000, SOLDIER_LEVELS),
             3: (2, 10000, TRAP_LEVELS)}
 
 # What a present level tells about those to come: up to this level, this text.
@@ -129,7 +132,7 @@ def _row(kind, level):
     it = KINDS[kind]
     begin, img = _look(kind, level)
     rows.sprite(img, f"build/{kind * 1000 + begin}.png")
-    rows.seal(f"build/{kind * 1000 + begin}", it.seal, "#8a5a34" if kind < 45 else "#33506b")
+    rows.seal(f"build/{kind * 1000 + begin}", it.seal, "#8a5a34" if kind < 45 else "#33506b", 160)
     wall = kind == 2
     sides = [rows.sprite(img + 20000 * side, f"build/{kind * 1000 + begin}_{side}.png") if wall else 0 for side in (1, 2)]
     duration = 0 if level == 1 else int(seconds(level) * max(it.share, 0.1))
@@ -138,21 +141,23 @@ def _row(kind, level):
     outputs = it.outputs(level)
     idle, upgrading, boosted, working = it.menus
     return dict(
-        id=kind * 1000 + level, build_name=rows.text(10000 + kind, it.name), origin_build_id=kind, build_type=2 if field else 1,
-        build_lv_sign=int(level == 1), build_level=level, construction_time=duration, pre_build_id=_conditions(kind, level),
+        id=kind * 1000 + level, build_name=rows.text(10000 + kind, it.name), origin_build_id=kind,
+        build_type=2 if field else 1, build_lv_sign=int(level == 1), build_level=level, construction_time=duration,
+        pre_build_id=_conditions(kind, level),
         cost=price(level, it.share * (0.4 if level == 1 else 1), it.own) if it.share else [], cost_item_id=0, cost_item_num=0,
         gem_cost=gems(duration, it.share, level) if level > 1 else 0, description=rows.text(1101000 + kind, it.desc),
         power=round(40 * level ** 1.8 * max(it.share, 0.1)), img=img, img_1=sides[0], img_2=sides[1],
-        choose_img=_look(kind, 1)[1], build_drop=[], hammer_img=_look(kind, 1)[1], cost_general=0, cost_general_open_level=0, general_exp=0,
-        output=outputs, unlock=_unlock(kind, level), x_y="0,0", general_sort=[], build_menu_1=list(idle), build_menu_2=list(upgrading),
-        build_menu_101=list(boosted), build_menu_3=list(working), need_buff_id=[], build_zoom=1.3 if kind == 1 else 1,
-        storage_max=outputs[0][1] * 10 if field else 0, output_buff_id=it.buff, need_general_attribute=it.attribute, ratio=it.ratio,
+        choose_img=_look(kind, 1)[1], build_drop=[], hammer_img=_look(kind, 1)[1], cost_general=0, cost_general_open_level=0,
+        general_exp=0, output=outputs, unlock=_unlock(kind, level), x_y="0,0", general_sort=[], build_menu_1=list(idle),
+        build_menu_2=list(upgrading), build_menu_101=list(boosted), build_menu_3=list(working), need_buff_id=[],
+        build_zoom=1.3 if kind == 1 else 1, storage_max=outputs[0][1] * 10 if field else 0, output_buff_id=it.buff,
+        need_general_attribute=it.attribute, ratio=it.ratio,
         build_lv_show=rows.sprite(1109000 + begin, f"build/badge/{begin}.png"), upgrade_soldier_id=0, original_soldier_id=0)
 
 
-_PLACES = {**{1001: (5, 7, 3), 1002: (6,), 1003: (4,), 1004: (5, 7, 3), 1005: (41,), 1006: (14,), 1008: (9, 10, 11), 1009: (5, 7, 3),
-              1010: (12,), 1011: (9, 10, 11), 1012: (44,), 1013: (42,), 1014: (8,), 1015: (1,), 1016: (2,), 1017: (9, 10, 11), 1018: (43,),
-              1019: (45,), 1020: (46,), 1021: (47,), 1022: (48,), 1023: (49,)},
+_PLACES = {**{1001: (5, 7, 3), 1002: (6,), 1003: (4,), 1004: (5, 7, 3), 1005: (41,), 1006: (14,), 1008: (9, 10, 11),
+              1009: (5, 7, 3), 1010: (12,), 1011: (9, 10, 11), 1012: (44,), 1013: (42,), 1014: (8,), 1015: (1,), 1016: (2,),
+              1017: (9, 10, 11), 1018: (43,), 1019: (45,), 1020: (46,), 1021: (47,), 1022: (48,), 1023: (49,)},
            **{row * 1000 + i: (kind,) for row, kind in ((2, 21), (3, 26), (4, 31), (5, 16), (6, 36)) for i in range(1, 6)}}
 _EFFECT = {1015: [-5, -5], 1016: [0, 0], 1023: [0, 0]}
 
@@ -171,8 +176,9 @@ _CARDS = [
 def _write_cards():
     cards = []
     for i, (buffs, name, title, dec, text, start, active, img, seal, link) in enumerate(_CARDS, 1):
-        cards.append(dict(id=i, buff_id=buffs, name=rows.text(name, title), dec=rows.text(dec, text), dec_start=rows.text(start, active),
-                          res_up=1011205, res=rows.sprite(img, f"buff/{img}.png"), res_down=1011005, link=link))
+        cards.append(dict(id=i, buff_id=buffs, name=rows.text(name, title), dec=rows.text(dec, text),
+                          dec_start=rows.text(start, active), res_up=1011205, res=rows.sprite(img, f"buff/{img}.png"),
+                          res_down=1011005, link=link))
         rows.seal(f"buff/{img}", seal, "#33506b")
     rows.write("Build_buff_type", cards)
 
@@ -180,7 +186,7 @@ def _write_cards():
 def write():
     assert all(it.buff == 0 or it.buff in KIND for it in KINDS.values())
     rows.write("Build", [_row(kind, level) for kind, it in KINDS.items() for level in range(1, it.top + 1)])
-    rows.seal("build/badge", "级", "#4a2a22")
+    rows.seal("build/badge", "级", "#4a2a22", 36)
     rows.write("Build_position", [
         dict(id=place, build_id=[kind * 1000 + 1 for kind in kinds], build_type=1 if place < 2000 else 2,
              lvup_build_effect=_EFFECT.get(place, [2, 25])) for place, kinds in _PLACES.items()])

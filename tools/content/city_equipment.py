@@ -11,19 +11,22 @@ SILVER = 10600
 FRAGMENT = 53000  # + slot: what the breakthrough to red takes
 
 # Garrison skills: key, the buildings where they work, a grade's value.
-_GARRISON = [("gold_income", [16], 200), ("food_income", [26], 200), ("wood_income", [21], 200), ("stone_income", [31], 200), ("iron_income", [36], 200),
-             ("training_infantry_num_plus", [4], 20), ("training_cavalry_num_plus", [6], 20), ("training_archer_num_plus", [5], 20),
-             ("training_siege_num_plus", [7], 20), ("hospital_amount_plus", [42], 200)]
+_GARRISON = [("gold_income", [16], 200), ("food_income", [26], 200), ("wood_income", [21], 200), ("stone_income", [31], 200),
+             ("iron_income", [36], 200), ("training_infantry_num_plus", [4], 20), ("training_cavalry_num_plus", [6], 20),
+             ("training_archer_num_plus", [5], 20), ("training_siege_num_plus", [7], 20), ("hospital_amount_plus", [42], 200)]
 # Skills of treasures, rolled between a least and a greatest value.
-_ROLLED = ["infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus", "siege_atk_plus", "infantry_def_plus", "cavalry_def_plus", "archer_def_plus",
-           "siege_def_plus", "build_speed", "science_research_speed", "train_troops_speed", "march_speed", "food_income", "gold_income", "cure_speed", "weight_plus"]
+_ROLLED = ["infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus", "siege_atk_plus", "infantry_def_plus",
+           "cavalry_def_plus", "archer_def_plus", "siege_def_plus", "build_speed", "science_research_speed",
+           "train_troops_speed", "march_speed", "food_income", "gold_income", "cure_speed", "weight_plus"]
 
 
 def _skill(id, key, num, least, most, arm, places=()):
     share = "%" if KIND[BUFF[key]] == 1 else ""
     assert share or num < 10000
-    return dict(id=id, skill_buff_id=[BUFF[key]], skill_description=rows.text(1120000 + BUFF[key], f"{NAME[BUFF[key]]} +%{{num}}"), num=num, min=least,
-                max=most, equip_arm_type=arm, equip_arm_description=rows.text(1121000 + arm, f"更适合统领{_ARM_NAMES[arm - 1]}") if arm < 5 else 0,
+    return dict(id=id, skill_buff_id=[BUFF[key]],
+                skill_description=rows.text(1120000 + BUFF[key], f"{NAME[BUFF[key]]} +%{{num}}"), num=num, min=least, max=most,
+                equip_arm_type=arm,
+                equip_arm_description=rows.text(1121000 + arm, f"更适合统领{_ARM_NAMES[arm - 1]}") if arm < 5 else 0,
                 equipment_active_on_build=list(places))
 
 
@@ -31,9 +34,11 @@ def _skills():
     for arm, name in enumerate(_ARMS, 1):
         for place, (stat, grades, step) in enumerate((("atk", 6, 300), ("def", 4, 300), ("life", 6, 300))):
             for grade in range(1, grades + 1):
-                yield _skill(100000 + arm * 100 + place * 10 + grade, f"{name}_{stat}_plus", step * grade, step * grade, step * grade, arm)
+                num = step * grade
+                yield _skill(100000 + arm * 100 + place * 10 + grade, f"{name}_{stat}_plus", num, num, num, arm)
     for place, (key, buildings, step) in enumerate(_GARRISON):
-        for grade in range(1, 7): yield _skill(100500 + place * 10 + grade, key, step * grade, step * grade, step * grade, 5, buildings)
+        for grade in range(1, 7):
+            yield _skill(100500 + place * 10 + grade, key, step * grade, step * grade, step * grade, 5, buildings)
     for place, key in enumerate(_ROLLED):
         for grade in range(1, 7): yield _skill(100700 + place * 10 + grade, key, 200 * grade, 100 * grade, 300 * grade, 5)
 
@@ -71,19 +76,22 @@ def _piece(series, slot, name, desc, quality, star, stats, skills, after, red_sk
     consume = []
     if target > 0:
         consume = [[1, item, count] for item, count in _materials(slot, quality, star)]
-        consume += [[1, FRAGMENT + slot, 50]] if breakthrough else [[1, FRAGMENT + slot, 10 * (star + 1)]] if red else [[2, 90000 + 100 * quality, star + 1]]
+        if breakthrough: consume.append([1, FRAGMENT + slot, 50])
+        elif red: consume.append([1, FRAGMENT + slot, 10 * (star + 1)])
+        else: consume.append([2, 90000 + 100 * quality, star + 1])
         consume.append([3, _silver(quality, star), 0])
     force, mind, lead, charm, politics = (int(value * (0.6 + 0.4 * quality) * (1 + 0.2 * star)) for value in stats)
     return dict(
-        id=id, priority=10 * quality + slot, item_original_id=series, equip_name=rows.text(1200000 + series, name), description=desc, equip_type=slot,
-        star_level=star, max_star_level=5, quality_id=quality, force=force, intelligence=mind, governing=lead, charm=charm, political=politics,
-        min_general_level=1, equip_skill_id=skills, equip_icon=rows.sprite(1300000 + series, f"equip/{series}.png"),
+        id=id, priority=10 * quality + slot, item_original_id=series, equip_name=rows.text(1200000 + series, name),
+        description=desc, equip_type=slot, star_level=star, max_star_level=5, quality_id=quality, force=force,
+        intelligence=mind, governing=lead, charm=charm, political=politics, min_general_level=1, equip_skill_id=skills,
+        equip_icon=rows.sprite(1300000 + series, f"equip/{series}.png"),
         recast=Drops.of(3100000 + slot * 1000 + quality * 100 + star, _returned(slot, quality, star)) if 0 < star and not red else 0,
         recast_cost=10 * quality * star if not red else 0,
-        decomposition=Drops.of(3106000 + slot * 100 + quality, [[2, _materials(slot, quality, 0)[0][0], 2], [1, SILVER, _silver(quality, 0) // 2]])
-        if not red else 0,
-        consume=consume, target_equip=target if target > 0 else -1, power=100 * quality * quality + 40 * quality * star, get_path=[1, 5] if not red else [2],
-        target_unlock=int(target > 0), combat_skill_id=red_skill if red and slot == WEAPON else 0,
+        decomposition=Drops.of(3106000 + slot * 100 + quality, [[2, _materials(slot, quality, 0)[0][0], 2], [1, SILVER, _silver(quality, 0) // 2]]) if not red else 0,
+        consume=consume, target_equip=target if target > 0 else -1, power=100 * quality * quality + 40 * quality * star,
+        get_path=[1, 5] if not red else [2], target_unlock=int(target > 0),
+        combat_skill_id=red_skill if red and slot == WEAPON else 0,
         battle_skill_id=red_skill if red and slot != WEAPON else 0, skill_level=1 + star // 2 if red else 0)
 
 
@@ -98,9 +106,10 @@ def _weapons():
         stats = (4, 10, 3, 2, 6) if mind else (10, 3, 6, 2, 2)
         arm = 100000 + 100 * it.arm
 
-        def skills(quality, star, arm=arm): return [arm + min(6, quality)] + ([arm + 20 + min(6, quality)] if quality >= 4 else [])
+        def skills(quality, star, arm=arm): return [arm + quality, arm + 20 + quality][:1 + (quality >= 4)]
         desc = rows.text(1250000 + n, f"{it.name}的随身兵器。")
-        yield from _stars(10000 + n, WEAPON, it.weapon, it.quality, stats, skills, (11000 + n) * 100 if it.quality == 5 else -1, desc)
+        red = (11000 + n) * 100 if it.quality == 5 else -1
+        yield from _stars(10000 + n, WEAPON, it.weapon, it.quality, stats, skills, red, desc)
         if it.quality == 5: yield from _stars(11000 + n, WEAPON, "神·" + it.weapon, 6, stats, skills, -1, desc, 10000 + n)
 
 
@@ -124,11 +133,11 @@ def _universal(quality, name):
     rows.seal(f"equip/{series}", name[:2], _QUALITY[quality])
     return dict(
         id=series * 100, priority=quality, item_original_id=series, equip_name=rows.text(1200000 + series, name),
-        description=rows.text(1251000, "锻造所用的通用装备，可代替同品质的装备进阶。"), equip_type=0, star_level=0, max_star_level=0, quality_id=quality,
-        force=0, intelligence=0, governing=0, charm=0, political=0, min_general_level=0, equip_skill_id=[],
-        equip_icon=rows.sprite(1300000 + series, f"equip/{series}.png"), recast=0, recast_cost=0,
-        decomposition=Drops.of(3106000 + quality, [[1, SILVER, _silver(quality, 0)]]), consume=[], target_equip=-1, power=0, get_path=[1, 4, 5],
-        target_unlock=0, combat_skill_id=0, battle_skill_id=0, skill_level=0)
+        description=rows.text(1251000, "锻造所用的通用装备，可代替同品质的装备进阶。"), equip_type=0, star_level=0, max_star_level=0,
+        quality_id=quality, force=0, intelligence=0, governing=0, charm=0, political=0, min_general_level=0,
+        equip_skill_id=[], equip_icon=rows.sprite(1300000 + series, f"equip/{series}.png"), recast=0, recast_cost=0,
+        decomposition=Drops.of(3106000 + quality, [[1, SILVER, _silver(quality, 0)]]), consume=[], target_equip=-1, power=0,
+        get_path=[1, 4, 5], target_unlock=0, combat_skill_id=0, battle_skill_id=0, skill_level=0)
 
 
 def _equipment():
@@ -154,9 +163,9 @@ def _treasure(i, name):
     rows.seal(f"treasure/{i}", name[:2], _QUALITY[quality])
     skills = [100700 + 10 * ((i * 5 + 3 * place) % len(_ROLLED)) + quality for place in range(1 + quality // 2)]
     return dict(id=(40000 + i) * 100 + 1, priority=100 - i, item_original_id=40000 + i, equip_name=rows.text(1252000 + i, name),
-                description=rows.text(1252100, "领主所藏珍宝，佩戴后可获得其中的加成。"), quality_id=quality, min_master_level=max(1, 8 * (quality - 1)),
-                equip_skill_id=skills, power=200 * quality * quality, equip_icon=rows.sprite(1134000 + i, f"treasure/{i}.png"), type=1 + i % 4,
-                selldrop=2000 * 3 ** (quality - 1))
+                description=rows.text(1252100, "领主所藏珍宝，佩戴后可获得其中的加成。"), quality_id=quality,
+                min_master_level=max(1, 8 * (quality - 1)), equip_skill_id=skills, power=200 * quality * quality,
+                equip_icon=rows.sprite(1134000 + i, f"treasure/{i}.png"), type=1 + i % 4, selldrop=2000 * 3 ** (quality - 1))
 
 
 def write():

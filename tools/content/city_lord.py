@@ -26,14 +26,18 @@ _ARMS = ("infantry", "cavalry", "archer", "siege")
 _TREES = [
     [["troop_max_plus_percent"], ["infantry_atk_plus", "cavalry_atk_plus"], [("疾行", "一段时间内，全军行军速度大幅提升。")],
      ["archer_atk_plus", "siege_atk_plus", "march_speed"], ["infantry_def_plus", "cavalry_def_plus", "archer_def_plus"],
-     ["siege_def_plus", "train_troops_speed", "weight_plus"], ["attack_npc_damage_plus", "move_to_npc_speed"], [("急召", "在外的军队立即全部回城。")],
+     ["siege_def_plus", "train_troops_speed", "weight_plus"], ["attack_npc_damage_plus", "move_to_npc_speed"],
+     [("急召", "在外的军队立即全部回城。")],
      ["infantry_life_plus", "cavalry_life_plus", "archer_life_plus"], ["siege_life_plus", "cure_speed", "food_out_debuff"],
-     ["infantry_restrain_plus", "cavalry_restrain_plus", "archer_restrain_plus"], ["siege_restrain_plus", "attack_city_damage_plus"],
+     ["infantry_restrain_plus", "cavalry_restrain_plus", "archer_restrain_plus"],
+     ["siege_restrain_plus", "attack_city_damage_plus"],
      [("破釜沉舟", "一段时间内，全军攻击大幅提升。")]],
     [["build_speed"], ["wall_defense_plus", "hospital_amount_plus"], ["pitfall_train_speed"], [("鬼斧神工", "立即造出一批陷阱。")],
-     ["pitfall_amount_plus", "cure_cost_reduce"], ["rolling_damage_addition", "fire_arrow_damage_addition"], ["rockfall_damage_addition"],
+     ["pitfall_amount_plus", "cure_cost_reduce"], ["rolling_damage_addition", "fire_arrow_damage_addition"],
+     ["rockfall_damage_addition"],
      [("妙手回春", "立即治愈一批伤兵。")], ["wall_repair_plus", "fire_time_reduce", "build_cost_reduce"],
-     ["hurt_rate_plus", "help_legion", "protect_plus"], ["help_num_plus", "help_time_plus", "all_damage_reduce"], ["troop_max_plus"],
+     ["hurt_rate_plus", "help_legion", "protect_plus"], ["help_num_plus", "help_time_plus", "all_damage_reduce"],
+     ["troop_max_plus"],
      [("固若金汤", "一段时间内，守城的军队防御大幅提升。")]],
     [["food_income"], ["gold_income", "science_research_speed"], ["wood_income"], [("五谷丰登", "立即获得各资源建筑数小时的产量。")],
      ["collect_food_speed", "collect_gold_speed"], ["stone_income", ("开仓", "仓库保护量永久提升。")], ["iron_income", "collect_wood_speed"],
@@ -76,8 +80,9 @@ def _kind(tree, kind, it, levels, first, last, opened, depth):
     rows.seal(f"talent/{kind}", name[:2] if skill else seal_of(it), "#c9483a" if skill else "#33506b")
     for level in range(1, levels + 1):
         id = tree * 100000 + kind * 100 + level
-        yield dict(id=id, type=tree, talent_type_id=kind, level_id=level, max_level=levels, buff_num_type=2 if skill or it in _FIXED else 1,
-                   buff_num=raised, max_buff_num=raised * level, talent_drop=[4010000 + kind], talent_name=rows.text(40000 + kind, name),
+        yield dict(id=id, type=tree, talent_type_id=kind, level_id=level, max_level=levels,
+                   buff_num_type=2 if skill or it in _FIXED else 1, buff_num=raised, max_buff_num=raised * level,
+                   talent_drop=[4010000 + kind], talent_name=rows.text(40000 + kind, name),
                    talent_text=last if level == levels else first, condition_talent=list(opened) if level == 1 else [id - 1],
                    next_talent=id + 1 if level < levels else -1, master_level=2 * depth, cost=1, power=100 * level,
                    img=rows.sprite(1050000 + kind, f"talent/{kind}.png"))
@@ -104,11 +109,12 @@ _SECTIONS = [
 def _attributes():
     for type, first, texts, labels in _SECTIONS:
         ids = [id for id in range(first, first + len(texts) + 1) if id != 11][:len(texts)]
-        for id, text, label in zip(ids, texts, labels.split(), strict=True): yield dict(id=id, type=type, name=rows.text(text, label))
+        for id, text, label in zip(ids, texts, labels.split(), strict=True):
+            yield dict(id=id, type=type, name=rows.text(text, label))
 
 
-_HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 66, 67, 72, 73, 78, 79, 80, 88, 91, 93, 95, 96, 97, 98, 101, 102,
-          104, 105, 106, 108, 109, 110, 111]
+_HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 66, 67, 72, 73, 78, 79, 80, 88, 91, 93, 95, 96,
+          97, 98, 101, 102, 104, 105, 106, 108, 109, 110, 111]
 
 
 def write():
@@ -119,8 +125,10 @@ def write():
     rows.write("Talent", talents)
     rows.sprite(1050074, "talent/74.png")
     rows.seal("talent/74", "训", "#33506b")
-    rows.write("Master_skill", [dict(id=id, talent_id=id, icon=[], talent_text=text, cd=hours * 3600, cdhour=hours, duration=lasts)
-                                for id, text, hours, lasts in _SKILLS])
+    rows.write("Master_skill", [
+        dict(id=id, talent_id=id, icon=[], talent_text=text, cd=hours * 3600, cdhour=hours, duration=lasts)
+        for id, text, hours, lasts in _SKILLS])
     rows.write("Master_attribute", list(_attributes()))
-    rows.write("Res_head", [dict(id=i, head_icon=1020000 + head, bust_icon=1030000 + head, outline_icon=1005105, back_icon=1005005,
+    rows.write("Res_head", [dict(id=i, head_icon=1020000 + head, bust_icon=1030000 + head, outline_icon=1005105,
+        back_icon=1005005,
                                  min_head=1021000 + head) for i, head in enumerate(_HEADS, 1)])

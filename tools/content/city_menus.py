@@ -39,6 +39,5 @@ def write():
     own = [(i, i) for i in range(1, 37)]
     shared = [tuple(map(int, pair.split("/"))) for pair in _SHARED]
     for picture, seal in enumerate(_MAP_SEALS, 1): _picture(picture, seal)
-    for label, text in _MAP.items(): rows.text(175000 + label, text)
-    rows.write("Build_menu_type", [dict(id=id, img=1070000 + picture, name=175000 + label)
+    rows.write("Build_menu_type", [dict(id=id, img=1070000 + picture, name=rows.text(175000 + label, _MAP[label]))
                                    for id, (picture, label) in enumerate(own + shared, 101)])

@@ -19,10 +19,13 @@ _CAMP = [
     ["troop_max_plus_percent", "attack_city_damage_plus", "wall_defense_plus", "all_damage_reduce"],
 ]
 # What opens each age of the domestic tree.
-_COURT = [("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce"), ("protect_plus", "move_restore_speed"),
+_COURT = [("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce"),
+    ("protect_plus", "move_restore_speed"),
           ("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce")]
 _FIXED = {"corps_in_control": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a number, not by a share
 
+_SHORT = {"weight_plus": "负重", "food_out_debuff": "耗粮", "all_damage_reduce": "减伤", "hurt_rate_plus": "伤兵", "help_num_plus": "帮助",
+    "help_time_plus": "帮时"}
 SEALS = {"atk": "攻", "def": "防", "life": "命", "income": "产", "speed": "速", "reduce": "省"}
 
 
@@ -32,7 +35,7 @@ def seal_of(key):
     parts = key.split("_")
     if parts[0] == "collect": return "采" + who[parts[1]]
     if parts[0] in who and len(parts) > 1 and parts[1] in SEALS: return who[parts[0]] + SEALS[parts[1]]
-    return NAME[BUFF[key]][:2]
+    return _SHORT.get(key) or NAME[BUFF[key]][:2]
 
 
 class _Kind:
@@ -74,18 +77,20 @@ def _levels(kind):
     for level in range(1, kind.levels + 1):
         institute = min(kind.institute + (level - 1 if kind.number > 1 else 0), 50)
         duration = max(int(seconds(institute) * 0.7) // 60 * 60, int(600 * 1.4 ** (level - 1)) // 60 * 60)
-        before = [kind.number * 100 + level - 1] if level > 1 else [kind.after * 100 + min(3, TOPS[kind.after])] if kind.after else [0]
+        before = [kind.number * 100 + level - 1] if level > 1 else [kind.after * 100 + min(3,
+            TOPS[kind.after])] if kind.after else [0]
         if kind.after == 1 and level == 1: before = [101]
         cost = price(institute, 0.35 + 0.05 * level)
         instant = gems(duration, 0.873, institute)
         if kind.number == 1: duration, instant, cost = (1, 5, [[1, 301]]) if level == 1 else (30, 10, [[1, 602], [2, 602]])
         yield dict(
-            id=kind.number * 100 + level, type=1 if kind.number <= 83 else 2, science_type_id=kind.number, level_id=level, max_level=kind.levels,
-            buff_num_type=2 if fixed else 1, buff_num=raised, max_buff_num=raised * level, science_drop=0,
-            name=rows.text(1105000 + kind.number, kind.name),
+            id=kind.number * 100 + level, type=1 if kind.number <= 83 else 2, science_type_id=kind.number, level_id=level,
+            max_level=kind.levels, buff_num_type=2 if fixed else 1, buff_num=raised, max_buff_num=raised * level,
+            science_drop=0, name=rows.text(1105000 + kind.number, kind.name),
             description=rows.text(1106000 + BUFF[kind.key], f"{NAME[BUFF[kind.key]]}：当前+%{{max_num}}，下一级+%{{next_max_num}}"),
-            condition_science=before, next_science=kind.number * 100 + level + 1 if level < kind.levels else 0, build_level=institute, cost=cost,
-            power=100 * (kind.age + 1) * level, need_time=duration, gem_cost=instant, img=img, cost_bk=[[good, 0] for good in range(1, 6)])
+            condition_science=before, next_science=kind.number * 100 + level + 1 if level < kind.levels else 0,
+            build_level=institute, cost=cost, power=100 * (kind.age + 1) * level, need_time=duration, gem_cost=instant,
+            img=img, cost_bk=[[good, 0] for good in range(1, 6)])
 
 
 KINDS = [*_military(), *_domestic()]

@@ -4,7 +4,7 @@ from city_buffs import BUFF
 from city_growth import FROM, WORTH, tidy
 
 # Camp level that opens the i-th soldier of a type, workshop level that opens the i-th trap.
-SOLDIER_LEVELS = [1, 2, 5, 7, 10, 12, 15, 17, 20, 22, 25, 27, 30, 32, 35, 37, 40, 43, 46, 50]
+SOLDIER_LEVELS = [1, 3, 5, 7, 10, 12, 15, 17, 20, 22, 25, 27, 30, 32, 35, 37, 40, 43, 46, 50]
 TRAP_LEVELS = [level for level in (1, 5, 10, 15, 20, 25, 30, 36, 42, 48) for _ in range(3)]
 _NUMERALS = "一二三四五六七八九十"
 
@@ -34,7 +34,7 @@ def _cost(need, gold):
 
 
 def _badge(level):
-    rows.seal(f"soldier/level/{level}", _NUMERALS[level - 1], "#4a2a22")
+    rows.seal(f"soldier/level/{level}", _NUMERALS[level - 1], "#4a2a22", 36)
     return rows.sprite(1130000 + level, f"soldier/level/{level}.png")
 
 
@@ -49,20 +49,25 @@ def _soldier(t, i):
     attack, defence, life, distance, speed, load = it.stats
     step = _cost(need, _price(i))
     above = _cost(SOLDIER_LEVELS[i + 1], (_price(i + 2) - _price(i)) * 1.1) if i <= 18 else []
-    for kind in ("head", "full"): rows.seal(f"soldier/{kind}/{id}", name[:2], it.colour)
-    rows.seal(f"soldier/type/{t}", it.name[0], it.colour)
+    for kind, size in (("head", 96), ("full", 240)): rows.seal(f"soldier/{kind}/{id}", name[:2], it.colour, size)
+    rows.seal(f"soldier/type/{t}", it.name[0], it.colour, 40)
     return dict(
-        id=id, soldier_name=rows.text(1110000 + t * 100 + i, name), type_name=rows.text(1110000 + t, it.name), arm_type=2 * t - 1 + line,
-        soldier_level=level, soldier_type=t, img_level=_badge(level), img_head=rows.sprite(1131000 + t * 100 + i, f"soldier/head/{id}.png"),
-        img_portrait=rows.sprite(1132000 + t * 100 + i, f"soldier/full/{id}.png"), img_type=rows.sprite(1130020 + t, f"soldier/type/{t}.png"),
+        id=id, soldier_name=rows.text(1110000 + t * 100 + i, name), type_name=rows.text(1110000 + t, it.name),
+        arm_type=2 * t - 1 + line, soldier_level=level, soldier_type=t, img_level=_badge(level),
+        img_head=rows.sprite(1131000 + t * 100 + i, f"soldier/head/{id}.png"),
+        img_portrait=rows.sprite(1132000 + t * 100 + i, f"soldier/full/{id}.png"),
+        img_type=rows.sprite(1130020 + t, f"soldier/type/{t}.png"),
         soldier_introduction=rows.text(1111000 + 10 * t + line, it.intros[line]), soldier_intro=1111000 + 10 * t + line,
         attack=int(attack * grown), defense=int(defence * grown), life=int(life * grown * 3), distance=distance, speed=speed,
-        weight=int(load * (1 + 0.1 * (level - 1))), add_buff=[BUFF[f"{it.buff}_{stat}_plus"] for stat in ("atk", "def", "life")],
-        cost=step, rescue_cost=[[kind, max(1, num * 3 // 10)] for kind, num in step], upgrade_id=id + 2 if i <= 18 else 0, upgrade_cost=above,
-        consumption=int(3750 * 1.1 ** (i - 1)), power=int(20000 * 1.25 ** (i - 1)) // 1000 * 1000, train_time=int(8 * 1.17 ** (i - 1)),
-        rescue_time=max(1, int(3 * 1.13 ** (i - 1))), skill_1=20000 + 5 * (t - 1) + 1, skill_2=20000 + 5 * (t - 1) + 2 + line if level >= 4 else 0,
+        weight=int(load * (1 + 0.1 * (level - 1))),
+        add_buff=[BUFF[f"{it.buff}_{stat}_plus"] for stat in ("atk", "def", "life")], cost=step,
+        rescue_cost=[[kind, max(1, num * 3 // 10)] for kind, num in step], upgrade_id=id + 2 if i <= 18 else 0,
+        upgrade_cost=above, consumption=int(3750 * 1.1 ** (i - 1)), power=int(20000 * 1.25 ** (i - 1)) // 1000 * 1000,
+        train_time=int(8 * 1.17 ** (i - 1)), rescue_time=max(1, int(3 * 1.13 ** (i - 1))), skill_1=20000 + 5 * (t - 1) + 1,
+        skill_2=20000 + 5 * (t - 1) + 2 + line if level >= 4 else 0,
         skill_3=20000 + 5 * (t - 1) + 4 + line * (t < 4) if level >= 7 else 0,
-        need_build_id={1: 4000, 2: 6000, 3: 5000, 4: 7000}[t] + need, gem_cost=int(23052 * 1.15 ** (i - 1)), rescue_gem_cost=int(11526 * 1.15 ** (i - 1)))
+        need_build_id={1: 4000, 2: 6000, 3: 5000, 4: 7000}[t] + need, gem_cost=int(23052 * 1.15 ** (i - 1)),
+        rescue_gem_cost=int(11526 * 1.15 ** (i - 1)))
 
 
 _TRAPS = [("滚木", "沉重的圆木顺墙滚下，专压步兵。"), ("火箭", "箭头裹油点火，专射骑兵。"), ("落石", "巨石从城头落下，专砸战车。")]
@@ -73,13 +78,15 @@ def _trap(i):
     kind, level = (i - 1) % 3, (i + 2) // 3
     name, desc = _TRAPS[kind]
     id = 10000 + i
-    for picture in ("head", "full"): rows.seal(f"trap/{picture}/{id}", name, "#8a5a34")
+    for picture, size in (("head", 96), ("full", 240)): rows.seal(f"trap/{picture}/{id}", name, "#8a5a34", size)
     return dict(
-        id=id, trap_type=kind + 1, trap_name=rows.text(1112000 + i, _TRAP_RANKS[level - 1] + name), description=rows.text(1112100 + kind, desc),
-        img_level=_badge(level), img_head=rows.sprite(1133000 + i, f"trap/head/{id}.png"), img_portrait=rows.sprite(1133100 + i, f"trap/full/{id}.png"),
-        need_build_id=3000 + TRAP_LEVELS[i - 1], level=level, atk=int((150 + 20 * kind) * 1.22 ** (level - 1)), distance=(20, 60, 30)[kind],
-        cost=_cost(TRAP_LEVELS[i - 1], 50 * 1.5 ** (level - 1)), cost_gem=int(15000 * 1.3 ** (level - 1)), train_time=int(20 * 1.25 ** (level - 1)),
-        power=int(2 * 1.5 ** (level - 1)))
+        id=id, trap_type=kind + 1, trap_name=rows.text(1112000 + i, _TRAP_RANKS[level - 1] + name),
+        description=rows.text(1112100 + kind, desc), img_level=_badge(level),
+        img_head=rows.sprite(1133000 + i, f"trap/head/{id}.png"),
+        img_portrait=rows.sprite(1133100 + i, f"trap/full/{id}.png"), need_build_id=3000 + TRAP_LEVELS[i - 1], level=level,
+        atk=int((150 + 20 * kind) * 1.22 ** (level - 1)), distance=(20, 60, 30)[kind],
+        cost=_cost(TRAP_LEVELS[i - 1], 50 * 1.5 ** (level - 1)), cost_gem=int(15000 * 1.3 ** (level - 1)),
+        train_time=int(20 * 1.25 ** (level - 1)), power=int(2 * 1.5 ** (level - 1)))
 
 
 def write():
