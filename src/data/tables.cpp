@@ -110,7 +110,10 @@ void load(Tables& tables, const Sources& sources) {
 Tables::Tables() = default;
 Tables::~Tables() = default;
 
-void makeIndexes(const Tables&) {}
+void makeIndexes(const Tables& tables) {
+    indexTips(tables);
+    indexWars(tables);
+}
 
 void loadTables() {
     static std::unique_ptr<Tables> loaded;
