@@ -56,7 +56,7 @@ _PAGES = """
 50 云梯|攻方占领后逐渐架起，架满即可越过城墙。
 51 投石车|可以轰击射程内的营寨，由控制该区域的一方使用。
 52 大本营|守军的中枢，被攻破则回合结束。
-53 逐鹿中原|秦、楚、晋三国争夺四座*名城*：宛城、大梁、上党与定陶。|每逢周三与周日报名，当晚开战。|占领名城的国家，每天都能领取该城的产出。
+53 逐鹿中原|秦、楚、晋三国争夺四座*名城*：大梁、宛城、上党与定陶。|每逢周三与周日报名，当晚开战。|占领名城的国家，每天都能领取该城的产出。
 54 天下大势|地图上的旗帜表示各城的归属。|只能进攻与*本国都城*或*已占城池*相邻的名城。|每个赛季共二十四轮，赛季结束后城池重新归于无主。
 55 每周战务|完成本周的征战任务，可以领取军资。|任务每周一更新，未领取的奖励会以邮件送达。
 56 国家科技|全体国民一同捐献，提升*国家科技*，城战中人人受益。|三种捐献每天各有次数，越珍贵的捐献经验越多。
@@ -131,7 +131,7 @@ def write():
         head, *body = line.split("|")
         number, title = head.split(" ", 1)
         id = int(number)
-        pages.append({"id": id, "title": rows.text(1700000 + id * 2, title),
-                      "description": rows.text(1700001 + id * 2, rich("\n".join(body)))})
+        pages.append({"id": id, "title": rows.text(140996 + id if id > 4 else 141200 + id, title),
+                      "description": rows.text(140000 + id + (2 if id > 50 else 0), rich("\n".join(body)))})
     assert [page["id"] for page in pages] == list(range(1, 113))
     rows.write("Help_type", pages)

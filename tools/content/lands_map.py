@@ -47,19 +47,22 @@ def element(id, name, kind, level=1, tiles=ONE, **fields):
     _elements.append(row | fields)
 
 
-# The pictures of the first alliance buildings have numbers of their own.
-_KNOWN = {"map/fort/": 1990009, "map/fort_broken/": 1990103, "map/tower/": 1990029, "map/guild_gold/": 1990021}
+# Pictures that screens ask for by number too, and those of the first alliance buildings.
+_KNOWN = {
+    "map/fort/": (1990009, "塞联盟要", "guild"), "map/fort_broken/": (1990103, "塞联盟要", "#6b4a42"),
+    "map/tower/": (1990029, "塔", "guild"), "map/guild_gold/": (1990021, "矿联盟金", "gold"),
+    "map/mail/fort": (1018001, "塞", "guild"), "map/guild/fort": (1018013, "塞", "guild"),
+    "map/guild/tower": (1018007, "塔", "guild"), "map/guild/guild_gold": (1018008, "金", "gold"),
+    "camp/flag_1": (1081001, "晋", "#33506b"), "camp/flag_2": (1081002, "楚", "#962a22"),
+    "camp/flag_3": (1081003, "秦", "#2a2a30"), "camp/flag_4": (1081007, "齐", "#5c7a3e")}
 
 
 def _known_pictures():
-    for folder, first in _KNOWN.items():
-        count = 1 if "tower" in folder else 4
-        text, colour = {"map/fort/": ("塞联盟要", "guild"), "map/fort_broken/": ("塞联盟要", "#6b4a42"),
-                        "map/tower/": ("塔", "guild"), "map/guild_gold/": ("矿联盟金", "gold")}[folder]
-        for cell in range(count):
-            path = f"{folder}{cell + 1}.png"
-            _sprites[path] = rows.sprite(first + cell, path)
-            rows.seal(path.removesuffix(".png"), text[cell], COLOURS.get(colour, colour))
+    for place, (first, letters, colour) in _KNOWN.items():
+        for i, letter in enumerate(letters):
+            path = f"{place}{i + 1}.png" if place.endswith("/") else place + ".png"
+            _sprites[path] = rows.sprite(first + i, path)
+            rows.seal(path.removesuffix(".png"), letter, COLOURS.get(colour, colour))
 
 
 def _alliance():

@@ -1,4 +1,6 @@
 """Tips, guides, announcements and the news and hints of the battle maps."""
+import re
+
 import rows
 from lands_help import rich
 
@@ -104,25 +106,23 @@ _NOTICES = """
 4|赤光冲天！%{playername} 的 %{equipmentname} 突破为红色神兵！
 """
 
-# id, event, how it shows, and its three texts.
+# id, event, how it shows, its three text ids
 _NEWS = """
-1|hammerTaken|0|%{nick} 占领了%{map_id}||
-2|hammerBroken|1|%{map_id}被击毁|%{map_id}被击毁！|
-4|ladderTaken|0|%{nick} 占领了%{map_id}||
-5|ladderBroken|1|%{map_id}被击毁|%{map_id}被击毁！|
-7|ladderDone|1|云梯已经架上城墙|云梯已经架上城墙！|
-8|catapultTaken|0|%{nick} 占领了%{map_id}||
-9|catapultBroken|0|%{nick} 失去了%{map_id}||
-11|crossbowTaken|0|%{nick} 占领了%{map_id}||
-12|playerDead|0|%{nick} 兵败阵亡||
-13|doorBroken|1|%{map_id}被攻破|%{map_id}被攻破！|
-16|baseBroken|1|%{map_id}被攻破|%{map_id}被攻破！|
-17|skill_10110|2||计策生效，敌军的行军受阻|%{fromNick} 对你施展计策，行军受阻 %{second} 秒
-18|skill_10098|1||%{fromNick} 鼓舞全军，士气大振！|=
-19|skill_10105|2||火计得手，%{toNick} 损失士兵 %{reduce}|%{fromNick} 对你施展火计，损失士兵 %{reduce}
-20|skill_10111|2||%{toNick} 的营寨已被迫迁移|%{fromNick} 施展计策，你的营寨被迫迁移
-21|skill_10054|2||援军已到，士兵得到补充|=
+1 hammerTaken 0 610001 0 0        2 hammerBroken 1 610002 610018 0  4 ladderTaken 0 610004 0 0  5 ladderBroken 1 610005 610019 0
+7 ladderDone 1 610007 610020 0    8 catapultTaken 0 610008 0 0      9 catapultBroken 0 610009 0 0
+11 crossbowTaken 0 610011 0 0     12 playerDead 0 610012 0 0        13 doorBroken 1 610013 610021 0
+16 baseBroken 1 610016 610022 0   17 skill_10110 2 0 610023 611023  18 skill_10098 1 0 610024 610024
+19 skill_10105 2 0 610025 611025  20 skill_10111 2 0 610026 611026  21 skil_10054 2 0 610027 610027
 """
+_NEWS_TEXTS = {
+    610001: "%{nick} 占领了%{map_id}", 610002: "%{map_id}被击毁", 610004: "%{nick} 占领了%{map_id}", 610005: "%{map_id}被击毁",
+    610007: "%{map_id}已经架上城墙", 610008: "%{nick} 占领了%{map_id}", 610009: "%{nick} 失去了%{map_id}",
+    610011: "%{nick} 占领了%{map_id}", 610012: "%{fromNick} 击破了 %{toNick} 的营寨", 610013: "%{map_id}被攻破",
+    610016: "%{nick} 攻破了%{map_id}", 610018: "%{map_id}被击毁！", 610019: "%{map_id}被击毁！", 610020: "%{map_id}已经架上城墙！",
+    610021: "%{map_id}被攻破！", 610022: "%{map_id}被攻破！", 610023: "围困得手，敌军 %{second} 秒内无法出征",
+    611023: "%{fromNick} 围困了你的营寨，%{second} 秒内无法出征", 610024: "火攻！%{map_id}陷入一片火海",
+    610025: "水攻得手，大水漫过第 %{toArea} 区", 611025: "%{fromNick} 决河灌入第 %{toArea} 区，你的营寨损失了城防",
+    610026: "捭阖得手，%{toNick} 退回了营地", 611026: "%{fromNick} 以捭阖之术说退了你，营寨退回营地", 610027: "伏兵四起！"}
 
 # id, side, line, task, conditions, main hint, action, its numbers, priority, text
 _HINTS = """
@@ -193,17 +193,17 @@ def _numbers(text):
 
 
 def write():
-    rows.write("City_tips", [{"id": i, "description": rows.text(1701000 + i, tip)}
+    rows.write("City_tips", [{"id": i, "description": rows.text(143000 + i, tip)}
                              for i, tip in enumerate((tip for line in _lines(_CITY) for tip in line), 1)])
-    rows.write("Loading_desc", [{"id": i, "tips": rows.text(1703000 + i, tip)}
+    rows.write("Loading_desc", [{"id": i, "tips": rows.text(290000 + i, tip)}
                                 for i, tip in enumerate((tip for line in _lines(_LOADING) for tip in line), 1)])
     rows.write("Email_tips", [{"id": i, "time": int(time), "title": rows.text(1702000 + i * 2, title),
                                "desc": rows.text(1702001 + i * 2, text)}
                               for i, (time, title, text) in enumerate(_lines(_MAILS), 1)])
-    rows.write("Title_notice", [{"id": i, "type": int(type), "desc": rows.text(1704000 + i, text)}
+    rows.write("Title_notice", [{"id": i, "type": int(type), "desc": rows.text(390000 + i, text)}
                                 for i, (type, text) in enumerate(_lines(_NOTICES), 1)])
-    rows.write("Push_notice_system", [{"id": i, "title": rows.text(1705000 + i * 2, title),
-                                       "desc": rows.text(1705001 + i * 2, text)}
+    rows.write("Push_notice_system", [{"id": i, "title": rows.text(401000 + i, title),
+                                       "desc": rows.text(402000 + i, text)}
                                       for i, (title, text) in enumerate(_PUSHES, 1)])
     rows.write("Push_notice", [{"id": i, "title": kind, "desc": rows.text(1705100 + i, text)}
                                for i, (kind, text) in enumerate(_PUSH_NOTICES, 1)])
@@ -215,27 +215,24 @@ def write():
 
 
 def _guides():
-    rows.write("Faq_Guide", [{"id": i, "name_id": rows.text(1706000 + i * 2, question),
-                              "desc_id": rows.text(1706001 + i * 2, rich(answer)),
+    rows.write("Faq_Guide", [{"id": i, "name_id": rows.text(332000 + i, question),
+                              "desc_id": rows.text(333000 + i, rich(answer)),
                               "redirect_type": [], "button_name_id": [], "castle_lv": []}
                              for i, (question, answer) in enumerate(_lines(_FAQ), 1)])
-    rows.write("Powerup_Guide", [{"id": i, "name_id": rows.text(1707000 + i * 2, title),
-                                  "desc_id": rows.text(1707001 + i * 2, rich(text)),
+    rows.write("Powerup_Guide", [{"id": i, "name_id": rows.text(330000 + i + (i > 4), title),
+                                  "desc_id": rows.text(331000 + i + (i > 4), rich(text)),
                                   "redirect_type": _numbers(actions),
-                                  "button_name_id": [rows.text(1707100 + a, _ACTIONS[a]) for a in _numbers(actions)],
+                                  "button_name_id": [rows.text(340000 + a, _ACTIONS[a]) for a in _numbers(actions)],
                                   "castle_lv": _numbers(levels)}
                                  for i, (actions, levels, title, text) in enumerate(_lines(_POWERUP), 1)])
 
 
 def _battles():
-    news = []
-    for id, event, how, *texts in _lines(_NEWS):
-        if texts[2] == "=":
-            texts[2] = texts[1]
-        ids = [rows.text(1709000 + int(id) * 10 + k, text) if text else 0 for k, text in enumerate(texts)]
-        news.append({"id": int(id), "type_name": event, "info_desc": ids[0], "info_desc1": ids[1], "info_desc2": ids[2],
-                     "info_type": int(how)})
-    rows.write("War_info", news)
+    for id, text in _NEWS_TEXTS.items():
+        rows.text(id, text)
+    news = re.findall(r"(\d+) (\w+) (\d) (\d+) (\d+) (\d+)", _NEWS)
+    rows.write("War_info", [{"id": int(id), "type_name": event, "info_desc": int(line), "info_desc1": int(notice),
+                             "info_desc2": int(target), "info_type": int(how)} for id, event, how, line, notice, target in news])
     rows.write("Recommend_tips", [
         {"id": int(id), "location": int(side), "path_type": int(line), "task_type": int(task),
          "open_type": _numbers(conditions), "desc": rows.text(1708000 + int(id) % 1000, text), "to_target": int(main),

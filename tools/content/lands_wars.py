@@ -68,11 +68,12 @@ _CITY_PLACES = """
 19 1 2 1 41 41 40404 1  20 2 2 2 28 41 40404 2  21 3 2 3 41 28 40404 3  22 4 2 4 54 41 40404 4
 23 5 2 5 41 54 40404 5
 """
-_CAMPS = ["秦", "楚", "晋"]
-# id, name, neighbours, worth, first owner, whose old land it is
-_CITIES = [(1001, "咸阳", [2001, 2003], 0, 1, 0), (1002, "郢都", [2001, 2002], 0, 2, 0), (1003, "邯郸", [2002, 2003], 0, 3, 0),
-           (2001, "宛城", [1001, 1002, 2004], 10, 0, 2), (2002, "大梁", [1002, 1003, 2004], 10, 0, 3),
-           (2003, "上党", [1001, 1003, 2004], 10, 0, 1), (2004, "定陶", [2001, 2002, 2003], 20, 0, 0)]
+_CAMPS = ["晋", "楚", "秦"]
+# id, name, neighbours, worth, first owner, whose banner it strengthens, the shop's place on its picture
+_CITIES = [(1001, "邯郸", [2001, 2003], 0, 1, 0, []), (1002, "郢都", [2001, 2002], 0, 2, 0, []),
+           (1003, "咸阳", [2002, 2003], 0, 3, 0, []), (2001, "大梁", [1001, 1002, 2002, 2003, 2004], 2, 0, 1, [923, 406]),
+           (2002, "宛城", [1002, 1003, 2001, 2003, 2004], 2, 0, 2, [655, 480]),
+           (2003, "上党", [1001, 1003, 2001, 2002, 2004], 2, 0, 3, [818, 432]), (2004, "定陶", [2001, 2002, 2003], 3, 0, 0, [817, 467])]
 # Name, effect, how its value is shown (1: in hundredths), what a level adds
 _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵", "城战中全军攻击提高 %{num}%", 1, 100),
              ("强弩", "城战中床弩伤害提高 %{num}%", 1, 200), ("砲术", "城战中投石车伤害提高 %{num}%", 1, 200),
@@ -80,11 +81,11 @@ _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵
              ("固垒", "城战中城门耐久提高 %{num}%", 1, 300), ("疾行", "城战中迁移营寨的等待缩短 %{num} 秒", 2, 5),
              ("征召", "城战中补充士兵的等待缩短 %{num} 秒", 2, 8), ("厚积", "占领城池的每日军资提高 %{num}%", 1, 500)]
 _TITLES = ["天下无双", "万人之敌", "威震诸侯", "百战名将", "勇冠三军", "纵横捭阖", "破阵先登", "沙场宿将", "一时人杰", "初露锋芒"]
-# Name, letters of its picture, the timed buffs it brings
-_POSTS = [("王", "王", [101, 105, 106, 107, 108]), ("相国", "相", [101, 102]), ("上将军", "将", [105, 106]), ("左庶长", "庶", [107, 108]),
-          ("国尉", "尉", [103, 104]), ("治粟内史", "粟", [109, 110]), ("太医令", "医", [111, 112]), ("典客", "客", [113]),
-          ("少府", "府", [114, 115]), ("佞臣", "佞", [117]), ("腐儒", "儒", [118]), ("惰农", "惰", [119]), ("逃卒", "逃", [120]),
-          ("奸细", "奸", [117, 120]), ("罪囚", "囚", [118, 119])]
+# Name, letter of its picture, the timed buffs it brings
+_POSTS = [("王", "王", [105, 106, 107, 108]), ("上将军", "将", [105, 106, 104]), ("国尉", "尉", [105, 103]), ("骑都尉", "骑", [106, 104]),
+          ("左庶长", "庶", [107, 108]), ("相国", "相", [101, 102]), ("治粟内史", "粟", [109, 110]), ("太医令", "医", [111, 112]),
+          ("少府", "府", [113, 114]), ("佞臣", "佞", []), ("腐儒", "儒", []), ("惰农", "惰", []), ("逃卒", "逃", []), ("奸细", "奸", []),
+          ("罪囚", "囚", [])]
 
 
 def _settings(text):
@@ -116,17 +117,16 @@ def _battle_maps():
 
 def _camps(picture):
     rows.write("Country_camp_list", [
-        {"id": i, "camp_name": rows.text(1730000 + i, camp + "国"), "camp_pic": picture(f"camp/flag_{i}.png", camp, colour),
-         "short_name": rows.text(1730010 + i, camp)}
-        for i, (camp, colour) in enumerate(zip(_CAMPS, ("#2a2a30", "#962a22", "#33506b")), 1)])
+        {"id": i, "camp_name": rows.text(711000 + i, camp + "国"), "camp_pic": picture(f"camp/flag_{i}.png"),
+         "short_name": rows.text(1730010 + i, camp)} for i, camp in enumerate(_CAMPS, 1)])
     rows.write("Country_city_map", [
         {"id": id, "city_type": 1 if owner else 2, "ctiy_name": rows.text(1735000 + id, name),
          "city_pic": picture(f"camp/city_{id}.png", name, "#7a6440"),
          "city_bg_pic": 0 if owner else picture(f"camp/scene_{id}.png", name, "#b79b66"), "link": link, "point": worth,
-         "join_max_num": 20, "default_belong": owner, "capital": land,
-         "drop": rows.drop(3520000 + id, [[1, 12300, 200 if owner else 50 * worth], [1, 10700, 20]], name + "军资"),
-         "shop_position": [] if owner else [420, 260]}
-        for id, name, link, worth, owner, land in _CITIES])
+         "join_max_num": 0 if owner else 20, "default_belong": owner, "capital": banner,
+         "drop": 0 if owner else rows.drop(1520000 + id, [[1, 12300, 500 * worth], [1, 10700, 10 * worth], [2, 20701, 2]], name + "军资"),
+         "shop_position": shop}
+        for id, name, link, worth, owner, banner, shop in _CITIES])
     sciences = []
     for kind, (name, effect, how, step) in enumerate(_SCIENCES, 11):
         label, text = rows.text(1732000 + kind * 2, name), rows.text(1732001 + kind * 2, rich(effect))
@@ -146,7 +146,7 @@ def _camps(picture):
     prizes = [(1, 1, 1), (2, 1, 1), (3, 1, 1), (4, 1, 10), (5, 11, 100), (7, 2, 25), (7, 26, 71), (7, 72, 9999), (8, 1, 9999)]
     rows.write("Country_battle_drop", [
         {"id": i, "type": kind, "rank_min": low, "rank_max": high,
-         "drop": rows.drop(3506000 + i, [[1, 12300, 200 * i], [1, 10700, 30 * i], [2, 20804, i]], "城战奖励")}
+         "drop": rows.drop(1530000 + (i if i < 9 else 10), [[1, 12300, 200 * i], [1, 10700, 30 * i], [2, 20804, i]], "城战奖励")}
         for i, (kind, low, high) in enumerate(prizes, 1)])
     rows.write("Country_battle_title", [
         {"id": i, "rank": i, "title_name": rows.text(1730100 + i, title),
@@ -156,20 +156,24 @@ def _camps(picture):
 
 
 def _king(picture):
+    portraits = {1993031: "王", 1993032: "文", 1993033: "武", 1993034: "罪"}
+    for id, letter in portraits.items():
+        rows.sprite(id, f"king/portrait_{id % 10}.png")
+        rows.seal(f"king/portrait_{id % 10}", letter, "#b98b4a")
     posts = []
     for id, (name, letter, buffs) in enumerate(_POSTS, 1):
-        colour = "#b98b4a" if id == 1 else "#33506b" if id < 10 else "#6b4a42"
+        head = rows.sprite(1993015 + id, f"king/post_{id}.png")
+        rows.seal(f"king/post_{id}", letter, "#b98b4a" if id == 1 else "#33506b" if id < 10 else "#6b4a42")
         posts.append({
-            "id": id, "type": 1 if id < 10 else 2, "position_name": rows.text(1731000 + id, name),
-            "img_head": picture(f"king/head_{id}.png", letter, colour),
-            "img_portrait": picture(f"king/portrait_{id}.png", letter, colour), "outline_icon": 0, "back_icon": 0,
+            "id": id, "type": 1 if id < 10 else 2, "position_name": rows.text(280000 + id, name), "img_head": head,
+            "img_portrait": head, "outline_icon": 0, "back_icon": 0,
             # Here a drop names a timed buff where others name an item; no other drop has this type.
-            "add_buff": [rows.drop(3507000 + buff, [[5, buff, 1]], "官职增益") for buff in buffs],
-            "img_normal": picture(f"king/normal_{id}.png", letter, colour)})
+            "add_buff": [rows.drop(3030000 + id * 100 + i, [[5, buff, 1]], name) for i, buff in enumerate(buffs, 1)],
+            "img_normal": 1993031 if id == 1 else 1993033 if id < 6 else 1993032 if id < 10 else 1993034})
     rows.write("King_appoint", posts)
-    gifts = [("开国之赏", 1, 500), ("犒军之赏", 10, 200), ("慰民之赏", 30, 100)]
-    rows.write("King_gift", [{"id": i, "gift_name": rows.text(1731100 + i, name), "max_count": count,
-                              "gift_id": rows.drop(3508000 + i, [[1, 10700, gems], [2, 20804, gems // 50]], name)}
+    gifts = [("犒军之赏", 10, 200), ("慰民之赏", 20, 100), ("开国之赏", 5, 500)]
+    rows.write("King_gift", [{"id": i, "gift_name": rows.text(280100 + i, name),
+                              "gift_id": rows.drop(470000 + i, [[1, 10700, gems], [2, 20804, gems // 50]], name), "max_count": count}
                              for i, (name, count, gems) in enumerate(gifts, 1)])
     rows.write("King_rank_reward", [
         {"id": i, "min_rank": i, "max_rank": i if i < 10 else 9999,
