@@ -29,22 +29,12 @@ double number(const Table<Row>& table, int id) {
     return value;
 }
 
-Ints numbers(std::string_view text) {
-    Ints all;
-    for (const char *at = text.data(), *end = at + text.size(); at < end; ++at) {
-        int value = 0;
-        const auto [next, error] = std::from_chars(at, end, value);
-        if (error != std::errc{}) break;
-        all.push_back(value);
-        at = next;
-    }
-    return all;
-}
-
+// "20:30:00" in seconds.
 int secondsOfDay(std::string_view clock) {
-    Ints parts = numbers(clock);
-    parts.resize(3);
-    return parts[0] * kHour + parts[1] * kMinute + parts[2];
+    int seconds = 0;
+    for (std::size_t at = 0; at + 2 <= clock.size(); at += 3)
+        seconds = seconds * 60 + static_cast<int>(toInteger(clock.substr(at, 2)).value_or(0));
+    return seconds;
 }
 
 std::string_view countryText(int id) {
@@ -111,7 +101,7 @@ const City_battle_map_config* campGate(int camp) {
 
 SignUp nextSignUp(long long localTime) {
     constexpr int kDays = 6, kOpen = 7, kLordsBefore = 8, kClose = 9;
-    const Ints weekdays = numbers(countryText(kDays));
+    const Ints weekdays = toIntegers(countryText(kDays));
     const long long open = secondsOfDay(countryText(kOpen)), close = secondsOfDay(countryText(kClose));
     const long long lords = static_cast<long long>(countrySetting(kLordsBefore)) * kHour;
     const long long today = localTime / kDay;

@@ -1,6 +1,5 @@
 #include "data/worldmap.h"
 
-#include <charconv>
 #include <cmath>
 
 #include "data/tables.h"
@@ -33,18 +32,9 @@ const Map_Element* castleElement(int hallLevel) {
 }
 
 int levelPlate(const Map_Element& element, double resource) {
-    const std::string& bands = element.element_lv_show;
-    long long band[3] = {};
-    int known = 0;
-    for (const char *at = bands.data(), *end = at + bands.size(); at < end;) {
-        const auto [next, error] = std::from_chars(at, end, band[known]);
-        if (error != std::errc{}) break;
-        at = next + 1;
-        if (++known < 3) continue;
-        if (resource >= static_cast<double>(band[0]) && resource <= static_cast<double>(band[1]))
-            return static_cast<int>(band[2]);
-        known = 0;
-    }
+    const Ints bands = toIntegers(element.element_lv_show);
+    for (std::size_t i = 0; i + 3 <= bands.size(); i += 3)
+        if (bands[i] <= resource && resource <= bands[i + 1]) return bands[i + 2];
     return element.image_lv_back;
 }
 

@@ -93,6 +93,16 @@ TEST_F(Wars, EachCampHasItsOwnGate) {
     EXPECT_EQ(data::campGate(2), nullptr);
 }
 
+TEST(WarPlaces, EveryCampOfTheGameFindsItsGate) {
+    GameTables tables;
+    for (int camp = 1; camp <= 3; ++camp) {
+        const auto* gate = data::campGate(camp);
+        ASSERT_TRUE(gate) << camp;
+        EXPECT_EQ(gate->city_battle_map_element_id, 40100 + camp);
+    }
+    EXPECT_EQ(data::warSettings(War::city).soldierRefill, 180);
+}
+
 TEST_F(Wars, ScienceOfLevelNothingShowsTheFirstLevel) {
     tables->country_science.assign({{.id = 1, .science_type = 11, .num_type = 1, .num_value = 250, .level = 1},
                                     {.id = 2, .science_type = 11, .num_value = 9, .level = 2},

@@ -52,4 +52,22 @@ TEST(WorldMap, MenusComeByKindAndKey) {
     EXPECT_TRUE(data::marchMenu(4).empty());
 }
 
+TEST(WorldMap, TheGamesOwnMapIsWhole) {
+    GameTables tables;
+    for (int level = 1; level <= 50; ++level) ASSERT_TRUE(data::castleElement(level)) << level;
+    for (const Map_Element& element : tables->map_element) {
+        SCOPED_TRACE(element.id);
+        const int side = data::footprintSide(element);
+        EXPECT_EQ(side * side, static_cast<int>(element.x_y.size()));
+        const bool monster = element.alliance_type == 6 || element.alliance_type == 12 || element.alliance_type == 13;
+        EXPECT_EQ(element.img.size(), monster ? 1 : element.x_y.size());
+        EXPECT_EQ(monster, tables->npc.find(element.npc_id) != nullptr);
+    }
+    for (int kind : {1, 2, 3, 8, 9, 13, 15, 16, 18, 19, 22, 301, 308, 401, 405, data::kBattleHomeMenu})
+        for (int key = 1; key <= 10; ++key) {
+            EXPECT_LE(data::elementMenu(kind, key).size(), 5u) << kind;  // a ring has no more places
+            EXPECT_FALSE(key == 1 && data::elementMenu(kind, key).empty()) << kind;
+        }
+}
+
 }  // namespace

@@ -114,7 +114,8 @@ _MATCH_HELP = {374001: "采集资源即可获得积分。\n*铁矿*、*石料*�
                374002: "升级建筑、研究科技即可获得积分。\n用*加速道具*完成的同样计分。",
                374003: "训练士兵、制造城防器械即可获得积分。\n*兵种等级*越高，积分越多。",
                374004: "击败流寇与凶兽即可获得积分。\n*凶兽*积分尤其丰厚，快去集结盟友吧。"}
-_MATCH_PICTURES = {1061001: "采集", 1061002: "营造", 1061003: "练兵", 1061004: "讨伐"}
+# The alliance contests show the same pictures.
+_MATCH_PICTURES = {1061001: "资", 1061002: "营", 1061003: "兵", 1061004: "战"}
 # type, action, points, rule, help page, description, picture
 _KINDS = [(1, "collect_gold", "0.5", "采集黄金每单位 %{num} 分", 3, 373001, 1061001),
           (1, "collect_food", "0.5", "采集粮食每单位 %{num} 分", 3, 373001, 1061001),
@@ -138,7 +139,7 @@ _KIND_NAMES = {373001: "采集资源", 373002: "剿匪讨逆", 373003: "提升�
 def _match():
     for id, name in _MATCH_PICTURES.items():
         rows.sprite(id, f"activity/match_{id % 10}.png")
-        rows.seal(f"activity/match_{id % 10}", name, "#33506b")
+        rows.seal(f"activity/match_{id % 10}", name, "#33506b", 256)
     for id, text in _MATCH_HELP.items():
         rows.text(id, rich(text))
     for id, text in _KIND_NAMES.items():
