@@ -89,9 +89,8 @@ _FIELD = [10000, 25000, 60000, 120000, 250000, 500000, 900000, 1500000]
 
 def _fields():
     names = ["金矿", "农田", "林地", "石山", "铁矿"]
-    plates = [picture(f"map/plate/field_{state}.png", "地", colour)
-              for state, colour in (("low", "#a8733a"), ("half", "#8a8a4a"), ("full", "#4f8a6b"))]
-    plain = picture("map/plate/field.png", "地", "#7a6440")
+    plates = [picture(f"map/plate/field_{state}.png") for state in ("low", "half", "full")]
+    plain = picture("map/plate/field.png")
     for i, resource in enumerate(RESOURCES):
         name = rows.text(1710009 + i, names[i])
         about = [rows.text(1710020 + i * 2, f"派兵前往{names[i]}即可采集，等级越高，储量越多。"),
@@ -110,7 +109,7 @@ def _fields():
 
 def _castles():
     name, camp = rows.text(1710015, "主城"), rows.text(1710406, "营寨")
-    plate = picture("map/plate/castle.png", "城", "home")
+    plate = picture("map/plate/castle.png")
     for level in range(1, CASTLES + 1):
         look = f"_{min((level - 1) // 5 + 1, 8)}"  # a castle looks greater every five levels, up to the eighth look
         castle = {"img": pieces("castle", FOUR, "主公城池", "home", look),
@@ -122,7 +121,7 @@ def _castles():
 
 
 def _monsters():
-    small, great = picture("map/plate/monster.png", "兽", "beast"), picture("map/plate/boss.png", "凶", "home")
+    small, great = picture("map/plate/monster.png"), picture("map/plate/boss.png")
     for level in range(1, MONSTERS + 1):
         tribe = (level - 1) // 5 + 1
         text = TRIBES[tribe - 1]
