@@ -55,10 +55,9 @@ def needs():
                               "drop_data": [[*entry, 10] for entry in drop["drop"]]}
         prices = [row for row in prices if str(row["cost_id"]) not in need["cost"]]
         for cost_id, entries in need["cost"].items():
-            # A price's first row is the one of its number, so that it can be found by either.
-            used = {row["id"] for row in prices}
-            free = (id for id in [10000 + int(cost_id), *range(100000 + int(cost_id) * 100, 10**9)] if id not in used)
-            for (kind, amount, least, most), id in zip(entries, free):
+            for i, (kind, amount, least, most) in enumerate(entries):
+                # A price's first row is the one of its number, so that it can be found by either.
+                id = 100000 + int(cost_id) * 100 + i if i else 10000 + int(cost_id)
                 prices.append({"id": id, "cost_id": int(cost_id), "min_count": least, "max_count": most, "cost_type": kind,
                                "cost_num": amount})
     rows.write("Drop", [drops[id] for id in sorted(drops)])
