@@ -33,7 +33,10 @@ function(program name)
   endif()
 endfunction()
 
-program(tests FOLDERS tests ON app GTest::gtest)
+floor(standins FOLDERS standin ON core)
+target_include_directories(standins PUBLIC ${CMAKE_SOURCE_DIR})
+
+program(tests FOLDERS tests ON app standins GTest::gtest)
 if(TARGET tests)
   target_precompile_headers(tests PRIVATE <gtest/gtest.h> src/host/pch.h)
 endif()

@@ -115,6 +115,8 @@ void makeIndexes(const Tables& tables) {
     indexBuildings(tables);
     indexResearch(tables);
     indexItems(tables);
+    indexTips(tables);
+    indexWars(tables);
 }
 
 void loadTables() {

@@ -88,8 +88,9 @@ bool isText(const std::string& key) {
 
 // The table that the id of a price or reward belongs to, by its type.
 std::string prizeTable(const Value& prize) {
-    static const std::map<int, std::string> tables = {{1, "Item"},      {2, "Item"},         {3, "General"},
-                                                      {4, "Equipment"}, {7, "Equip_master"}, {8, "Soldier"}};
+    static const std::map<int, std::string> tables = {{1, "Item"},      {2, "Item"},      {3, "General"},
+                                                      {4, "Equipment"}, {5, "Buff_temp"}, {7, "Equip_master"},
+                                                      {8, "Soldier"}};
     const auto found = tables.find(static_cast<int>(prize.at(0).integer()));
     return found == tables.end() ? "" : found->second;
 }
