@@ -4,8 +4,6 @@
 #include "stage/theme.h"
 
 namespace stage {
-<<<<<<< HEAD
-=======
 namespace {
 std::string_view themeKindOf(std::string_view kind) {
     if (kind == "label" || kind == "rich") return "text";
@@ -13,7 +11,6 @@ std::string_view themeKindOf(std::string_view kind) {
     return kind;
 }
 }  // namespace
->>>>>>> widgets
 
 Element::Element(Source source, const Element* user) : source_(source), user_(user) { restOn(source); }
 
@@ -21,21 +18,12 @@ void Element::restOn(Source other) {
     chain_.push_back(other.node);
     if (other.node != source_.node) body_ = other;
 
-<<<<<<< HEAD
-    const bool text = kind() == "label" || kind() == "rich";
-    const std::string_view themeKind = text ? "text" : other.node == source_.node ? kind() : "panel";
-=======
     const std::string_view themeKind = themeKindOf(other.node.name());
->>>>>>> widgets
     const auto named = other.node.attribute("style");
     const std::string_view own =
         named && *named.value() == '$' && user_ ? user_->word(named.value() + 1) : named.value();
     std::string name(own.empty() ? "default" : own);
-<<<<<<< HEAD
-    read_.insert("style");
-=======
     read_.insert({"style", "name"});
->>>>>>> widgets
     for (int depth = 0; !name.empty() && depth < 16; ++depth) {
         const pugi::xml_node style = theme::style(themeKind, name);
         if (!style) {
@@ -55,16 +43,11 @@ std::optional<std::string_view> Element::get(const char* name) const {
         if (!attribute) continue;
         const std::string_view value = attribute.value();
         if (!value.starts_with('$')) return value;
-<<<<<<< HEAD
-        if (!user_) continue;
-        if (const auto passed = user_->get(value.data() + 1)) return passed;
-=======
         // In the layout's own text it asks the element around the template, behind it this element.
         const char* asked = value.data() + 1;
         const Element* owner = node == source_.node ? user_ : std::string_view(name) == asked ? nullptr : this;
         if (!owner) continue;
         if (const auto passed = owner->get(asked)) return passed;
->>>>>>> widgets
     }
     return std::nullopt;
 }
@@ -125,12 +108,9 @@ Vec2 Element::place(const char* name, Vec2 fallback) const {
 Skin Element::skin(const std::string& state) const {
     Skin skin;
     if (const auto box = get(("box" + state).c_str()); box && !box->empty()) skin.box = theme::box(*box);
-<<<<<<< HEAD
-=======
     if (const auto fill = words(word(("fill" + state).c_str())); !fill.empty())
         skin.box =
             Box{.top = theme::color(fill.front()), .bottom = theme::color(fill.back()), .radius = number("radius")};
->>>>>>> widgets
     if (const auto path = get(("picture" + state).c_str()); path && !path->empty()) {
         skin.picture = picture(*path);
         skin.fixed = insets("nine");
@@ -143,11 +123,7 @@ void Element::complain(const std::string& what) const { host::error(source_.file
 void Element::reportUnread() const {
     for (const auto attribute : source_.node.attributes())
         if (!read_.contains(std::string_view(attribute.name())))
-<<<<<<< HEAD
-            complain("<" + std::string(kind()) + "> makes no use of " + attribute.name());
-=======
             complain(std::string("<").append(kind()) + "> makes no use of " + attribute.name());
->>>>>>> widgets
 }
 
 }  // namespace stage

@@ -34,12 +34,8 @@ public:
     bool flag(const char* name, bool fallback = false) const;
     Insets insets(const char* name) const;              // "8", "12 8" (across, up) or "left bottom right top"
     Vec2 place(const char* name, Vec2 fallback) const;  // "top left" is 0, 1
-<<<<<<< HEAD
-    Skin skin(const std::string& state = "") const;     // from box, picture and nine, or box-pressed ...
-=======
     Skin skin(
         const std::string& state = "") const;  // from box (or fill and radius), picture and nine; or box-pressed ...
->>>>>>> widgets
 
     void complain(const std::string& what) const;
     void reportUnread() const;  // attributes that nobody asked for are mistakes

@@ -8,23 +8,12 @@ namespace {
 
 // ---- sizes
 
-<<<<<<< HEAD
-// "120", "50%", or what two edges leave; 0 where nothing is said.
-double length(const Element& element, const char* name, const char* low, const char* high, double room) {
-    if (const auto text = element.get(name)) {
-        if (!text->ends_with('%')) return element.number(name);
-        return room * number(text->substr(0, text->size() - 1)).value_or(100) / 100;
-    }
-    if (element.get(low) && element.get(high)) return std::max(0.0, room - element.number(low) - element.number(high));
-    return 0;
-=======
 // What two edges leave, else "120" or "50%"; 0 where nothing is said.
 double length(const Element& element, const char* name, const char* low, const char* high, double room) {
     if (element.get(low) && element.get(high)) return std::max(0.0, room - element.number(low) - element.number(high));
     const auto text = element.get(name);
     if (!text || !text->ends_with('%')) return element.number(name);
     return room * number(text->substr(0, text->size() - 1)).value_or(100) / 100;
->>>>>>> widgets
 }
 
 Size given(const Element& element, Size room) {
@@ -109,10 +98,7 @@ void dress(Button& button, const Element& element, Size room) {
     look.caption = theme::text(caption);
     look.captionOff = theme::text(element.word("caption-off", caption));
     look.zoom = element.number("zoom", 1);
-<<<<<<< HEAD
-=======
     look.greyOff = element.flag("grey-off", true);
->>>>>>> widgets
     Size size = given(element, room);
     if (size == Size{} && look.normal.picture) size = look.normal.picture->size;
     button.setLook(std::move(look));
@@ -202,11 +188,7 @@ NodePtr makeControl(const Element& element, Size room) {
     const auto maker = std::ranges::find(makers, element.kind(), &Maker::kind);
     if (maker == std::end(makers)) element.complain("there is no element <" + std::string(element.kind()) + ">");
     NodePtr node = (maker == std::end(makers) ? makePanel : maker->make)(element, room);
-<<<<<<< HEAD
-    node->setName(element.word("name"));
-=======
     node->setName(element.source().node.attribute("name").value());  // a style has a name of its own
->>>>>>> widgets
     if (element.get("tag")) node->setTag(static_cast<int>(element.number("tag")));
     node->setZ(static_cast<int>(element.number("z")));
     node->setVisible(element.flag("visible", true));
@@ -214,11 +196,7 @@ NodePtr makeControl(const Element& element, Size room) {
     node->setRotation(element.number("rotation"));
     node->setScale(element.number("scale", 1));
     node->setOpacity(static_cast<int>(element.number("opacity", node->opacity())));
-<<<<<<< HEAD
-    if (element.flag("grey")) node->setShader("shader_gray", true);
-=======
     if (element.flag("grey")) node->setShader(greyShader, true);
->>>>>>> widgets
     return node;
 }
 
@@ -243,11 +221,7 @@ void finishControl(const Element& element, Node& node) {
 // and y lead on from it. An edge ("right") counts from that edge of the parent.
 void putInto(Size room, const Element& element, Node& node) {
     Vec2 start{0, 0};
-<<<<<<< HEAD
-    if (element.kind() == "label" && node.width() > 0 && !element.get("w")) start = {element.place("align", {}).x, 0};
-=======
     if (element.kind() == "label") start.x = element.place("align", {0, 0}).x;
->>>>>>> widgets
     const Vec2 at = element.place("at", {0, 0});
     const bool right = element.get("right") && !element.get("left"), top = element.get("top") && !element.get("bottom");
     if (element.get("at")) start = at;

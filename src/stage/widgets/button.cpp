@@ -48,19 +48,11 @@ void Button::setLook(ButtonLook look) {
 }
 
 void Button::showState() {
-<<<<<<< HEAD
-    setShader(!bright_ && look_->off.empty() ? "shader_gray" : "", true);
-    if (Label* label = captionLabel()) label->setStyle(bright_ ? look_->caption : look_->captionOff);
-}
-
-Label* Button::captionLabel() const { return static_cast<Label*>(child("caption")); }
-=======
     setShader(!bright_ && look_->greyOff ? greyShader : "", true);
     if (Label* label = captionLabel()) label->setStyle(bright_ ? look_->caption : look_->captionOff);
 }
 
 Label* Button::captionLabel() const { return dynamic_cast<Label*>(child("caption")); }
->>>>>>> widgets
 
 std::string Button::caption() const {
     const Label* label = captionLabel();

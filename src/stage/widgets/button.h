@@ -10,18 +10,11 @@ class Label;
 struct ButtonLook {
     Skin normal{};
     Skin pressed{};  // an empty one: the normal one
-<<<<<<< HEAD
-    Skin off{};      // an empty one: the normal one in grey
-    TextStyle caption{};
-    TextStyle captionOff{};
-    double zoom = 1;  // while it is pressed
-=======
     Skin off{};      // an empty one: the normal one
     TextStyle caption{};
     TextStyle captionOff{};
     double zoom = 1;      // while it is pressed
     bool greyOff = true;  // switched off, all in it turns grey
->>>>>>> widgets
 };
 
 // Calls back when a finger was set down on it and lifted from it.
@@ -75,10 +68,6 @@ public:
 protected:
     NodePtr copy() const override;
     void clicked() override;
-<<<<<<< HEAD
-    void onEnter() override { setChecked(checked_); }
-=======
->>>>>>> widgets
 
 private:
     bool checked_ = false;

@@ -73,12 +73,6 @@ void EditBox::beginEditing() {
 
     Node* outside = director().scene()->add(std::make_shared<Node>(), std::numeric_limits<int>::max());
     outside->setSize(director().scene()->size());
-<<<<<<< HEAD
-    outside->onTouch({.begin = [this](const Touch& touch) {
-        if (!contains(touch.place)) endEditing();
-        return Answer::refuse;
-    }});
-=======
     outside->onTouch({
         .begin =
             [this](const Touch& touch) {
@@ -87,7 +81,6 @@ void EditBox::beginEditing() {
             },
         .watches = true,
     });
->>>>>>> widgets
     outside_ = outside->shared_from_this();
     update();
     edited(EditEvent::began);

@@ -1,10 +1,5 @@
 #include "stage/widgets/image.h"
 
-<<<<<<< HEAD
-#include "stage/widgets/skin.h"
-
-=======
->>>>>>> widgets
 namespace stage {
 
 void Image::setPath(std::string_view path) {

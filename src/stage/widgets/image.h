@@ -1,20 +1,11 @@
 #pragma once
-<<<<<<< HEAD
-#include "stage/canvas.h"
-#include "stage/node.h"
-=======
 #include "stage/node.h"
 #include "stage/widgets/skin.h"
->>>>>>> widgets
 
 namespace stage {
 
 // A picture by its path.
-<<<<<<< HEAD
-class Image : public Node, public PictureHolder {
-=======
 class Image : public Node {
->>>>>>> widgets
 public:
     enum class Fit {
         own,      // the image takes the size of each new picture
@@ -26,13 +17,8 @@ public:
 
     const std::string& path() const { return look_.path; }
     void setPath(std::string_view path);  // empty: shows nothing
-<<<<<<< HEAD
-    void setPicture(PicturePtr picture) override;
-    const PicturePtr& picture() const override { return look_.picture; }
-=======
     void setPicture(PicturePtr picture);
     const PicturePtr& picture() const { return look_.picture; }
->>>>>>> widgets
 
     // A size from outside stays: pictures are then fitted into it.
     void setSize(Size size) override;
@@ -41,11 +27,7 @@ public:
     void setFlip(bool x, bool y);
     bool flippedX() const { return look_.flipX; }
     bool flippedY() const { return look_.flipY; }
-<<<<<<< HEAD
-    void setGrey(bool grey) { setShader(grey ? "shader_gray" : ""); }
-=======
     void setGrey(bool grey) { setShader(grey ? greyShader : ""); }
->>>>>>> widgets
 
 protected:
     void draw(Canvas& canvas) override;

@@ -52,15 +52,7 @@ void Label::update() {
     const Size box = look_.box;
     const Align align = look_.align.x < 0.25 ? Align::left : look_.align.x > 0.75 ? Align::right : Align::center;
     shownSize_ = look_.style.size;
-<<<<<<< HEAD
-    if (look_.text.empty()) {
-        block_ = {};
-    } else {
-        block_ = layOut(look_.text, look_.style, box.width, align);
-    }
-=======
     layOut(block_, look_.text, look_.style, box.width, align);
->>>>>>> widgets
     auto fits = [&] {
         return (box.width <= 0 || block_.size.width <= box.width) &&
                (box.height <= 0 || block_.size.height <= box.height);
@@ -70,11 +62,7 @@ void Label::update() {
         TextStyle smaller = look_.style;
         while (!fits() && smaller.size > smallest) {
             smaller.size = std::max(smallest, smaller.size - std::max(1.0, smaller.size * 0.05));
-<<<<<<< HEAD
-            block_ = layOut(look_.text, smaller, box.width, align);
-=======
             layOut(block_, look_.text, smaller, box.width, align);
->>>>>>> widgets
         }
         shownSize_ = smaller.size;
     }

@@ -101,11 +101,7 @@ void RichText::layOutParts() const {
     textSize_ = {};
     const std::vector<Atom> atoms = atomsOf(parts_);
     std::size_t begin = 0;
-<<<<<<< HEAD
-    double top = 0;
-=======
     double top = 0, emptyLine = lineHeight({});  // as high as the text before it
->>>>>>> widgets
     for (const std::size_t end : linesOf(atoms, width())) {
         const std::size_t firstRun = runs_.size();
         double pen = 0, height = 0, base = 0;
@@ -113,14 +109,9 @@ void RichText::layOutParts() const {
             const Atom& atom = atoms[i];
             const RichPart& part = parts_[atom.part];
             const bool picture = part.kind == RichPart::Kind::picture;
-<<<<<<< HEAD
-            height = std::max(height, picture ? pictureSize(part).height : lineHeight(part.style));
-            if (atom.ends) continue;
-=======
             if (atom.ends) continue;
             if (!picture) emptyLine = lineHeight(part.style);
             height = std::max(height, picture ? pictureSize(part).height : emptyLine);
->>>>>>> widgets
             base = std::max<double>(base, atom.glyph.y);
             if (runs_.size() == firstRun || runs_.back().part != atom.part)
                 runs_.push_back(
@@ -134,10 +125,7 @@ void RichText::layOutParts() const {
             pen += atom.advance;
             run.place.width = pen - run.place.x;
         }
-<<<<<<< HEAD
-=======
         if (height == 0) height = emptyLine;
->>>>>>> widgets
         top -= height;
         const double indent = (width() - pen) * (width() > 0 ? align_ : 0);
         for (std::size_t r = firstRun; r < runs_.size(); ++r) {

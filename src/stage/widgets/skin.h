@@ -5,11 +5,8 @@
 
 namespace stage {
 
-<<<<<<< HEAD
-=======
 constexpr const char* greyShader = "shader_gray";  // what can't be used now
 
->>>>>>> widgets
 // What a control is painted with: a box, a picture stretched over it, or one upon the other.
 struct Skin {
     std::optional<Box> box{};
