@@ -6,6 +6,7 @@
 
 #include "bench/measure.h"
 #include "host/files.h"
+#include "stage/director.h"
 #include "stage/window.h"
 
 // Drawing beside SDL's own renderer, and labels that never stand still.
@@ -72,6 +73,19 @@ bench::Median drawWithSdl() {
     return result[0];
 }
 
+// One of the sprites as a node of the tree.
+struct Bug : Node {
+    Bug(PicturePtr sheet, int frame) : sheet(std::move(sheet)), frame(frame) {
+        setSize({16, 16});
+        setAnchor(0.5, 0.5);
+    }
+    void draw(Canvas& canvas) override {
+        canvas.part(sheet, {frame % 16 * 16.0, frame / 16 * 16.0, 16, 16}, {0, 0, 16, 16});
+    }
+    PicturePtr sheet;
+    int frame;
+};
+
 void paintSprites(benchmark::State& state) {
     const auto theirs = drawWithSdl();
 
@@ -81,28 +95,31 @@ void paintSprites(benchmark::State& state) {
     IMG_SavePNG(surface, file.c_str());
     SDL_FreeSurface(surface);
     const PicturePtr painted = picture(file);
-    auto all = crowd();
-    double scene = 0;
-    own.setScene([&](Canvas& canvas) {
-        const double begun = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
-        for (Sprite& sprite : all) {
-            sprite.move();
-            const double angle = sprite.angle * M_PI / 180, c = std::cos(angle), s = std::sin(angle);
-            canvas.enter({c, s, sprite.x, -s, c, sprite.y}, {}, "");
-            canvas.part(painted, {sprite.frame % 16 * 16.0, sprite.frame / 16 * 16.0, 16, 16}, {-8, -8, 16, 16});
-        }
-        scene = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - begun;
-    });
+    auto scene = std::make_shared<Node>();
+    for (const Sprite& sprite : crowd()) {
+        auto* bug = scene->make<Bug>(painted, sprite.frame);
+        bug->setPosition(sprite.x, sprite.y);
+        bug->setRotation(sprite.angle);
+        bug->run(forEver(together({moveBy(10, {900, 300}), rotateBy(10, 1800)})));
+    }
+    director().replaceScene(scene);
     for (auto _ : state) {
-        const auto ours = bench::medians(frames, [&] { own.draw(); })[0];
-        state.counters["calls_ms"] = scene;
+        double stepped = 0;
+        const auto ours = bench::medians(frames, [&] {
+            const double begun = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
+            director().step(1 / 60.0);
+            stepped = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - begun;
+            own.draw();
+        })[0];
         state.counters["ours_cpu_ms"] = ours.cpu;
+        state.counters["of_it_step_ms"] = stepped;
         state.counters["ours_wall_ms"] = ours.wall;
         state.counters["sdl_cpu_ms"] = theirs.cpu;
         state.counters["sdl_wall_ms"] = theirs.wall;
         state.counters["draw_calls"] = own.drawCalls();
     }
-    own.setScene({});
+    director().replaceScene(nullptr);
+    director().step(0);
 }
 BENCHMARK(paintSprites)->Name("10000 sprites beside SDL's renderer")->Iterations(1)->Unit(benchmark::kMillisecond);
 

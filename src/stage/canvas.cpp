@@ -92,7 +92,7 @@ GlCanvas::Values& GlCanvas::freshValues() {
         screen_->values = static_cast<int>(values_.size()) - 1;
         screen_->valuesUsed = false;
     }
-    return values_.back();
+    return values_[static_cast<std::size_t>(screen_->values)];
 }
 
 void GlCanvas::uniform(std::string_view name, std::span<const float> values) {

@@ -1,6 +1,6 @@
 #include "stage/text.h"
 
-#include <gtest/gtest.h>
+#include "tests/stage/shot.h"
 
 namespace {
 
@@ -38,12 +38,23 @@ TEST(Text, MeasuresTheWidestLineAndAlignsTheOthers) {
     EXPECT_EQ(measure("", style), (Size{0, lineHeight(style)}));
 }
 
-TEST(Text, FindsLettersThatItsFontLacks) {
-    // Each comes from some face of the system; the two fonts agree on none of them being an empty place.
-    for (const char* font : {"title", "body"}) {
-        const TextBlock block = layOut("秦я", {.font = font, .size = 20});
-        for (const Glyph& glyph : block.glyphs) EXPECT_GE(glyph.face, 0);
-    }
+TEST(Text, IsWrittenWhateverTheFontLacks) {
+    const shot::Folder folder;
+    folder.write("font/broken.ttf", "this is no font");
+    testing::internal::CaptureStderr();
+    for (const char* font : {"title", "body", "broken", "nowhere/simhei.ttf"})
+        EXPECT_GT(measure("秦я한😀", {.font = font, .size = 20}).width, 50) << font;
+    const std::string said = testing::internal::GetCapturedStderr();
+    EXPECT_NE(said.find("font/broken.ttf"), said.npos) << said;
+    EXPECT_NE(said.find("nowhere/simhei.ttf"), said.npos) << said;
+
+    // Each letter shows something of its own, not the same empty box.
+    const TextStyle style{.font = "title", .size = 40};
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) { canvas.text(layOut("я한", style), style, {0, 0}); });
+    int alike = 0;
+    for (int y = 0; y < 50; ++y)
+        for (int x = 0; x < 20; ++x) alike += shot.at(x, y) == shot.at(x + 20, y);
+    EXPECT_LT(alike, 950);
 }
 
 TEST(Text, ReadsBrokenBytesAsOneSignEach) {
