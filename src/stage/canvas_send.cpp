@@ -83,7 +83,7 @@ void GlCanvas::end() {
 
 void GlCanvas::makeRoom() {
     for (const auto& screen : screens_) send(*screen);
-    atlas_.clear();
+    atlas_.makeRoom();
 }
 
 void GlCanvas::send(Screen& screen) {

@@ -28,6 +28,7 @@ public:
     virtual ~Node();
     Node(const Node&) = delete;
     Node& operator=(const Node&) = delete;
+    static int alive();  // how many exist: once the stage is empty there should be none
 
     // ---- the tree
     template <class T>

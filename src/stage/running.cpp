@@ -6,8 +6,6 @@ namespace stage {
 namespace {
 int lastId = 0;
 
-constexpr double hair = 1e-9;  // sums of steps miss a whole number by less than this
-
 struct Later : ActionRun {
     Later(double seconds, std::function<void()> work) : left(seconds), work(std::move(work)) {}
     double step(Node&, double seconds) override {
