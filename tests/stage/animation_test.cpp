@@ -167,7 +167,7 @@ TEST(Animations, OfTheGameCanBeRead) {
         const auto file = armatureFile(name.substr(0, name.rfind('.')));
         EXPECT_FALSE(file->clips.empty()) << name;
         for (const Part& part : file->parts)
-            if (part.picture) EXPECT_TRUE(pictureExists(part.picture->path)) << name << " " << part.name;
+            EXPECT_TRUE(!part.picture || pictureExists(part.picture->path)) << name << " " << part.name;
     }
     host::files::removeSearchPath(RES);
     host::files::removeSearchPath(ART);
