@@ -2,7 +2,7 @@
 #include <array>
 #include <boost/pfr/core.hpp>
 
-#include "data/record.h"
+#include "data/table.h"
 
 // Makes the tables of fields behind data/record.h. It costs compile time: include it in the source files of a `records`
 // folder and in tests, never in a header.
@@ -25,8 +25,8 @@ bool readAt(void* field, Element from) {
 }
 
 template <class Record>
-Fields fieldsOf() {
-    static const auto fields = []<std::size_t... i>(std::index_sequence<i...>) {
+[[gnu::noinline]] Fields fieldsOf() {  // not inlined: the linker gives this copy to every user
+    const auto make = []<std::size_t... i>(std::index_sequence<i...>) {
         const Record sample{};
         const auto placeOf = [&](const auto& field) {
             return static_cast<std::size_t>(reinterpret_cast<const char*>(&field) -
@@ -34,9 +34,17 @@ Fields fieldsOf() {
         };
         return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(), placeOf(boost::pfr::get<i>(sample)),
                                 readAt<boost::pfr::tuple_element_t<i, Record>>}...};
-    }
-    (std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());
+    };
+    static const auto fields = make(std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());
     return fields;
+}
+
+template <class Row>
+Rows rowsOf() {
+    const auto make = [](std::size_t count) {
+        return std::shared_ptr<void>(new Row[count](), [](void* rows) { delete[] static_cast<Row*>(rows); });
+    };
+    return {fieldsOf<Row>(), sizeof(Row), make};
 }
 
 }  // namespace data

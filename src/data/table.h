@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cstddef>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -8,61 +9,72 @@
 
 namespace data {
 
-// What the loader knows of a table, whatever its rows are.
+// What the loader needs of a table's rows; made in records/, so that the many tables cost no compile time elsewhere.
+struct Rows {
+    Fields fields;
+    std::size_t size;                                  // of one row, in bytes
+    std::shared_ptr<void> (*make)(std::size_t count);  // empty rows, one behind the other
+};
+template <class Row>
+Rows rowsOf();
+
 class AnyTable {
 public:
-    AnyTable(std::vector<AnyTable*>& all, std::string_view name) : name_(name) { all.push_back(this); }
     AnyTable(const AnyTable&) = delete;
     AnyTable& operator=(const AnyTable&) = delete;
-    virtual ~AnyTable() = default;
 
     std::string_view name() const { return name_; }
-    virtual Fields fields() const = 0;
-    // Begins anew with that many empty rows, to be filled in ascending order of id; gives each row's place.
-    virtual std::vector<void*> renew(std::size_t rows) = 0;
+    std::size_t size() const { return size_; }
+    bool empty() const { return size_ == 0; }
+    Fields fields() const { return kind_().fields; }
+
+    // Begins anew with that many empty rows; read each in ascending order of id through at().
+    void renew(std::size_t rows) { keep(kind_().make(rows), rows); }
+    void* at(std::size_t index) { return static_cast<char*>(rows_.get()) + index * kind_().size; }
+
+protected:
+    AnyTable(std::vector<AnyTable*>& all, std::string_view name, Rows (*kind)()) : name_(name), kind_(kind) {
+        all.push_back(this);
+    }
+    void keep(std::shared_ptr<void> rows, std::size_t size) {
+        rows_ = std::move(rows);
+        size_ = size;
+    }
+    const void* first() const { return rows_.get(); }
 
 private:
     std::string_view name_;
+    Rows (*kind_)();
+    std::shared_ptr<void> rows_;
+    std::size_t size_ = 0;
 };
 
 // A read-only table of records, walked in ascending order of id.
 template <class Row>
 class Table : public AnyTable {
 public:
-    using AnyTable::AnyTable;
+    Table(std::vector<AnyTable*>& all, std::string_view name) : AnyTable(all, name, rowsOf<Row>) {}
 
     // The record of that id, or nothing.
     const Row* find(long long id) const {
         // Most tables count up from their first id, so the row usually stands where the id says.
-        if (rows_.empty()) return nullptr;
-        const long long guess = id - rows_.front().id;
-        if (guess >= 0 && guess < static_cast<long long>(rows_.size()) && rows_[guess].id == id) return &rows_[guess];
-        auto it = std::ranges::lower_bound(rows_, id, {}, [](const Row& r) { return static_cast<long long>(r.id); });
-        return it != rows_.end() && it->id == id ? &*it : nullptr;
+        if (empty()) return nullptr;
+        const long long guess = id - begin()->id;
+        if (guess >= 0 && guess < end() - begin() && begin()[guess].id == id) return begin() + guess;
+        const Row* row = std::lower_bound(begin(), end(), id, [](const Row& r, long long id) { return r.id < id; });
+        return row != end() && row->id == id ? row : nullptr;
     }
 
-    auto begin() const { return rows_.begin(); }
-    auto end() const { return rows_.end(); }
-    std::size_t size() const { return rows_.size(); }
-    bool empty() const { return rows_.empty(); }
-    const Row& back() const { return rows_.back(); }
+    const Row* begin() const { return static_cast<const Row*>(first()); }
+    const Row* end() const { return begin() + size(); }
+    const Row& back() const { return end()[-1]; }
 
     // Takes the rows and puts them in order; their ids differ. For tests: the game's tables come from files.
     void assign(std::vector<Row> rows) {
-        rows_ = std::move(rows);
-        std::ranges::sort(rows_, {}, &Row::id);
+        std::ranges::sort(rows, {}, &Row::id);
+        const auto kept = std::make_shared<std::vector<Row>>(std::move(rows));
+        keep(std::shared_ptr<void>(kept, kept->data()), kept->size());
     }
-
-    Fields fields() const override { return fieldsOf<Row>(); }
-    std::vector<void*> renew(std::size_t rows) override {
-        rows_ = std::vector<Row>(rows);
-        std::vector<void*> places;
-        for (Row& row : rows_) places.push_back(&row);
-        return places;
-    }
-
-private:
-    std::vector<Row> rows_;
 };
 
 }  // namespace data

@@ -86,10 +86,10 @@ void load(AnyTable& table, const Path& path) {
     }
     Faults faults(table);
     const auto rows = ordered(*file, faults);
-    const auto places = table.renew(rows.size());
+    table.renew(rows.size());
     for (std::size_t i = 0; i < rows.size(); ++i) {
         std::string fault;
-        readFields(places[i], table.fields(), rows[i].element, &fault);
+        readFields(table.at(i), table.fields(), rows[i].element, &fault);
         if (!fault.empty()) faults.add(rows[i].row, fault);
     }
 }

@@ -177,8 +177,8 @@ TEST(Tables, GiveRingMenusWhatARingHolds) {
     for (const auto& [table, most] : rings) {
         files()[table].each([&](std::string_view, const Value& row) {
             row.each([&](std::string_view field, const Value& buttons) {
-                if (field.starts_with("build_menu"))
-                    EXPECT_LE(buttons.size(), most) << table << " " << row["id"].text() << ", " << field;
+                if (!field.starts_with("build_menu")) return;
+                EXPECT_LE(buttons.size(), most) << table << " " << row["id"].text() << ", " << field;
             });
         });
     }

@@ -4,15 +4,15 @@
 
 namespace data {
 
-template Fields fieldsOf<Activity>();
-template Fields fieldsOf<Growth_Number_reward>();
-template Fields fieldsOf<Growth_Level_reward>();
-template Fields fieldsOf<Act_newbie_sign>();
-template Fields fieldsOf<Act_newbie_recharge>();
-template Fields fieldsOf<Act_newbie_cost>();
-template Fields fieldsOf<Fail_save_reward>();
-template Fields fieldsOf<Online_Award>();
-template Fields fieldsOf<Sign_Award>();
-template Fields fieldsOf<Target>();
+template Rows rowsOf<Activity>();
+template Rows rowsOf<Growth_Number_reward>();
+template Rows rowsOf<Growth_Level_reward>();
+template Rows rowsOf<Act_newbie_sign>();
+template Rows rowsOf<Act_newbie_recharge>();
+template Rows rowsOf<Act_newbie_cost>();
+template Rows rowsOf<Fail_save_reward>();
+template Rows rowsOf<Online_Award>();
+template Rows rowsOf<Sign_Award>();
+template Rows rowsOf<Target>();
 
 }  // namespace data

@@ -4,17 +4,17 @@
 
 namespace data {
 
-template Fields fieldsOf<Alliance>();
-template Fields fieldsOf<Alliance_science>();
-template Fields fieldsOf<Alliance_build>();
-template Fields fieldsOf<Alliance_starting>();
-template Fields fieldsOf<Alliance_shop>();
-template Fields fieldsOf<Alliance_flag>();
-template Fields fieldsOf<Alliance_quest>();
-template Fields fieldsOf<Alliance_build_description>();
-template Fields fieldsOf<Alliance_Match>();
-template Fields fieldsOf<Alliance_Match_Type>();
-template Fields fieldsOf<Alliance_Match_Point_drop>();
-template Fields fieldsOf<Alliance_Match_chest_drop>();
+template Rows rowsOf<Alliance>();
+template Rows rowsOf<Alliance_science>();
+template Rows rowsOf<Alliance_build>();
+template Rows rowsOf<Alliance_starting>();
+template Rows rowsOf<Alliance_shop>();
+template Rows rowsOf<Alliance_flag>();
+template Rows rowsOf<Alliance_quest>();
+template Rows rowsOf<Alliance_build_description>();
+template Rows rowsOf<Alliance_Match>();
+template Rows rowsOf<Alliance_Match_Type>();
+template Rows rowsOf<Alliance_Match_Point_drop>();
+template Rows rowsOf<Alliance_Match_chest_drop>();
 
 }  // namespace data

@@ -4,8 +4,8 @@
 
 namespace data {
 
-template Fields fieldsOf<Buff>();
-template Fields fieldsOf<Buff_temp>();
-template Fields fieldsOf<Treasure_Buff>();
+template Rows rowsOf<Buff>();
+template Rows rowsOf<Buff_temp>();
+template Rows rowsOf<Treasure_Buff>();
 
 }  // namespace data

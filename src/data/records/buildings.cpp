@@ -4,19 +4,19 @@
 
 namespace data {
 
-template Fields fieldsOf<Build>();
-template Fields fieldsOf<Build_position>();
-template Fields fieldsOf<Build_info>();
-template Fields fieldsOf<Build_buff_type>();
-template Fields fieldsOf<Build_skill>();
-template Fields fieldsOf<Build_menu>();
-template Fields fieldsOf<Build_menu_type>();
-template Fields fieldsOf<Output_type>();
-template Fields fieldsOf<Cost>();
-template Fields fieldsOf<Embassy>();
-template Fields fieldsOf<Hoard>();
-template Fields fieldsOf<Library>();
-template Fields fieldsOf<Mill>();
-template Fields fieldsOf<Warehouse>();
+template Rows rowsOf<Build>();
+template Rows rowsOf<Build_position>();
+template Rows rowsOf<Build_info>();
+template Rows rowsOf<Build_buff_type>();
+template Rows rowsOf<Build_skill>();
+template Rows rowsOf<Build_menu>();
+template Rows rowsOf<Build_menu_type>();
+template Rows rowsOf<Output_type>();
+template Rows rowsOf<Cost>();
+template Rows rowsOf<Embassy>();
+template Rows rowsOf<Hoard>();
+template Rows rowsOf<Library>();
+template Rows rowsOf<Mill>();
+template Rows rowsOf<Warehouse>();
 
 }  // namespace data

@@ -4,9 +4,9 @@
 
 namespace data {
 
-template Fields fieldsOf<Shoot>();
-template Fields fieldsOf<Time_Limit_Match>();
-template Fields fieldsOf<Time_Limit_Match_Type>();
-template Fields fieldsOf<Time_Limit_Match_Point_drop>();
+template Rows rowsOf<Shoot>();
+template Rows rowsOf<Time_Limit_Match>();
+template Rows rowsOf<Time_Limit_Match_Type>();
+template Rows rowsOf<Time_Limit_Match_Point_drop>();
 
 }  // namespace data

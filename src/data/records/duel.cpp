@@ -4,13 +4,13 @@
 
 namespace data {
 
-template Fields fieldsOf<Duel_map_para>();
-template Fields fieldsOf<Duel_initdata>();
-template Fields fieldsOf<Duel_rank>();
-template Fields fieldsOf<Duel_times_bonus>();
-template Fields fieldsOf<Duel_robot>();
-template Fields fieldsOf<Duel_guide>();
-template Fields fieldsOf<Duel_skill>();
-template Fields fieldsOf<Duel_buff>();
+template Rows rowsOf<Duel_map_para>();
+template Rows rowsOf<Duel_initdata>();
+template Rows rowsOf<Duel_rank>();
+template Rows rowsOf<Duel_times_bonus>();
+template Rows rowsOf<Duel_robot>();
+template Rows rowsOf<Duel_guide>();
+template Rows rowsOf<Duel_skill>();
+template Rows rowsOf<Duel_buff>();
 
 }  // namespace data

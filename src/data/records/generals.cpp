@@ -4,14 +4,14 @@
 
 namespace data {
 
-template Fields fieldsOf<Gamble_general_soul>();
-template Fields fieldsOf<General>();
-template Fields fieldsOf<General_exp>();
-template Fields fieldsOf<General_star>();
-template Fields fieldsOf<General_condition_type>();
-template Fields fieldsOf<General_total_stars>();
-template Fields fieldsOf<Legion>();
-template Fields fieldsOf<Pub>();
-template Fields fieldsOf<General_recruit>();
+template Rows rowsOf<Gamble_general_soul>();
+template Rows rowsOf<General>();
+template Rows rowsOf<General_exp>();
+template Rows rowsOf<General_star>();
+template Rows rowsOf<General_condition_type>();
+template Rows rowsOf<General_total_stars>();
+template Rows rowsOf<Legion>();
+template Rows rowsOf<Pub>();
+template Rows rowsOf<General_recruit>();
 
 }  // namespace data

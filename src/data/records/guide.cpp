@@ -4,8 +4,8 @@
 
 namespace data {
 
-template Fields fieldsOf<Guide>();
-template Fields fieldsOf<GuideSteps>();
-template Fields fieldsOf<Guide_tigger>();
+template Rows rowsOf<Guide>();
+template Rows rowsOf<GuideSteps>();
+template Rows rowsOf<Guide_tigger>();
 
 }  // namespace data

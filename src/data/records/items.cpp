@@ -4,11 +4,11 @@
 
 namespace data {
 
-template Fields fieldsOf<Drop>();
-template Fields fieldsOf<Item>();
-template Fields fieldsOf<Item_Combine>();
-template Fields fieldsOf<Use>();
-template Fields fieldsOf<Item_acceleration>();
-template Fields fieldsOf<Chest>();
+template Rows rowsOf<Drop>();
+template Rows rowsOf<Item>();
+template Rows rowsOf<Item_Combine>();
+template Rows rowsOf<Use>();
+template Rows rowsOf<Item_acceleration>();
+template Rows rowsOf<Chest>();
 
 }  // namespace data

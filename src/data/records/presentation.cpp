@@ -4,13 +4,13 @@
 
 namespace data {
 
-template Fields fieldsOf<Sprite>();
-template Fields fieldsOf<GeneralAnims>();
-template Fields fieldsOf<SkillAnims>();
-template Fields fieldsOf<BuffAnims>();
-template Fields fieldsOf<Sounds>();
-template Fields fieldsOf<ParticleAnims>();
-template Fields fieldsOf<Plist>();
-template Fields fieldsOf<Frames>();
+template Rows rowsOf<Sprite>();
+template Rows rowsOf<GeneralAnims>();
+template Rows rowsOf<SkillAnims>();
+template Rows rowsOf<BuffAnims>();
+template Rows rowsOf<Sounds>();
+template Rows rowsOf<ParticleAnims>();
+template Rows rowsOf<Plist>();
+template Rows rowsOf<Frames>();
 
 }  // namespace data

@@ -4,11 +4,11 @@
 
 namespace data {
 
-template Fields fieldsOf<Master>();
-template Fields fieldsOf<Master_attribute>();
-template Fields fieldsOf<Res_head>();
-template Fields fieldsOf<Master_skill>();
-template Fields fieldsOf<Science>();
-template Fields fieldsOf<Talent>();
+template Rows rowsOf<Master>();
+template Rows rowsOf<Master_attribute>();
+template Rows rowsOf<Res_head>();
+template Rows rowsOf<Master_skill>();
+template Rows rowsOf<Science>();
+template Rows rowsOf<Talent>();
 
 }  // namespace data

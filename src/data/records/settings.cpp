@@ -4,9 +4,9 @@
 
 namespace data {
 
-template Fields fieldsOf<Starting>();
-template Fields fieldsOf<Error_code>();
-template Fields fieldsOf<Android_Channel>();
-template Fields fieldsOf<Sensitive_word>();
+template Rows rowsOf<Starting>();
+template Rows rowsOf<Error_code>();
+template Rows rowsOf<Android_Channel>();
+template Rows rowsOf<Sensitive_word>();
 
 }  // namespace data

@@ -4,11 +4,11 @@
 
 namespace data {
 
-template Fields fieldsOf<Quick_money>();
-template Fields fieldsOf<Astrology>();
-template Fields fieldsOf<Wheel>();
-template Fields fieldsOf<Shop>();
-template Fields fieldsOf<Quick_bug>();
-template Fields fieldsOf<Market>();
+template Rows rowsOf<Quick_money>();
+template Rows rowsOf<Astrology>();
+template Rows rowsOf<Wheel>();
+template Rows rowsOf<Shop>();
+template Rows rowsOf<Quick_bug>();
+template Rows rowsOf<Market>();
 
 }  // namespace data

@@ -4,12 +4,12 @@
 
 namespace data {
 
-template Fields fieldsOf<Combat_skill>();
-template Fields fieldsOf<Group_skill>();
-template Fields fieldsOf<General_skill_levelup>();
-template Fields fieldsOf<Battle_skill>();
-template Fields fieldsOf<Battle_skill_levelup>();
-template Fields fieldsOf<Active_skill_target>();
-template Fields fieldsOf<Soldier_skills>();
+template Rows rowsOf<Combat_skill>();
+template Rows rowsOf<Group_skill>();
+template Rows rowsOf<General_skill_levelup>();
+template Rows rowsOf<Battle_skill>();
+template Rows rowsOf<Battle_skill_levelup>();
+template Rows rowsOf<Active_skill_target>();
+template Rows rowsOf<Soldier_skills>();
 
 }  // namespace data

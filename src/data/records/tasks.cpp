@@ -4,12 +4,12 @@
 
 namespace data {
 
-template Fields fieldsOf<Mission>();
-template Fields fieldsOf<Secretary>();
-template Fields fieldsOf<Score>();
-template Fields fieldsOf<Power>();
-template Fields fieldsOf<Vip>();
-template Fields fieldsOf<Vip_Exp_Daily>();
-template Fields fieldsOf<Vip_Privilege>();
+template Rows rowsOf<Mission>();
+template Rows rowsOf<Secretary>();
+template Rows rowsOf<Score>();
+template Rows rowsOf<Power>();
+template Rows rowsOf<Vip>();
+template Rows rowsOf<Vip_Exp_Daily>();
+template Rows rowsOf<Vip_Privilege>();
 
 }  // namespace data

@@ -4,19 +4,19 @@
 
 namespace data {
 
-template Fields fieldsOf<Right>();
-template Fields fieldsOf<Country_recommend_tips>();
-template Fields fieldsOf<Help_type>();
-template Fields fieldsOf<City_tips>();
-template Fields fieldsOf<Email_tips>();
-template Fields fieldsOf<Loading_desc>();
-template Fields fieldsOf<Title_notice>();
-template Fields fieldsOf<Push_notice>();
-template Fields fieldsOf<Push_notice_system>();
-template Fields fieldsOf<Notification>();
-template Fields fieldsOf<Powerup_Guide>();
-template Fields fieldsOf<Faq_Guide>();
-template Fields fieldsOf<Recommend_tips>();
-template Fields fieldsOf<War_info>();
+template Rows rowsOf<Right>();
+template Rows rowsOf<Country_recommend_tips>();
+template Rows rowsOf<Help_type>();
+template Rows rowsOf<City_tips>();
+template Rows rowsOf<Email_tips>();
+template Rows rowsOf<Loading_desc>();
+template Rows rowsOf<Title_notice>();
+template Rows rowsOf<Push_notice>();
+template Rows rowsOf<Push_notice_system>();
+template Rows rowsOf<Notification>();
+template Rows rowsOf<Powerup_Guide>();
+template Rows rowsOf<Faq_Guide>();
+template Rows rowsOf<Recommend_tips>();
+template Rows rowsOf<War_info>();
 
 }  // namespace data

@@ -4,10 +4,10 @@
 
 namespace data {
 
-template Fields fieldsOf<Equipment>();
-template Fields fieldsOf<Equip_master>();
-template Fields fieldsOf<Equip_skill>();
-template Fields fieldsOf<Soldier>();
-template Fields fieldsOf<Trap>();
+template Rows rowsOf<Equipment>();
+template Rows rowsOf<Equip_master>();
+template Rows rowsOf<Equip_skill>();
+template Rows rowsOf<Soldier>();
+template Rows rowsOf<Trap>();
 
 }  // namespace data

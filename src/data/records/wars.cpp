@@ -4,18 +4,18 @@
 
 namespace data {
 
-template Fields fieldsOf<Cross_map_config>();
-template Fields fieldsOf<City_battle_map_config>();
-template Fields fieldsOf<Warfare_service_config>();
-template Fields fieldsOf<Country_science>();
-template Fields fieldsOf<Country_science_exp>();
-template Fields fieldsOf<Country_basic_setting>();
-template Fields fieldsOf<Country_battle_drop>();
-template Fields fieldsOf<Country_battle_title>();
-template Fields fieldsOf<Country_city_map>();
-template Fields fieldsOf<Country_camp_list>();
-template Fields fieldsOf<King_rank_reward>();
-template Fields fieldsOf<King_appoint>();
-template Fields fieldsOf<King_gift>();
+template Rows rowsOf<Cross_map_config>();
+template Rows rowsOf<City_battle_map_config>();
+template Rows rowsOf<Warfare_service_config>();
+template Rows rowsOf<Country_science>();
+template Rows rowsOf<Country_science_exp>();
+template Rows rowsOf<Country_basic_setting>();
+template Rows rowsOf<Country_battle_drop>();
+template Rows rowsOf<Country_battle_title>();
+template Rows rowsOf<Country_city_map>();
+template Rows rowsOf<Country_camp_list>();
+template Rows rowsOf<King_rank_reward>();
+template Rows rowsOf<King_appoint>();
+template Rows rowsOf<King_gift>();
 
 }  // namespace data

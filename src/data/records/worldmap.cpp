@@ -4,16 +4,16 @@
 
 namespace data {
 
-template Fields fieldsOf<Map_Element>();
-template Fields fieldsOf<Map_build_menu>();
-template Fields fieldsOf<Marching_troops_menu>();
-template Fields fieldsOf<Collection_drop>();
-template Fields fieldsOf<Npc>();
-template Fields fieldsOf<Resource_refresh>();
-template Fields fieldsOf<Monster_cycle>();
-template Fields fieldsOf<Boss_refresh>();
-template Fields fieldsOf<Boss_npc_drop>();
-template Fields fieldsOf<Robot_refresh>();
-template Fields fieldsOf<Huangjin_Attack_Mob>();
+template Rows rowsOf<Map_Element>();
+template Rows rowsOf<Map_build_menu>();
+template Rows rowsOf<Marching_troops_menu>();
+template Rows rowsOf<Collection_drop>();
+template Rows rowsOf<Npc>();
+template Rows rowsOf<Resource_refresh>();
+template Rows rowsOf<Monster_cycle>();
+template Rows rowsOf<Boss_refresh>();
+template Rows rowsOf<Boss_npc_drop>();
+template Rows rowsOf<Robot_refresh>();
+template Rows rowsOf<Huangjin_Attack_Mob>();
 
 }  // namespace data
