@@ -3,7 +3,7 @@
 uniform sampler2D u_texture1;
 uniform sampler2D u_texture2;
 uniform float u_time;
-uniform vec4 u_lightColor;
+uniform vec3 u_lightColor;
 
 const float turn = 6.2831853 / 100.0;
 
@@ -15,5 +15,5 @@ void main() {
     vec2 sway = vec2(sin(turn * 22.0 * u_time + at.y * 38.0), cos(turn * 17.0 * u_time + at.x * 31.0)) * 0.004;
     vec4 water = texture(u_texture, clamp(at + sway, 0.0, 1.0));
     float glitter = mask(u_texture1, at * 3.0 + vec2(0.06, 0.02) * u_time) * mask(u_texture2, at * 2.0 - vec2(0.04, 0.06) * u_time);
-    color = (water + vec4(u_lightColor.rgb * glitter * water.a, 0.0)) * v_tint;
+    color = (water + vec4(u_lightColor * glitter * water.a, 0.0)) * v_tint;
 }

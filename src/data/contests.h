@@ -1,22 +1,82 @@
 #pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "data/values.h"
 
+// The time-limited match and the archery contest.
 namespace data {
 
 struct Shoot {  // res/data/Shoot.json
-    int id{};
+    int id{}, event_id{}, desc{}, min_value{}, max_value{};
+    std::string value_times;
+    int event_weight{}, value_type{};
 };
 
 struct Time_Limit_Match {  // res/data/Time_Limit_Match.json
     int id{};
+    Ints match_type;
+    int time{};
+    Ints drop_id, rank_drop_id;
+    int match_show{}, help_desc{};
 };
 
 struct Time_Limit_Match_Type {  // res/data/Time_Limit_Match_Type.json
-    int id{};
+    int id{}, type{};
+    std::string name;
+    double point{};
+    int language_id{}, help_type{}, type_desc{}, match_show{};
 };
 
 struct Time_Limit_Match_Point_drop {  // res/data/Time_Limit_Match_Point_drop.json
     int id{};
+    int type{};  // 1 a score in a stage, 2 a rank in a stage, 3 a rank in the whole match
+    int min_point{}, max_point{}, drop{};
 };
+
+using MatchRewards = std::vector<const Time_Limit_Match_Point_drop*>;
+
+// A match of that stage kind, for its picture and rules; nothing for an unknown kind.
+const Time_Limit_Match* matchOfType(int matchType);
+
+// What the match page shows of a stage kind; nothing for an unknown one.
+const Time_Limit_Match_Type* matchKind(int matchType);
+
+// The stage's three score targets, lowest first.
+MatchRewards scoreTargets(const Time_Limit_Match& match);
+
+// The rewards listed for a score that a target names, greatest first.
+MatchRewards scoreRewards(const Time_Limit_Match& match, int score);
+
+// The rewards for ranks, first place first: of one stage, and of the whole match.
+MatchRewards stageRankRewards(const Time_Limit_Match& match);
+MatchRewards matchRankRewards();
+
+// How far the bar over the three targets is filled, in percent.
+double scoreBar(const Time_Limit_Match& match, double score);
+
+// Rows of the archery table. The winds are rows 3 to 5 and the events that befall a general rows 11 to 27.
+enum : int {
+    kAngleRow = 1,
+    kPowerRow = 2,
+    kFirstWind = 3,
+    kLastWind = 5,
+    kCampRows = 6,
+    kFirstEvent = 11,
+    kLastEvent = 27
+};
+
+// The angle or power where a gauge was stopped; `part` is its place between 0 and 1.
+int gaugeValue(int row, double part);
+
+// Gives a whole number between these two, both included.
+using Draw = std::function<int(int least, int most)>;
+
+// A value from the row's range; 0 without the row.
+int drawnValue(int row, const Draw& draw);
+
+// The wind after a prayer: never the one before it.
+int otherWind(int wind, const Draw& draw);
 
 }  // namespace data

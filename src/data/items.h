@@ -1,18 +1,42 @@
 #pragma once
+#include <utility>
+#include <vector>
+
 #include "data/values.h"
 
+// What a player can own as an item, and what every reward hands out.
 namespace data {
 
+struct Tables;
+
+struct DropEntry {
+    int type{}, id{}, num{}, weight{};
+};
+
 struct Drop {  // res/data/Drop.json
-    int id{};
+    int id{}, drop_type{}, min_level{}, max_level{}, rate{}, drop_count{};
+    std::vector<DropEntry> drop_data;
 };
 
 struct Item {  // res/data/Item.json
-    int id{};
+    int id{}, priority{};
+    int item_original_id{};  // the family
+    int item_name{}, item_num_show{};
+    int item_type{};  // 1 resource, 2 usable, 3 material, 4 general token, 5 general soul, 6 equipment fragment
+    int item_show_type{}, item_use_num{}, item_level_id{}, item_introduction{}, res_icon{}, rank{};
+    Ints cash_in;
+    int cash_out{}, button_type{};
+    Ints drop;
+    int item_acceleration{}, buff_type{}, duration{}, use_level{};
+    int direct_price{};  // a tenth of the gems that are asked
+    Ints get_path;
+    int decomposition{};
 };
 
 struct Item_Combine {  // res/data/Item_Combine.json
     int id{};
+    std::vector<DropTriple> consume;
+    int target_equip{}, count{};
 };
 
 struct Use {  // res/data/Use.json
@@ -20,11 +44,52 @@ struct Use {  // res/data/Use.json
 };
 
 struct Item_acceleration {  // res/data/item_acceleration.json
-    int id{};
+    int id{}, type{}, item_num{};
 };
 
 struct Chest {  // res/data/Chest.json
-    int id{};
+    int id{}, chest_id{}, lv_min{}, lv_max{}, weight{};
+    int type{};  // 1 a reward (value: a drop), 2 a multiplier
+    int value{};
 };
+
+// What the drops hand out at a level of the main building, in order. Throws for a drop without a record.
+std::vector<DropTriple> expandDrops(const Ints& dropIds, int level);
+
+// The amount an item stands for. Throws unless its drops give exactly one triple at that level.
+int amountOf(const Item& item, int level);
+
+// The resource (1 to 5) that a resource pack holds; 0 for any other item.
+int packedResource(const Item& item);
+
+// Stamina or experience in one potion.
+int potionAmount(const Item& item);
+
+// Experience in one item for god generals.
+int godExpOf(const Item& item);
+
+// Seconds one item takes off a timer; 0 when it takes none.
+int speedUpSeconds(const Item& item);
+
+// Gems asked for a production boost without the item.
+int boostGems(const Item& item);
+
+// The items of some families by rising priority.
+std::vector<const Item*> itemsOfFamilies(const Ints& families);
+
+// Every level of a material, by rising id.
+std::vector<const Item*> seriesOf(const Item& item);
+
+// How many times a recipe can be made at once from what is owned.
+int composeLimit(const Item_Combine& recipe, int owned);
+
+// Everything that these drops hand out, each [drop id, times], equal things summed and without a level window: what
+// decomposing and recasting return.
+std::vector<DropTriple> summedDrops(const std::vector<std::pair<int, int>>& drops);
+
+// The cards of a pool, by rising id.
+std::vector<const Chest*> cardsOf(int chestId);
+
+void indexItems(const Tables& tables);
 
 }  // namespace data

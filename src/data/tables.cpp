@@ -110,7 +110,14 @@ void load(Tables& tables, const Sources& sources) {
 Tables::Tables() = default;
 Tables::~Tables() = default;
 
-void makeIndexes(const Tables&) {}
+void makeIndexes(const Tables& tables) {
+    indexBuffs(tables);
+    indexBuildings(tables);
+    indexResearch(tables);
+    indexItems(tables);
+    indexTips(tables);
+    indexWars(tables);
+}
 
 void loadTables() {
     static std::unique_ptr<Tables> loaded;

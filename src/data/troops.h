@@ -1,26 +1,110 @@
 #pragma once
+#include <functional>
+#include <vector>
+
+#include "data/buffs.h"
 #include "data/values.h"
 
+// What armies are made of, the traps of the wall, and what generals and the lord wear.
 namespace data {
 
 struct Equipment {  // res/data/Equipment.json
-    int id{};
+    int id{};       // series * 100 + stars
+    int priority{}, item_original_id{}, equip_name{}, description{};
+    int equip_type{};  // 0 forge material, 1 weapon, 2 armour, 3 accessory, 4 mount
+    int star_level{}, max_star_level{}, quality_id{};
+    int force{}, intelligence{}, governing{}, charm{}, political{};
+    int min_general_level{};
+    Ints equip_skill_id;
+    int equip_icon{}, recast{}, recast_cost{}, decomposition{};
+    std::vector<DropTriple> consume;  // 1 item, 2 equipment, 3 silver with the amount in the second place
+    int target_equip{}, power{};
+    Ints get_path;
+    int target_unlock{}, combat_skill_id{}, battle_skill_id{}, skill_level{};
 };
 
 struct Equip_master {  // res/data/Equip_master.json
-    int id{};
+    int id{}, priority{}, item_original_id{}, equip_name{}, description{}, quality_id{}, min_master_level{};
+    Ints equip_skill_id;
+    int power{}, equip_icon{}, type{}, selldrop{};
 };
 
 struct Equip_skill {  // res/data/Equip_skill.json
     int id{};
+    Ints skill_buff_id;
+    int skill_description{}, num{}, min{}, max{};
+    int equip_arm_type{};  // 1 to 4 the soldier type it favours, 5 a garrison skill
+    int equip_arm_description{};
+    Ints equipment_active_on_build;
 };
 
 struct Soldier {  // res/data/Soldier.json
-    int id{};
+    int id{}, soldier_name{}, type_name{};
+    int arm_type{};  // soldier type t has the sub-kinds 2t - 1 and 2t
+    int soldier_level{}, soldier_type{};
+    int img_level{}, img_head{}, img_portrait{}, img_type{}, soldier_introduction{}, soldier_intro{};
+    int attack{}, defense{}, life{}, distance{}, speed{}, weight{};
+    Ints add_buff;
+    std::vector<Pair> cost, rescue_cost;
+    int upgrade_id{};
+    std::vector<Pair> upgrade_cost;
+    int consumption{}, power{};  // per ten thousand
+    int train_time{}, rescue_time{}, skill_1{}, skill_2{}, skill_3{}, need_build_id{};
+    int gem_cost{};         // for ten thousand soldiers
+    int rescue_gem_cost{};  // for two thousand soldiers
 };
 
 struct Trap {  // res/data/Trap.json
-    int id{};
+    int id{}, trap_type{}, trap_name{}, description{}, img_level{}, img_head{}, img_portrait{}, need_build_id{},
+        level{};
+    int atk{}, distance{};
+    std::vector<Pair> cost;
+    int cost_gem{}, train_time{}, power{};
 };
+
+// The strongest soldier of a sub-kind that a camp of that building config id trains, or nothing.
+const Soldier* bestSoldier(int armType, int campBuildId);
+
+// The strongest trap of a kind that a workshop of that building config id makes, or nothing.
+const Trap* bestTrap(int trapType, int workshopBuildId);
+
+// What a building of that config id newly opens, or nothing.
+const Soldier* soldierOpenedBy(int buildId);
+const Trap* trapOpenedBy(int buildId);
+
+// Seconds to build one trap, with the buff on it and the workshop's own speed (per ten thousand).
+double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed);
+
+// How many soldiers one order may hold: `food` is what the farms have left an hour, `eaten` what one soldier eats.
+int trainingLimit(double food, double eaten, int campLimit);
+
+// How many traps one order may hold: those that fit, and no more than four hours' work.
+int trapLimit(int room, double secondsEach);
+
+// Gems for finishing an order of n at once, for healing n at once, and for the seconds left of a running order.
+int trainingGems(int gemCost, int n);
+int healingGems(const Soldier& soldier, int n);
+int gemsForSecondsLeft(double seconds);
+
+// How many soldiers can be raised a level: `food` is what the farms have left an hour, `now` and `next` what one
+// soldier eats before and after.
+int upgradeLimit(int held, double food, double now, double next);
+
+// The forge materials, which lie stacked in the bag and have no stars.
+bool isUniversal(const Equipment& equipment);
+bool canRecast(const Equipment& equipment);
+bool canDecompose(const Equipment& equipment);
+
+// Whether everything that advancing takes is held; `held` answers for one entry of `consume` but silver.
+bool canAdvance(const Equipment& equipment, const std::function<int(const DropTriple&)>& held);
+
+// Silver that advancing takes, after the two cuts (fractions of 1).
+int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut);
+
+// Silver from decomposing, after the two extras (fractions of 1).
+int silverFromDecomposing(int amount, double buffExtra, double smithyExtra);
+
+// The soldier type that a general's own weapon favours; 0 without one.
+int favouredArm(int generalItemId);
 
 }  // namespace data

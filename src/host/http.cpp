@@ -285,12 +285,13 @@ Answer ask(const Post& post) {
 void post(const Post& post, std::function<void(const Answer&)> done) {
     State& s = state();
     const int id = ++s.lastId;
-    s.callbacks.emplace(id, std::move(done));
     if (s.peer) {
         Played played = play(post);
+        s.callbacks.emplace(id, std::move(done));
         s.played.push_back({clock::steady() + played.seconds, id, std::move(played.answer)});
         return;
     }
+    s.callbacks.emplace(id, std::move(done));
     if (!s.worker) s.worker = std::make_unique<Worker>();
     s.worker->post(post, id);
 }

@@ -1,11 +1,9 @@
 #include "stage/action.h"
 
-#include "stage/node.h"
+#include "stage/running.h"
 
 namespace stage {
 namespace {
-
-constexpr double hair = 1e-9;  // sums of steps miss a whole number by less than this
 
 // ---- what has a length: a Change is told how much of its way is done, from 0 to 1
 

@@ -5,23 +5,30 @@
 namespace stage {
 
 Atlas::Atlas() {
-    grow();
+    resize(side / 4, 1);
     clear();
 }
 
 void Atlas::clear() {
     ++age_;
-    pages_.assign(1, {{0, 0, side}});
+    for (Skyline& page : pages_) page.assign(1, {0, 0, side});
     const std::vector<std::uint32_t> white(16, 0xffffffffu);
     white_ = *put(4, 4, white.data());
 }
 
-void Atlas::grow() {
-    const int room = std::max(1, room_ * 2);
+void Atlas::makeRoom() {
+    const int pages = static_cast<int>(pages_.size());
+    if (height_ < side) return resize(height_ * 2, pages);
+    if (pages < mostPages) return resize(height_, pages * 2);
+    clear();
+}
+
+// What it holds stays where it is.
+void Atlas::resize(int height, int pages) {
     GLuint fresh = 0;
     glGenTextures(1, &fresh);
     glBindTexture(GL_TEXTURE_2D_ARRAY, fresh);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, side, side, room);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, side, height, pages);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -32,21 +39,22 @@ void Atlas::grow() {
         GLuint frame = 0;
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-        for (int page = 0; page < room_; ++page) {
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture_, 0, page);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, 0, 0, side, side);
+        for (std::size_t page = 0; page < pages_.size(); ++page) {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture_, 0, static_cast<GLint>(page));
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, static_cast<GLint>(page), 0, 0, side, height_);
         }
         glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(before));
         glDeleteFramebuffers(1, &frame);
         glDeleteTextures(1, &texture_);
     }
     texture_ = fresh;
-    room_ = room;
+    height_ = height;
+    pages_.resize(static_cast<std::size_t>(pages), {{0, 0, side}});
 }
 
 // The place where the piece comes to lie lowest.
-std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) {
-    int best = side + 1;
+std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) const {
+    int best = height_ + 1;
     std::size_t at = 0;
     for (std::size_t i = 0; i < skyline.size() && skyline[i].x + width <= side; ++i) {
         int top = 0, covered = 0;
@@ -56,7 +64,7 @@ std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) {
         }
         if (top + height < best) best = top + height, at = i;
     }
-    if (best > side) return std::nullopt;
+    if (best > height_) return std::nullopt;
 
     const Spot spot{0, skyline[at].x, best - height, width, height};
     const int right = spot.x + width;
@@ -72,18 +80,13 @@ std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) {
 }
 
 std::optional<Spot> Atlas::find(int width, int height) {
-    for (std::size_t page = 0;; ++page) {
-        if (page == pages_.size()) {
-            if (page == mostPages || width > side || height > side) return std::nullopt;
-            pages_.push_back({{0, 0, side}});
-            if (static_cast<int>(page) == room_) grow();
-        }
+    for (std::size_t page = 0; page < pages_.size(); ++page)
         if (auto spot = fit(pages_[page], width, height)) {
             spot->page = static_cast<int>(page);
             spot->age = age_;
             return spot;
         }
-    }
+    return std::nullopt;
 }
 
 std::optional<Spot> Atlas::put(int width, int height, const void* pixels) {

@@ -52,6 +52,8 @@ struct Target {
 
 class Batcher {
 public:
+    static constexpr std::size_t mostQuads = 16384;  // in one draw call: what 16 bits can number
+
     explicit Batcher(const Target& target) : target_(target) {}
     const Target& target() const { return target_; }
     void aim(const Target& target) { target_ = target; }
@@ -74,7 +76,6 @@ public:
     void clear() { count_ = 0; }
 
 private:
-    static constexpr std::size_t mostQuads = 16384;  // what 16 bits can number
     static constexpr std::size_t lookBack = 24;
 
     struct Area {

@@ -8,7 +8,6 @@ namespace stage {
 namespace {
 
 constexpr int biggestShared = 512;  // bigger pictures have a texture of their own
-constexpr float perPage = 1.0f / Atlas::side;
 
 }  // namespace
 
@@ -93,7 +92,7 @@ GlCanvas::Values& GlCanvas::freshValues() {
         screen_->values = static_cast<int>(values_.size()) - 1;
         screen_->valuesUsed = false;
     }
-    return values_.back();
+    return values_[static_cast<std::size_t>(screen_->values)];
 }
 
 void GlCanvas::uniform(std::string_view name, std::span<const float> values) {
@@ -117,9 +116,9 @@ GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
     const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
     if (whole) return {Stuff::own, pixels.texture, x / width, y / height, right / width, bottom / height, 0};
     const Spot& spot = *pixels.spot;
-    const float wide = static_cast<float>(spot.width) / width * perPage,
-                high = static_cast<float>(spot.height) / height * perPage;
-    const float left = static_cast<float>(spot.x) * perPage, top = static_cast<float>(spot.y) * perPage;
+    const float wide = static_cast<float>(spot.width) / width * atlas_.across(),
+                high = static_cast<float>(spot.height) / height * atlas_.down();
+    const float left = static_cast<float>(spot.x) * atlas_.across(), top = static_cast<float>(spot.y) * atlas_.down();
     return {Stuff::pages,
             0,
             left + x * wide,
@@ -131,7 +130,8 @@ GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
 
 GlCanvas::Piece GlCanvas::whitePiece() const {
     const Spot& white = atlas_.white();
-    const float x = static_cast<float>(white.x + 2) * perPage, y = static_cast<float>(white.y + 2) * perPage;
+    const float x = static_cast<float>(white.x + 2) * atlas_.across(),
+                y = static_cast<float>(white.y + 2) * atlas_.down();
     return {Stuff::pages, 0, x, y, x, y, static_cast<float>(white.page)};
 }
 
@@ -142,10 +142,7 @@ void GlCanvas::upload(Pixels& pixels, bool whole) {
         pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
         return;
     }
-    pixels.spot = atlas_.put(image.width, image.height, image.pixels.data());
-    if (pixels.spot) return;
-    makeRoom();
-    pixels.spot = atlas_.put(image.width, image.height, image.pixels.data());
+    while (!(pixels.spot = atlas_.put(image.width, image.height, image.pixels.data()))) makeRoom();
 }
 
 void GlCanvas::paint(Pixels& seal, bool whole) {
@@ -170,11 +167,9 @@ void GlCanvas::paint(Pixels& seal, bool whole) {
         seal.texture = gl::makeTexture(side, side, nullptr, false);
         glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, side, side);
     } else {
-        seal.spot = atlas_.copy(edged, edged);
-        if (!seal.spot) {
+        while (!(seal.spot = atlas_.copy(edged, edged))) {
             makeRoom();
             glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-            seal.spot = atlas_.copy(edged, edged);
         }
         seal.spot->x += 1, seal.spot->y += 1;
         seal.spot->width = seal.spot->height = side;
@@ -273,7 +268,11 @@ void GlCanvas::box(const Box& box, const Rect& at) {
     const Vec2 corners[4] = {{all.x, all.y}, {all.right(), all.y}, {all.right(), all.top()}, {all.x, all.top()}};
     Point four[4];
     for (int i = 0; i < 4; ++i) four[i] = place(corners[i].x, corners[i].y);
-    auto* to = room<BoxCorner>(Stuff::box, 0, around(four), 1);
+    // The soft edge itself hides nothing, so what stands close beside may still be sent before.
+    const auto fringe = static_cast<float>(spread > 0 ? 0 : 1);
+    Bounds bounds = around(four);
+    bounds = {bounds.left + fringe, bounds.bottom + fringe, bounds.right - fringe, bounds.top - fringe};
+    auto* to = room<BoxCorner>(Stuff::box, 0, bounds, 1);
     if (!to) return;
 
     const Vec2 middle{at.x + at.width / 2, at.y + at.height / 2};

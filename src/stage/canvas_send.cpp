@@ -1,10 +1,9 @@
+#include "host/log.h"
 #include "stage/gl_canvas.h"
 
 // The end of the way: from gathered quads to draw calls.
 namespace stage {
 namespace {
-
-constexpr std::size_t mostQuads = 16384;
 
 template <class Corner>
 void layOutCorners(GLuint layout, GLuint corners, GLuint numbers,
@@ -30,8 +29,8 @@ GlCanvas::GlCanvas() : letters_(atlas_) {
     glGenVertexArrays(1, &boxLayout_);
 
     std::vector<std::uint16_t> numbers;
-    numbers.reserve(mostQuads * 6);
-    for (std::size_t quad = 0; quad < mostQuads; ++quad)
+    numbers.reserve(Batcher::mostQuads * 6);
+    for (std::size_t quad = 0; quad < Batcher::mostQuads; ++quad)
         for (const int corner : {0, 1, 2, 2, 3, 0})
             numbers.push_back(static_cast<std::uint16_t>(quad * 4 + static_cast<std::size_t>(corner)));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers_);
@@ -83,7 +82,7 @@ void GlCanvas::end() {
 
 void GlCanvas::makeRoom() {
     for (const auto& screen : screens_) send(*screen);
-    atlas_.clear();
+    atlas_.makeRoom();
 }
 
 void GlCanvas::send(Screen& screen) {
@@ -126,12 +125,29 @@ void GlCanvas::sendBatch(const Batcher::Batch& batch, const Target& target) {
 }
 
 void GlCanvas::sendValues(Program& program, const Values& values) {
+    while (glGetError()) {
+    }
     for (const auto& [name, numbers] : values.numbers) {
         const GLint place = program.place(name);
-        if (numbers.size() == 1) glUniform1fv(place, 1, numbers.data());
-        if (numbers.size() == 2) glUniform2fv(place, 1, numbers.data());
-        if (numbers.size() == 3) glUniform3fv(place, 1, numbers.data());
-        if (numbers.size() == 4) glUniform4fv(place, 1, numbers.data());
+        const float* from = numbers.data();
+        switch (numbers.size()) {
+            case 1:
+                glUniform1fv(place, 1, from);
+                break;
+            case 2:
+                glUniform2fv(place, 1, from);
+                break;
+            case 3:
+                glUniform3fv(place, 1, from);
+                break;
+            case 4:
+                glUniform4fv(place, 1, from);
+                break;
+            default:
+                break;
+        }
+        if (place < 0 || glGetError())
+            host::warnOnce("a program has no uniform " + name + " of " + std::to_string(numbers.size()) + " numbers");
     }
     GLint unit = 1;
     for (const auto& [name, picture] : values.pictures) {

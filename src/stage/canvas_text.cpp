@@ -16,7 +16,7 @@ void GlCanvas::text(const TextBlock& block, const TextStyle& style, Vec2 from) {
 
 void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double outline, Color color) {
     if (block.glyphs.empty()) return;
-    const double reach = outline + size * 0.1;  // letters lean a little out of their line
+    const double reach = outline + size * 0.05;  // letters lean a little out of their line
     const Rect all{from.x - reach, from.y - reach, block.size.width + reach * 2, block.size.height + reach * 2};
     const Point four[4] = {place(all.x, all.y), place(all.right(), all.y), place(all.right(), all.top()),
                            place(all.x, all.top())};
@@ -46,19 +46,20 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
         const double at = column(glyph);
         return static_cast<int>((at - std::floor(at)) * Letters::shifts);
     };
-    for (unsigned age = 0; age != atlas_.age();) {
-        age = atlas_.age();
+    const auto findAll = [&] {
         found_.clear();
         Letters::Set* set = nullptr;
         for (const Glyph& glyph : block.glyphs) {
             if (!set || set->face != glyph.face) set = &letters_.set(glyph.face, pixels, fat);
             const Letters::Drawn* drawn = letters_.find(*set, glyph.letter, shiftOf(glyph));
-            if (!drawn) {
-                makeRoom();
-                break;
-            }
+            if (!drawn) return false;
             found_.push_back(drawn);
         }
+        return true;
+    };
+    for (int tries = 0; !findAll(); ++tries) {
+        if (tries == 10) return;  // more different letters than all pages hold
+        makeRoom();
     }
 
     const std::uint32_t tint = gl::pack(color * screen_->tint);
@@ -67,30 +68,30 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
     auto* to = inked ? room<SpotCorner>(Stuff::pages, 0, bounds, inked) : nullptr;
     if (!to) return;
 
-    const double perPixel = size / pixels;  // in the node's own points
-    constexpr float perPage = 1.0f / Atlas::side;
+    const double perPixel = size / pixels;                       // in the node's own points
+    const float across = atlas_.across(), down = atlas_.down();  // a pixel in the texture
     for (std::size_t i = 0; i < found_.size(); ++i) {
         const Letters::Drawn& drawn = *found_[i];
         const Glyph& glyph = block.glyphs[i];
         if (!drawn.spot.width) continue;
-        const float left = static_cast<float>(drawn.spot.x) * perPage, top = static_cast<float>(drawn.spot.y) * perPage;
-        const float right = left + static_cast<float>(drawn.spot.width) * perPage;
-        const float bottom = top + static_cast<float>(drawn.spot.height) * perPage;
+        const float left = static_cast<float>(drawn.spot.x) * across, top = static_cast<float>(drawn.spot.y) * down;
+        const float right = left + static_cast<float>(drawn.spot.width) * across;
+        const float bottom = top + static_cast<float>(drawn.spot.height) * down;
         const auto page = static_cast<float>(drawn.spot.page);
-        Point low, across, far, up;
+        Point low, beside, far, up;
         if (exact) {
             const double x = std::floor(column(glyph)) + drawn.left;
             const double y = std::round((t.d * (from.y + glyph.y) + t.ty) * high) + drawn.top;
             const auto x0 = static_cast<float>(x / wide), x1 = static_cast<float>((x + drawn.spot.width) / wide);
             const auto y0 = static_cast<float>((y - drawn.spot.height) / high), y1 = static_cast<float>(y / high);
-            low = {x0, y0, 1}, across = {x1, y0, 1}, far = {x1, y1, 1}, up = {x0, y1, 1};
+            low = {x0, y0, 1}, beside = {x1, y0, 1}, far = {x1, y1, 1}, up = {x0, y1, 1};
         } else {
             const double x0 = from.x + glyph.x + drawn.left * perPixel, x1 = x0 + drawn.spot.width * perPixel;
             const double y1 = from.y + glyph.y + drawn.top * perPixel, y0 = y1 - drawn.spot.height * perPixel;
-            low = place(x0, y0), across = place(x1, y0), far = place(x1, y1), up = place(x0, y1);
+            low = place(x0, y0), beside = place(x1, y0), far = place(x1, y1), up = place(x0, y1);
         }
         to[0] = {low.x, low.y, low.w, left, bottom, page, tint};
-        to[1] = {across.x, across.y, across.w, right, bottom, page, tint};
+        to[1] = {beside.x, beside.y, beside.w, right, bottom, page, tint};
         to[2] = {far.x, far.y, far.w, right, top, page, tint};
         to[3] = {up.x, up.y, up.w, left, top, page, tint};
         to += 4;

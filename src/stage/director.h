@@ -34,6 +34,8 @@ public:
     // awaited.
     void setDeaf(bool deaf);
     void backKey();
+    // Whether what runs just now is the answer to a finger of the player's, and not the game's own doing.
+    bool touching() const { return acting_ > 0; }
     // The topmost node under that place which would take a touch there, or nothing. Doesn't touch it.
     Node* hit(Vec2 place);
 
@@ -61,6 +63,7 @@ private:
     std::vector<std::shared_ptr<Finger>> fingers_;
     bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
     int inside_ = 0;  // callbacks that are going on, each within the one before
+    int acting_ = 0;  // those among them that a lifted finger began
     std::uint32_t frame_ = 0;
     double time_ = 0;
 };

@@ -42,6 +42,8 @@ struct Painter {
             work();
         } catch (const std::exception& error) {
             host::warnOnce(std::string("draw: ") + error.what());
+        } catch (...) {
+            host::warnOnce("draw: unknown error");
         }
     }
 };

@@ -9,25 +9,30 @@ namespace {
 
 bool isAlive = false;
 
-// The driver names faults "text:line(column): ..."; text 1 is the file, text 0 what is shared.
+// Shared text is numbered from here on, so that the file's own lines keep their numbers.
+constexpr int sharedFrom = 10000;
+
+// The driver names faults "0:line(column): ...".
 void report(const Source& source, std::string_view faults) {
     while (!faults.empty()) {
         const auto end = std::min(faults.find('\n'), faults.size());
         const std::string fault(faults.substr(0, end));
         faults.remove_prefix(std::min(end + 1, faults.size()));
-        int text = 0, line = 0, used = 0;
-        if (std::sscanf(fault.c_str(), "%d:%d%n", &text, &line, &used) == 2)
-            host::error(source.file, text == 1 ? ":" : " (shared text):", line,
-                        fault.substr(static_cast<size_t>(used)));
-        else if (!fault.empty())
-            host::error(source.file, ": ", fault);
+        int line = 0, used = 0;
+        if (std::sscanf(fault.c_str(), "%*d:%d%n", &line, &used) != 1) {
+            if (!fault.empty()) host::error(source.file, ": ", fault);
+            continue;
+        }
+        const bool shared = line > sharedFrom;
+        host::error(source.file, shared ? ", what is shared:" : ":", shared ? line - sharedFrom : line,
+                    fault.substr(static_cast<std::size_t>(used)));
     }
 }
 
 GLuint compile(GLenum kind, const Source& source) {
     const GLuint shader = glCreateShader(kind);
-    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp sampler2DArray;\n" +
-                              source.shared + "\n#line 1 1\n" + source.text;
+    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp sampler2DArray;\n#line " +
+                              std::to_string(sharedFrom + 1) + "\n" + source.shared + "\n#line 1\n" + source.text;
     const char* text = whole.c_str();
     glShaderSource(shader, 1, &text, nullptr);
     glCompileShader(shader);

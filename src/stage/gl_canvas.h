@@ -78,7 +78,7 @@ private:
     void glyphs(const TextBlock& block, Vec2 from, double size, double outline, Color color);
     void underline(const TextBlock& block, const TextStyle& style, Vec2 from);
 
-    void makeRoom();  // sends all that reads the atlas, then empties it
+    void makeRoom();  // sends all that reads the atlas, which may change then
     void send(Screen& screen);
     void sendBatch(const Batcher::Batch& batch, const Target& target);
     void sendValues(Program& program, const Values& values);

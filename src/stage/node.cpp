@@ -5,6 +5,7 @@
 #include <numbers>
 #include <set>
 #include <stdexcept>
+#include <tuple>
 
 #include "stage/director.h"
 #include "stage/running.h"
@@ -14,6 +15,7 @@ namespace {
 constexpr std::size_t fewChildren = 16;  // a plain walk is faster up to here
 
 std::uint32_t arrivals = 0;
+int nodes = 0;
 
 constinit const std::string ordinary{};
 
@@ -53,10 +55,13 @@ struct Node::Index {
     }
 };
 
-Node::Node() : shader_(&ordinary) {}
+Node::Node() : shader_(&ordinary) { ++nodes; }
+
+int Node::alive() { return nodes; }
 
 Node::~Node() {
     for (auto& child : children_) child->parent_ = nullptr;
+    --nodes;
 }
 
 // ---- the tree
@@ -238,25 +243,20 @@ void Node::setShader(std::string_view program, bool deep) {
 }
 
 Transform Node::transform() const {
-    const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
-    Transform to{scale_.x, 0, position_.x, 0, scale_.y, position_.y};
+    constexpr double degree = std::numbers::pi / 180;
+    double a = scale_.x, b = 0, c = 0, d = scale_.y;
     if (skew_ != Vec2{}) {
-        constexpr double degree = std::numbers::pi / 180;
-        to.c = std::tan(skew_.x * degree) * scale_.y;
-        to.b = std::tan(skew_.y * degree) * scale_.x;
+        c = std::tan(skew_.x * degree) * scale_.y;
+        b = std::tan(skew_.y * degree) * scale_.x;
     }
     if (rotation_ != 0) {
-        const double angle = rotation_ * (std::numbers::pi / 180), cos = std::cos(angle), sin = std::sin(angle);
-        const Transform flat = to;
-        to.a = cos * flat.a + sin * flat.b;
-        to.c = cos * flat.c + sin * flat.d;
-        to.b = cos * flat.b - sin * flat.a;
-        to.d = cos * flat.d - sin * flat.c;
+        const double cos = std::cos(rotation_ * degree), sin = std::sin(rotation_ * degree);
+        std::tie(a, b) = std::pair(cos * a + sin * b, cos * b - sin * a);
+        std::tie(c, d) = std::pair(cos * c + sin * d, cos * d - sin * c);
     }
-    to.tx -= to.a * pivot.x + to.c * pivot.y;
-    to.ty -= to.b * pivot.x + to.d * pivot.y;
-    if (!anchorHonoured_) to.tx += pivot.x, to.ty += pivot.y;
-    return to;
+    const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
+    const Vec2 place = anchorHonoured_ ? position_ : position_ + pivot;
+    return {a, c, place.x - a * pivot.x - c * pivot.y, b, d, place.y - b * pivot.x - d * pivot.y};
 }
 
 Transform Node::worldTransform() const {

@@ -28,6 +28,7 @@ public:
     virtual ~Node();
     Node(const Node&) = delete;
     Node& operator=(const Node&) = delete;
+    static int alive();  // how many exist: once the stage is empty there should be none
 
     // ---- the tree
     template <class T>
@@ -182,7 +183,7 @@ private:
     void startExit();
     void exit();
     void cleanup();
-    Running& running();
+    Running& work();
     int start(Action action, std::unique_ptr<ActionRun> run, int tag);
     bool holds(Vec2 world) const;
     Node* search(std::string_view name, bool (*fits)(Node&)) const;

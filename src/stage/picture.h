@@ -19,6 +19,16 @@ struct Picture {
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
+// A node that shows one picture and can be given another: what frame animations need.
+class PictureHolder {
+public:
+    virtual const PicturePtr& picture() const = 0;
+    virtual void setPicture(PicturePtr picture) = 0;
+
+protected:
+    ~PictureHolder() = default;
+};
+
 PicturePtr picture(std::string_view path);
 bool pictureExists(std::string_view path);  // as a file or as a frame of a loaded sheet: a seal is no file
 

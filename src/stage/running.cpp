@@ -6,8 +6,6 @@ namespace stage {
 namespace {
 int lastId = 0;
 
-constexpr double hair = 1e-9;  // sums of steps miss a whole number by less than this
-
 struct Later : ActionRun {
     Later(double seconds, std::function<void()> work) : left(seconds), work(std::move(work)) {}
     double step(Node&, double seconds) override {
@@ -46,13 +44,13 @@ struct EachFrame : ActionRun {
 };
 }  // namespace
 
-Node::Running& Node::running() {
+Node::Running& Node::work() {
     if (!work_) work_ = std::make_unique<Running>();
     return *work_;
 }
 
 int Node::start(Action action, std::unique_ptr<ActionRun> run, int tag) {
-    running().entries.push_back({++lastId, tag, director().frame_, false, std::move(action), std::move(run)});
+    work().entries.push_back({++lastId, tag, director().frame_, false, std::move(action), std::move(run)});
     if (running_) director().list(*this);
     return lastId;
 }
@@ -100,7 +98,7 @@ bool ActionRun::halted(const Node& node) {
 }
 
 int Node::onTouch(TouchHandler handler) {
-    running().touches.push_back(std::make_shared<Listener>(Listener{++lastId, this, std::move(handler)}));
+    work().touches.push_back(std::make_shared<Listener>(Listener{++lastId, this, std::move(handler)}));
     return lastId;
 }
 
@@ -113,6 +111,6 @@ void Node::offTouch(int id) {
     touches.erase(found);
 }
 
-void Node::onBackKey(std::function<bool()> handler) { running().backKey = std::move(handler); }
+void Node::onBackKey(std::function<bool()> handler) { work().backKey = std::move(handler); }
 
 }  // namespace stage

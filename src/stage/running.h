@@ -1,8 +1,10 @@
 #pragma once
 #include "stage/node.h"
 
-// What only nodes and the director know of a node at work.
+// What only nodes, actions and the director know of a node at work.
 namespace stage {
+
+constexpr double hair = 1e-9;  // sums of steps miss a whole number by less than this
 
 // One touch handler. Whoever asks it holds it, so it may be taken off while it is called.
 struct Listener {

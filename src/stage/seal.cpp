@@ -93,7 +93,7 @@ void paintSeal(Canvas& canvas, const Seal& seal) {
     canvas.box(tile, {0, 0, side, side});
 
     const auto letters = decode(seal.text).size();
-    TextStyle style{"title", (letters > 1 ? 27 : 42) * point, brush};
+    TextStyle style{"title", (letters > 1 ? 24 : 42) * point, brush};
     const TextBlock block = layOut(seal.text, style);
     canvas.text(block, style, {(side - block.size.width) / 2, (side - block.size.height) / 2});
 }

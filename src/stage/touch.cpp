@@ -98,7 +98,9 @@ void Director::touchEnd(int id, Vec2 place) {
     if (!finger || deaf_) return;
     const Inside inside(*this);
     finger->touch.before = std::exchange(finger->touch.place, place);
+    ++acting_;
     tell(*finger, &TouchHandler::end);  // the finger stays listed: a handler may turn the ends still due into cancels
+    --acting_;
     std::erase(fingers_, finger);
 }
 

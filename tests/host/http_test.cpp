@@ -91,7 +91,7 @@ TEST_F(Http, EndsEveryMisbehaviourInAnError) {
         {"/stalls", "timed out", 200},   {"/silent", "timed out", 0}, {"/endless", "the answer is too long", 200}};
     int answered = 0;
     for (const Case& wrong : cases) {
-        const Post post{.address = server.address(wrong.path), .totalSeconds = 0.5, .mostBytes = 4 << 20};
+        const Post post{.address = server.address(wrong.path), .totalSeconds = 0.5, .mostBytes = 1 << 18};
         const auto check = [wrong, &answered](const Answer& answer) {
             SCOPED_TRACE(wrong.path);
             ++answered;

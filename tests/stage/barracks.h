@@ -48,7 +48,8 @@ inline void counter(Drawing& on, double x, const char* sign, Color color, const 
     on.text(count, x + 108, 23, 18, rgb(0xefe2c4), "body", 1);
 }
 
-inline void unit(Drawing& on, double y, const char* sign, Color color, const char* name, const char* count, bool chosen) {
+inline void unit(Drawing& on, double y, const char* sign, Color color, const char* name, const char* count,
+                 bool chosen) {
     const Color paper = chosen ? rgb(0xfff7e0) : rgb(0xefe2c4);
     on.box(240, y, 190, 84, {paper, paper, 8, chosen ? 3.0 : 1.0, chosen ? red : rgb(0xb79b66)});
     on.box(250, y + 10, 64, 64, {color, color, 6, 0, {}, 4, rgb(0xffffff, 128)});
@@ -79,8 +80,7 @@ inline void draw(Canvas& canvas) {
     counter(on, 840, "木", rgb(0xa8713c), "54.2K");
     counter(on, 980, "玉", rgb(0x4fb0c8), "2,460");
 
-    on.box(190, 96, 900, 560,
-           {rgb(0x4a2a22), rgb(0x2a1814), 14, 0, {}, 3, bronze, 24, {0, -10}, rgb(0x000000, 130)});
+    on.box(190, 96, 900, 560, {rgb(0x4a2a22), rgb(0x2a1814), 14, 0, {}, 3, bronze, 24, {0, -10}, rgb(0x000000, 130)});
     on.text("兵 营", 640, 128, 34, gold, "title", 0.5);
     on.fill(560, 152, 160, 2, bronze);
     on.disc(1058, 128, 21, {rgb(0xc9483a), rgb(0x962a22), 0, 2, gold});

@@ -1,23 +1,171 @@
-#include <gtest/gtest.h>
+#include <random>
 
-#include "host/files.h"
-#include "stage/window.h"
 #include "tests/stage/barracks.h"
+#include "tests/stage/shot.h"
 
-namespace stage {
 namespace {
 
-TEST(Canvas, DrawsSomething) {
-    host::files::appendSearchPath(RES);
-    Window& window = Window::open();
+using namespace stage;
+using shot::plain;
+
+constexpr Color red{200, 30, 30}, green{30, 180, 30}, blue{40, 40, 210}, black{0, 0, 0};
+
+TEST(Canvas, DrawsAWholeWindowInThreeCalls) {
+    Window& window = shot::window();
     window.setScene(barracks::draw);
     window.draw();
-    window.savePicture("/tmp/paint.png");
     EXPECT_LE(window.drawCalls(), 3);
-    window.resize({1024, 768});
-    window.handleEvents();
-    window.savePicture("/tmp/paint43.png");
+
+    const shot::Shot wide = shot::draw(barracks::draw);
+    EXPECT_COLOR(wide.at(268, 720 - 215), barracks::rgb(0x5c9e5c));
+    EXPECT_COLOR(wide.at(830, 720 - 293), barracks::red);
+
+    // The same, whole and in the middle, with bars above and below.
+    const shot::Shot high = shot::draw(barracks::draw, {1024, 768});
+    EXPECT_COLOR(high.at(664, 96 + 576 - 234), barracks::red);
+    EXPECT_COLOR(high.at(500, 90), black);
+    EXPECT_COLOR(high.at(500, 768 - 90), black);
+}
+
+TEST(Canvas, KeepsTheOrderOfWhatOverlaps) {
+    // Boxes, plain rectangles and pictures at random; each point must show what was drawn there last.
+    const auto painted = [](Color color) {
+        auto texture = RenderTexture::create({32, 32});
+        texture->draw([&](Canvas& canvas) { plain(canvas, {0, 0, 32, 32}, color); });
+        return texture;
+    };
+    shot::window();
+    std::mt19937 random(7);
+    const auto any = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
+    struct Piece {
+        Rect place;
+        Color color;
+        std::shared_ptr<RenderTexture> texture;
+        int kind;
+    };
+    std::vector<Piece> pieces;
+    for (int i = 0; i < 400; ++i) {
+        const Color color{static_cast<std::uint8_t>(any(250)), static_cast<std::uint8_t>(any(250)), 100};
+        const int kind = any(3);
+        pieces.push_back({{any(1200) * 1.0, any(650) * 1.0, 20.0 + any(200), 20.0 + any(100)},
+                          color,
+                          kind == 2 ? painted(color) : nullptr,
+                          kind});
+    }
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+        for (const Piece& piece : pieces)
+            piece.texture ? canvas.picture(piece.texture->picture(), piece.place, false, false)
+                          : plain(canvas, piece.place, piece.color, piece.kind);
+    });
+    int wrong = 0;
+    for (int y = 5; y < 720; y += 7)
+        for (int x = 5; x < 1280; x += 7) {
+            const Vec2 point{x + 0.5, y + 0.5};
+            Color wanted = black;
+            bool edge = false;
+            for (const Piece& piece : pieces) {
+                const Rect& r = piece.place;
+                if (!r.contains(point)) continue;
+                wanted = piece.color;
+                edge = point.x - r.x < 2 || point.y - r.y < 2 || r.right() - point.x < 2 || r.top() - point.y < 2;
+            }
+            wrong += !edge && !shot::near(shot.at(x, y), wanted);
+        }
+    EXPECT_EQ(wrong, 0);
+}
+
+TEST(Canvas, CutsToEachClipAroundIt) {
+    const shot::Shot shot = shot::draw([](Canvas& canvas) {
+        canvas.clip({100, 100, 200, 200});
+        canvas.clip({200, 50, 300, 150});
+        plain(canvas, {0, 0, 1000, 700}, red, 4);
+        canvas.unclip();
+        plain(canvas, {110, 250, 500, 20}, green);
+        canvas.unclip();
+        plain(canvas, {400, 400, 50, 50}, blue);
+    });
+    EXPECT_COLOR(shot.at(250, 150), red);
+    EXPECT_COLOR(shot.at(150, 150), black);
+    EXPECT_COLOR(shot.at(250, 210), black);
+    EXPECT_COLOR(shot.at(290, 260), green);
+    EXPECT_COLOR(shot.at(310, 260), black);
+    EXPECT_COLOR(shot.at(420, 420), blue);
+}
+
+TEST(Canvas, ShowsATextureTheRightWayUp) {
+    shot::window();
+    const auto texture = RenderTexture::create({200, 100});
+    texture->draw([](Canvas& canvas) {
+        plain(canvas, {0, 0, 200, 50}, red);
+        plain(canvas, {0, 50, 100, 50}, green);
+        canvas.clip({100, 50, 100, 25});
+        plain(canvas, {100, 0, 100, 100}, blue, 2);
+        canvas.unclip();
+    });
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+        canvas.picture(texture->picture(), {100, 100, 200, 100}, false, false);
+        canvas.part(texture->picture(), {0, 50, 100, 50}, {400, 100, 200, 100});
+    });
+    EXPECT_COLOR(shot.at(150, 120), red);
+    EXPECT_COLOR(shot.at(150, 170), green);
+    EXPECT_COLOR(shot.at(250, 160), blue);
+    EXPECT_COLOR(shot.at(250, 190), black);
+    EXPECT_COLOR(shot.at(590, 110), green);
+}
+
+TEST(Canvas, GoesOnWhenItsPagesAreFull) {
+    // More pixels in one frame than all pages hold.
+    const shot::Folder folder;
+    constexpr int count = 80;
+    std::string table = "{";
+    const auto colorOf = [](int i) {
+        return Color{static_cast<std::uint8_t>(60 + i * 2), 90, static_cast<std::uint8_t>(220 - i * 2)};
+    };
+    for (int i = 0; i < count; ++i) {
+        char row[80];
+        const Color color = colorOf(i);
+        std::snprintf(row, sizeof row, R"(%s"full/%03d": {"text": "", "color": "#%02x%02x%02x", "size": 505})",
+                      i ? ", " : "", i, color.r, color.g, color.b);
+        table += row;
+    }
+    folder.write("art/seals/full.json", table + "}");
+    forgetPictures();
+    const auto place = [](int i) { return Rect{i % 10 * 80.0, i / 10 * 70.0, 78, 68}; };
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+        for (int i = 0; i < count; ++i) {
+            char name[32];
+            std::snprintf(name, sizeof name, "full/%03d.png", i);
+            canvas.picture(picture(name), place(i), false, false);
+        }
+    });
+    for (int i = 0; i < count; ++i)
+        EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 12); },
+                     shot.at(static_cast<int>(place(i).x) + 39, static_cast<int>(place(i).y) + 34), colorOf(i))
+            << i;
+}
+
+TEST(Canvas, DrawsPlainlyThroughABrokenProgram) {
+    const shot::Folder folder;
+    folder.write("shaders/broken.vsh", "void main() { place(); }");
+    folder.write("shaders/broken.fsh", "void main() {\n    color = paint() + nonsense;\n}\n");
+    shot::window();
+    testing::internal::CaptureStderr();
+    const shot::Shot shot = shot::draw([](Canvas& canvas) {
+        canvas.enter({}, {}, "broken");
+        plain(canvas, {0, 0, 100, 100}, red);
+        canvas.enter({}, {}, "missing");
+        plain(canvas, {100, 0, 100, 100}, green, 5);
+        canvas.enter({}, {}, "shader_gray");
+        plain(canvas, {200, 0, 100, 100}, red);
+        plain(canvas, {300, 0, 100, 100}, red, 5);
+    });
+    const std::string said = testing::internal::GetCapturedStderr();
+    EXPECT_NE(said.find("shaders/broken.fsh:2"), said.npos) << said;
+    EXPECT_NE(said.find("shaders/missing.vsh: missing"), said.npos) << said;
+    EXPECT_COLOR(shot.at(50, 50), red);
+    EXPECT_COLOR(shot.at(150, 50), green);
+    EXPECT_COLOR(shot.at(250, 50), (Color{81, 81, 81}));
+    EXPECT_COLOR(shot.at(350, 50), (Color{81, 81, 81}));
 }
 
 }  // namespace
-}  // namespace stage

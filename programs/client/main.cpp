@@ -1,0 +1,34 @@
+#include <algorithm>
+
+#include "app/client.h"
+#include "host/clock.h"
+#include "stage/sound.h"
+#include "stage/window.h"
+
+namespace {
+
+constexpr double frameSeconds = 1.0 / 60, longestStep = 0.1;
+
+// One run of the client; true when it wants to begin anew.
+bool run(stage::Window& window) {
+    Client client;
+    for (double last = host::clock::steady();;) {
+        if (!window.handleEvents()) return false;
+        const double now = host::clock::steady();
+        if (!client.frame(std::min(now - last, longestStep))) return client.wantsRestart();
+        window.draw();
+        last = now;
+        const double spare = frameSeconds - (host::clock::steady() - now);
+        if (spare > 0) host::clock::sleep(spare);
+    }
+}
+
+}  // namespace
+
+int main() {
+    prepareProcess({ART, RES});
+    stage::Window& window = stage::Window::open();
+    while (run(window)) {
+    }
+    stage::sound::close();
+}

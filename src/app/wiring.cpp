@@ -1,0 +1,55 @@
+#include "app/wiring.h"
+
+#include "app/registry.h"
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "host/digest.h"
+
+namespace {
+
+void wireRequests() {
+    auto& hooks = g_vhHttp->hooks;
+    hooks.restartPending = [] { return g_msgBox->isRestartPending(); };
+    hooks.netError = [](auto&) { g_msgBox->showNetError(); };
+    hooks.dataError = [] { g_msgBox->showNetDataError(); };
+    hooks.kickedOff = [] { g_msgBox->showOffLine(); };
+    hooks.wrongVersion = [] { g_msgBox->showVersionOffLine(); };
+    hooks.banned = [] { g_msgBox->showDisableUser(); };
+    hooks.unknownError = [](auto& code) { g_airBox->show(g_tr("msgBox_unknowError") + code, Ctp::error); };
+    hooks.refused = [](int code) {
+        const auto text = data::errorText(code, localization::language());
+        g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
+    };
+    hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
+    hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
+}
+
+void wirePushes() {
+    g_vhNet->loginFields = [] {
+        const auto player = g_PlayerMode->GetData();
+        Json fields = {{"uuid", g_vhHttp->getUUID().text}};
+        if (!player) return fields;
+        fields["player_id"] = player->id;
+        fields["hash_code"] = host::md5(std::to_string(player->id));
+        fields["camp_id"] = player->camp_id;
+        return fields;
+    };
+}
+
+void wireScenes() {
+    g_sceneManager->leavingForLogin = [] {
+        g_gameCommon->vhNetDeinit();
+        host::http::discardAll();
+        g_autoCallback->clear();
+        g_requestManager->forgetPlayer();
+    };
+}
+
+}  // namespace
+
+void wire() {
+    wireRequests();
+    wirePushes();
+    wireScenes();
+}

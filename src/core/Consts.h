@@ -1,0 +1,198 @@
+#pragma once
+
+// Numbers that the server, the tables and the client have agreed upon. Each family is a list of plain integers,
+// compared with what replies and tables hold.
+namespace Consts {
+
+namespace DropType {
+enum { Resource = 1, Props = 2, General = 3, Equipment = 4, MasterEquipment = 7, Soldier = 8, Trap = 999 };
+}
+
+namespace AllCurrencyType {
+enum {
+    Gold = 1,
+    Food,
+    Wood,
+    Stone,
+    Iron,
+    Silver,
+    Gem,
+    PlayerHonor = 8,
+    Move,
+    PlayerExp,
+    AllianceTechExp,
+    AllianceHonor,
+    JinNang = 13,
+    Coin,
+    Gouyu,
+    VipExp,
+    ZhanXun = 20,
+    XuanTie,
+    JiangYin,
+    JunZi
+};
+}
+
+namespace NetMsg {
+enum {
+    LoginReq = 10000,
+    LoginRsp,
+    HeartBeatReq,
+    HeartBeatRsp,
+    ServerPushReq = 10004,
+    ServerPushRsp,
+    ChatSendReq = 10008,
+    ChatSendRsp,
+    PauseServerHeartBeatReq
+};
+}
+
+namespace UseItemType {  // the item_original_id of speed-ups and potions
+enum {
+    Common = 207,
+    Build = 208,
+    Soldier = 209,
+    Health = 210,
+    Study = 211,
+    Quick = 217,
+    GuildQuick = 218,
+    MOVE = 225,
+    EXP = 232,
+    Trap = 235,
+    GodGenerralExp = 512
+};
+}
+
+namespace FightType {
+enum { Collect = 1, Monster, Expedition, Detect, MoveRes };
+}
+
+namespace FightCostPowerType {  // ids of the start settings that hold a march's price in stamina
+enum {
+    CostFree = 0,
+    CostSpy = 41,
+    CostCastle,
+    CostCollect,
+    CostNpc,
+    CostTeam,
+    CostAid,
+    CostYuxi = 86,
+    CostJudian,
+    CostNpcTeamAid
+};
+}
+
+namespace KingWarStatusType {
+enum { Ready, Fight, OverBilling, Enthrone, EnthroneOver };
+}
+
+namespace ShopType {
+constexpr char ALLIANCE[] = "shopTypeAlliance", ALLIANCE_PLAYER[] = "shopTypeAlliancePlayer",
+               NORMAL[] = "shopTypeNormal", MARKET[] = "shopTypeMarket", PUB[] = "shopTypePub";
+}
+
+namespace CustomEvent {
+enum {
+    NewMail = 1,
+    Chat,
+    Guild_Help,
+    Queue,
+    PlayerTarget = 6,
+    Item,
+    Attacked,
+    CloseTower,
+    KingPoint,
+    MerryGoRound,
+    GuildInvite = 13,
+    GuildAccept,
+    GuildScience,
+    PoorNetWork,
+    UpdateGenAttr,
+    GuildApply,
+    GiudeTrigged,
+    PkRecive,
+    NewbieShowTip,
+    GuildWarMapEvent,
+    ChanSdkUserActionResult = 24,
+    DrawCardUpdateTip = 26,
+    CityBattleMapEvent
+};
+}
+
+namespace RankType {
+enum { alliencePower = 1, allienceEnemyDie, power, enemyDie, house, level };
+}
+
+namespace PowerUpType {
+enum {
+    trainInfantry = 1,
+    trainCavalry,
+    trainArcher,
+    trainVehicles,
+    buildTrap,
+    club,
+    equipStarUp,
+    science,
+    talent,
+    master,
+    buildUp,
+    fight,
+    mission
+};
+}
+
+namespace ItemPathType {
+enum {
+    world = 1,
+    compose,
+    mofang,
+    shop,
+    decompose,
+    recast,
+    cornucopia = 8,
+    dayfall,
+    godCombine,
+    drink,
+    meritorious,
+    jitian,
+    rongLian,
+    killBlame = 100,
+    allianceShop,
+    activity,
+    silkShop,
+    warShop,
+    cbShopLuoyang = 201,
+    cbShopChengdu,
+    cbShopJianye,
+    cbShopXiangyang
+};
+}
+
+namespace BannerType {
+enum { noActivity, kill, mission, activity };
+}
+
+namespace MapFindPointElementId {
+enum { HSB = 1901, JD = 2001 };
+}
+
+namespace SaveMarkType {
+enum { mark, friend_, enemy };
+}
+
+namespace CountryType {
+enum { wei = 1, shu, wu, qun };
+}
+
+namespace CityBattleStatus {
+enum { NOT_START = -1, SIGN_FIRST, SIGN_NORMAL, SELECT_PLAYER, SELECT_PLAYER_FINISH, DOING, CLAC_REWARD, FINISH };
+}
+
+enum {
+    CurrencyDefaultId = 1999000,    // plus a currency type: its icon
+    AllianceIconDefaultId = 1001,   // lower ids show this one
+    resourcesInterfaceZOrder = 99,  // of the resource counters inside a window
+};
+constexpr double BattleScriptDelayTime = 0.8;  // how long the server's battles may lag behind a march
+
+}  // namespace Consts

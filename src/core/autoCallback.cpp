@@ -1,0 +1,45 @@
+#include "core/autoCallback.h"
+
+#include <algorithm>
+
+#include "host/clock.h"
+#include "host/signal.h"
+
+int AutoCallback::addVelaList(Callback callback, double waitTime) {
+    if (!callback) return 0;
+    engine_.push_back({++lastId_, waitTime, std::move(callback)});
+    return lastId_;
+}
+
+void AutoCallback::removeVelaList(int id) {
+    std::erase_if(engine_, [id](const Entry& entry) { return entry.id == id; });
+}
+
+void AutoCallback::addRealList(Callback callback, double waitTime) {
+    if (callback) real_.push_back({++lastId_, waitTime, std::move(callback)});
+}
+
+void AutoCallback::countDown(std::vector<Entry>& queue, double delta, std::vector<Callback>& due) {
+    for (Entry& entry : queue) entry.left -= delta;
+    const auto isDue = [](const Entry& entry) { return entry.left <= 0; };
+    for (Entry& entry : queue)
+        if (isDue(entry)) due.push_back(std::move(entry.callback));
+    std::erase_if(queue, isDue);
+}
+
+void AutoCallback::updateForMainLoop(double delta) {
+    const double now = host::clock::wall();
+    if (lastReal_ == 0) lastReal_ = now;
+
+    // All that is due has left its queue before the first is called, so callbacks may queue and remove freely.
+    std::vector<Callback> due;
+    countDown(engine_, delta, due);
+    countDown(real_, std::max(0.0, now - lastReal_), due);
+    lastReal_ = now;
+    for (const Callback& callback : due) host::guarded("delayed callback", callback);
+}
+
+void AutoCallback::clear() {
+    engine_.clear();
+    real_.clear();
+}

@@ -1,0 +1,59 @@
+#include "core/clock.h"
+
+#include <ctime>
+
+#include "core/sceneManager.h"
+#include "core/vhHttpEx.h"
+#include "host/clock.h"
+
+namespace {
+constexpr std::int64_t syncInterval = 600;
+}
+
+std::int64_t Clock::getCurServerTime() const { return host::clock::seconds() + offset_; }
+
+double Clock::getCurServerTimeMsecs() const { return host::clock::wall() + static_cast<double>(offset_); }
+
+Clock::Fields Clock::utcFields(std::int64_t time) const {
+    const std::time_t seconds = time;
+    std::tm t{};
+    gmtime_r(&seconds, &t);
+    return {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec, t.tm_wday + 1, t.tm_yday + 1};
+}
+
+bool Clock::ntpServerTime() {
+    if (asking_) return false;  // asked again from inside its own answer
+    asking_ = true;
+    const Reply reply = g_vhHttp->ask("common/ntpdate");
+    asking_ = false;
+    lastSync_ = host::clock::seconds();
+    return take(reply);
+}
+
+void Clock::ntpServerTime_Async() {
+    lastSync_ = host::clock::seconds();
+    g_vhHttp->post("common/ntpdate", {}, [this](const Reply& reply) { take(reply); });
+}
+
+bool Clock::take(const Reply& reply) {
+    if (!reply || !reply.data.has("Time")) return false;
+    offset_ = reply.data["Time"].integer() - host::clock::seconds();
+    zoneSeconds_ = reply.data["Time_Zone"].integer();
+    collated_ = true;
+    return true;
+}
+
+void Clock::updateForMainLoop() {
+    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
+    if (host::clock::seconds() - lastSync_ > syncInterval) ntpServerTime_Async();
+}
+
+bool Clock::isSameDay(std::int64_t t1, std::int64_t t2) const {
+    const Fields a = localFields(t1), b = localFields(t2);
+    return a.year == b.year && a.yearDay == b.yearDay;
+}
+
+Clock::Hms Clock::formatTimeHMS(std::int64_t seconds) {
+    if (seconds < 0) seconds = 0;
+    return {static_cast<int>(seconds / 3600), static_cast<int>(seconds / 60 % 60), static_cast<int>(seconds % 60)};
+}

@@ -1,0 +1,86 @@
+#include "core/saveCache.h"
+
+#include "host/files.h"
+#include "host/log.h"
+
+namespace {
+
+constexpr std::string_view marker = "__FILE_SAVED__";
+// A text may hold the marker itself. In JSON one of its letters can be written otherwise, so the file never does.
+constexpr std::string_view disguised = "\\u005f_FILE_SAVED__";
+
+std::string settingsFile() { return host::files::writable() / "game_config.json"; }
+
+const std::map<std::string, Json> defaults = {
+    {"sound_music", 1},           {"sound_sound", 1},      {"power_save", 0},      {"texture4_save", 0},
+    {"textureFS_save", 0},        {"banner_save", 0},      {"tournament_auto", 0}, {"first_time_save", 0},
+    {"tournament_count_save", 0}, {"first_power_save", 0}, {"first_pj_save", 0},   {"voice_auto_play", 1},
+};
+
+void replaceAll(std::string& text, std::string_view from, std::string_view to) {
+    for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+        text.replace(at, from.size(), to);
+}
+
+}  // namespace
+
+namespace saveTools {
+
+bool saveStringToFile(const std::string& filePath, std::string_view text) {
+    return host::files::writeWhole(filePath, std::string(text).append(marker));
+}
+
+std::optional<std::string> getStringFromFile(const std::string& filePath) {
+    std::optional<std::string> text = host::files::readFile(filePath);
+    if (!text || text->find(marker) == std::string::npos) return std::nullopt;
+    replaceAll(*text, marker, "");
+    return text;
+}
+
+}  // namespace saveTools
+
+SaveCache::SaveCache() : values_(defaults) {
+    const auto text = saveTools::getStringFromFile(settingsFile());
+    if (!text) return;
+    const Json saved = Json::parse(*text, nullptr, false);
+    if (!saved.is_object()) {
+        // Start from the defaults, but leave what was there to whoever wants to mend it.
+        const std::string kept = settingsFile() + ".broken";
+        host::warn("the settings file can't be read; it is kept as ", kept);
+        std::error_code ignored;
+        std::filesystem::rename(settingsFile(), kept, ignored);
+        return;
+    }
+    for (const auto& [key, value] : saved.items())
+        if (value.is_number() || value.is_string()) values_[key] = value;
+}
+
+std::int64_t SaveCache::number(const std::string& key, std::int64_t otherwise) const {
+    const auto found = values_.find(key);
+    if (found == values_.end()) return otherwise;
+    if (found->second.is_number()) return found->second.get<std::int64_t>();
+    return std::strtoll(found->second.get_ref<const std::string&>().c_str(), nullptr, 10);
+}
+
+std::string SaveCache::text(const std::string& key) const {
+    const auto found = values_.find(key);
+    if (found == values_.end()) return {};
+    return found->second.is_string() ? found->second.get<std::string>() : found->second.dump();
+}
+
+void SaveCache::put(const std::string& key, Json value) {
+    values_[key] = std::move(value);
+    save();
+}
+
+void SaveCache::remove(const std::string& key) {
+    values_.erase(key);
+    save();
+}
+
+void SaveCache::save() const {
+    std::string text = Json(values_).dump(-1, ' ', false, Json::error_handler_t::replace);
+    replaceAll(text, marker, disguised);
+    if (!saveTools::saveStringToFile(settingsFile(), text))
+        host::warn("the settings can't be saved; they hold for this run");
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "core/json.h"
+
+// Text files that end in a marker, so that one cut off in the middle of a write is recognised.
+namespace saveTools {
+bool saveStringToFile(const std::string& filePath, std::string_view text);  // all of it, or the old file stays
+std::optional<std::string> getStringFromFile(const std::string& filePath);
+}  // namespace saveTools
+
+// Settings and small flags of this device: numbers and texts by key. Each change rewrites the file, so never set one
+// from a per-frame path.
+class SaveCache {
+public:
+    SaveCache();
+
+    std::int64_t number(const std::string& key, std::int64_t otherwise = 0) const;
+    std::string text(const std::string& key) const;
+    bool has(const std::string& key) const { return values_.contains(key); }
+    void set(const std::string& key, std::int64_t value) { put(key, value); }
+    void set(const std::string& key, const std::string& value) { put(key, value); }
+    void remove(const std::string& key);
+
+private:
+    void put(const std::string& key, Json value);
+    void save() const;
+    std::map<std::string, Json> values_;
+};
+
+inline SaveCache* g_saveCache = nullptr;

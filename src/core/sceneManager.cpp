@@ -1,0 +1,55 @@
+#include "core/sceneManager.h"
+
+#include "core/display.h"
+#include "stage/director.h"
+
+using stage::Node;
+using stage::NodePtr;
+
+void SceneManager::setScene(sceneMode mode) {
+    if (mode == sceneMode::login && mode_ == sceneMode::game) leavingForLogin();
+    if (layer_) layer_->remove();
+    last_ = mode_;
+    mode_ = mode;
+
+    const auto centred = [] {
+        auto node = std::make_shared<Node>();
+        node->setAnchor(0.5, 0.5);
+        node->setPosition(g_display->center);
+        node->setSize(g_display->size);
+        return node;
+    };
+    layer_ = centred();
+    for (int i = 0; i < roots; ++i) roots_[i] = layer_->add(centred(), i + 1);
+    auto scene = std::make_shared<Node>();
+    scene->add(layer_);
+
+    // The screens are built before the scene shows; their enter events come with it.
+    for (int i = 0; i < roots; ++i)
+        for (const Fill& fill : fills)
+            if (fill.mode == mode && fill.root == i) fill.put(last_);
+    stage::director().replaceScene(scene);
+}
+
+void SceneManager::add(Root where, NodePtr node) {
+    if (node && roots_[where]) roots_[where]->add(std::move(node));
+}
+
+void SceneManager::clearRoot(Root which) {
+    if (roots_[which]) roots_[which]->removeChildren();
+}
+
+void SceneManager::clearInterfaceForGuide() {
+    for (Root which : {ui, msgBox, sceneEffect, topEffect}) clearRoot(which);
+    // What every scene of this mode needs on these roots comes back.
+    for (const Fill& fill : fills)
+        if (fill.mode == mode_ && (fill.root == msgBox || fill.root == sceneEffect)) fill.put(last_);
+}
+
+void SceneManager::hideMapRoot() {
+    if (roots_[map]) roots_[map]->setVisible(false);
+}
+
+void SceneManager::showMapRoot() {
+    if (roots_[map]) roots_[map]->setVisible(true);
+}

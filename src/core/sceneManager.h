@@ -1,0 +1,53 @@
+#pragma once
+#include <array>
+#include <functional>
+
+#include "stage/node.h"
+
+enum class sceneMode { unknou, login, cg, clear, loading, game };
+
+// Builds each scene over ten layers in a fixed order, so that a dialog lies above every window and a toast above the
+// tutorial, whichever opened first.
+class SceneManager {
+public:
+    enum Root { map, surface, ui, msgBox, sceneEffect, topEffect, guideDisplay, guideMask, topMsgBox, webView, roots };
+
+    void setScene(sceneMode mode);
+    sceneMode getCurrentSceneMode() const { return mode_; }
+    sceneMode getLastSceneMode() const { return last_; }
+
+    stage::Node* root(Root which) const { return roots_[which]; }  // nothing before the first scene
+    void add(Root where, stage::NodePtr node);
+    void clearRoot(Root which);
+
+    void addNodeForMap(stage::NodePtr node) { add(map, std::move(node)); }
+    void addNodeForSurface(stage::NodePtr node) { add(surface, std::move(node)); }
+    void addNodeForUI(stage::NodePtr node) { add(ui, std::move(node)); }
+    void addNodeForMsgBox(stage::NodePtr node) { add(msgBox, std::move(node)); }
+    void addNodeForSceneEffect(stage::NodePtr node) { add(sceneEffect, std::move(node)); }
+    void addNodeForTopEffect(stage::NodePtr node) { add(topEffect, std::move(node)); }
+    void addNodeForGuideDisplay(stage::NodePtr node) { add(guideDisplay, std::move(node)); }
+    void addNodeForGuideMask(stage::NodePtr node) { add(guideMask, std::move(node)); }
+    void addNodeForTopMsgBox(stage::NodePtr node) { add(topMsgBox, std::move(node)); }
+    void addNodeForWebView(stage::NodePtr node) { add(webView, std::move(node)); }
+
+    void clearInterfaceForGuide();  // closes what the player has open, before the tutorial or a battle map takes over
+    void hideMapRoot();
+    void showMapRoot();
+
+    // What each mode puts on the roots, in this order. Wiring fills it: the screens stand floors above.
+    struct Fill {
+        sceneMode mode;
+        Root root;
+        std::function<void(sceneMode last)> put;
+    };
+    std::vector<Fill> fills;
+    std::function<void()> leavingForLogin = [] {};  // the old player's state ends here
+
+private:
+    sceneMode mode_ = sceneMode::unknou, last_ = sceneMode::unknou;
+    std::array<stage::Node*, roots> roots_{};
+    stage::NodePtr layer_;
+};
+
+inline SceneManager* g_sceneManager = nullptr;

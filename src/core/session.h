@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+// Who plays, and on which server. The login fills it; the request pipeline and the push channel read it.
+struct Session {
+    std::string serverHost;        // the game server's address, known once a server is chosen
+    std::string netHost;           // the push channel's: "http://" host ":" port
+    std::string platformUid;       // of the account; empty before a login
+    std::string channel = "qirv";  // through which the account logged in
+    std::string loginHashCode;     // from the game server's check of the player
+    std::string loginUserCode;     // only with a login by user code
+};
+
+inline Session* g_session = nullptr;

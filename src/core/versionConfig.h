@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+// Settings of a build: res/settings.json, each overridable by an environment variable of that name
+// (configHost is CONFIG_HOST). Keys are never written to a log.
+struct VersionConfig {
+    std::string userPlatformHost;  // account platform
+    std::string configHost;        // login server
+    std::string noticeURL;
+    int gameVersionServer = 1;  // protocol version, sent with every request
+    bool logicDebug = false;    // diagnostic toasts in the login, account and channel flows
+    std::string userPlatformSource = "VORNHOLDDUO";
+    std::string userPlatformPasswordKey;
+    std::string userPlatformSignKey;
+    int facebookAcountEnableMax = 0;  // the highest server a facebook account may enter
+    std::string updateHost;           // server of the updates before the game
+    std::string packageVersion = "2.1";
+    std::string region = "zhcn";
+    bool debug = false;
+};
+
+const VersionConfig& versionConfig();

@@ -1,0 +1,114 @@
+#include "core/vhHttpEx.h"
+
+#include "core/clock.h"
+#include "core/session.h"
+#include "core/versionConfig.h"
+#include "host/digest.h"
+#include "host/log.h"
+
+using host::http::Answer;
+
+namespace {
+
+// Positive reply codes with a meaning of their own; every other one is a rule of the game that said no.
+enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9998, kickedOff = 9999 };
+
+constexpr std::string_view clockMethod = "common/ntpdate";
+
+}  // namespace
+
+VhHttpEx::Uuid VhHttpEx::getUUID() const {
+    const std::string text = g_session->platformUid + "_" + g_session->channel;
+    return {text, host::md5(text)};
+}
+
+host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const {
+    if (!fields.is_object()) fields = Json::object();
+    const Uuid uuid = getUUID();
+    fields["uuid"] = uuid.text;
+    fields["hashCode"] = uuid.digest;
+    fields["game_version"] = versionConfig().gameVersionServer;
+    fields["login_hashcode"] = g_session->loginHashCode;
+    fields["timestamp"] = g_clock->getCurServerTime();
+    fields["timeCollated"] = g_clock->isTimeCollated() ? 1 : 0;
+    if (const std::string& code = g_session->loginUserCode; !code.empty()) {
+        fields["userCode"] = code;
+        fields["userCodeHash"] = host::md5(code);
+    }
+
+    // The server reads the body as it is, so nothing in it is escaped.
+    const std::string text = "json=" + fields.dump(-1, ' ', false, Json::error_handler_t::replace);
+    const std::string slash = method.starts_with('/') ? "" : "/";
+    return {.address = g_session->serverHost + slash + std::string(method) + "?uuid=" + host::percentEncode(uuid.text),
+            .body = text + "@" + host::md5(text)};
+}
+
+Reply VhHttpEx::ask(std::string_view method, Json fields) {
+    Reply reply;
+    if (hooks.restartPending()) return reply;
+    host::debug("ask ", method);
+    if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply)) return {};
+    return reply;
+}
+
+void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy busy) {
+    if (hooks.restartPending()) return;
+    host::debug("post ", method);
+    if (busy == Busy::yes) hooks.spinner(true);
+    host::http::post(envelope(method, std::move(fields)),
+                     [this, method = std::string(method), done = std::move(done), busy](const Answer& answer) {
+                         if (busy == Busy::yes) hooks.spinner(false);
+                         Reply reply;
+                         if (handle(method, answer, reply) && done) done(reply);
+                     });
+}
+
+bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply) {
+    if (!answer.ok) {
+        host::warn(method, " failed: ", answer.failure);
+        hooks.netError(answer);
+        return true;
+    }
+    const auto root = Value::parse(answer.text);
+    const Value code = root ? (*root)["code"] : Value();
+    if (!code) {
+        host::warn(method, " got an answer that is none");
+        hooks.dataError();
+        return true;
+    }
+    if (code.isText()) {
+        hooks.unknownError(code.text());
+        return true;
+    }
+    if (const Value steps = (*root)["steps"]) hooks.tutorialProgress(steps);
+    if (code.integer() > 0) return actOnCode(method, static_cast<int>(code.integer()));
+
+    if (const Value blocks = (*root)["basic"]) hooks.playerState(blocks);
+    if (const Value extra = (*root)["extra"]) hooks.convertedItems(extra);
+    reply = {true, (*root)["data"]};
+    return true;
+}
+
+bool VhHttpEx::actOnCode(std::string_view method, int code) {
+    host::debug(method, " refused with ", code);
+    switch (code) {
+        case kickedOff:
+            hooks.kickedOff();
+            return false;
+        case wrongVersion:
+            hooks.wrongVersion();
+            return false;
+        case banned:
+            hooks.banned();
+            return false;
+        case maintenance:
+            return true;
+        case clockOff:
+            // A clock that is refused for being wrong can't be put right by asking again.
+            if (method != clockMethod) g_clock->ntpServerTime();
+            return true;
+        default:
+            hooks.refused(code);
+            return true;
+    }
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/json.h"
+#include "host/http.h"
+
+// What the game server answered. Not ok: the request failed, and the player has been told where there is something to
+// tell.
+struct Reply {
+    bool ok = false;
+    Value data;  // the method's own result
+    explicit operator bool() const { return ok; }
+};
+
+using Answered = std::function<void(const Reply&)>;
+
+// Whether the screen is covered by the busy spinner until the answer has come.
+enum class Busy { no, yes };
+
+// Every request to the game server goes through here. By the time a caller has its reply, the player's state that came
+// with it stands in the models and their screens are fresh.
+class VhHttpEx {
+public:
+    // Waits for the answer; at most 12 seconds. The frame loop stands still meanwhile.
+    Reply ask(std::string_view method, Json fields = Json::object());
+
+    // Returns at once. `done` runs between two later frames, unless the game has to restart before.
+    void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
+
+    struct Uuid {
+        std::string text, digest;
+    };
+    Uuid getUUID() const;
+
+    // What the pipeline needs of the floors above. Wiring fills them in.
+    struct Hooks {
+        std::function<bool()> restartPending = [] { return false; };  // a dialog is open that ends in a restart
+        std::function<void(const host::http::Answer&)> netError = [](auto&) {};
+        std::function<void()> dataError = [] {};
+        std::function<void()> kickedOff = [] {}, wrongVersion = [] {}, banned = [] {};  // these drop what is pending
+        std::function<void(const std::string& code)> unknownError = [](auto&) {};
+        std::function<void(int code)> refused = [](int) {};
+        std::function<void(const Value& steps)> tutorialProgress = [](auto&) {};
+        std::function<void(const Value& blocks)> playerState = [](auto&) {};
+        std::function<void(const Value& extra)> convertedItems = [](auto&) {};
+        std::function<void(bool shown)> spinner = [](bool) {};
+    } hooks;
+
+private:
+    host::http::Post envelope(std::string_view method, Json fields) const;
+    // Acts on an answer. False where the caller must not be called back: the game is about to restart.
+    bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply);
+    bool actOnCode(std::string_view method, int code);
+};
+
+inline VhHttpEx* g_vhHttp = nullptr;

@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/gameCommon.h"
+#include "core/vhHttpEx.h"
+#include "kit/ui.h"
+
+// What windows and list cells share: whatever they ask for, wait for or listen to ends with them. None of them needs to
+// know whether it is still there when an answer comes.
+class Bound : public Node {
+public:
+    // Asks the server; `done` is forgotten with this window, the spinner never is.
+    void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
+    // Hears an application event (Consts::CustomEvent) for as long as it lives.
+    void listen(int event, GameCommon::Handler handler);
+};
+
+// A window: its class loads a layout, fills it and wires its buttons in the constructor; the caller puts it on a root
+// of the scene, mostly with addNodeForUI.
+class BaseLayer : public Bound {
+public:
+    BaseLayer();
+
+    // Loads the window's layout, its content scaled for narrow screens, and gives its root.
+    Node& loadUI(std::string_view url);
+
+    // Removes the window, its timers and subscriptions. From a close button it sounds, from code it is silent.
+    void close(bool sound = false);
+
+    // Calls back when a tap began and ended on this control.
+    void regBtnCallback(Node* button, std::function<void(Node&)> callback);
+    void regBtnCallback(std::string_view name, std::function<void()> callback);
+    void closeOn(std::string_view name) {
+        regBtnCallback(name, [this] { close(true); });
+    }
+
+    int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }
+    void unschedule(int timer) { stop(timer); }
+    int performWithDelay(std::function<void()> callback, double delay) { return later(delay, std::move(callback)); }
+
+    // A control of the layout; a missing one is an error that names the layout.
+    template <class T = Node>
+    T& ui(std::string_view name) const {
+        return get<T>(name);
+    }
+    void setText(std::string_view label, std::string_view text) { ui<Label>(label).setText(text); }
+};
+
+// A cell of a list, as large as its layout.
+class BaseWidget : public Bound {
+public:
+    Node& LoadUI(std::string_view path);
+    template <class T = Node>
+    T& ui(std::string_view name) const {
+        return get<T>(name);
+    }
+};

@@ -1,0 +1,71 @@
+#include "kit/airBox.h"
+
+#include "core/display.h"
+#include "core/sceneManager.h"
+#include "kit/gameTools.h"
+#include "stage/armature.h"
+#include "stage/director.h"
+#include "stage/window.h"
+
+namespace {
+
+constexpr double toastHeight = 66, unfold = 0.13, folded = 0.1;
+
+NodePtr darkLayer(int opacity) {
+    auto layer = std::make_shared<Panel>(stage::designSize);
+    layer->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
+    layer->setOpacity(opacity);
+    layer->setCascade(false, false);
+    return layer;
+}
+
+}  // namespace
+
+void AirBox::show(const std::string& text, Ctp ctp) {
+    using namespace stage;
+    NodePtr toast = gameTools::LoadVelaUI("system_tips_alert", gameTools::Place::center);
+    toast->get<Label>("text").setText(text);
+    toast->get<Label>("text").setColor(colorOf(ctp));
+    toast->setScale(1, folded);
+
+    toast->entered.on([this, node = toast.get()] {
+        for (Node* earlier : shown_) earlier->run(moveBy(unfold, {0, toastHeight}));
+        shown_.push_back(node);
+    });
+    toast->exited.on([this, node = toast.get()] { std::erase(shown_, node); });
+    toast->run(sequence({scaleTo(unfold, 1, 1), delay(2.5), scaleTo(unfold, 1, folded), removeSelf()}));
+    g_sceneManager->addNodeForTopMsgBox(toast);
+}
+
+void BusyTip::show_1() {
+    using namespace stage;
+    if (layer_) {
+        layer_->detach();
+    } else {
+        layer_ = darkLayer(128);
+        layer_->onTouch({.begin = [](const Touch&) { return Answer::swallow; }});
+        auto* wheel = layer_->make<Image>("worldmap_image_loading.png");
+        wheel->setAnchor(0.5, 0.5);
+        wheel->setPosition(g_display->center);
+        wheel->run(forEver(rotateBy(0.5, 180)));
+    }
+    g_sceneManager->addNodeForMsgBox(layer_);
+    director().cancelTouches(layer_.get());  // a finger that is down must not finish a tap under it
+}
+
+void BusyTip::hide_1() {
+    if (const NodePtr layer = std::exchange(layer_, nullptr)) layer->remove();
+}
+
+void PoorNetworkTip::show() {
+    if (layer_) return;
+    layer_ = darkLayer(30);
+    auto* signal = layer_->make<stage::Armature>("WiFi");
+    signal->setPosition(g_display->center);
+    signal->play("Animation1");
+    g_sceneManager->addNodeForMsgBox(layer_);
+}
+
+void PoorNetworkTip::hide() {
+    if (const NodePtr layer = std::exchange(layer_, nullptr)) layer->remove();
+}

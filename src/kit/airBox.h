@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "kit/msgBox.h"
+
+// A short line that rises and fades by itself. Several stack, the newest in the middle.
+class AirBox {
+public:
+    void show(const std::string& text, Ctp ctp = Ctp::plain);
+
+private:
+    std::vector<Node*> shown_;
+};
+
+// Covers the screen while the player waits. However often it was asked for, one hide ends it.
+class BusyTip {
+public:
+    void show_1();
+    void hide_1();
+
+private:
+    NodePtr layer_;
+};
+
+// A flickering signal over the screen while the push channel is down.
+class PoorNetworkTip {
+public:
+    void show();
+    void hide();
+
+private:
+    NodePtr layer_;
+};
+
+inline AirBox* g_airBox = nullptr;
+inline BusyTip* g_busyTip = nullptr;
+inline PoorNetworkTip* g_poorNetworkTip = nullptr;

@@ -1,0 +1,188 @@
+#include "stage/sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <vector>
+
+#include "host/files.h"
+#include "host/log.h"
+
+namespace stage::sound {
+namespace {
+
+constexpr int channels = 32;
+
+struct Free {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+template <class Sound>
+using Sounds = std::map<std::string, std::unique_ptr<Sound, Free>, std::less<>>;
+
+struct State {
+    bool open = false;
+    Sounds<Mix_Chunk> effects;
+    Sounds<Mix_Music> musics;
+    std::string music;         // the one that was played last
+    std::vector<int> handles;  // what each channel played last
+    int lastHandle = 0;
+    double musicVolume = 1, effectsVolume = 1;
+};
+State& state() {
+    static State s;
+    return s;
+}
+
+int loudness(double volume) { return static_cast<int>(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME)); }
+
+bool openDevice() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0) return true;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+
+// The device is opened by the first sound.
+State& device() {
+    State& s = state();
+    if (s.open) return s;
+    s.open = openDevice();
+    if (!s.open) {
+        host::info("no sound device: ", SDL_GetError());
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        s.open = openDevice();
+    }
+    s.handles.assign(Mix_AllocateChannels(channels), 0);
+    Mix_VolumeMusic(loudness(s.musicVolume));
+    Mix_Volume(-1, loudness(s.effectsVolume));
+    return s;
+}
+
+// The sound of that path, read from its file when it wasn't yet; nothing for a missing or broken one.
+template <class Sound>
+Sound* load(Sounds<Sound>& known, std::string_view path, Sound* (*read)(const char*)) {
+    if (path.empty()) return nullptr;
+    if (const auto found = known.find(path); found != known.end()) return found->second.get();
+    const auto file = host::files::find(path);
+    Sound* sound = file ? read(file->c_str()) : nullptr;
+    if (sound) return known.emplace(path, sound).first->second.get();
+    host::warnOnce("no sound " + std::string(path) + (file ? std::string(": ") + Mix_GetError() : ""));
+    return nullptr;
+}
+Mix_Chunk* effect(std::string_view path) {
+    return load<Mix_Chunk>(device().effects, path, [](const char* file) { return Mix_LoadWAV(file); });
+}
+Mix_Music* music(std::string_view path) { return load<Mix_Music>(device().musics, path, Mix_LoadMUS); }
+
+// The channel that still plays this handle, or nothing.
+std::optional<int> channelOf(int handle) {
+    const auto& handles = state().handles;
+    const auto found = std::ranges::find(handles, handle);
+    if (handle == 0 || found == handles.end()) return std::nullopt;
+    const int channel = static_cast<int>(found - handles.begin());
+    return Mix_Playing(channel) ? std::optional(channel) : std::nullopt;
+}
+
+}  // namespace
+
+void playMusic(std::string_view path, bool loop) {
+    Mix_Music* wanted = music(path);
+    if (!wanted) return;
+    state().music = path;
+    Mix_PlayMusic(wanted, loop ? -1 : 1);
+}
+
+void stopMusic(bool release) {
+    State& s = state();
+    if (!s.open) return;
+    Mix_HaltMusic();
+    if (release) s.musics.erase(s.music);
+}
+
+void pauseMusic() {
+    if (state().open) Mix_PauseMusic();
+}
+
+void resumeMusic() {
+    if (state().open) Mix_ResumeMusic();
+}
+
+void rewindMusic() {
+    if (state().open) Mix_RewindMusic();
+}
+
+bool musicPlaying() { return state().open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+
+void preloadMusic(std::string_view path) { music(path); }
+
+void setMusicVolume(double volume) {
+    state().musicVolume = std::clamp(volume, 0.0, 1.0);
+    if (state().open) Mix_VolumeMusic(loudness(volume));
+}
+
+double musicVolume() { return state().musicVolume; }
+
+int playEffect(std::string_view path, bool loop) {
+    Mix_Chunk* chunk = effect(path);
+    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    if (channel < 0) return 0;
+    State& s = state();
+    return s.handles[channel] = ++s.lastHandle;
+}
+
+void stopEffect(int handle) {
+    if (const auto channel = channelOf(handle)) Mix_HaltChannel(*channel);
+}
+
+void pauseEffect(int handle) {
+    if (const auto channel = channelOf(handle)) Mix_Pause(*channel);
+}
+
+void resumeEffect(int handle) {
+    if (const auto channel = channelOf(handle)) Mix_Resume(*channel);
+}
+
+void stopAllEffects() {
+    if (state().open) Mix_HaltChannel(-1);
+}
+
+void pauseAllEffects() {
+    if (state().open) Mix_Pause(-1);
+}
+
+void resumeAllEffects() {
+    if (state().open) Mix_Resume(-1);
+}
+
+void preloadEffect(std::string_view path) { effect(path); }
+
+void unloadEffect(std::string_view path) {
+    auto& effects = state().effects;
+    if (const auto found = effects.find(path); found != effects.end()) effects.erase(found);
+}
+
+void setEffectsVolume(double volume) {
+    state().effectsVolume = std::clamp(volume, 0.0, 1.0);
+    if (state().open) Mix_Volume(-1, loudness(volume));
+}
+
+double effectsVolume() { return state().effectsVolume; }
+
+void close() {
+    State& s = state();
+    if (!s.open) return;
+    Mix_HaltMusic();
+    Mix_HaltChannel(-1);
+    s.effects.clear();
+    s.musics.clear();
+    Mix_CloseAudio();
+    Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    s.open = false;
+}
+
+}  // namespace stage::sound

@@ -1,0 +1,12 @@
+#pragma once
+#include "stage/widgets/button.h"
+#include "stage/widgets/edit_box.h"
+#include "stage/widgets/image.h"
+#include "stage/widgets/label.h"
+#include "stage/widgets/list_view.h"
+#include "stage/widgets/loading_bar.h"
+#include "stage/widgets/panel.h"
+#include "stage/widgets/rich_text.h"
+#include "stage/widgets/scroll_view.h"
+#include "stage/widgets/slider.h"
+#include "stage/widgets/tap.h"

@@ -1,0 +1,46 @@
+#pragma once
+#include "stage/node.h"
+#include "stage/widgets/skin.h"
+
+namespace stage {
+
+// A picture by its path.
+class Image : public Node {
+public:
+    enum class Fit {
+        own,      // the image takes the size of each new picture
+        inside,   // it keeps its size; the picture stands in its middle, as large as it can without being bent
+        stretch,  // it keeps its size and the picture fills it
+    };
+
+    explicit Image(std::string_view path = {}) { setPath(path); }
+
+    const std::string& path() const { return look_.path; }
+    void setPath(std::string_view path);  // empty: shows nothing
+    void setPicture(PicturePtr picture);
+    const PicturePtr& picture() const { return look_.picture; }
+
+    // A size from outside stays: pictures are then fitted into it.
+    void setSize(Size size) override;
+    void setFit(Fit fit);
+    void setFixedEdges(const Insets& fixed);  // nine-slice: these edges of the picture keep their size
+    void setFlip(bool x, bool y);
+    bool flippedX() const { return look_.flipX; }
+    bool flippedY() const { return look_.flipY; }
+    void setGrey(bool grey) { setShader(grey ? greyShader : ""); }
+
+protected:
+    void draw(Canvas& canvas) override;
+    NodePtr copy() const override;
+
+private:
+    struct Look {
+        std::string path;
+        PicturePtr picture;
+        Insets fixed;
+        Fit fit = Fit::own;
+        bool flipX = false, flipY = false;
+    } look_;
+};
+
+}  // namespace stage

@@ -1,0 +1,85 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "core/json.h"
+#include "host/signal.h"
+
+// What every cache of the player's state shares: one block of the server's replies, known by its name.
+class BlockModel {
+public:
+    explicit BlockModel(std::string block) : block_(std::move(block)) {}
+    virtual ~BlockModel() = default;
+
+    // Keeps a block as it came. What is no block is ignored: the old one stays.
+    virtual void SetData(const Value& block) = 0;
+    // Tells the screens and models that follow this one.
+    virtual void NotificationUpdateShow() = 0;
+    virtual void forget() = 0;  // another player logs in
+
+    // Asks the server for the block and waits, at most 12 seconds. False when nothing new was stored.
+    bool RequestData();
+    // The same without waiting; `done` runs only when a block was stored.
+    void RequestData_Async(std::function<void()> done = {});
+
+    const std::string& blockName() const { return block_; }
+
+protected:
+    // Fetches for a read that found nothing. After a failure reads that the game makes by itself find nothing for a
+    // while, or a dead server would stall every refresh; a tap of the player asks anew.
+    void fetchForRead();
+    virtual bool accept(const Value& reply);  // stores and notifies from the data of a data/index reply
+
+private:
+    std::string block_;
+    double askAgainAt_ = 0;
+};
+
+// A cache of one block as a record. A reader keeps what it got: the next store doesn't touch it.
+//
+//     class BagData : public Model<ItemMap> {
+//     public:
+//         BagData() : Model("PlayerItem") {}
+//     };
+template <class Block>
+class Model : public BlockModel {
+public:
+    using Ptr = std::shared_ptr<const Block>;
+    using BlockModel::BlockModel;
+
+    // The block, fetched first when there is none yet; nothing when that failed.
+    Ptr GetData() {
+        if (!now_) fetchForRead();
+        return now_;
+    }
+    // The block if one is held; never asks.
+    const Ptr& held() const { return now_; }
+
+    void SetData(const Value& block) override {
+        if (!block) return;
+        store(std::make_shared<Block>(block.as<Block>()));
+    }
+    void store(std::shared_ptr<const Block> block) {
+        before_ = now_ ? std::move(now_) : block;
+        now_ = std::move(block);
+        rebuild(*now_);
+    }
+    void NotificationUpdateShow() override {
+        if (const Ptr now = now_, before = before_; now) changed(*now, *before);
+    }
+    void forget() override {
+        now_ = before_ = nullptr;
+        rebuild(Block{});
+    }
+
+    // Raised after each store with the block and the one before it; at the first store both are the same.
+    host::Signal<const Block&, const Block&> changed;
+
+protected:
+    virtual void rebuild(const Block&) {}  // the indexes that a model answers from
+    const Ptr& before() const { return before_; }
+
+private:
+    Ptr now_, before_;
+};

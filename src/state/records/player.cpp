@@ -1,0 +1,5 @@
+#include "data/fields.h"
+#include "state/PlayerMode.h"
+
+template data::Fields data::fieldsOf<Player>();
+template data::Fields data::fieldsOf<PlayerCitybattleDonate>();

@@ -1,0 +1,127 @@
+#include "state/requestManager.h"
+
+#include "core/vhHttpEx.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+// A block and the model that keeps it. The order counts: each is stored, and its followers told, before the next.
+struct BlockRow {
+    std::string_view block;
+    BlockModel* (*model)();  // nothing while no part of the client follows this block
+};
+
+template <auto& model>
+BlockModel* in() {
+    return model;
+}
+
+constexpr BlockRow blockRows[] = {
+    {"Player", in<g_PlayerMode>},
+    {"PlayerGeneral", nullptr},
+    {"PlayerArmy", nullptr},
+    {"PlayerArmyUnit", nullptr},
+    {"PlayerBuild", nullptr},
+    {"PlayerItem", nullptr},
+    {"PlayerEquipment", nullptr},
+    {"PlayerEquipMaster", nullptr},
+    {"PlayerTalent", nullptr},
+    {"PlayerMasterSkill", nullptr},
+    {"PlayerCoordinate", nullptr},
+    {"PlayerSoldierInjured", nullptr},
+    {"PlayerPub", nullptr},
+    {"PlayerScience", nullptr},
+    {"PlayerSoldier", nullptr},
+    {"PlayerTrap", nullptr},
+    {"Guild", nullptr},
+    {"GuildScience", nullptr},
+    {"GuildShop", nullptr},
+    {"PlayerMission", nullptr},
+    {"ChatBlackList", nullptr},
+    {"PlayerShop", nullptr},
+    {"PlayerMarket", nullptr},
+    {"PlayerBuff", nullptr},
+    {"PlayerGeneralBuff", nullptr},
+    {"PlayerBuffTemp", nullptr},
+    {"PlayerOnlineAward", nullptr},
+    {"PlayerHelp", nullptr},
+    {"PlayerTarget", nullptr},
+    {"PlayerSignAward", nullptr},
+    {"PlayerMill", nullptr},
+    {"PlayerGrowth", nullptr},
+    {"GuildBoard", nullptr},
+    {"PlayerInfo", nullptr},
+    {"PlayerLotteryInfo", nullptr},
+    {"PlayerDrawCard", nullptr},
+    {"PkPlayerInfo", nullptr},
+    {"PlayerNewbieActivityLogin", nullptr},
+    {"PlayerNewbieActivityCharge", nullptr},
+    {"PlayerNewbieActivityConsume", nullptr},
+    {"CrossPlayer", nullptr},
+    {"CrossPlayerSoldier", nullptr},
+    {"CrossPlayerGeneral", nullptr},
+    {"CrossPlayerArmy", nullptr},
+    {"CrossPlayerArmyUnit", nullptr},
+    {"CrossGuild", nullptr},
+    {"CrossPlayerMasterskill", nullptr},
+    {"CityBattlePlayer", nullptr},
+    {"CityBattlePlayerSoldier", nullptr},
+    {"CityBattlePlayerGeneral", nullptr},
+    {"CityBattlePlayerArmy", nullptr},
+    {"CityBattlePlayerArmyUnit", nullptr},
+    {"CityBattleCamp", nullptr},
+    {"CityBattlePlayerMasterskill", nullptr},
+    {"PlayerCitybattleDonate", in<g_playerDonateMode>},
+};
+
+// Where the parts of a batched answer go, by their method; filled as features come.
+struct ComboRow {
+    std::string_view method;
+    void (*take)(const Value& part);
+};
+
+constexpr ComboRow comboRows[] = {
+    {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
+};
+
+// "/King/getInfo" is answered as "king/getinfo".
+std::string normalised(std::string_view method) {
+    if (method.starts_with('/')) method.remove_prefix(1);
+    std::string result(method);
+    std::ranges::transform(result, result.begin(), [](unsigned char c) { return std::tolower(c); });
+    return result;
+}
+
+}  // namespace
+
+void RequestManager::onRequestAutoUpdate(const Value& blocks) {
+    for (const BlockRow& row : blockRows) {
+        if (!row.model) continue;
+        const Value block = blocks[row.block];
+        if (!block) continue;
+        host::guarded(row.block.data(), [&] {
+            row.model()->SetData(block);
+            row.model()->NotificationUpdateShow();
+        });
+    }
+}
+
+void RequestManager::forgetPlayer() {
+    for (const BlockRow& row : blockRows)
+        if (row.model) row.model()->forget();
+}
+
+bool RequestManager::RequestDataIndex(const std::vector<std::string>& names) {
+    const Reply reply = g_vhHttp->ask("data/index", {{"name", names}});
+    if (reply) onRequestAutoUpdate(reply.data);
+    return reply.ok;
+}
+
+bool RequestManager::RequestCombo(const std::vector<Part>& parts) {
+    Json combo = Json::array();
+    for (const Part& part : parts) combo.push_back({{"url", normalised(part.url)}, {"field", part.field}});
+    const Reply reply = g_vhHttp->ask("common/combo", {{"combo", combo}});
+    for (const ComboRow& row : comboRows)
+        if (const Value part = reply.data[row.method]) host::guarded(row.method.data(), [&] { row.take(part); });
+    return reply.ok;
+}

@@ -1,0 +1,134 @@
+#pragma once
+#include <nlohmann/json.hpp>
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Plays the five remote parties of the client for `./play` and for tests. Its heart is serve(): a request and the time
+// in, the answer out. Sockets are put around it elsewhere.
+namespace standin {
+
+using Json = nlohmann::json;
+
+struct Request {
+    std::string path;  // "/build/lvUp"
+    std::string query;
+    std::string body;
+};
+
+struct Answer {
+    std::string text;
+    double late = 0;   // seconds until it is sent
+    bool cut = false;  // the line breaks before the answer is whole
+    int status = 200;
+};
+
+// What one account has on one server: its blocks by name, as the client gets them.
+struct Player {
+    long long id = 0;
+    Json blocks = Json::object();
+    Json hidden = Json::object();  // what the server keeps to itself
+
+    Json& operator[](const char* block) { return blocks[block]; }
+};
+
+class World;
+
+// A request of a player while it is being answered.
+struct Call {
+    World& world;
+    Player& player;
+    const Json& fields;
+    std::int64_t now;
+
+    Json data = nullptr;               // the method's own result
+    std::vector<std::string> touched;  // blocks that go out with the answer
+
+    // Marks a block as changed and gives it.
+    Json& change(const char* block) {
+        touched.emplace_back(block);
+        return player[block];
+    }
+    long long number(const char* field, long long otherwise = 0) const;
+    std::string text(const char* field) const;
+};
+
+// Thrown by a method that says no; the code is one of the error_code table.
+struct Refused {
+    int code;
+};
+
+using Method = void (*)(Call&);
+// Methods by name, in lower case; each controller's file adds its own.
+using Methods = std::map<std::string, Method, std::less<>>;
+
+class World {
+public:
+    // Players are kept in this folder, a file for each account and server; "" keeps them in memory.
+    explicit World(std::string folder = "");
+
+    Answer serve(const Request& request, double now);
+
+    // The player behind a request's uuid, made at the first one.
+    Player& playerOf(const std::string& uuid, std::int64_t now);
+    Player* findPlayer(long long id);
+    void save(const std::string& uuid);
+
+    // Runs another method for the same player, as a batched request does.
+    Json run(std::string_view method, const Json& fields, Call& outer);
+
+    // ---- what goes out by itself, over the push channel
+    struct Push {
+        long long player;
+        int message;
+        Json body;
+    };
+    void push(long long player, Json body);  // a server push; its `type` says what it is
+    std::vector<Push> takePushes();
+    // An answer on the push channel, or nothing.
+    std::optional<Push> answerPush(int message, const Json& body);
+
+    // ---- how it misbehaves: the next `times` requests whose path holds `path`
+    struct Mischief {
+        std::string path;
+        int times = 1;
+        enum Kind { late, cut, notJson, noCode, textCode, code, missingBlock, empty, status } kind = late;
+        double seconds = 30;  // of late
+        int number = 0;       // of code and status
+        std::string block;    // of missingBlock
+    };
+    void misbehave(Mischief mischief) { mischief_.push_back(std::move(mischief)); }
+
+    // Every request so far by method, newest last; tests look at what was asked.
+    const Json& last(std::string_view method) const;
+    int count(std::string_view method) const;
+
+    std::map<std::string, Player> players;  // by uuid
+    Json shared = Json::object();           // what belongs to all: alliances, the map, the chat
+
+private:
+    Answer game(const std::string& method, const Request& request, std::int64_t now);
+    std::optional<Mischief> nextMischief(const std::string& path);
+
+    std::string folder_;
+    std::vector<Push> pushes_;
+    std::vector<Mischief> mischief_;
+    std::map<std::string, std::vector<Json>, std::less<>> asked_;
+};
+
+// ---- the parties and controllers, a file each
+Answer accountPlatform(World& world, const Request& request, std::int64_t now);
+Answer loginServer(World& world, const Request& request, std::int64_t now);
+void addCommon(Methods& methods);
+void addData(Methods& methods);
+
+// A player as the server makes it for a new account.
+void makeNewPlayer(Player& player, std::int64_t now);
+
+std::string lowered(std::string_view text);
+
+}  // namespace standin

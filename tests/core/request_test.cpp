@@ -1,0 +1,82 @@
+#include "core/vhHttpEx.h"
+#include "host/http.h"
+#include "kit/msgBox.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+
+using Mischief = standin::World::Mischief;
+
+namespace {
+
+TEST(Request, BringsTheReplyAndThePlayersState) {
+    Play play;
+    ASSERT_TRUE(g_PlayerMode->GetData());  // fetched by the first read
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), 500);
+
+    const Json& sent = play.server.last("data/index");
+    EXPECT_EQ(sent["name"], Json::array({"Player"}));
+    EXPECT_EQ(sent["game_version"], 1);
+    EXPECT_EQ(sent["uuid"], "_qirv");
+}
+
+TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
+    struct Case {
+        const char* what;
+        Mischief mischief;
+        const char* sees;  // what the player is told
+        bool answered = true;
+    };
+    const Case cases[] = {
+        {"late", {.kind = Mischief::late}, "网络"},
+        {"cut off", {.kind = Mischief::cut}, "网络"},
+        {"a server error", {.kind = Mischief::status, .number = 500}, "网络"},
+        {"no JSON", {.kind = Mischief::notJson}, "数据"},
+        {"nothing", {.kind = Mischief::empty}, "数据"},
+        {"no code", {.kind = Mischief::noCode}, "数据"},
+        {"a text as code", {.kind = Mischief::textCode}, "0"},
+        {"an unknown code", {.kind = Mischief::code, .number = 1234}, "error: not found error id : 1234"},
+        {"maintenance", {.kind = Mischief::code, .number = 9996}, ""},
+        {"kicked off", {.kind = Mischief::code, .number = 9999}, "", false},
+    };
+    for (const bool waits : {true, false}) {
+        for (const Case& c : cases) {
+            SCOPED_TRACE(std::string(c.what) + (waits ? ", waiting" : ", not waiting"));
+            Play play;
+            const auto before = g_PlayerMode->GetData();
+            Mischief mischief = c.mischief;
+            mischief.path = "data/index";
+            play.server.misbehave(mischief);
+
+            int answers = 0;
+            if (waits) {
+                EXPECT_FALSE(g_PlayerMode->RequestData());
+            } else {
+                g_vhHttp->post("data/index", {{"name", {"Player"}}}, [&](const Reply& reply) {
+                    ++answers;
+                    EXPECT_FALSE(reply);
+                });
+                play.wait(mischief.kind == Mischief::late ? 12.1 : 0.1);
+                EXPECT_EQ(answers, c.answered ? 1 : 0);
+            }
+            play.wait(0.1);
+            EXPECT_TRUE(!*c.sees || play.sees(c.sees));
+            EXPECT_EQ(g_PlayerMode->held(), before);
+            EXPECT_EQ(g_msgBox->isRestartPending(), !c.answered);
+        }
+    }
+}
+
+TEST(Request, NothingIsSentOnceARestartIsDue) {
+    Play play;
+    play.server.misbehave({.path = "common/ntpdate", .kind = Mischief::code, .number = 9997});
+    EXPECT_FALSE(g_vhHttp->ask("common/ntpdate"));
+    const int asked = play.server.count("common/ntpdate");
+    g_vhHttp->post("common/ntpdate", {}, [](const Reply&) { ADD_FAILURE() << "called back"; });
+    EXPECT_FALSE(g_vhHttp->ask("common/ntpdate"));
+    play.wait(1);
+    EXPECT_EQ(play.server.count("common/ntpdate"), asked);
+    play.tap("btn_ok");
+    EXPECT_TRUE(play.client().wantsRestart());
+}
+
+}  // namespace

@@ -1,0 +1,86 @@
+#include "data/items.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/data/fixture.h"
+
+namespace {
+using namespace data;
+
+TEST(Drops, GiveWhatTheLevelAllows) {
+    OwnTables tables;
+    tables->drop.assign(
+        {{.id = 1, .min_level = 1, .max_level = 9, .drop_data = {{2, 20701, 3, 10}, {1, 10100, 50, 10}}},
+         {.id = 2, .min_level = 10, .max_level = 50, .drop_data = {{2, 20702, 1, 10}}}});
+    EXPECT_EQ(expandDrops({1, 2}, 9), (std::vector<DropTriple>{{2, 20701, 3}, {1, 10100, 50}}));
+    EXPECT_EQ(expandDrops({1, 2}, 10), (std::vector<DropTriple>{{2, 20702, 1}}));
+    EXPECT_TRUE(expandDrops({1, 2}, 51).empty());
+    EXPECT_THROW(expandDrops({3}, 1), std::runtime_error);
+    EXPECT_EQ(amountOf({.drop = {1, 2}}, 10), 1);
+    EXPECT_THROW(amountOf({.drop = {1}}, 1), std::runtime_error);
+    EXPECT_EQ(potionAmount({.drop = {1, 2}}), 54);
+    EXPECT_EQ(godExpOf({.drop = {1, 2}}), 3);
+}
+
+TEST(Drops, AreSummed) {
+    OwnTables tables;
+    tables->drop.assign(
+        {{.id = 1, .drop_data = {{1, 12100, 20, 1}}}, {.id = 2, .drop_data = {{1, 12100, 5, 1}, {2, 52001, 1, 1}}}});
+    EXPECT_EQ(summedDrops({{1, 3}, {2, 2}, {0, 9}}), (std::vector<DropTriple>{{1, 12100, 70}, {2, 52001, 2}}));
+}
+
+TEST(Composing, TakesWholeSets) {
+    const Item_Combine recipe{.consume = {{1, 30101, 4}}};
+    EXPECT_EQ(composeLimit(recipe, 3), 0);
+    EXPECT_EQ(composeLimit(recipe, 9), 2);
+    EXPECT_EQ(composeLimit(recipe, 1000), 100);
+}
+
+TEST(Items, OfTheGameStandForOneAmount) {
+    GameTables tables;
+    for (const Item& item : g_data->item) {
+        SCOPED_TRACE(item.id);
+        for (int level : {1, 50})
+            if (item.item_num_show > 0) {
+                EXPECT_GT(amountOf(item, level), 0);
+            }
+        EXPECT_NO_THROW(expandDrops(item.drop, 1));
+        if (item.decomposition) {
+            EXPECT_TRUE(g_data->drop.find(item.decomposition));
+        }
+        EXPECT_GE(item.rank, 1);
+        EXPECT_LE(item.rank, 6);
+    }
+    EXPECT_EQ(speedUpSeconds(*g_data->item.find(20702)), 3600);
+    EXPECT_EQ(speedUpSeconds(*g_data->item.find(21107)), 300);
+    EXPECT_EQ(packedResource(*g_data->item.find(20301)), 3);
+    EXPECT_EQ(itemsOfFamilies({207, 208}).size(), 8u);
+    EXPECT_EQ(seriesOf(*g_data->item.find(30101)).size(), 5u);
+    EXPECT_EQ(cardsOf(1).size(), 9u);
+}
+
+TEST(Drops, OfTheGameHandOutOnlyWhatExists) {
+    GameTables tables;
+    for (const Drop& drop : g_data->drop)
+        for (const DropEntry& entry : drop.drop_data) {
+            if (entry.type <= 2) {
+                EXPECT_TRUE(g_data->item.find(entry.id)) << drop.id << " gives item " << entry.id;
+            }
+            if (entry.type == 4) {
+                EXPECT_TRUE(g_data->equipment.find(entry.id)) << drop.id << " gives equipment " << entry.id;
+            }
+            if (entry.type == 8) {
+                EXPECT_TRUE(g_data->soldier.find(entry.id)) << drop.id << " gives soldier " << entry.id;
+            }
+        }
+    for (const Item_Combine& recipe : g_data->item_combine) {
+        EXPECT_TRUE(g_data->item.find(recipe.id)) << recipe.id;
+        EXPECT_TRUE(g_data->item.find(recipe.consume.front().id)) << recipe.id;
+    }
+    for (const Chest& card : g_data->chest)
+        if (card.type == 1) {
+            EXPECT_EQ(expandDrops({card.value}, 1).size(), 1u) << card.id;
+        }
+}
+
+}  // namespace

@@ -1,0 +1,143 @@
+#include "tests/play/play.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "core/session.h"
+#include "host/clock.h"
+#include "host/files.h"
+#include "host/http.h"
+#include "host/socket.h"
+#include "stage/widgets.h"
+
+namespace {
+
+constexpr double start = 1'800'000'000;  // a morning in 2027
+
+// The push channel without a line: what the stand-in pushes is picked at once.
+class PlayedSocket : public host::Socket {
+public:
+    explicit PlayedSocket(standin::World& world) : world_(world) {}
+
+    void connect(const std::string&, int) override { queue_ = {{host::Notice::connected, 0, 0, ""}}; }
+    void close() override { queue_.clear(); }
+    bool send(int, int id, const std::string& json) override {
+        if (const auto answer = world_.answerPush(id, standin::Json::parse(json)))
+            queue_.push_back({host::Notice::message, 0, answer->message, answer->body.dump()});
+        return true;
+    }
+    std::optional<host::Notice> pick() override {
+        for (const auto& push : world_.takePushes())
+            queue_.push_back({host::Notice::message, 0, push.message, push.body.dump()});
+        if (queue_.empty()) return std::nullopt;
+        host::Notice first = std::move(queue_.front());
+        queue_.erase(queue_.begin());
+        return first;
+    }
+
+private:
+    standin::World& world_;
+    std::vector<host::Notice> queue_;
+};
+
+host::http::Played answer(standin::World& world, const host::http::Post& post) {
+    const std::string rest = post.address.substr(post.address.find('/', post.address.find("://") + 3));
+    const std::size_t mark = rest.find('?');
+    const standin::Request request{rest.substr(0, mark), mark == rest.npos ? "" : rest.substr(mark + 1), post.body};
+    const standin::Answer got = world.serve(request, host::clock::wall());
+    if (got.cut) return {{.failure = "the answer was cut off"}, got.late};
+    return {{.ok = got.status == 200, .text = got.text, .status = got.status}, got.late};
+}
+
+// Visits what a person could see, topmost last.
+template <class Visit>
+void eachVisible(stage::Node& node, const Visit& visit) {
+    if (!node.visible()) return;
+    visit(node);
+    for (const auto& child : node.children()) eachVisible(*child, visit);
+}
+
+}  // namespace
+
+Play::Play(std::function<void(standin::World&)> prepare) {
+    static const bool prepared = (prepareProcess({ART, RES}), true);
+    (void)prepared;
+    static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder);
+    host::files::setWritable(folder);
+    host::clock::takeOver(start);
+    host::http::playNetwork([this](const host::http::Post& post) { return answer(server, post); });
+    host::playSocket([this] { return std::make_unique<PlayedSocket>(server); });
+    if (prepare) prepare(server);
+    restart();
+}
+
+Play::~Play() {
+    client_.reset();
+    EXPECT_EQ(host::http::pending(), 0) << "a request outlived the client";
+    host::http::playNetwork({});
+    host::playSocket({});
+    host::clock::release();
+}
+
+void Play::restart() {
+    client_.reset();
+    client_ = std::make_unique<Client>();
+    // As if a server had been chosen.
+    g_session->serverHost = "http://game";
+    g_session->netHost = "http://game:9000";
+    wait(0.1);
+}
+
+Play& Play::wait(double seconds) {
+    constexpr double frame = 1.0 / 60;
+    for (double passed = 0; passed < seconds; passed += frame) {
+        host::clock::advance(frame);
+        client_->frame(frame);
+    }
+    return *this;
+}
+
+stage::Node* Play::find(std::string_view name) const {
+    stage::Node* found = nullptr;
+    if (stage::Node* scene = stage::director().scene())
+        eachVisible(*scene, [&](stage::Node& node) {
+            if (node.name() == name) found = &node;
+        });
+    return found;
+}
+
+Play& Play::tap(std::string_view name) {
+    const stage::Node* node = find(name);
+    if (!node) {
+        ADD_FAILURE() << "nothing visible is called " << name;
+        return *this;
+    }
+    return tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
+}
+
+Play& Play::tapAt(stage::Vec2 place) {
+    stage::director().touchBegin(0, place);
+    stage::director().touchEnd(0, place);
+    return wait(0.05);
+}
+
+Play& Play::type(std::string_view editBox, std::string_view text) {
+    if (auto* box = dynamic_cast<stage::EditBox*>(find(editBox)))
+        box->setText(text);
+    else
+        ADD_FAILURE() << "no edit box is called " << editBox;
+    return *this;
+}
+
+bool Play::sees(std::string_view text) const {
+    bool seen = false;
+    if (stage::Node* scene = stage::director().scene())
+        eachVisible(*scene, [&](stage::Node& node) {
+            const auto* label = dynamic_cast<stage::Label*>(&node);
+            seen |= label && label->text().find(text) != std::string::npos;
+        });
+    return seen;
+}
+
+bool Play::shows(std::string_view name) const { return find(name) != nullptr; }

@@ -1,0 +1,83 @@
+#include "tests/stage/shot.h"
+
+namespace {
+
+using namespace stage;
+
+// Four fields of 8 x 8: red and green above, blue and white below.
+void writeFields(const std::filesystem::path& path) {
+    shot::window();
+    const auto shown = [](Canvas& canvas) {
+        shot::plain(canvas, {0, 8, 8, 8}, {255, 0, 0});
+        shot::plain(canvas, {8, 8, 8, 8}, {0, 255, 0});
+        shot::plain(canvas, {0, 0, 8, 8}, {0, 0, 255});
+        shot::plain(canvas, {8, 0, 8, 8}, {255, 255, 255});
+    };
+    Window& window = shot::window({1280, 720});
+    window.setScene(shown);
+    window.savePicture(path);
+    window.setScene({});
+}
+
+TEST(Picture, WithoutAFileIsTheSealOfItsLongestPrefix) {
+    const shot::Folder folder;
+    folder.write("art/seals/a.json", R"({"item/5": {"text": "剑", "color": "#c9483a"},
+                                         "item/51": {"text": "玄铁", "color": "#33506b", "size": 64},
+                                         "item/9": {"text": "甲", "color": "red"}})");
+    forgetPictures();
+    EXPECT_EQ(picture("item/51001.png")->size, (Size{64, 64}));
+    EXPECT_EQ(picture("item/53.png")->size, (Size{96, 96}));
+    EXPECT_EQ(picture("none/of/these.png")->size, (Size{96, 96}));
+    EXPECT_FALSE(pictureExists("item/53.png"));
+    const auto sealed = sealedPictures();
+    EXPECT_NE(std::ranges::find(sealed, "item/53.png"), sealed.end());
+
+    const shot::Shot shot = shot::draw([](Canvas& canvas) {
+        canvas.picture(picture("item/51001.png"), {0, 0, 64, 64}, false, false);
+        canvas.picture(picture("item/53.png"), {100, 0, 96, 96}, false, false);
+    });
+    EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 20); }, shot.at(32, 2), (Color{0x33, 0x50, 0x6b}));
+    EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 30); }, shot.at(148, 3), (Color{0xc9, 0x48, 0x3a}));
+}
+
+TEST(Picture, ShowsTheFramesOfASheet) {
+    const shot::Folder folder;
+    writeFields(folder.path / "fields.png");
+    folder.write("fields.json", R"({"frames": {"green.png": [8, 704, 8, 8], "white.png": [8, 712, 8, 8],
+                                               "outside.png": [1279, 0, 8, 8]}})");
+    EXPECT_FALSE(loadSheet("nothing"));
+    ASSERT_TRUE(loadSheet("fields"));
+    EXPECT_TRUE(pictureExists("green.png"));
+    EXPECT_FALSE(pictureExists("outside.png"));
+    EXPECT_EQ(picture("white.png")->size, (Size{8, 8}));
+    const shot::Shot shot = shot::draw([](Canvas& canvas) {
+        canvas.picture(picture("green.png"), {0, 0, 8, 8}, false, false);
+        canvas.picture(picture("white.png"), {8, 0, 8, 8}, false, false);
+        canvas.picture(picture("fields.png"), {100, 0, 1280, 720}, false, true);
+    });
+    EXPECT_COLOR(shot.at(4, 4), (Color{0, 255, 0}));
+    EXPECT_COLOR(shot.at(12, 4), (Color{255, 255, 255}));
+    EXPECT_COLOR(shot.at(104, 718), (Color{0, 0, 255}));
+    unloadSheet("fields");
+    EXPECT_FALSE(pictureExists("green.png"));
+}
+
+TEST(Picture, BrokenIsNamedAndReplaced) {
+    const shot::Folder folder;
+    writeFields(folder.path / "whole.png");
+    const std::string whole = *host::files::read("whole.png");
+    folder.write("cut.png", std::string_view(whole).substr(0, 60));
+    folder.write("noise.png", "this is no picture");
+    folder.write("bad.json", "{\"frames\": ");
+    folder.write("bad.png", whole);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(picture("cut.png")->size, designSize);  // its head is good
+    EXPECT_EQ(picture("noise.png")->size, (Size{96, 96}));
+    loadSheet("bad");
+    shot::draw([](Canvas& canvas) { canvas.picture(picture("cut.png"), {0, 0, 64, 64}, false, false); });
+    const std::string said = testing::internal::GetCapturedStderr();
+    for (const char* name : {"cut.png", "noise.png", "bad.json"}) EXPECT_NE(said.find(name), said.npos) << said;
+    unloadSheet("bad");
+}
+
+}  // namespace

@@ -1,0 +1,48 @@
+#include "stage/sound.h"
+
+#include <gtest/gtest.h>
+
+#include "host/files.h"
+
+namespace sound = stage::sound;
+
+namespace {
+struct Sound : testing::Test {
+    Sound() {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        host::files::appendSearchPath(RES);
+    }
+    ~Sound() override {
+        sound::close();
+        host::files::removeSearchPath(RES);
+    }
+};
+}  // namespace
+
+TEST_F(Sound, PlaysOneMusicAndManyEffects) {
+    sound::setMusicVolume(0.5);
+    sound::playMusic("sound/city.ogg", true);
+    EXPECT_TRUE(sound::musicPlaying());
+    sound::pauseMusic();
+    EXPECT_FALSE(sound::musicPlaying());
+    sound::resumeMusic();
+    sound::playMusic("sound/login.ogg", false);
+    EXPECT_TRUE(sound::musicPlaying());
+
+    const int first = sound::playEffect("sound/sure.ogg", true), second = sound::playEffect("sound/sure.ogg");
+    EXPECT_GT(first, 0);
+    EXPECT_NE(first, second);
+    sound::stopEffect(first);
+    sound::stopEffect(first);  // a handle whose sound has ended does nothing
+    sound::unloadEffect("sound/sure.ogg");
+    sound::stopMusic(true);
+    EXPECT_FALSE(sound::musicPlaying());
+    EXPECT_EQ(sound::musicVolume(), 0.5);
+}
+
+TEST_F(Sound, IsSilentWithoutAFile) {
+    EXPECT_EQ(sound::playEffect("sound/none.ogg"), 0);
+    EXPECT_EQ(sound::playEffect(""), 0);
+    sound::playMusic("sound/none.ogg", true);
+    EXPECT_FALSE(sound::musicPlaying());
+}

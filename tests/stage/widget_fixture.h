@@ -1,0 +1,47 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "host/files.h"
+#include "stage/director.h"
+#include "stage/layout.h"
+#include "stage/widgets.h"
+
+namespace stage {
+
+// A scene with a finger.
+class WidgetTest : public testing::Test {
+protected:
+    WidgetTest() {
+        host::files::appendSearchPath(RES);
+        scene->setSize({1280, 720});
+        director().replaceScene(scene);
+    }
+    ~WidgetTest() override {
+        director().replaceScene(nullptr);
+        director().step(0);
+    }
+
+    void down(Vec2 place) { director().touchBegin(1, finger = place); }
+    void move(Vec2 place) { director().touchMove(1, finger = place); }
+    void up() { director().touchEnd(1, finger); }
+    void tap(Vec2 place) {
+        down(place);
+        up();
+    }
+    void frames(int count) {
+        for (int i = 0; i < count; ++i) director().step(1 / 60.0);
+    }
+    // From one place to the other in some frames; the finger stays down.
+    void drag(Vec2 from, Vec2 to, int steps = 10) {
+        down(from);
+        for (int i = 1; i <= steps; ++i) {
+            frames(1);
+            move(from + (to - from) * (double(i) / steps));
+        }
+    }
+
+    std::shared_ptr<Node> scene = std::make_shared<Node>();
+    Vec2 finger;
+};
+
+}  // namespace stage
