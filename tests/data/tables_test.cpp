@@ -86,29 +86,35 @@ bool isText(const std::string& key) {
     return files().column("zhcn").contains(key) || keys.contains(key);
 }
 
-// The table that the id of a price or reward belongs to, by its type.
-std::string prizeTable(const Value& prize) {
-    static const std::map<int, std::string> tables = {{1, "Item"},      {2, "Item"},      {3, "General"},
-                                                      {4, "Equipment"}, {5, "Buff_temp"}, {7, "Equip_master"},
-                                                      {8, "Soldier"}};
-    const auto found = tables.find(static_cast<int>(prize.at(0).integer()));
-    return found == tables.end() ? "" : found->second;
-}
+// Which table the id of a [type, id, ...] belongs to, by its type; "" where it is an amount.
+using Kinds = std::map<std::int64_t, std::string>;
+const std::map<std::string, Kinds> kindsOf = {
+    {"prize",
+     {{1, "Item"},
+      {2, "Item"},
+      {3, "General"},
+      {4, "Equipment"},
+      {5, "Buff_temp"},
+      {7, "Equip_master"},
+      {8, "Soldier"}}},
+    {"forge", {{1, "Item"}, {2, "Equipment"}, {3, ""}}},
+};
 
-void checkPrizes(const Value& prizes, const std::string& place) {
-    if (prizes.size() == 0) return;
-    if (!prizes.at(0).isList()) {
-        const std::string table = prizeTable(prizes);
-        EXPECT_TRUE(files().column(table).contains(prizes.at(1).text()))
-            << place << ": " << prizes.dump() << " is no " << table;
+void checkKinds(const Value& entries, const Kinds& kinds, const std::string& place) {
+    if (entries.at(0).isList()) {
+        entries.each([&](std::string_view, const Value& entry) { checkKinds(entry, kinds, place); });
         return;
     }
-    prizes.each([&](std::string_view, const Value& prize) { checkPrizes(prize, place); });
+    if (entries.size() == 0) return;
+    const auto table = kinds.find(entries.at(0).integer());
+    ASSERT_TRUE(table != kinds.end()) << place << ": " << entries.dump() << " is of no known type";
+    EXPECT_TRUE(table->second.empty() || files().column(table->second).contains(entries.at(1).text()))
+        << place << ": " << entries.dump() << " is no " << table->second;
 }
 
 void checkField(const Value& field, const std::string& target, std::optional<std::size_t> member,
                 const std::string& place) {
-    if (target == "prize") return checkPrizes(field, place);
+    if (const auto kinds = kindsOf.find(target); kinds != kindsOf.end()) return checkKinds(field, kinds->second, place);
     if (target == "formula") {
         EXPECT_TRUE(field.text().empty() || formulaWorks(field.text())) << place << ": " << field.text();
         return;
