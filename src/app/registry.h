@@ -12,6 +12,8 @@
 #include "core/timeManager.h"
 #include "core/vhHttpEx.h"
 #include "core/vhNet.h"
+#include "game/entry/gameStateManager.h"
+#include "game/guide/guideManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
@@ -32,6 +34,7 @@ struct Registry {
     Module<g_musicManager> musicManager;
     Module<g_requestManager> requestManager;
     Module<g_timeManager> timeManager;
+    Module<g_gameStateManager> gameStateManager;
     Module<g_saveCache> saveCache;
     Module<g_msgBox> msgBox;
     Module<g_airBox> airBox;
@@ -41,4 +44,5 @@ struct Registry {
     Module<g_PlayerMode> playerMode;
 
     Module<g_gameCommon> gameCommon;
+    Module<g_guideManager> guideManager;
 };

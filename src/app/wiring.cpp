@@ -1,16 +1,35 @@
 #include "app/wiring.h"
 
 #include "app/registry.h"
+#include "app/scenes.h"
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/alliance/kingNoticeLayer.h"
+#include "game/frame/overlay.h"
 #include "host/digest.h"
+#include "kit/ItemAutoConvertPop.h"
+#include "stage/window.h"
 
 namespace {
 
+// {"jiangyin": {"51001": {"toNum": 3}}}: three of another item came for what the player already had.
+void showConvertedItems(const Value& extra) {
+    const Value converted = extra["jiangyin"];
+    if (!converted) return;
+    std::vector<data::DropTriple> items;
+    converted.each([&](std::string_view id, const Value& item) {
+        items.push_back(
+            {Consts::DropType::Props, std::atoi(std::string(id).c_str()), static_cast<int>(item["toNum"].integer())});
+    });
+    ItemAutoConvertPop::show(items);
+}
+
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
-    hooks.restartPending = [] { return g_msgBox->isRestartPending(); };
+    hooks.restartPending = [] {
+        return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
+    };
     hooks.netError = [](auto&) { g_msgBox->showNetError(); };
     hooks.dataError = [] { g_msgBox->showNetDataError(); };
     hooks.kickedOff = [] { g_msgBox->showOffLine(); };
@@ -21,7 +40,9 @@ void wireRequests() {
         const auto text = data::errorText(code, localization::language());
         g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
     };
+    hooks.tutorialProgress = [](const Value& steps) { g_guideManager->takeProgress(steps); };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
+    hooks.convertedItems = showConvertedItems;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
 }
 
@@ -35,15 +56,21 @@ void wirePushes() {
         fields["camp_id"] = player->camp_id;
         return fields;
     };
+    g_gameCommon->pushActions = {
+        {"gather", [](const Value& push) { mainSurfaceMenu::showGatherIcon(push); }},
+        {"appoint_king", [](const Value& push) { kingNoticeLayer::createLayer(push); }},
+    };
 }
 
-void wireScenes() {
-    g_sceneManager->leavingForLogin = [] {
-        g_gameCommon->vhNetDeinit();
-        host::http::discardAll();
-        g_autoCallback->clear();
-        g_requestManager->forgetPlayer();
-    };
+void wireWindow() {
+    stage::Window* window = stage::Window::current();
+    if (!window) return;
+    // An update may have brought new ones.
+    for (const char* program :
+         {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
+        window->canvas().load(program);
+    window->onBackground = [] { g_gameManager->onDidEnterBackground(); };
+    window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
 }
 
 }  // namespace
@@ -52,4 +79,5 @@ void wire() {
     wireRequests();
     wirePushes();
     wireScenes();
+    wireWindow();
 }
