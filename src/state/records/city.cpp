@@ -2,11 +2,11 @@
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
 #include "state/MasterMode.h"
+#include "state/MillData.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerPubMode.h"
 #include "state/ScienceMode.h"
 #include "state/StudyMode.h"
-#include "state/millData.h"
 
 template data::Fields data::fieldsOf<PlayerBuild>();
 template data::Fields data::fieldsOf<WorkContent>();

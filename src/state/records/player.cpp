@@ -1,6 +1,6 @@
 #include "data/fields.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
-#include "state/playerInfoData.h"
 
 template data::Fields data::fieldsOf<Player>();
 template data::Fields data::fieldsOf<PlayerCitybattleDonate>();
