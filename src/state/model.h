@@ -82,6 +82,7 @@ public:
     void store(std::shared_ptr<const Block> block) {
         before_ = now_ ? std::move(now_) : block;
         now_ = std::move(block);
+        ++version_;
         rebuild(*now_);
     }
     void NotificationUpdateShow() override {
@@ -89,8 +90,12 @@ public:
     }
     void forget() override {
         now_ = before_ = nullptr;
+        ++version_;
         rebuild(Block{});
     }
+
+    // Another one after each store: tells whether an answer made from the block still holds.
+    unsigned version() const { return version_; }
 
     // Raised after each store with the block and the one before it; at the first store both are the same.
     host::Signal<const Block&, const Block&> changed;
@@ -106,4 +111,5 @@ protected:
 
 private:
     Ptr now_, before_;
+    unsigned version_ = 0;
 };
