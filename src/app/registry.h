@@ -15,7 +15,9 @@
 #include "game/entry/gameStateManager.h"
 #include "game/guide/guideManager.h"
 #include "kit/airBox.h"
+#include "kit/itemTips.h"
 #include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/requestManager.h"
 
@@ -40,6 +42,8 @@ struct Registry {
     Module<g_airBox> airBox;
     Module<g_busyTip> busyTip;
     Module<g_poorNetworkTip> poorNetworkTip;
+    Module<g_itemTips> itemTips;
+    Module<g_resourcesInterface> resourcesInterface;
 
     Module<g_PlayerMode> playerMode;
 

@@ -13,18 +13,6 @@
 
 namespace {
 
-// {"jiangyin": {"51001": {"toNum": 3}}}: three of another item came for what the player already had.
-void showConvertedItems(const Value& extra) {
-    const Value converted = extra["jiangyin"];
-    if (!converted) return;
-    std::vector<data::DropTriple> items;
-    converted.each([&](std::string_view id, const Value& item) {
-        items.push_back(
-            {Consts::DropType::Props, std::atoi(std::string(id).c_str()), static_cast<int>(item["toNum"].integer())});
-    });
-    ItemAutoConvertPop::show(items);
-}
-
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
     hooks.restartPending = [] {
@@ -42,7 +30,7 @@ void wireRequests() {
     };
     hooks.tutorialProgress = [](const Value& steps) { g_guideManager->takeProgress(steps); };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
-    hooks.convertedItems = showConvertedItems;
+    hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
 }
 
@@ -73,11 +61,17 @@ void wireWindow() {
     window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
 }
 
+// What is on the screen follows the player's state, in this order.
+void wireScreens() {
+    g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+}
+
 }  // namespace
 
 void wire() {
     wireRequests();
     wirePushes();
     wireScenes();
+    wireScreens();
     wireWindow();
 }
