@@ -1,6 +1,7 @@
 #pragma once
 #include "data/values.h"
 
+// Alliances: their contests, territory, flags, weekly tasks, technology and shop.
 namespace data {
 
 struct Alliance {  // res/data/Alliance.json
@@ -8,7 +9,14 @@ struct Alliance {  // res/data/Alliance.json
 };
 
 struct Alliance_science {  // res/data/Alliance_science.json
-    int id{};
+    int id{}, name{}, description{}, level_type{}, open_task{}, science_type{};
+    Ints button1_cost_id, button2_cost_id, button3_cost_id;
+    std::vector<Pair> buff;
+    int buff_num_type{}, buff_num{}, next_buff_num{}, alliance_science_drop{};
+    int star{}, max_star{}, level{}, show_lv{}, max_level{}, levelup_exp{};
+    Ints button1_drop, button2_drop, button3_drop;
+    int button1_honor{}, button2_honor{}, button3_honor{}, button1_exp{}, button2_exp{}, button3_exp{};
+    int up_time{}, icon_img{};
 };
 
 struct Alliance_build {  // res/data/Alliance_build.json
@@ -20,35 +28,65 @@ struct Alliance_starting {  // res/data/Alliance_starting.json
 };
 
 struct Alliance_shop {  // res/data/Alliance_shop.json
-    int id{};
+    int id{}, item_id{}, alliance_cost{}, player_cost{}, count{};
 };
 
 struct Alliance_flag {  // res/data/Alliance_flag.json
-    int id{};
+    int id{}, type{}, res_flag{};
 };
 
 struct Alliance_quest {  // res/data/Alliance_quest.json
-    int id{};
+    int id{}, country_id{}, step_id{}, name{}, alliance_quest_type{}, num_value{}, alliance_quest_reward{};
 };
 
 struct Alliance_build_description {  // res/data/Alliance_build_description.json
-    int id{};
+    int id{}, element_id{}, count{}, need_alliance_science{}, open_condition{}, description{};
 };
 
 struct Alliance_Match {  // res/data/Alliance_Match.json
     int id{};
+    Ints match_type;
+    int time{};
+    Ints drop_id, rank_drop_id;
+    int match_show{}, help_desc{};
 };
 
 struct Alliance_Match_Type {  // res/data/Alliance_Match_Type.json
-    int id{};
+    int id{}, type{};
+    std::string name;
+    int point{}, language_id{};
+    Ints settings;
 };
 
 struct Alliance_Match_Point_drop {  // res/data/Alliance_Match_Point_drop.json
-    int id{};
+    int id{}, type{}, min_point{}, max_point{}, drop{}, Alliance_honor_drop{};
 };
 
 struct Alliance_Match_chest_drop {  // res/data/Alliance_Match_chest_drop.json
-    int id{};
+    int id{}, rank{}, item_id{}, max_count{};
 };
+
+// The contests are of four kinds: 1 donation, 2 jade fight, 3 invasion, 4 stronghold fight.
+
+// The record whose picture and help the banner of a running contest shows.
+const Alliance_Match* contestBanner(int kind);
+// A contest's rewards for points, and those of the ranks 1, 2 and 3.
+std::vector<const Alliance_Match_Point_drop*> contestPointRewards(int kind);
+std::vector<const Alliance_Match_Point_drop*> contestRankRewards(int kind);
+// What a leader may hand out after a contest that ended in that rank.
+std::vector<const Alliance_Match_chest_drop*> leaderGifts(int rank);
+
+// The flag of an alliance's icon id; small ids mean the first flag.
+const Alliance_flag* allianceFlag(int icon);
+
+// The record of a technology at the step that the server reports; the first one before any step is done.
+const Alliance_science* allianceScience(int levelType, int scienceType, int step);
+
+// The buildings on a page, 1 to 4, of the territory window, those of a kind in their order.
+std::vector<const Alliance_build_description*> territoryPage(int page);
+
+// What a good of the alliance shop costs the alliance that stocks it and the member who buys it; 0 without a price.
+int stockingPrice(const Alliance_shop& good);
+int memberPrice(const Alliance_shop& good);
 
 }  // namespace data

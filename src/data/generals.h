@@ -1,42 +1,139 @@
 #pragma once
+#include <functional>
+
 #include "data/values.h"
 
+// The generals: who they are, how they grow, what recruits them and what turns one into a god.
 namespace data {
 
 struct Gamble_general_soul {  // res/data/Gamble_general_soul.json
-    int id{};
+    int id{}, drop_id{};
+};
+
+// Where a general's pieces come from: 0 nowhere, 1 monsters (their id), 2 alliance shop, 3 strategy shop, 4 an activity
+// (its id), 5 astrology, 6 meteors, 7 god armour.
+struct PieceSource {
+    int way{}, parameter{};
 };
 
 struct General {  // res/data/General.json
-    int id{};
+    int id{}, general_country{}, root_id{}, general_name{}, description{}, general_type{};
+    int general_force{}, general_intelligence{}, general_governing{}, general_charm{}, general_political{};
+    int general_quality{}, general_item_id{}, general_level_id{}, general_original_id{};
+    int general_icon_min{}, general_icon{}, general_big_icon{}, skill_icon{};
+    int max_soldier{};
+    Ints general_skill;
+    int general_combat_skill{}, general_duel_atk{}, general_duel_skill{}, general_duel_move{};
+    int prop1{}, prop2{}, prop3{};
+    int cost_gold{}, power{}, avaiable_level{}, piece_item_id{}, piece_required{}, priority{};
+    std::vector<PieceSource> drop_show;
+    Ints portrait_xy;
+    std::string portrait_size;
+    int sell_price{};
+    std::vector<DropTriple> consume;
+    int condition{}, general_intro{};
+    int vela_res{}, vela_enemy_res{};
+    std::string duel_hit_point;
+    int duel_hero_max_sp{}, duel_hero_start_sp{}, duel_hero_restore_sp{};
+    int weapon_type{}, soldier_type{};
+    Ints general_talent_buff_id;
+    std::string general_talent_value_client;
+    int general_talent_description{}, general_battle_skill{}, general_item_soul{};
 };
 
 struct General_exp {  // res/data/General_exp.json
-    int id{};
+    int id{}, general_level{}, general_exp{};
 };
 
 struct General_star {  // res/data/General_star.json
-    int id{};
+    int id{}, general_original_id{}, star{};
+    int general_force_growth{}, general_intelligence_growth{}, general_governing_growth{}, general_charm_growth{},
+        general_political_growth{};
+    std::vector<DropTriple> consume;
 };
 
 struct General_condition_type {  // res/data/general_condition_type.json
-    int id{};
+    int id{}, type{}, desc{}, para1{}, condition_icon{}, get_path{}, menu_1{}, menu_2{};
 };
 
 struct General_total_stars {  // res/data/general_total_stars.json
-    int id{};
+    int id{}, total_stars{}, drop_id{};
 };
 
 struct Legion {  // res/data/Legion.json
-    int id{};
+    int id{}, type{}, in_legion{};
 };
 
 struct Pub {  // res/data/Pub.json
     int id{};
+    Ints first_drop, ordinary_drop, senior_drop;
+    int time{};
+    Ints gem_first_drop, gem_ordinary_drop, gem_senior_drop;
+    int min{}, max{}, cost{};
 };
 
 struct General_recruit {  // res/data/General_recruit.json
     int id{};
 };
+
+struct Tables;
+void indexGenerals(const Tables& tables);
+
+inline constexpr int godQuality = 6;
+inline constexpr int topStar = 15;
+
+// A general is named by its original id everywhere but in the tables, whose rows add the level.
+constexpr int generalConfigId(int originalId, int level = 1) { return originalId * 100 + level; }
+constexpr int generalOriginalId(int configId) { return configId / 100; }
+
+const General* generalByOriginalId(int originalId);
+// The two forms of one general share their root; nothing where a form is missing.
+const General* commonGeneral(int rootId);
+const General* godGeneral(int rootId);
+const General* generalByPiece(int itemId);
+const General* generalBySoul(int itemId);
+
+// Five star levels make one star to see: 1 to 4 for the levels 0 to 15.
+constexpr int shownStars(int starLevel) { return starLevel / 5 + 1; }
+// A god general has three places for battle skills; the n-th opens with star n + 1.
+constexpr bool battleSkillOpen(int place, int starLevel) { return shownStars(starLevel) > place; }
+
+int generalLevel(long long exp);
+// How far the experience has come towards the next level, 0 to 1; 1 at the top level.
+double generalLevelShare(long long exp);
+
+struct StarUpCost {
+    std::optional<DropTriple> next;       // the next star level; nothing at the top
+    std::optional<DropTriple> next_star;  // all levels up to the next star to see
+    std::optional<DropTriple> shown;      // what a window names as the price, at the top too
+};
+StarUpCost starUpCost(int originalId, int starLevel);
+
+// True while a reward for the total of shown stars is reached and not yet claimed.
+bool starRewardDue(int totalStars, const std::function<bool(int)>& claimed);
+
+// The number that the condition asks for: stars, generals, or the level of a building or research.
+int conditionGoal(const General_condition_type& condition);
+
+// Whether the tavern shows a general that the player lacks; `owned` answers for an original id.
+bool tavernOffers(const General& general, int tavernLevel, const std::function<bool(int)>& owned);
+
+struct PieceCount {
+    const General* general{};
+    int held{};
+    bool complete() const { return held >= general->piece_required; }
+};
+// Complete ones first, by priority; then the others by their share of pieces, then by priority.
+void sortForTavern(std::vector<PieceCount>& generals);
+
+// A general's power in the wars between servers; `equipment` is the power of all that it wears.
+constexpr int generalPower(const General& general, int level, int equipment) {
+    return general.power + (level - 1) * 95 + equipment;
+}
+
+// How many soldiers a general leads on a battle map; `percentBonus` counts per ten thousand.
+constexpr double battleMapTroops(const General& general, int bonus, int percentBonus) {
+    return (general.max_soldier + bonus) * (10000.0 + percentBonus) / 10000;
+}
 
 }  // namespace data

@@ -1,30 +1,71 @@
 #pragma once
 #include "data/values.h"
 
+// What the shops sell for the game's currencies, and how the draws are laid out.
 namespace data {
 
 struct Quick_money {  // res/data/Quick_money.json
-    int id{};
+    int id{}, drop{}, cost_id{};
 };
 
 struct Astrology {  // res/data/Astrology.json
-    int id{};
+    int id{}, type{}, drop_group{}, drop_id{}, min_count{}, max_count{}, chance{}, Special_next_drop_group{},
+        next_drop_group{};
 };
 
 struct Wheel {  // res/data/Wheel.json
-    int id{};
+    int id{}, grid_id{}, next_grid_id{}, type{}, drop{}, lv_min{}, lv_max{}, res_icon{};
 };
 
 struct Shop {  // res/data/Shop.json
-    int id{};
+    int id{}, shop_type{}, type{}, priority{}, commodity_data{}, buy_daily_limit{}, cost_id{}, show_price{},
+        if_onsale{}, min_level{}, max_level{}, city_id{};
 };
 
 struct Quick_bug {  // res/data/Quick_bug.json
-    int id{};
+    int id{}, type{};
+    Ints shop_id;
+    int min_level{}, max_level{};
 };
 
 struct Market {  // res/data/market.json
-    int id{};
+    int id{}, type{}, type_chance{}, commodity_data{}, if_onsale{}, cost_id{}, show_price{}, min_level{}, max_level{},
+        refresh_control_id{};
 };
+
+// The tables hold a tenth of what shops, market and alliance shop show and charge.
+inline constexpr int priceUnit = 10;
+
+// Quick-buy lists that serve no currency but a march.
+inline constexpr int marchSpeedUp = 217, battleMarchSpeedUp = 218;
+
+struct Price {
+    int now{}, full{};  // the full price is shown struck through while it is above the other
+    int currency{};
+};
+// What the next purchase of a good costs after `bought` today; nothing bought yet is no number at all. Nothing for a
+// good whose cost has no rows.
+std::optional<Price> shopPrice(const Shop& good, std::optional<int> bought);
+
+// Whether the shop offers a good at this level of the main building.
+bool isOnSale(const Shop& good, int mainCityLevel);
+
+// The goods of a city's own shop in the war of the camps.
+std::vector<const Shop*> cityShop(int city);
+
+// The goods offered where a currency is short; nothing where no list fits the level.
+const Quick_bug* quickBuy(int currency, int mainCityLevel);
+// The goods that speed up a march.
+const Quick_bug* marchGoods(int type);
+
+// What the next lucky draw of the day costs, unmultiplied; nothing when the day's draws are made.
+struct Cost;
+const Cost* luckyDrawPrice(int drawn);
+
+// The cells 1 to 16 of the board as a lord of that level sees them.
+std::vector<const Wheel*> wheelBoard(int lordLevel);
+
+// How likely the next meteor draw yields a god's token, by its counter: 1 hardly to 4 very, 0 says nothing.
+int meteorHint(int counter);
 
 }  // namespace data

@@ -117,6 +117,8 @@ void makeIndexes(const Tables& tables) {
     indexItems(tables);
     indexTips(tables);
     indexWars(tables);
+    indexGenerals(tables);
+    indexSkills(tables);
 }
 
 void loadTables() {

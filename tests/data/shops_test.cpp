@@ -1,0 +1,65 @@
+#include "data/shops.h"
+
+#include "tests/data/fixture.h"
+
+using namespace data;
+
+TEST(ShopPrice, FollowsThePurchasesOfTheDay) {
+    OwnTables tables;
+    tables->cost.assign({{1, 77, 1, 2, 7, 5}, {2, 77, 3, 9, 14, 8}, {3, 2005, 1, 1, 7, 3}, {4, 2005, 2, 99, 7, 9}});
+    tables.ready();
+    const auto price = [](int cost, std::optional<int> bought) { return *shopPrice({.cost_id = cost}, bought); };
+
+    EXPECT_EQ(price(77, {}).now, 50);
+    EXPECT_EQ(price(77, {}).full, 80);
+    EXPECT_EQ(price(77, {}).currency, 14);
+    EXPECT_EQ(price(77, 1).now, 50);
+    EXPECT_EQ(price(77, 1).currency, 7);
+    EXPECT_EQ(price(77, 3).now, 80);
+    EXPECT_EQ(price(77, 50).now, 50) << "no row holds that purchase";
+    EXPECT_EQ(price(2005, {}).now, 90) << "a shield costs three times its row";
+    EXPECT_EQ(price(2005, {}).full, 270);
+    EXPECT_EQ(price(2005, 1).now, 90) << "but for the later ones of a day";
+    EXPECT_EQ(shopPrice({.cost_id = 78}, 0), std::nullopt);
+}
+
+TEST(QuickBuy, FitsTheMainBuilding) {
+    GameTables tables;
+    EXPECT_EQ(quickBuy(1, 1)->id, 1);
+    EXPECT_EQ(quickBuy(3, 9), nullptr);
+    EXPECT_EQ(quickBuy(3, 10)->id, 3);
+    EXPECT_EQ(marchGoods(marchSpeedUp)->shop_id, (Ints{2003, 2004}));
+    EXPECT_EQ(marchGoods(battleMarchSpeedUp)->shop_id, (Ints{2077}));
+}
+
+TEST(Draws, ShowWhatTheLevelAndTheCounterGive) {
+    GameTables tables;
+    const auto board = wheelBoard(15);
+    for (int cell = 1; cell <= 16; ++cell) EXPECT_EQ(board.at(cell - 1)->grid_id, cell);
+    EXPECT_EQ(board[1]->drop, 1300002);
+    EXPECT_EQ(wheelBoard(35)[1]->drop, 1300004);
+    EXPECT_EQ(quickBuy(99, 1), nullptr);
+
+    OwnTables own;
+    own->astrology.assign({{.id = 1, .drop_group = 12, .max_count = 9, .chance = 10},
+                           {.id = 2, .drop_group = 12, .min_count = 5, .max_count = 20, .chance = 1000},
+                           {.id = 3, .drop_group = 12, .min_count = 8, .max_count = 20, .chance = 20000},
+                           {.id = 4, .drop_group = 1, .max_count = 99, .chance = 10}});
+    for (auto [counter, hint] : {std::pair(0, 1), {5, 3}, {9, 3}, {20, 3}, {21, 0}})
+        EXPECT_EQ(meteorHint(counter), hint) << counter;
+}
+
+TEST(ShopTables, SellWhatTheyCanPriceAndHandOver) {
+    GameTables tables;
+    for (const Quick_bug& list : tables->quick_bug)
+        for (int id : list.shop_id) {
+            const Shop* good = tables->shop.find(id);
+            ASSERT_TRUE(good) << id;
+            EXPECT_TRUE(isOnSale(*good, list.min_level) && isOnSale(*good, list.max_level)) << id;
+        }
+    for (int city : {2001, 2002, 2003, 2004}) {
+        EXPECT_FALSE(cityShop(city).empty());
+        for (const Shop* good : cityShop(city))
+            EXPECT_FALSE(isOnSale(*good, 20)) << "the normal shop would list " << good->id;
+    }
+}

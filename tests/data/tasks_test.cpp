@@ -1,0 +1,80 @@
+#include "data/tasks.h"
+
+#include "tests/data/fixture.h"
+
+using namespace data;
+
+TEST(Vip, CountsPointsAgainstTheNextLevel) {
+    GameTables tables;
+    EXPECT_EQ(vipPoints(3, 600).needed, 1200);
+    EXPECT_EQ(vipPoints(3, 600).reached, 600);
+    EXPECT_EQ(vipPoints(topVip, 9999999).needed, 4000000);
+    EXPECT_EQ(vipPoints(topVip, 9999999).reached, 4000000);
+
+    EXPECT_EQ(signInPoints(1, false, 1), 30);
+    EXPECT_EQ(signInPoints(1, true, 9), 100);
+    EXPECT_EQ(signInPoints(13, true, 1), std::nullopt);
+}
+
+TEST(Vip, ListsPrivilegesFromTheHighestKind) {
+    GameTables tables;
+    const auto first = vipPrivileges(1), second = vipPrivileges(2);
+    ASSERT_EQ(first.size(), 2u);
+    EXPECT_EQ(first[0]->privilege_type, 2);
+    EXPECT_EQ(second.size(), 4u);
+    EXPECT_EQ(vipPrivilege(1, moreArmies), 0);
+    for (int level = 1; level < topVip; ++level)
+        for (const Vip_Privilege* row : vipPrivileges(level))
+            EXPECT_GE(vipPrivilege(level + 1, row->privilege_type), row->buff_num) << level;
+}
+
+TEST(Advisor, RatesByTheLowestTarget) {
+    GameTables tables;
+    EXPECT_EQ(advisorTarget(1, 9), 360);
+    EXPECT_EQ(advisorTarget(1, 8), std::nullopt);
+    EXPECT_EQ(advisorPercent(180, 360), 50);
+    EXPECT_EQ(advisorPercent(9999, 360), 100);
+    for (auto [percent, grade] : {std::pair(100, 1), {70, 1}, {69, 2}, {51, 2}, {50, 3}})
+        EXPECT_EQ(advisorGrade(percent), grade) << percent;
+}
+
+TEST(Advisor, SaysHowManyPlayersAreSurpassed) {
+    GameTables tables;
+    EXPECT_EQ(surpassedByPower(302718, 9), 50);
+    EXPECT_EQ(surpassedByPower(10, 9), 1);
+    EXPECT_EQ(surpassedByPower(1e9, 9), 99);
+    EXPECT_EQ(surpassedToday((302718 - 250000) / 2.0, 9), 50);
+    EXPECT_EQ(surpassedToday((462586 - 302718) / 4.0, 10), 25);
+}
+
+TEST(Advisor, HasAHintForEachButtonOfEachLevel) {
+    GameTables tables;
+    for (int group = 1; group <= 5; ++group)
+        for (int level = 9; level <= 20; ++level)
+            for (HintKind kind : {HintKind::troops, HintKind::generals, HintKind::research})
+                EXPECT_FALSE(advisorHints(group, level, kind).empty()) << group << ' ' << level;
+    EXPECT_EQ(advisorHints(1, 9, HintKind::troops).size(), 1u) << "hints without a condition never show";
+}
+
+// Each building task stands where the player can do it: what the target asks for was a task before, or stands at the
+// start.
+TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
+    GameTables tables;
+    std::map<int, int> reached{{1, 1}, {2, 1}};
+    const Mission* before = nullptr;
+    for (const Mission& task : tables->mission) {
+        if (!isMainTask(task.mission_type)) continue;
+        EXPECT_TRUE(!before || before->next_mission_id == task.id) << task.id;
+        before = &task;
+        if (task.mission_target == 0) continue;
+        const Build* target = tables->build.find(task.mission_target);
+        ASSERT_TRUE(target) << task.id;
+        for (int needed : target->pre_build_id)
+            EXPECT_GE(reached[needed / 1000], needed % 1000) << task.id << " needs " << needed;
+        if (task.mission_target2 == 0)
+            reached[target->origin_build_id] = target->build_level;
+        else
+            EXPECT_GE(reached[target->origin_build_id], target->build_level) << task.id;
+    }
+    EXPECT_GE(reached[1], 20);
+}

@@ -1,0 +1,171 @@
+"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json: the main line follows what the
+main building asks for, so run this after the buildings' script."""
+import json
+import os
+
+import rows
+
+GOLD, FOOD, GEMS, LORD_EXP = 10100, 10200, 10700, 11000
+BUILD, TRAIN, RIDE, HUNT, RESEARCH = 1, 21, 22, 23, 24  # kinds of main tasks
+
+# Kind of building: name, what its first task says, what the later ones say.
+BUILDINGS = {
+    1: ("官府", "", "官府是一城之本。官府愈高，可建的营房、可练的兵种便愈多。"), 2: ("城墙", "", "列国虎视，无一夜可以安枕。把城墙再加高几尺，百姓才睡得踏实。"),
+    4: ("步兵营", "乱世无兵，则城不可守。先在城内建起一座步兵营。", "营房扩建之后，一次可操练更多步兵。"), 5: ("弓兵营", "骑兵来去如风，唯有强弓硬弩可制。", "扩建弓兵营，让箭雨更密一些。"),
+    6: ("骑兵营", "赵武灵王胡服骑射，方有横行北地的铁骑。我们也该有自己的骑兵了。", "扩建骑兵营，可操练更精锐的骑兵。"), 7: ("战车营", "千乘之国，不可无车。建一座战车营，破阵运粮都用得上。", "扩建战车营，打造更坚固的战车。"),
+    8: ("仓库", "城若有失，仓中之物不会被掠走。趁早建起仓库。", "存粮渐丰，仓库也该扩建了。"), 9: ("铁匠铺", "宝剑锋从磨砺出。建一座铁匠铺，为武将锻造兵刃。", "扩建铁匠铺，锻造可省下不少白银。"),
+    10: ("学宫", "稷下学宫天下闻名。我们也建一座学宫，广纳百家之士。", "扩建学宫，便可研习更深的学问。"), 11: ("驿馆", "独木难支大厦。建一座驿馆，盟友的援手才到得了。", "扩建驿馆，可容更多援军。"),
+    12: ("望楼", "敌军已到城下才知道，就太迟了。建一座望楼，看清来敌。", "望楼愈高，军情愈明。"), 14: ("酒馆", "市井之中多豪杰。建一座酒馆，静候贤才上门。", "酒馆愈大，慕名而来的名将愈多。"),
+    16: ("金矿", "招兵买马，处处用钱。在城外开一座金矿。", "扩建金矿，财源便更广。"), 21: ("伐木场", "城池日渐宏伟，需要木材了。在城外建一座伐木场。", "扩建伐木场，多采些木材。"), 26: ("农田", "民以食为天，兵以粮为先。在城外开垦一片农田。", "扩建农田，才养得起更多兵马。"),
+    41: ("校场", "兵在精，更在编练。建一座校场，为武将配上士兵。", "扩建校场，每名武将便能多带些士兵。"), 42: ("医馆", "伤兵若得救治，便是身经百战的老兵。建一座医馆。", "扩建医馆，能救治更多伤兵。"),
+    43: ("战争大厅", "与盟友合兵一处，方可图大事。建一座战争大厅。", "扩建战争大厅，可集结更多兵力。"),
+}
+# What the main line asks for besides the way to each level of the main building: first constructions as soon as they
+# open, and things to do. (kind, number, building of the troops, words)
+AFTER = {
+    2: [("build", 26001), ("build", 4001), ("train", 20, 4001), ("build", 14001), ("build", 41001), ("hunt", 1), ("build", 16001), ("build", 8001),
+        ("build", 10001), ("research", 8401)],
+    3: [("build", 6001), ("ride", 30, 6001), ("build", 5001), ("build", 42001), ("hunt", 3)],
+    4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("research", 8501)],
+    5: [("hunt", 5), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 201)], 7: [("build", 9001), ("train", 150, 4001)],
+    8: [("hunt", 10), ("research", 301)], 9: [("ride", 200, 6001)], 10: [("build", 21001), ("hunt", 15)], 12: [("train", 300, 4001)],
+}
+SCIENCES = {8401: "初级建造速度", 8501: "初级研究速度", 201: "初级步兵攻击", 301: "初级骑兵攻击"}
+
+DAILY = [  # name, objective with the number, words, numbers by stars
+    ("操练士卒", "训练{}名士兵", "兵不练则疲。今日再操练一批士卒。", (50, 100, 200, 400, 800)), ("讨伐流寇", "击败{}伙流寇", "流寇为患，行商不敢出城。", (1, 2, 3, 5, 8)),
+    ("采集物资", "采集{}资源", "城外的矿田，谁先占住便是谁的。", (5000, 20000, 50000, 200000, 500000)), ("救死扶伤", "治疗{}名伤兵", "一个老兵，抵得上三个新丁。", (20, 50, 100, 200, 500)),
+    ("布设陷阱", "制造{}个陷阱", "城墙之上，备足滚木礌石。", (5, 10, 20, 40, 80)), ("援手盟友", "帮助盟友{}次", "盟友有难，举手之劳。", (2, 5, 10, 15, 20)),
+    ("收取产出", "收取资源{}次", "粮熟了要收，金多了要藏。", (2, 3, 5, 8, 10)), ("联盟捐献", "为联盟科技捐献{}次", "众人拾柴火焰高。", (1, 2, 3, 5, 8)),
+]
+
+_tasks, _texts = [], {}
+
+
+def text(words):
+    """One id for the same words."""
+    return rows.text(_texts.setdefault(words, 1450001 + len(_texts)), words)
+
+
+def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0, stars=0):
+    _tasks.append(dict(id=id, mission_name=text(name), mission_objectives=text(objective), mission_type=kind, next_mission_id=0, min_level=1, max_level=50, star_level=stars,
+                       probability=1000, probability_yb=1000, drop=[rows.drop(3440000 + id, gift, name)], mission_number=number, mission_target=target,
+                       mission_target2=action, description=text(words)))
+
+
+def reward(step, hall):
+    """Enough for the next step: gold, food and experience grow with the main building, every fifth task adds gems."""
+    worth = int(3000 * 1.25 ** hall) // 100 * 100
+    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, 40 * hall * hall + 60]]
+    if hall >= 10: gift.append([1, 10300, worth // 2])
+    return gift + ([[1, GEMS, 20 + 5 * hall]] if step % 5 == 0 else [[2, 20801 + min(hall // 3, 4), 2]])
+
+
+def main_line(top=20):
+    build = {row["id"]: row for row in json.load(open(os.path.join(rows.ROOT, "res/data/Build.json"), encoding="utf8"))}
+    done, hall = {1: 1, 2: 1}, 1  # levels reached, by kind
+
+    def add(kind, *rest, **more): task(1001 + len(_tasks), kind, *rest, reward(len(_tasks) + 1, hall), **more)
+
+    def raise_to(target):
+        kind, level = divmod(target, 1000)
+        if done.get(kind, 0) >= level: return
+        # A long way is broken once, in the middle.
+        reached = done.get(kind, 0)
+        for step in sorted({level} | ({(reached + level + 1) // 2} if level - reached > 2 else set())):
+            name, first, later = BUILDINGS[kind]
+            words = ("修建" + name, f"建造{name}", first) if step == 1 else ("扩建" + name, f"{name}达到{step}级", later)
+            add(BUILD, *words, number=kind * 1000 + step, target=kind * 1000 + step)
+        done[kind] = level
+
+    def do(what, number, camp=0):
+        if what == "build": raise_to(number)
+        if what == "train": add(TRAIN, "招募步兵", f"训练{number}名步兵", "兵力不足，何以自保？去步兵营操练一批士卒。", number=number, target=camp, action=900001)
+        if what == "ride": add(RIDE, "招募骑兵", f"训练{number}名骑兵", "骑兵迅捷，最宜讨伐流寇。去骑兵营操练一批。", number=number, target=camp, action=900002)
+        if what == "hunt": add(HUNT, "讨伐流寇", f"击败{number}级流寇", "城外流寇劫掠乡里。点齐兵马，出城讨贼。", number=number, action=900003)
+        if what == "research": add(RESEARCH, "研究科技", f"研究{SCIENCES[number]}", "学宫已备好简册。一经研成，全城永久受益。", number=number, action=900004)
+
+    for level in range(2, top + 1):
+        for target in build[1000 + level]["pre_build_id"]: raise_to(target)
+        raise_to(1000 + level)
+        hall = level
+        for wanted in AFTER.get(level, ()): do(*wanted)
+    for row, following in zip(_tasks, _tasks[1:]): row["next_mission_id"] = following["id"]
+
+
+def daily():
+    for kind, (name, objective, words, numbers) in enumerate(DAILY):
+        for stars, number in enumerate(numbers, 1):
+            gift = [[1, GOLD, 5000 * stars * stars], [1, FOOD, 5000 * stars * stars], [1, LORD_EXP, 100 * stars], [1, GEMS, 5 * stars]]
+            task(5001 + kind * 10 + stars, 2 + kind, name, objective.format(number), words, gift, number=number, stars=stars)
+
+
+# VIP privileges: number kind (1 per ten thousand), name, value from its first level on.
+PRIVILEGES = {
+    1: (2, "建造免费完成（分钟）", {1: 6, 2: 7, 3: 9, 4: 11, 5: 13, 6: 15, 7: 18, 8: 21, 9: 25, 10: 30, 11: 40, 12: 60}),
+    2: (1, "资源产量", {level: 200 + 200 * level for level in range(1, 13)}), 3: (1, "建造速度", {level: 500 * (level - 1) for level in range(2, 13)}),
+    4: (1, "采集速度", {2: 1000, 3: 1200, 4: 1400, 5: 1700, 6: 2000, 7: 2400, 8: 2800, 9: 3300, 10: 3800, 11: 4400, 12: 5000}),
+    5: (1, "训练速度", {level: 500 * (level - 3) for level in range(4, 13)}), 6: (1, "研究速度", {level: 500 * (level - 4) for level in range(5, 13)}),
+    7: (1, "治疗速度", {level: 1000 * (level - 4) for level in range(5, 13)}), 8: (1, "全军攻击", {level: 300 * (level - 5) for level in range(6, 13)}),
+    9: (1, "全军防御", {level: 300 * (level - 6) for level in range(7, 13)}), 10: (1, "武将带兵上限", {level: 200 * (level - 7) for level in range(8, 13)}),
+    11: (2, "出征军队数量", {level: 1 if level < 8 else 2 if level < 11 else 3 for level in range(5, 13)}),
+}
+
+
+def privileges():
+    for level in range(1, 13):
+        for kind, (shown, name, values) in PRIVILEGES.items():
+            if level not in values: continue
+            if kind <= 4: icon, path = 1010077 + kind, f"buff/{1010077 + kind}"
+            else: icon, path = 1414000 + kind, f"vip/{kind}"
+            rows.seal(path, name[:2], "#c98a2e")
+            yield dict(vip_lv=level, num_type=shown, buff_num=values[level], privilege_type=kind, icon=rows.sprite(icon, path + ".png"), buff_desc=rows.text(350000 + kind, name))
+
+
+def sign_in():
+    for level in range(1, 13):
+        for active in (0, 1):
+            for day in range(1, 8):
+                yield dict(vip_level=level, if_vip_actived=active, continue_sign_days=day, vipexp=10 * (level + 1 + day + active))
+
+
+SCORES = {1: (360, 420, 500, 600, 720, 800, 850, 900, 1100, 1400, 1500, 1700), 2: (21200, 24200, 27600, 31300, 35300, 38900, 43500, 49900, 56400, 63900, 72100, 81600),
+          3: (7000, 8000, 10000, 15000, 20000, 22000, 24000, 25000, 40000, 50000, 55000, 63000),
+          4: (13860, 16170, 19250, 30360, 36432, 40480, 43010, 45540, 55660, 70840, 99000, 112200)}
+SCORES[5] = SCORES[2]
+POWERS = (302718, 462586, 504498, 561919, 636756, 731060, 851355, 996418, 1168664, 1370586, 1604751, 1883581)
+
+# For each group of targets: building, general, research and talent that raise it, with what the advisor says of them.
+HINTS = {
+    1: (41, "校场愈高，武将能带的士兵愈多。", 50, "李牧善于统兵，请他出山，军力必增。", 2, "研习步兵攻击，同样的兵力也更能打。", 1, "领主天赋中的带兵上限，点满不亏。"),
+    2: (26, "农田该扩建了，粮草是养兵的根本。", 61, "李悝尽地力之教，派他驻守农田再合适不过。", 87, "研究粮食产量，田不加亩而粮自增。", 51, "领主天赋可提升全城粮食产量。"),
+    3: (4, "步兵营再升几级，便能练出更精锐的步兵。", 106, "廉颇老当益壮，请他领军，战力倍增。", 6, "研习步兵防御，少折一个老兵便是多得一个。", 2, "领主天赋中的步兵攻击，立竿见影。"),
+    4: (7, "战车负重最多，采集运粮都靠它。", 58, "蔺相如处事周全，由他押运可保无虞。", 17, "研习部队负重，一趟抵得两趟。", 13, "领主天赋可提升部队负重。"),
+    5: (26, "要想富，先垦田。农田再扩建一些吧。", 62, "西门豹治水有方，请他来，旱涝保收。", 87, "研究粮食产量，仓廪实而知礼节。", 51, "领主天赋可提升全城粮食产量。"),
+}
+
+
+def hints():
+    """Row 1 to 12 ask for the drill ground; the rows of kind 2 stand empty, as do those of kind 8."""
+    for group, (building, built, general, hired, science, learnt, talent, chosen) in HINTS.items():
+        for kind, condition, words in ((1, building, built), (2, 0, built), (3, general, hired), (6, science, learnt), (7, talent, chosen)):
+            for level in range(9, 21):
+                asked = level if kind == 1 else 1 if kind == 3 else min(1 + (level - 9) // 2, 5)
+                yield dict(target_group=group, level=level, type=kind, condition=condition, condition_level=asked if condition else 0, hint_text=text(words))
+
+
+def numbered(table): return [dict(id=id) | row for id, row in enumerate(table, 1)]
+
+
+rows.group("heroes_tasks")
+main_line()
+daily()
+rows.write("Mission", _tasks)
+rows.write("Vip", [dict(id=level, vip_level=level, vip_exp=exp) for level, exp in enumerate(
+    (0, 0, 0, 1200, 20000, 40000, 100000, 200000, 600000, 1000000, 2000000, 4000000), 1)])
+rows.write("Vip_Exp_Daily", numbered(sign_in()))
+rows.write("Vip_Privilege", numbered(privileges()))
+rows.write("Score", numbered(dict(target_group=group, level=9 + i, score=score) for group, scores in SCORES.items() for i, score in enumerate(scores)))
+rows.write("Power", numbered(dict(level=9 + i, power=power) for i, power in enumerate(POWERS)))
+rows.write("Secretary", numbered(hints()))
+rows.save()
