@@ -13,7 +13,11 @@ protected:
         host::files::appendSearchPath(RES);
         scene().setSize({1280, 720});
     }
-    ~WidgetTest() override { forgetLayouts(); }
+    ~WidgetTest() override {
+        forgetLayouts();
+        host::files::removeSearchPath(RES);
+        forgetPictures();
+    }
 
     void down(Vec2 place) { director().touchBegin(1, finger = place); }
     void move(Vec2 place) { director().touchMove(1, finger = place); }
