@@ -13,6 +13,7 @@
 #include "core/vhHttpEx.h"
 #include "core/vhNet.h"
 #include "kit/airBox.h"
+#include "kit/itemTips.h"
 #include "kit/msgBox.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
@@ -32,6 +33,7 @@
 #include "state/PlayerGrownFundData.h"
 #include "state/PlayerGuildData.h"
 #include "state/PlayerHelpMode.h"
+#include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
 #include "state/ShopMarketData.h"
@@ -59,6 +61,8 @@ struct Registry {
     Module<g_airBox> airBox;
     Module<g_busyTip> busyTip;
     Module<g_poorNetworkTip> poorNetworkTip;
+    Module<g_itemTips> itemTips;
+    Module<g_resourcesInterface> resourcesInterface;
 
     Module<g_PlayerMode> playerMode;
     Module<g_PlayerHelpMode> playerHelpMode;
