@@ -87,6 +87,13 @@ void wireNews() {
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);
     g_activityData->newbieConsume.changed.on(glow);
+// Models that follow other models.
+void wireState() {
+    g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    // The alliance's technologies count among the player's buffs.
+    g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
+    g_gameCommon->pushActions.push_back({"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }});
 }
 
 void wireScenes() {
@@ -109,6 +116,7 @@ void wire() {
     wireRequests();
     wirePushes();
     wireNews();
+    wireState();
     wireScenes();
     wireScreens();
     wireWindow();
