@@ -1,7 +1,42 @@
 #include "state/requestManager.h"
 
 #include "core/vhHttpEx.h"
+#include "state/ActSevenDayTarget.h"
+#include "state/ActSign.h"
+#include "state/ActivityData.h"
+#include "state/AllianceCommentData.h"
+#include "state/AllianceManorData.h"
+#include "state/AllianceMissionData.h"
+#include "state/AllianceMode.h"
+#include "state/AllianceShop.h"
+#include "state/BattleHallData.h"
+#include "state/ChatData.h"
+#include "state/ExpeditionData.h"
+#include "state/LimitRewardData.h"
+#include "state/LuckyDrawData.h"
+#include "state/MailMode.h"
+#include "state/MapCollectMode.h"
+#include "state/PlayerGrownFundData.h"
+#include "state/PlayerGuildData.h"
+#include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
+#include "state/PlayerShop.h"
+#include "state/ShopMarketData.h"
+#include "state/TaskMode.h"
+#include "state/ZhuanPanData.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
 
 namespace {
 
@@ -27,12 +62,51 @@ constexpr BlockRow blockRows[] = {
     {"PlayerEquipMaster", nullptr},
     {"PlayerTalent", nullptr},
     {"PlayerMasterSkill", nullptr},
-    {"PlayerCoordinate", nullptr},
+    {"PlayerCoordinate", in<g_MapCollectMode>},
     {"PlayerSoldierInjured", nullptr},
     {"PlayerPub", nullptr},
     {"PlayerScience", nullptr},
     {"PlayerSoldier", nullptr},
     {"PlayerTrap", nullptr},
+    {"Guild", in<g_AllianceMode>},
+    {"GuildScience", []() -> BlockModel* { return &g_AllianceMode->techs; }},
+    {"GuildShop", []() -> BlockModel* { return &AllianceShop::stock(); }},
+    {"PlayerMission", in<g_TaskMode>},
+    {"ChatBlackList", []() -> BlockModel* { return &g_chatData->blackList; }},
+    {"PlayerShop", in<g_playerShop>},
+    {"PlayerMarket", in<g_shopMarketData>},
+    {"PlayerBuff", nullptr},
+    {"PlayerGeneralBuff", nullptr},
+    {"PlayerBuffTemp", nullptr},
+    {"PlayerOnlineAward", in<g_limitRewardData>},
+    {"PlayerHelp", in<g_PlayerHelpMode>},
+    {"PlayerTarget", in<g_actSevenDayTarget>},
+    {"PlayerSignAward", in<g_actSign>},
+    {"PlayerMill", nullptr},
+    {"PlayerGrowth", in<g_playerGrownFundData>},
+    {"GuildBoard", in<g_allianceCommentData>},
+    {"PlayerInfo", nullptr},
+    {"PlayerLotteryInfo", []() -> BlockModel* { return &g_zhuanPanData->board; }},
+    {"PlayerDrawCard", []() -> BlockModel* { return &g_zhuanPanData->cards; }},
+    {"PkPlayerInfo", in<g_expeditionData>},
+    {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
+    {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
+    {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
+    {"PlayerGeneral", in<g_GeneralMode>},
+    {"PlayerArmy", in<g_ArmyMode>},
+    {"PlayerArmyUnit", in<g_ArmyUnitMode>},
+    {"PlayerBuild", in<g_PlayerBuildMode>},
+    {"PlayerItem", in<g_BagMode>},
+    {"PlayerEquipment", in<g_EquipmentlMode>},
+    {"PlayerEquipMaster", in<g_MasterEquipMode>},
+    {"PlayerTalent", in<g_MasterTalentMode>},
+    {"PlayerMasterSkill", in<g_MasterSkillMode>},
+    {"PlayerCoordinate", nullptr},
+    {"PlayerSoldierInjured", in<g_PlayerSoldierInjuredMode>},
+    {"PlayerPub", in<g_PlayerPubMode>},
+    {"PlayerScience", in<g_ScienceMode>},
+    {"PlayerSoldier", in<g_SoldierMode>},
+    {"PlayerTrap", in<g_TrapMode>},
     {"Guild", nullptr},
     {"GuildScience", nullptr},
     {"GuildShop", nullptr},
@@ -40,17 +114,17 @@ constexpr BlockRow blockRows[] = {
     {"ChatBlackList", nullptr},
     {"PlayerShop", nullptr},
     {"PlayerMarket", nullptr},
-    {"PlayerBuff", nullptr},
-    {"PlayerGeneralBuff", nullptr},
-    {"PlayerBuffTemp", nullptr},
+    {"PlayerBuff", in<g_BuffMode>},
+    {"PlayerGeneralBuff", in<g_BuffMode>},
+    {"PlayerBuffTemp", in<g_BuffMode>},
     {"PlayerOnlineAward", nullptr},
     {"PlayerHelp", nullptr},
     {"PlayerTarget", nullptr},
     {"PlayerSignAward", nullptr},
-    {"PlayerMill", nullptr},
+    {"PlayerMill", in<g_millData>},
     {"PlayerGrowth", nullptr},
     {"GuildBoard", nullptr},
-    {"PlayerInfo", nullptr},
+    {"PlayerInfo", in<g_playerInfoData>},
     {"PlayerLotteryInfo", nullptr},
     {"PlayerDrawCard", nullptr},
     {"PkPlayerInfo", nullptr},
@@ -74,6 +148,14 @@ constexpr BlockRow blockRows[] = {
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
+// What else is known of a player and must not outlive his visit.
+constexpr void (*forgetOthers[])() = {
+    [] { g_MailMode->forget(); },          [] { g_chatData->forget(); },
+    [] { g_battleHallData->forget(); },    [] { g_allianceMissionData->forget(); },
+    [] { g_luckyDrawData->forget(); },     [] { g_playerGuildData->forget(); },
+    [] { g_allianceManorData->forget(); }, [] { g_activityData->forget(); },
+};
+
 // Where the parts of a batched answer go, by their method; filled as features come.
 struct ComboRow {
     std::string_view method;
@@ -82,6 +164,12 @@ struct ComboRow {
 
 constexpr ComboRow comboRows[] = {
     {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
+    {"guild/comboguildmemberinfo", [](const Value& part) { g_AllianceMode->SetAllAllianceData(part); }},
+    {"lottery/checkplayerlotteryinfo", [](const Value& part) { g_zhuanPanData->take(part); }},
+    {"mail/getlist", [](const Value& part) { g_MailMode->SetData(part, MailMode::getPreReqMailTypeWhenEnter()); }},
+    {"mail/getunread", [](const Value& part) { g_MailMode->setUnreadInfo(part["mailCount"]); }},
+    {"common/lastworldchatmsg", [](const Value& part) { g_chatData->setLastWorldChatItem(part); }},
+    {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
 // "/King/getInfo" is answered as "king/getinfo".
@@ -109,6 +197,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
 void RequestManager::forgetPlayer() {
     for (const BlockRow& row : blockRows)
         if (row.model) row.model()->forget();
+    for (const auto forget : forgetOthers) forget();
 }
 
 bool RequestManager::RequestDataIndex(const std::vector<std::string>& names) {
