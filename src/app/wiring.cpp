@@ -87,6 +87,8 @@ void wireNews() {
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);
     g_activityData->newbieConsume.changed.on(glow);
+}
+
 // Models that follow other models.
 void wireState() {
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
