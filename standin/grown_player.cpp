@@ -1,6 +1,4 @@
 // A mid-game account: the lord, the city, generals and troops. Tests and pictures of most screens begin with it.
-#include <chrono>
-
 #include "data/tables.h"
 #include "standin/grown.h"
 
@@ -223,20 +221,6 @@ void addTroops(Player& player) {
 }
 
 }  // namespace
-
-std::string dateText(std::int64_t now, int days) {
-    using namespace std::chrono;
-    const year_month_day date{floor<std::chrono::days>(sys_seconds{seconds{now + 8 * hour}}) + std::chrono::days{days}};
-    char text[32];
-    std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
-    return text;
-}
-
-Json triples(const std::vector<int>& drops, int level) {
-    Json list = Json::array();
-    for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});
-    return list;
-}
 
 void addCity(Player& player, std::int64_t now) {
     player["Player"] = lord(player, now);

@@ -19,10 +19,14 @@ class PlayedSocket : public host::Socket {
 public:
     explicit PlayedSocket(standin::World& world) : world_(world) {}
 
-    void connect(const std::string&, int) override { queue_ = {{host::Notice::connected, 0, 0, ""}}; }
+    void connect(const std::string&, int) override {
+        player_ = 0;
+        queue_ = {{host::Notice::connected, 0, 0, ""}};
+    }
     void close() override { queue_.clear(); }
     bool send(int, int id, const std::string& json) override {
-        if (const auto answer = world_.answerPush(id, standin::Json::parse(json)))
+        const auto now = static_cast<std::int64_t>(host::clock::wall());
+        if (const auto answer = world_.answerPush(player_, id, standin::Json::parse(json), now))
             queue_.push_back({host::Notice::message, 0, answer->message, answer->body.dump()});
         return true;
     }
@@ -37,6 +41,7 @@ public:
 
 private:
     standin::World& world_;
+    long long player_ = 0;
     std::vector<host::Notice> queue_;
 };
 
