@@ -9,6 +9,8 @@ inline constexpr int mainLevel = 20, lordLevel = 32, day = 86400, hour = 3600;
 void addCity(Player& player, std::int64_t now);        // the lord, buildings, generals, armies, troops
 void addBelongings(Player& player, std::int64_t now);  // bag, equipment, research, talents, buffs
 void addErrands(Player& player, std::int64_t now);     // tasks, shops, activities, games
-void addNeighbours(Player& player, std::int64_t now);  // alliance, mails, chat, rallies
+void addNeighbours(Player& player, std::int64_t now);  // alliance, chat, bookmarks
+void addMails(Player& player, std::int64_t now);
+void addWars(Player& player, std::int64_t now);  // the battle maps and the alliance's rallies
 
 }  // namespace standin::grown

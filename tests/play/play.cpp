@@ -8,7 +8,6 @@
 #include "host/files.h"
 #include "host/http.h"
 #include "host/socket.h"
-#include "stage/widgets.h"
 
 namespace {
 
@@ -54,14 +53,6 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
     return {{.ok = got.status == 200, .text = got.text, .status = got.status}, got.late};
 }
 
-// Visits what a person could see, topmost last.
-template <class Visit>
-void eachVisible(stage::Node& node, const Visit& visit) {
-    if (!node.visible()) return;
-    visit(node);
-    for (const auto& child : node.children()) eachVisible(*child, visit);
-}
-
 }  // namespace
 
 Play::Play(std::function<void(standin::World&)> prepare) {
@@ -102,47 +93,3 @@ Play& Play::wait(double seconds) {
     }
     return *this;
 }
-
-stage::Node* Play::find(std::string_view name) const {
-    stage::Node* found = nullptr;
-    if (stage::Node* scene = stage::director().scene())
-        eachVisible(*scene, [&](stage::Node& node) {
-            if (node.name() == name) found = &node;
-        });
-    return found;
-}
-
-Play& Play::tap(std::string_view name) {
-    const stage::Node* node = find(name);
-    if (!node) {
-        ADD_FAILURE() << "nothing visible is called " << name;
-        return *this;
-    }
-    return tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
-}
-
-Play& Play::tapAt(stage::Vec2 place) {
-    stage::director().touchBegin(0, place);
-    stage::director().touchEnd(0, place);
-    return wait(0.05);
-}
-
-Play& Play::type(std::string_view editBox, std::string_view text) {
-    if (auto* box = dynamic_cast<stage::EditBox*>(find(editBox)))
-        box->setText(text);
-    else
-        ADD_FAILURE() << "no edit box is called " << editBox;
-    return *this;
-}
-
-bool Play::sees(std::string_view text) const {
-    bool seen = false;
-    if (stage::Node* scene = stage::director().scene())
-        eachVisible(*scene, [&](stage::Node& node) {
-            const auto* label = dynamic_cast<stage::Label*>(&node);
-            seen |= label && label->text().find(text) != std::string::npos;
-        });
-    return seen;
-}
-
-bool Play::shows(std::string_view name) const { return find(name) != nullptr; }
