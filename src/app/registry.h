@@ -16,7 +16,21 @@
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/GroundData.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
+#include "state/StudyMode.h"
 #include "state/requestManager.h"
 
 // The client's shared modules, made in this order and ended in reverse: each may use those above it from its
@@ -43,6 +57,27 @@ struct Registry {
     Module<g_resourcesInterface> resourcesInterface;
 
     Module<g_PlayerMode> playerMode;
+    Module<g_playerDonateMode> playerDonateMode;
+    Module<g_PlayerBuildMode> playerBuildMode;
+    Module<g_GeneralMode> generalMode;
+    Module<g_BagMode> bagMode;
+    Module<g_StudyMode> studyMode;
+    Module<g_ArmyMode> armyMode;
+    Module<g_ArmyUnitMode> armyUnitMode;
+    Module<g_SoldierMode> soldierMode;
+    Module<g_EquipmentlMode> equipmentlMode;
+    Module<g_MasterEquipMode> masterEquipMode;
+    Module<g_MasterTalentMode> masterTalentMode;
+    Module<g_MasterSkillMode> masterSkillMode;
+    Module<g_ScienceMode> scienceMode;
+    Module<g_PlayerPubMode> playerPubMode;
+    Module<g_PlayerSoldierInjuredMode> playerSoldierInjuredMode;
 
     Module<g_gameCommon> gameCommon;
+    Module<g_TrapMode> trapMode;
+    Module<g_BuffMode> buffMode;
+    Module<g_playerInfoData> playerInfoData;
+    Module<g_millData> millData;
+    Module<g_groundData> groundData;
+    Module<g_wallData> wallData;
 };

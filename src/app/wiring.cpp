@@ -39,6 +39,15 @@ void wirePushes() {
     };
 }
 
+// Models that follow other models.
+void wireState() {
+    g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    // The alliance's technologies count among the player's buffs.
+    g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
+    g_gameCommon->pushActions.push_back({"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }});
+}
+
 void wireScenes() {
     g_sceneManager->leavingForLogin = [] {
         g_gameCommon->vhNetDeinit();
@@ -58,6 +67,7 @@ void wireScreens() {
 void wire() {
     wireRequests();
     wirePushes();
+    wireState();
     wireScenes();
     wireScreens();
 }

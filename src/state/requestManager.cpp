@@ -1,7 +1,19 @@
 #include "state/requestManager.h"
 
 #include "core/vhHttpEx.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
 
 namespace {
 
@@ -18,21 +30,21 @@ BlockModel* in() {
 
 constexpr BlockRow blockRows[] = {
     {"Player", in<g_PlayerMode>},
-    {"PlayerGeneral", nullptr},
-    {"PlayerArmy", nullptr},
-    {"PlayerArmyUnit", nullptr},
-    {"PlayerBuild", nullptr},
-    {"PlayerItem", nullptr},
-    {"PlayerEquipment", nullptr},
-    {"PlayerEquipMaster", nullptr},
-    {"PlayerTalent", nullptr},
-    {"PlayerMasterSkill", nullptr},
+    {"PlayerGeneral", in<g_GeneralMode>},
+    {"PlayerArmy", in<g_ArmyMode>},
+    {"PlayerArmyUnit", in<g_ArmyUnitMode>},
+    {"PlayerBuild", in<g_PlayerBuildMode>},
+    {"PlayerItem", in<g_BagMode>},
+    {"PlayerEquipment", in<g_EquipmentlMode>},
+    {"PlayerEquipMaster", in<g_MasterEquipMode>},
+    {"PlayerTalent", in<g_MasterTalentMode>},
+    {"PlayerMasterSkill", in<g_MasterSkillMode>},
     {"PlayerCoordinate", nullptr},
-    {"PlayerSoldierInjured", nullptr},
-    {"PlayerPub", nullptr},
-    {"PlayerScience", nullptr},
-    {"PlayerSoldier", nullptr},
-    {"PlayerTrap", nullptr},
+    {"PlayerSoldierInjured", in<g_PlayerSoldierInjuredMode>},
+    {"PlayerPub", in<g_PlayerPubMode>},
+    {"PlayerScience", in<g_ScienceMode>},
+    {"PlayerSoldier", in<g_SoldierMode>},
+    {"PlayerTrap", in<g_TrapMode>},
     {"Guild", nullptr},
     {"GuildScience", nullptr},
     {"GuildShop", nullptr},
@@ -40,17 +52,17 @@ constexpr BlockRow blockRows[] = {
     {"ChatBlackList", nullptr},
     {"PlayerShop", nullptr},
     {"PlayerMarket", nullptr},
-    {"PlayerBuff", nullptr},
-    {"PlayerGeneralBuff", nullptr},
-    {"PlayerBuffTemp", nullptr},
+    {"PlayerBuff", in<g_BuffMode>},
+    {"PlayerGeneralBuff", in<g_BuffMode>},
+    {"PlayerBuffTemp", in<g_BuffMode>},
     {"PlayerOnlineAward", nullptr},
     {"PlayerHelp", nullptr},
     {"PlayerTarget", nullptr},
     {"PlayerSignAward", nullptr},
-    {"PlayerMill", nullptr},
+    {"PlayerMill", in<g_millData>},
     {"PlayerGrowth", nullptr},
     {"GuildBoard", nullptr},
-    {"PlayerInfo", nullptr},
+    {"PlayerInfo", in<g_playerInfoData>},
     {"PlayerLotteryInfo", nullptr},
     {"PlayerDrawCard", nullptr},
     {"PkPlayerInfo", nullptr},
@@ -82,6 +94,7 @@ struct ComboRow {
 
 constexpr ComboRow comboRows[] = {
     {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
+    {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
 // "/King/getInfo" is answered as "king/getinfo".
