@@ -6,6 +6,7 @@
 #include "data/tables.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
+#include "kit/dropFlyEffect.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ void wireScenes() {
 // What is on the screen follows the player's state, in this order.
 void wireScreens() {
     g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+    g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "core/Consts.h"
+#include "core/display.h"
 #include "core/sceneManager.h"
 #include "kit/ChargeTipOnce.h"
 #include "kit/DropItemView.h"
@@ -22,6 +23,7 @@ std::pair<NodePtr, Panel*> emptyWindow(const std::string& title, const std::stri
     const NodePtr root = stage::buildLayout("<layout><panel name='mask' style='mask'/><panel name='scale_node' style='" +
                                             style + "' title='" + title + "'/></layout>");
     gameTools::ResetUIPlace(*root, gameTools::Place::center);
+    root->get("scale_node").setScale(g_display->scale);
     g_sceneManager->addNodeForUI(root);
     return {root, &root->get<Panel>("page")};
 }
