@@ -9,8 +9,8 @@
 #include "kit/gameTools.h"
 #include "kit/itemTips.h"
 #include "kit/resourcesInterface.h"
-#include "tests/kit/grown.h"
-#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
 
 using namespace Consts::DropType;
 
@@ -28,6 +28,14 @@ std::string countOf(const DropItemView& icon) {
     return text;
 }
 
+// One finished building of each of these kinds.
+void giveBuildings(const std::vector<int>& kinds) {
+    Json builds = Json::object();
+    for (const int kind : kinds)
+        builds[std::to_string(kind)] = {{"id", kind}, {"build_id", kind * 1000 + 1}, {"origin_build_id", kind}};
+    give("PlayerBuild", builds);
+}
+
 NodePtr aWindow() {
     const NodePtr root = stage::buildLayout("<layout><panel name='scale_node' w='900' h='560' at='center'/></layout>");
     gameTools::ResetUIPlace(*root, gameTools::Place::center);
@@ -35,8 +43,7 @@ NodePtr aWindow() {
 }
 
 TEST(DropIcon, ShowsTheCountAsItsKindWants) {
-    Play play;
-    aGrownLord();
+    Play play(aGrownPlayer());
     const int general = 2002901, god = 1000101;
     EXPECT_EQ(countOf(DropItemView(Props, 20801, 1500)), "1.5K");
     EXPECT_EQ(countOf(DropItemView(General, general, 1)), "");
@@ -54,8 +61,7 @@ TEST(DropIcon, ShowsTheCountAsItsKindWants) {
 }
 
 TEST(DropIcon, GrowsWithItsName) {
-    Play play;
-    aGrownLord();
+    Play play(aGrownPlayer());
     DropItemView icon(Props, 21107, 1);
     const Size bare = icon.size();
     icon.setNameVisible(true);
@@ -66,9 +72,8 @@ TEST(DropIcon, GrowsWithItsName) {
 }
 
 TEST(DropIcon, IsAnEmptyFrameForWhatTheTablesLack) {
-    Play play;
-    aGrownLord();
-    for (const int type : {Props, General, Equipment, MasterEquipment, Soldier, Trap, 77}) {
+    Play play(aGrownPlayer());
+    for (const int type : std::initializer_list<int>{Props, General, Equipment, MasterEquipment, Soldier, Trap, 77}) {
         const DropItemView icon(type, 123456789, 1);
         EXPECT_EQ(icon.getName(), "");
         EXPECT_FALSE(icon.getIconRender());
@@ -77,8 +82,7 @@ TEST(DropIcon, IsAnEmptyFrameForWhatTheTablesLack) {
 }
 
 TEST(ItemTips, OpenBesideTheNodeAndCloseWithTheNextTouch) {
-    Play play;
-    aGrownLord();
+    Play play(aGrownPlayer());
     auto button = std::make_shared<Button>();
     button->setSize({80, 60});
     button->setPosition(900, 690);  // a corner: the tip has to stay on the screen
@@ -107,8 +111,7 @@ TEST(ItemTips, OpenBesideTheNodeAndCloseWithTheNextTouch) {
 }
 
 TEST(ItemTips, ExplainEveryKindOfThing) {
-    Play play;
-    aGrownLord();
+    Play play(aGrownPlayer());
     auto icon = std::make_shared<Node>();
     icon->setSize({100, 100});
     g_sceneManager->addNodeForUI(icon);
@@ -142,7 +145,8 @@ TEST(ItemTips, ExplainEveryKindOfThing) {
 TEST(ResourceStrip, ShowsWhatThePlayerHasBuildingsFor) {
     Play play;
     using namespace Consts::AllCurrencyType;
-    aGrownLord({m_BuildOriginType::food, m_BuildOriginType::wood});
+    give("Player", {{"food", 96000}, {"gold", 128400}, {"rmb_gem", 2000}, {"gift_gem", 460}});
+    giveBuildings({m_BuildOriginType::food, m_BuildOriginType::wood});
     const NodePtr window = aWindow();
     ResourceStrip* strip = g_resourcesInterface->installResources(*window);
     ASSERT_TRUE(strip);
@@ -158,9 +162,9 @@ TEST(ResourceStrip, ShowsWhatThePlayerHasBuildingsFor) {
     EXPECT_EQ(strip->iconOf(Food)->parent()->name(), "Panel_m4");
     EXPECT_GT(g_resourcesInterface->getPositionWorldSpace(Food).x, 640);
 
-    aGrownLord({m_BuildOriginType::food, m_BuildOriginType::wood, m_BuildOriginType::gold}, {{"food", 500}});
-    g_PlayerMode->NotificationUpdateShow();
-    EXPECT_TRUE(play.sees("128.4K"));
+    giveBuildings({m_BuildOriginType::food, m_BuildOriginType::wood, m_BuildOriginType::gold});
+    give("Player", {{"food", 500}, {"gold", 128400}});
+    EXPECT_TRUE(play.sees("128.4K")) << "the player's state has come anew";
     EXPECT_EQ(strip->iconOf(Food)->parent()->name(), "Panel_m4");
 
     window->remove();
@@ -170,8 +174,7 @@ TEST(ResourceStrip, ShowsWhatThePlayerHasBuildingsFor) {
 }
 
 TEST(DropFlyEffect, ShowsOneAfterTheOther) {
-    Play play;
-    aGrownLord();
+    Play play(aGrownPlayer());
     const std::vector<data::DropTriple> drops = {{Props, 20801, 1}, {Props, 20901, 2}, {Props, 21001, 3}};
     const Node* effects = g_sceneManager->root(SceneManager::sceneEffect);
     const auto seen = [&] {
@@ -204,11 +207,11 @@ TEST(DropFlyEffect, ShowsOneAfterTheOther) {
 TEST(ChargeTip, ComesOnce) {
     Play play;
     const std::string key = "rmb_charge_tip_once_1000001";
-    aGrownLord({}, {{"total_rmb", 4999}});
+    give("Player", {{"id", 1000001}, {"total_rmb", 4999}});
     ChargeTipOnce::check();
     EXPECT_EQ(g_saveCache->number(key, -1), 0);
     EXPECT_FALSE(play.shows("Button_jr"));
-    aGrownLord({}, {{"total_rmb", 5000}});
+    give("Player", {{"id", 1000001}, {"total_rmb", 5000}});
     ChargeTipOnce::check();
     EXPECT_TRUE(play.shows("Button_jr"));
     play.tap("Button_jr");

@@ -11,7 +11,6 @@
 #include "kit/resourcesInterface.h"
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
-#include "tests/kit/grown.h"
 #include "tests/pictures/gallery.h"
 
 using namespace Consts::DropType;
@@ -31,7 +30,6 @@ std::pair<NodePtr, Panel*> emptyWindow(const std::string& title, const std::stri
 }  // namespace
 
 SCREEN(kit_drop_icons) {
-    aGrownLord();
     Panel* page = emptyWindow("物 品").second;
     struct Sample {
         int type, id, count;
@@ -56,7 +54,6 @@ SCREEN(kit_drop_icons) {
 }
 
 SCREEN(kit_strip) {
-    aGrownLord();
     const auto [root, page] = emptyWindow("兵 营");
     g_resourcesInterface->installResources(*root);
     for (int i = 0; i < 10; ++i) {
@@ -73,7 +70,6 @@ SCREEN(kit_strip) {
 }
 
 SCREEN(kit_tip_text) {
-    aGrownLord();
     Panel* page = emptyWindow("物 品").second;
     auto* icon = page->make<DropItemView>(Props, 20304, 20);
     icon->setName("icon");
@@ -83,7 +79,6 @@ SCREEN(kit_tip_text) {
 }
 
 SCREEN(kit_tip_general) {
-    aGrownLord();
     Panel* page = emptyWindow("物 品").second;
     auto* icon = page->make<DropItemView>(General, 1000101, 20);
     icon->setPosition(120, 360);
@@ -92,7 +87,6 @@ SCREEN(kit_tip_general) {
 }
 
 SCREEN(kit_tip_equipment) {
-    aGrownLord();
     Panel* page = emptyWindow("物 品").second;
     auto* icon = page->make<DropItemView>(Equipment, 3000403, 1);
     icon->setPosition(720, 100);
@@ -101,7 +95,6 @@ SCREEN(kit_tip_equipment) {
 }
 
 SCREEN(kit_tip_treasure) {
-    aGrownLord();
     Panel* page = emptyWindow("物 品").second;
     auto* icon = page->make<DropItemView>(MasterEquipment, 4000901, 1);
     icon->setPosition(720, 100);
@@ -120,22 +113,18 @@ SCREEN(kit_rich_text) {
 }
 
 SCREEN(kit_reward_flight) {
-    aGrownLord();
     const std::vector<data::DropTriple> drops = {{Props, 20203, 5}, {Props, 41004, 10}};
     dropFlyEffect::show(drops);
     play.wait(0.9);
 }
 
 SCREEN(kit_auto_convert) {
-    aGrownLord();
     ItemAutoConvertPop::showConverted(toValue({{"jiangyin", {{"41004", {{"toNum", 100}}}, {"61004", {{"toNum", 1500}}}}}}));
     play.wait(0.1);
 }
 
 SCREEN(kit_charge_tip) {
-    aGrownLord({}, {{"total_rmb", 6000}});
-    ChargeTipOnce::check();
-    play.wait(0.1);
+    g_sceneManager->addNodeForUI(std::make_shared<ChargeTipOnce>());
 }
 
 SCREEN(kit_map_elements) {
