@@ -1,18 +1,24 @@
 #include "app/wiring.h"
 
 #include "app/registry.h"
+#include "app/scenes.h"
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/alliance/kingNoticeLayer.h"
+#include "game/frame/overlay.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
 #include "kit/dropFlyEffect.h"
+#include "stage/window.h"
 
 namespace {
 
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
-    hooks.restartPending = [] { return g_msgBox->isRestartPending(); };
+    hooks.restartPending = [] {
+        return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
+    };
     hooks.netError = [](auto&) { g_msgBox->showNetError(); };
     hooks.dataError = [] { g_msgBox->showNetDataError(); };
     hooks.kickedOff = [] { g_msgBox->showOffLine(); };
@@ -23,6 +29,7 @@ void wireRequests() {
         const auto text = data::errorText(code, localization::language());
         g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
     };
+    hooks.tutorialProgress = [](const Value& steps) { g_guideManager->takeProgress(steps); };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
     hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
@@ -40,13 +47,6 @@ void wirePushes() {
     };
 }
 
-// Models that follow other models.
-void wireState() {
-    g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
-    g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
-    // The alliance's technologies count among the player's buffs.
-    g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
-    g_gameCommon->pushActions.push_back({"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }});
 // What pushes and the life of the application bring to the models.
 void wireNews() {
     using namespace Consts;
@@ -57,10 +57,17 @@ void wireNews() {
     });
     g_gameCommon->addEventHandler(CustomEvent::GuildAccept, [](auto&) { g_AllianceMode->reqAllAllianceDataAsync(); });
     g_gameCommon->addEventHandler(CustomEvent::PkRecive, [](auto&) { g_expeditionData->onChallenged(); });
-    g_gameCommon->pushActions.insert(g_gameCommon->pushActions.end(),
-                                     {{"gather", [](auto&) { g_battleHallData->RequestData(); }},
-                                      {"guild_help_add", [](auto&) { g_PlayerHelpMode->RequestSycData(); }},
-                                      {"send_army", [](auto&) { g_PlayerHelpMode->RequestHelpPlayerSycData(); }}});
+    g_gameCommon->pushActions = {
+        {"gather",
+         [](auto& push) {
+             mainSurfaceMenu::showGatherIcon(push);
+             g_battleHallData->RequestData();
+         }},
+        {"appoint_king", kingNoticeLayer::createLayer},
+        {"guild_help_add", [](auto&) { g_PlayerHelpMode->RequestSycData(); }},
+        {"send_army", [](auto&) { g_PlayerHelpMode->RequestHelpPlayerSycData(); }},
+        {"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }},
+    };
     g_gameCommon->onLogin = [] { g_MailMode->updateNewMailTips(); };
     g_gameManager->onForegroundInGame = [](std::int64_t secondsAway) {
         if (secondsAway > 45) g_clock->ntpServerTime_Async();
@@ -77,13 +84,12 @@ void wireNews() {
     g_activityData->newbieConsume.changed.on(glow);
 }
 
-void wireScenes() {
-    g_sceneManager->leavingForLogin = [] {
-        g_gameCommon->vhNetDeinit();
-        host::http::discardAll();
-        g_autoCallback->clear();
-        g_requestManager->forgetPlayer();
-    };
+// Models that follow other models.
+void wireState() {
+    g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    // The alliance's technologies count among the player's buffs.
+    g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
 }
 
 // What is on the screen follows the player's state, in this order.
@@ -92,13 +98,25 @@ void wireScreens() {
     g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 
+void wireWindow() {
+    stage::Window* window = stage::Window::current();
+    if (!window) return;
+    // An update may have brought new ones.
+    for (const char* program :
+         {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
+        window->canvas().load(program);
+    window->onBackground = [] { g_gameManager->onDidEnterBackground(); };
+    window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
+}
+
 }  // namespace
 
 void wire() {
     wireRequests();
     wirePushes();
-    wireState();
     wireNews();
+    wireState();
     wireScenes();
     wireScreens();
+    wireWindow();
 }

@@ -1,19 +1,6 @@
 #include "state/requestManager.h"
 
 #include "core/vhHttpEx.h"
-#include "state/ArmyMode.h"
-#include "state/BagMode.h"
-#include "state/BuffMode.h"
-#include "state/EquipmentlMode.h"
-#include "state/GeneralMode.h"
-#include "state/MasterMode.h"
-#include "state/MillData.h"
-#include "state/PlayerBuildMode.h"
-#include "state/PlayerInfoData.h"
-#include "state/PlayerMode.h"
-#include "state/PlayerPubMode.h"
-#include "state/ScienceMode.h"
-#include "state/SoldierMode.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
 #include "state/ActivityData.h"
@@ -22,19 +9,31 @@
 #include "state/AllianceMissionData.h"
 #include "state/AllianceMode.h"
 #include "state/AllianceShop.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
 #include "state/BattleHallData.h"
+#include "state/BuffMode.h"
 #include "state/ChatData.h"
+#include "state/EquipmentlMode.h"
 #include "state/ExpeditionData.h"
+#include "state/GeneralMode.h"
 #include "state/LimitRewardData.h"
 #include "state/LuckyDrawData.h"
 #include "state/MailMode.h"
 #include "state/MapCollectMode.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerGrownFundData.h"
 #include "state/PlayerGuildData.h"
 #include "state/PlayerHelpMode.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
 #include "state/PlayerShop.h"
+#include "state/ScienceMode.h"
 #include "state/ShopMarketData.h"
+#include "state/SoldierMode.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
 
@@ -62,51 +61,12 @@ constexpr BlockRow blockRows[] = {
     {"PlayerEquipMaster", in<g_MasterEquipMode>},
     {"PlayerTalent", in<g_MasterTalentMode>},
     {"PlayerMasterSkill", in<g_MasterSkillMode>},
-    {"PlayerCoordinate", nullptr},
+    {"PlayerCoordinate", in<g_MapCollectMode>},
     {"PlayerSoldierInjured", in<g_PlayerSoldierInjuredMode>},
     {"PlayerPub", in<g_PlayerPubMode>},
     {"PlayerScience", in<g_ScienceMode>},
     {"PlayerSoldier", in<g_SoldierMode>},
     {"PlayerTrap", in<g_TrapMode>},
-    {"Guild", nullptr},
-    {"GuildScience", nullptr},
-    {"GuildShop", nullptr},
-    {"PlayerMission", nullptr},
-    {"ChatBlackList", nullptr},
-    {"PlayerShop", nullptr},
-    {"PlayerMarket", nullptr},
-    {"PlayerBuff", in<g_BuffMode>},
-    {"PlayerGeneralBuff", in<g_BuffMode>},
-    {"PlayerBuffTemp", in<g_BuffMode>},
-    {"PlayerOnlineAward", nullptr},
-    {"PlayerHelp", nullptr},
-    {"PlayerTarget", nullptr},
-    {"PlayerSignAward", nullptr},
-    {"PlayerMill", in<g_millData>},
-    {"PlayerGrowth", nullptr},
-    {"GuildBoard", nullptr},
-    {"PlayerInfo", in<g_playerInfoData>},
-    {"PlayerLotteryInfo", nullptr},
-    {"PlayerDrawCard", nullptr},
-    {"PkPlayerInfo", nullptr},
-    {"PlayerNewbieActivityLogin", nullptr},
-    {"PlayerNewbieActivityCharge", nullptr},
-    {"PlayerNewbieActivityConsume", nullptr},
-    {"PlayerGeneral", nullptr},
-    {"PlayerArmy", nullptr},
-    {"PlayerArmyUnit", nullptr},
-    {"PlayerBuild", nullptr},
-    {"PlayerItem", nullptr},
-    {"PlayerEquipment", nullptr},
-    {"PlayerEquipMaster", nullptr},
-    {"PlayerTalent", nullptr},
-    {"PlayerMasterSkill", nullptr},
-    {"PlayerCoordinate", in<g_MapCollectMode>},
-    {"PlayerSoldierInjured", nullptr},
-    {"PlayerPub", nullptr},
-    {"PlayerScience", nullptr},
-    {"PlayerSoldier", nullptr},
-    {"PlayerTrap", nullptr},
     {"Guild", in<g_AllianceMode>},
     {"GuildScience", []() -> BlockModel* { return &g_AllianceMode->techs; }},
     {"GuildShop", []() -> BlockModel* { return &AllianceShop::stock(); }},
@@ -114,17 +74,17 @@ constexpr BlockRow blockRows[] = {
     {"ChatBlackList", []() -> BlockModel* { return &g_chatData->blackList; }},
     {"PlayerShop", in<g_playerShop>},
     {"PlayerMarket", in<g_shopMarketData>},
-    {"PlayerBuff", nullptr},
-    {"PlayerGeneralBuff", nullptr},
-    {"PlayerBuffTemp", nullptr},
+    {"PlayerBuff", in<g_BuffMode>},
+    {"PlayerGeneralBuff", in<g_BuffMode>},
+    {"PlayerBuffTemp", in<g_BuffMode>},
     {"PlayerOnlineAward", in<g_limitRewardData>},
     {"PlayerHelp", in<g_PlayerHelpMode>},
     {"PlayerTarget", in<g_actSevenDayTarget>},
     {"PlayerSignAward", in<g_actSign>},
-    {"PlayerMill", nullptr},
+    {"PlayerMill", in<g_millData>},
     {"PlayerGrowth", in<g_playerGrownFundData>},
     {"GuildBoard", in<g_allianceCommentData>},
-    {"PlayerInfo", nullptr},
+    {"PlayerInfo", in<g_playerInfoData>},
     {"PlayerLotteryInfo", []() -> BlockModel* { return &g_zhuanPanData->board; }},
     {"PlayerDrawCard", []() -> BlockModel* { return &g_zhuanPanData->cards; }},
     {"PkPlayerInfo", in<g_expeditionData>},
@@ -164,12 +124,12 @@ struct ComboRow {
 
 constexpr ComboRow comboRows[] = {
     {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
-    {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
     {"guild/comboguildmemberinfo", [](const Value& part) { g_AllianceMode->SetAllAllianceData(part); }},
     {"lottery/checkplayerlotteryinfo", [](const Value& part) { g_zhuanPanData->take(part); }},
     {"mail/getlist", [](const Value& part) { g_MailMode->SetData(part, MailMode::getPreReqMailTypeWhenEnter()); }},
     {"mail/getunread", [](const Value& part) { g_MailMode->setUnreadInfo(part["mailCount"]); }},
     {"common/lastworldchatmsg", [](const Value& part) { g_chatData->setLastWorldChatItem(part); }},
+    {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
 // "/King/getInfo" is answered as "king/getinfo".

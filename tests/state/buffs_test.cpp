@@ -22,7 +22,7 @@ TEST(PlayerBuff, RaisesInTheWrittenOrderOfOperations) {
 
 // Answers only for the generals in buildings.
 struct Garrison {
-    explicit Garrison(Json generalBuff) {
+    explicit Garrison(const Json& generalBuff) {
         host::http::playNetwork([this, text = Json{{"code", 0}, {"data", {{"generalBuff", generalBuff}}}}.dump()](
                                     const host::http::Post& post) -> host::http::Played {
             if (post.address.find("getGeneralBuffByBuild") == post.address.npos) return {};
@@ -43,9 +43,10 @@ TEST(PlayerBuff, AddsWhatTheGeneralInTheBuildingGives) {
                          {"2", {{"id", 2}, {"position", 5002}, {"general_id_1", 0}}}});
     give("PlayerBuff", {{"gold_income", {{"v", "-500"}}}, {"traps", {{"v", 40}}}});
     // Rates come as fractions; 0.07 has no exact double.
-    Garrison server({{"5001",
-                      {{"general", {{"gold_income", 0.05}, {"traps", -10}, {"unheard_of", 1}}},
-                       {"equip", {{"gold_income", 0.02}}}}}});
+    const Json garrison = {{"5001",
+                            {{"general", {{"gold_income", 0.05}, {"traps", -10}, {"unheard_of", 1}}},
+                             {"equip", {{"gold_income", 0.02}}}}}};
+    const Garrison server(garrison);
 
     auto& buffs = *g_BuffMode;
     EXPECT_EQ(buffs.getFinalBuffValueByBuffId(1).value, 0) << "a negative value of the player's own counts as none";

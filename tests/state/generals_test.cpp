@@ -8,9 +8,9 @@
 namespace {
 
 // Two generals and the god form of the second, a weapon, two armours, a mount and a drill ground.
-class Generals : public testing::Test {
+class OwnedGenerals : public testing::Test {
 protected:
-    Generals() {
+    OwnedGenerals() {
         tables->general.assign({
             {.id = 2000101,
              .root_id = 1,
@@ -75,7 +75,7 @@ protected:
     OwnTables tables;
 };
 
-TEST_F(Generals, GrowWithLevelBuffsAndEquipment) {
+TEST_F(OwnedGenerals, GrowWithLevelBuffsAndEquipment) {
     give("PlayerGeneral",
          {{{"general_id", "20001"}, {"lv", 6}, {"force_rate", 3}, {"weapon_id", 100}, {"horse_id", 300}}});
     auto& mode = *g_GeneralMode;
@@ -87,14 +87,14 @@ TEST_F(Generals, GrowWithLevelBuffsAndEquipment) {
     EXPECT_EQ(mode.getAllGeneralPropertyByGeneralId(20001), (GeneralProperty{105 + 7, 0, 54, 5, 0}));
 }
 
-TEST_F(Generals, RaiseTheOutputOfTheirBuilding) {
+TEST_F(OwnedGenerals, RaiseTheOutputOfTheirBuilding) {
     const PlayerGeneral general{.general_id = 20001, .lv = 1};
     EXPECT_EQ(g_GeneralMode->getPlayerBuffValue(16001, general),
               (std::map<int, double>{{1, 40}}));  // 80 * 5 / 10000 * 1000
     EXPECT_TRUE(g_GeneralMode->getPlayerBuffValue(14001, general).empty());
 }
 
-TEST_F(Generals, HaveTheirSkillsRaisedByWhatTheyWear) {
+TEST_F(OwnedGenerals, HaveTheirSkillsRaisedByWhatTheyWear) {
     PlayerGeneral general{.weapon_id = 100,
                           .armor_id = 200,
                           .horse_id = 300,
@@ -106,7 +106,7 @@ TEST_F(Generals, HaveTheirSkillsRaisedByWhatTheyWear) {
     EXPECT_EQ(GeneralMode::getGenBattleSkillLv(general, 1), 1) << "no level counts as 1";
 }
 
-TEST_F(Generals, CouldWearWhatLiesIdle) {
+TEST_F(OwnedGenerals, CouldWearWhatLiesIdle) {
     const auto wearer = [](int idle) {
         give("PlayerEquipment", {{{"item_id", 100}, {"num", 1}}, {{"item_id", idle}, {"num", 1}}});
         return g_GeneralMode->canEquipForGeneral().value_or(0);
@@ -119,7 +119,7 @@ TEST_F(Generals, CouldWearWhatLiesIdle) {
     EXPECT_EQ(wearer(400), 1000201);
 }
 
-TEST_F(Generals, LeadMoreSoldiersWithADrillGround) {
+TEST_F(OwnedGenerals, LeadMoreSoldiersWithADrillGround) {
     EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(20001), 500);
     give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 41001}, {"position", 1005}}}});
     give("PlayerBuff", {{"troop_max_plus", {{"v", 50}}}, {"troop_max_plus_percent", {{"v", 1000}}}});
@@ -127,7 +127,7 @@ TEST_F(Generals, LeadMoreSoldiersWithADrillGround) {
     EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(4711), 0);
 }
 
-TEST_F(Generals, AreWantedByArmiesWithRoom) {
+TEST_F(OwnedGenerals, AreWantedByArmiesWithRoom) {
     give("Player", {{"army_num", 1}});
     give("PlayerArmy", {{"5", {{"id", 5}, {"position", 1}}}, {"6", {{"id", 6}, {"position", 3}}}});
     give("PlayerArmyUnit", {{{"army_id", 5}, {"general_id", 20001}}, {{"army_id", 5}, {"general_id", 20002}}});
@@ -139,7 +139,7 @@ TEST_F(Generals, AreWantedByArmiesWithRoom) {
     EXPECT_EQ(g_ArmyMode->getCurArmy(), 3);
 }
 
-TEST_F(Generals, CanBeRecruitedFromTheirPieces) {
+TEST_F(OwnedGenerals, CanBeRecruitedFromTheirPieces) {
     const auto with = [](int tavern, int generalOwned, Json bag) {
         give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 14000 + tavern}, {"position", 1006}}}});
         give("PlayerGeneral", {{{"general_id", generalOwned}}});
@@ -160,7 +160,7 @@ TEST_F(Generals, CanBeRecruitedFromTheirPieces) {
     EXPECT_EQ(base, 5);
 }
 
-TEST_F(Generals, EarnARewardForTheirStars) {
+TEST_F(OwnedGenerals, EarnARewardForTheirStars) {
     give("PlayerGeneral", {{{"general_id", 1}, {"star_lv", 4}}, {{"general_id", 2}, {"star_lv", 14}}});
     EXPECT_EQ(g_PlayerPubMode->getCurrentTotalStar(), 4);
     EXPECT_TRUE(g_PlayerPubMode->isHaveStarReward());

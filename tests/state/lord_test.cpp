@@ -37,7 +37,7 @@ TEST(LordSkill, RemembersWhenItsEffectEnds) {
     EXPECT_EQ(g_MasterSkillMode->GetSkillVec()[1], 0);
 }
 
-TEST(Research, IsFoundByItsKind) {
+TEST(LearntResearch, IsFoundByItsKind) {
     Play play;
     OwnTables tables;
     tables->science.assign(

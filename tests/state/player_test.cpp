@@ -48,7 +48,7 @@ TEST(Money, IsCountedByCurrency) {
         EXPECT_EQ(gameTools::getGemCostBySeconds(seconds), gems);
 }
 
-TEST(Drops, HandOutWhatTheMainBuildingsLevelAllows) {
+TEST(DropGroup, HandOutWhatTheMainBuildingsLevelAllows) {
     Play play;
     OwnTables tables;
     tables->drop.assign({{.id = 1, .min_level = 1, .max_level = 5, .drop_data = {{2, 20101, 3, 100}}},

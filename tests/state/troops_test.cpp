@@ -22,7 +22,7 @@ TEST(Wounded, CostTimeGemsAndFood) {
     EXPECT_EQ(Soldier(4711).getCureTime(5), 0) << "a type that the tables lack";
 }
 
-TEST(Troops, AreCountedByTypeAndArmy) {
+TEST(OwnedTroops, AreCountedByTypeAndArmy) {
     Play play;
     using namespace m_SoldierOriginType;
     give("PlayerArmy", {{"5", {{"id", 5}, {"position", 1}}}, {"6", {{"id", 6}, {"position", 2}, {"status", 1}}}});

@@ -1,5 +1,6 @@
 #pragma once
 #include "stage/node.h"
+#include "stage/picture.h"
 #include "stage/widgets/skin.h"
 
 namespace stage {
