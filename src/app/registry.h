@@ -13,7 +13,9 @@
 #include "core/vhHttpEx.h"
 #include "core/vhNet.h"
 #include "kit/airBox.h"
+#include "kit/itemTips.h"
 #include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/requestManager.h"
 
@@ -37,6 +39,8 @@ struct Registry {
     Module<g_airBox> airBox;
     Module<g_busyTip> busyTip;
     Module<g_poorNetworkTip> poorNetworkTip;
+    Module<g_itemTips> itemTips;
+    Module<g_resourcesInterface> resourcesInterface;
 
     Module<g_PlayerMode> playerMode;
 

@@ -5,6 +5,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "host/digest.h"
+#include "kit/ItemAutoConvertPop.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ void wireRequests() {
         g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
     };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
+    hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
 }
 
@@ -46,10 +48,16 @@ void wireScenes() {
     };
 }
 
+// What is on the screen follows the player's state, in this order.
+void wireScreens() {
+    g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+}
+
 }  // namespace
 
 void wire() {
     wireRequests();
     wirePushes();
     wireScenes();
+    wireScreens();
 }

@@ -1,7 +1,60 @@
 #pragma once
+#include "stage/geometry.h"
 
 // Numbers that the server, the tables and the client have agreed upon. Each family is a list of plain integers,
 // compared with what replies and tables hold.
+
+// ---- buildings of the home city
+
+namespace m_BuildOriginType {  // the kind of a building: origin_build_id of tables and records
+enum {
+    mainCity = 1,
+    rampart,
+    workshop,  // makes traps
+    infantry,
+    archers,
+    cavalry,
+    car,
+    cache,  // the warehouse
+    smithy,
+    institute,
+    thePlace,  // lends help to the alliance's members
+    tower,
+    bar = 14,  // the tavern
+    gold = 16,
+    wood = 21,
+    food = 26,
+    stone = 31,
+    iron = 36,
+    spectacular = 41,  // the drill ground
+    hospital,
+    battleHall,
+    mercenaryCamp,
+    market,
+    grindery,  // the mill
+    tournament,
+    god,
+    stars,
+    activity
+};
+}
+
+namespace m_BuildStatus {
+enum { default_ = 1, levelUpIng, working };
+}
+
+namespace m_BuildType {  // inside the walls, or a resource field outside
+enum { cityIn = 1, cityOut };
+}
+
+namespace m_BuildNeedHelpType {  // the running job for which the alliance may be asked
+enum { levelUp = 1, treatment, research };
+}
+
+namespace m_SoldierOriginType {  // soldier_type of tables and records; camps count differently
+enum { infantry = 1, cavalry, archer, vehicles };
+}
+
 namespace Consts {
 
 namespace DropType {
@@ -31,6 +84,11 @@ enum {
     JiangYin,
     JunZi
 };
+}
+
+namespace ColorType {  // of texts on parchment
+constexpr stage::Color Normal{0x2a, 0x18, 0x14}, Red{0xc9, 0x48, 0x3a}, Green{0x4f, 0x8a, 0x6b}, Blue{0x33, 0x50, 0x6b},
+    Gray{0x7a, 0x64, 0x40};
 }
 
 namespace NetMsg {
@@ -117,6 +175,24 @@ enum {
     DrawCardUpdateTip = 26,
     CityBattleMapEvent
 };
+}
+
+// The item that speeds up a resource building's output; 0 for other kinds.
+constexpr int ResAddSpeedItemId(int buildingKind) {
+    switch (buildingKind) {
+        case m_BuildOriginType::gold:
+            return 22403;
+        case m_BuildOriginType::food:
+            return 22404;
+        case m_BuildOriginType::wood:
+            return 22405;
+        case m_BuildOriginType::stone:
+            return 22406;
+        case m_BuildOriginType::iron:
+            return 22407;
+        default:
+            return 0;
+    }
 }
 
 namespace RankType {

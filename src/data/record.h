@@ -11,7 +11,7 @@
 
 // Records read themselves: a plain aggregate is filled from JSON by the names of its fields, without a list to keep in
 // step. Any record works that has no base class and no constructor, holding numbers, bool, std::string, std::optional,
-// std::vector, maps with text or integer keys, and further such records.
+// std::vector, maps with text or integer keys, further such records, and data::Value for what differs by kind.
 //
 // The one thing to write for a record is the line that makes its table of fields, in a source file of the nearest
 // folder called `records` (those compile without optimising in checked builds); records inside it come along:
@@ -128,6 +128,9 @@ bool read(T& out, Element from) {
         return true;
     } else if constexpr (std::is_same_v<T, std::string>) {
         return readText(out, from);
+    } else if constexpr (requires { T::of(from); }) {
+        out = T::of(from);
+        return true;
     } else if constexpr (requires { typename T::mapped_type; }) {
         return readMap(out, from);
     } else if constexpr (requires { out.emplace_back(); }) {

@@ -5,10 +5,20 @@
 #include <bit>
 
 namespace data {
+namespace {
+// A parsed text that knows its owners, so that any place in it can lead back to them.
+struct Text : simdjson::dom::document, std::enable_shared_from_this<Text> {};
+}  // namespace
+
+Value Value::of(Element element) {
+    if (!element.text) return {};
+    const auto* document = static_cast<const simdjson::dom::document*>(element.text);
+    return Value(static_cast<const Text*>(document)->shared_from_this(), element);
+}
 
 std::optional<Value> Value::parse(std::string_view text, std::string* why) {
     thread_local simdjson::dom::parser parser;  // keeps its working space; the document is the value's own
-    const auto document = std::make_shared<simdjson::dom::document>();
+    const auto document = std::make_shared<Text>();
     const auto root = parser.parse_into_document(*document, text.data(), text.size());
     if (root.error()) {
         if (why) *why = simdjson::error_message(root.error());

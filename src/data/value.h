@@ -51,6 +51,7 @@ public:
 
     std::string dump() const;                     // compact JSON text
     Element element() const { return element_; }  // valid as long as this value or a copy lives
+    static Value of(Element element);             // so a record may hold a Value: a part whose shape differs by kind
 
 private:
     Value(std::shared_ptr<const void> text, Element element) : text_(std::move(text)), element_(element) {}

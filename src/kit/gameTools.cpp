@@ -1,8 +1,12 @@
 #include "kit/gameTools.h"
 
 #include <array>
+#include <cmath>
 
+#include "core/Consts.h"
 #include "core/display.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
 #include "host/log.h"
 
 namespace gameTools {
@@ -35,6 +39,72 @@ void ResetUIPlace(Node& node, Place place) {
     const Spot& spot = spots[static_cast<int>(place) - 1];
     node.setAnchor(spot.anchor);
     node.setPosition(g_display->*spot.point);
+}
+
+std::shared_ptr<Label> createLabelDefaultFont(std::string_view text, double size) {
+    return std::make_shared<Label>(text, stage::TextStyle{.font = "body", .size = size});
+}
+
+std::shared_ptr<stage::Armature> LoadVelaAni(std::string_view name,
+                                             std::function<void(stage::Movement, const std::string&)> onMovement,
+                                             stage::Armature::FrameHandler onFrame) {
+    auto armature = std::make_shared<stage::Armature>(name);
+    if (onMovement) armature->onMovement(std::move(onMovement));
+    if (onFrame) armature->onFrameEvent(std::move(onFrame));
+    return armature;
+}
+
+void preLoadVelaAni(std::string_view name) { stage::Armature armature(name); }
+
+std::string getFoundationImagePathWithPlace(int place) {
+    enum { cityIn = 1, cityOut };  // the kinds of building places
+    const data::Build_position* row = g_data->build_position.find(place);
+    if (!row) return {};
+    if (row->build_type == cityIn) return resManager::getResPath(1001020);
+    if (row->build_type == cityOut) return resManager::getResPath(1001026);
+    return {};
+}
+
+NodePtr getWorldMapElementDisplay(int elementId) {
+    constexpr double halfWidth = 128, halfHeight = 64;  // of a tile
+    auto display = std::make_shared<Node>();
+    display->setAnchor(0.5, 0.5);
+    const data::Map_Element* element = g_data->map_element.find(elementId);
+    if (!element) return display;
+
+    const int tiles = static_cast<int>(std::min(element->x_y.size(), element->img.size()));
+    const int side = tiles == 4 || tiles == 9 || tiles == 16 ? static_cast<int>(std::sqrt(tiles)) : 1;
+    display->setSize({side * halfWidth * 2, side * halfHeight * 2});
+    using Kind = data::m_MapOriginType;
+    const int kind = element->origin_id;
+    const bool animated = kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi;
+    for (int i = 0; i < tiles; ++i) {
+        const int x = side - 1 + element->x_y[i].dx, y = side - 1 + element->x_y[i].dy;
+        auto* tile = display->make<Image>(resManager::getResPath(element->img[i]) + (animated ? "1.png" : ""));
+        tile->setPosition((x + side - y - 1) * halfWidth, display->height() - halfHeight * (2 + x + y));
+    }
+    return display;
+}
+
+std::string getCurrencyIcon(int currency) { return resManager::getResPath(Consts::CurrencyDefaultId + currency); }
+
+RedPoint::RedPoint() {
+    Node* badge = add(stage::loadLayout("prompt"));
+    setSize(badge->size());
+    setAnchor(0.75, 0.75);
+}
+
+void RedPoint::setString(long long number) {
+    setVisible(number > 0);
+    get<Label>("Text_1").setText(std::to_string(number));
+}
+
+RedPoint* addRedPoint(Node* node, long long number) {
+    if (!node) return nullptr;
+    auto* badge = node->make<RedPoint>();
+    badge->setPosition(node->width(), node->height());
+    badge->setString(number);
+    return badge;
 }
 
 }  // namespace gameTools

@@ -87,7 +87,7 @@ NodePtr makeLabel(const Element& element, Size room) {
 NodePtr makeRichText(const Element& element, Size room) {
     auto text = std::make_shared<RichText>();
     text->setSize(given(element, room));
-    text->setAlign(element.place("align", {0, 1}).x);
+    text->setAlign(element.place("align", {0, 1}));
     if (element.get("text")) text->addPart({.text = lookedUp(element.word("text")), .style = textStyle(element)});
     return text;
 }

@@ -42,6 +42,14 @@ public:
     long long getDiamonds();
     long long getXuanTie();
 
+    struct Stamina {
+        int points{};
+        double secondsPerPoint{};
+    };
+    Stamina getMove();
+    int getLimitMove();
+    // A building that is done in less than this many seconds is finished for nothing.
+    int getReduceBuildTime();
     bool EnoughResWithConfig(int costType, long long amount);
     bool hasAvoid();           // a shield keeps attackers off
     bool hasNewPlayerAvoid();  // the newcomers' shield

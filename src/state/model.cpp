@@ -1,6 +1,5 @@
 #include "state/model.h"
 
-#include "core/vhHttpEx.h"
 #include "host/clock.h"
 #include "stage/director.h"
 
@@ -8,26 +7,40 @@ namespace {
 constexpr double patience = 10;  // seconds for which a failed fetch answers the game's own reads
 }
 
+bool Patience::tries(const std::function<bool()>& fetch) {
+    if (host::clock::steady() < askAgainAt_ && !stage::director().touching()) return false;
+    const bool came = fetch();
+    askAgainAt_ = came ? 0 : host::clock::steady() + patience;
+    return came;
+}
+
+Json BlockModel::fields() const {
+    return method_ == "data/index" ? Json{{"name", {block_}}} : Json::object();
+}
+
 bool BlockModel::RequestData() {
-    const Reply reply = g_vhHttp->ask("data/index", {{"name", {block_}}});
+    const Reply reply = g_vhHttp->ask(method_, fields());
     return reply && accept(reply.data);
 }
 
 void BlockModel::RequestData_Async(std::function<void()> done) {
-    g_vhHttp->post("data/index", {{"name", {block_}}}, [this, done = std::move(done)](const Reply& reply) {
+    g_vhHttp->post(method_, fields(), [this, done = std::move(done)](const Reply& reply) {
         if (reply && accept(reply.data) && done) done();
     });
 }
 
+void BlockModel::request(Answered done, Busy busy) {
+    const auto take = [this, done = std::move(done)](const Reply& reply) {
+        if (reply) accept(reply.data);
+        if (done) done(reply);
+    };
+    g_vhHttp->post(method_, fields(), take, busy);
+}
+
 bool BlockModel::accept(const Value& reply) {
-    const Value block = reply[block_];
+    const Value block = block_.empty() ? reply : reply[block_];
     if (!block) return false;
     SetData(block);
     NotificationUpdateShow();
     return true;
-}
-
-void BlockModel::fetchForRead() {
-    if (host::clock::steady() < askAgainAt_ && !stage::director().touching()) return;
-    askAgainAt_ = RequestData() ? 0 : host::clock::steady() + patience;
 }

@@ -18,8 +18,10 @@ public:
 
     // The text box: lines break at its width, and the text stands inside its height. 0 lets the label grow that way.
     void setSize(Size box) override;
+    Size box() const { return look_.box; }
     // Where the text stands in its box, and lines among each other: 0 left or bottom, 1 right or top.
     void setAlign(Vec2 align);
+    Vec2 align() const { return look_.align; }
     // Smaller letters where the text doesn't fit its box.
     void setShrink(bool shrink);
 

@@ -85,8 +85,8 @@ void RichText::setSize(Size size) {
     Node::setSize(size);
 }
 
-void RichText::setAlign(double part) {
-    align_ = part;
+void RichText::setAlign(Vec2 align) {
+    align_ = align;
     current_ = false;
 }
 
@@ -127,7 +127,7 @@ void RichText::layOutParts() const {
         }
         if (height == 0) height = emptyLine;
         top -= height;
-        const double indent = (width() - pen) * (width() > 0 ? align_ : 0);
+        const double indent = (width() - pen) * (width() > 0 ? align_.x : 0);
         for (std::size_t r = firstRun; r < runs_.size(); ++r) {
             Run& run = runs_[r];
             run.block.size = {run.place.width, run.place.height};
@@ -144,10 +144,11 @@ void RichText::layOutParts() const {
 
 void RichText::draw(Canvas& canvas) {
     if (!current_) layOutParts();
+    const double top = height() - std::max(0.0, height() - textSize_.height) * (1 - align_.y);
     for (const Run& run : runs_) {
         const RichPart& part = parts_[run.part];
         Rect place = run.place;
-        place.y += height();
+        place.y += top;
         if (part.kind == RichPart::Kind::picture)
             canvas.picture(stage::picture(part.text), place);
         else

@@ -19,8 +19,7 @@ struct RichPart {
     }
 };
 
-// Parts that run on in lines as wide as the node (width 0: no limit). The node keeps its size whatever the parts take;
-// the first line is at its top.
+// Parts that run on in lines as wide as the node (width 0: no limit). The node keeps its size whatever the parts take.
 class RichText : public Node {
 public:
     void setParts(std::vector<RichPart> parts);
@@ -28,7 +27,7 @@ public:
     const std::vector<RichPart>& parts() const { return parts_; }
 
     void setSize(Size size) override;
-    void setAlign(double part);  // of the lines: 0 left, 1 right
+    void setAlign(Vec2 align);  // of the lines: 0 left or bottom, 1 right or top; never above the node's top
     Size textSize() const;       // what the parts take, laid out now if need be
 
 protected:
@@ -44,7 +43,7 @@ private:
     void layOutParts() const;
 
     std::vector<RichPart> parts_;
-    double align_ = 0;
+    Vec2 align_{0, 1};
     mutable std::vector<Run> runs_;
     mutable Size textSize_;
     mutable bool current_ = false;

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+// The rules of the forge.
+namespace SmithyData {
+
+// What red equipment adds to a skill of its wearer; "" for anything else.
+std::string getRedEquipNewSkillDesc(int equipId);
+// Whether the next step of this piece is one of quality, not of stars.
+bool isEquipCanTupo(int equipId);
+
+}  // namespace SmithyData

@@ -1,0 +1,63 @@
+#pragma once
+#include <string>
+
+#include "data/values.h"
+#include "kit/ui.h"
+
+// The icon of anything that can be won, paid or owned: an item, a general, a piece of equipment, soldiers. It is placed
+// by its middle and does nothing when tapped unless enableTip() was called.
+//
+//     auto icon = std::make_shared<DropItemView>(Consts::DropType::Props, 51001, 20);
+//     icon->enableTip();
+class DropItemView : public Node {
+public:
+    DropItemView(int type, int configId, long long count = 0);
+    explicit DropItemView(const data::DropTriple& drop) : DropItemView(drop.type, drop.id, drop.num) {}
+
+    // Shows something else in its place. What was said about count and name colour stays; the name is gone.
+    void updateInfo(int type, int configId, long long count);
+    void enableTip();  // a tap tells what it is
+
+    int getType() const { return type_; }
+    int getConfigId() const { return configId_; }
+    int getRank() const { return rank_; }  // of its quality, from 1
+    const std::string& getDesc() const { return desc_; }
+    const std::string& getOriginalName() const { return originalName_; }
+    const std::string& getIconPath() const { return iconPath_; }
+    Image* getIconRender() const { return icon_; }
+
+    // The name that the player reads, not that of the node.
+    const std::string& getName() const { return name_; }
+    void setName(std::string_view name);
+    bool getNameVisible() const { return nameVisible_; }
+    void setNameVisible(bool visible);  // below the icon, which grows as wide as it
+    void setNameColor(Color color);
+
+    long long getCount() const { return count_; }
+    void setCount(long long count);
+    void setCount(std::string_view text);  // such as "3/5"
+    bool getCountEnabled() const { return countEnabled_; }
+    void setCountEnabled(bool enabled);  // building a general turns it off
+    void setCountColor(Color color);
+
+    void showGeneralStarLv(int stars);  // 1 to 4; only god generals show them
+    void showGeneralServerStarLv(int starLevel) { showGeneralStarLv(starLevel / 5 + 1); }
+    void setIconIsGray(bool grey);
+    void updateContentSize(Size size);
+
+private:
+    struct Look;
+    static Look lookOf(int type, int configId);
+    Image* addPicture(int sprite, Vec2 place = {});
+    void addAmount(const std::string& text);
+    void addCount(Node& frame);
+
+    int type_ = 0, configId_ = 0, rank_ = 1;
+    long long count_ = 0;
+    std::string name_, originalName_, desc_, iconPath_;
+    bool countEnabled_ = true, nameVisible_ = false;
+    Color nameColor_;
+    Node* container_;  // stands in the middle; all that is seen is in it
+    Image* icon_ = nullptr;
+    Label *nameLabel_ = nullptr, *countLabel_ = nullptr;
+};

@@ -1,0 +1,10 @@
+#pragma once
+#include "data/values.h"
+#include "kit/BaseLayer.h"
+
+// A row of a list of rewards: icon, name, amount.
+class RewardRow : public BaseWidget {
+public:
+    // `text` takes the place of the thing's name.
+    explicit RewardRow(const data::DropTriple& reward, std::string_view text = {});
+};

@@ -1,0 +1,115 @@
+#pragma once
+#include <optional>
+#include <set>
+
+#include "data/values.h"
+#include "state/model.h"
+
+// The tabs of the activity window: path_type of the activity table.
+namespace ActivityType {
+enum { All = -1, Normal, Operation, openService };
+}
+
+// An activity that the server runs.
+struct ActivityEntry {
+    long long id{};
+    int activity_id{};                         // row of the activity table
+    std::string activity_name, activity_para;  // the latter JSON text of its own
+    long long show_time{}, start_time{}, end_time{};
+    int calculate_reward{};
+    long long create_time{};
+    int status{};  // 0 hides it
+};
+
+struct PlayerNewbieActivityLogin {
+    std::vector<int> flag;  // the days whose gift was claimed
+};
+
+// What was recharged in a period of the account's first days.
+struct NewbieCharge {
+    int period{};
+    long long gem{};
+    std::vector<int> flag;  // the claimed steps by their price
+};
+
+// What was spent in a period.
+struct NewbieConsume {
+    int period{};
+    long long gem{};
+    std::map<int, Value> flag;  // the claimed steps by their place in the period
+};
+
+struct CrossBattleMember {
+    long long player_id{};
+    std::string nick;
+    long long power{};
+    int avatar_id{};
+    long long last_online_time{};
+    int application_flag{}, read2join_flag{};
+};
+
+struct CrossGuildInfo {
+    int round_status{};  // -1 sign-up of alliances, 0 to 2 before the battle, 3 battle, 4 and 5 after it
+    int guild_status{}, cross_joined_flag{}, luck_round{};
+    int current_round_id{}, joined_round{}, win_times{};
+    std::string guild_name;
+    long long wf_enroll_start_finish_time{}, wf_match_start_finish_time{}, open_time{}, wf_award_start_finish_time{},
+        wf_close_time{};
+};
+
+// The war of alliances across servers, cross/basicInfo.
+struct CrossBasicInfo {
+    int first_king_status{};
+    std::optional<CrossGuildInfo> current_guild_info;
+    std::vector<CrossBattleMember> members;
+    int joined_number{};
+    Value top_info, history;
+};
+
+// An army for that war; its own model holds the rest.
+struct CrossArmyInfo {
+    Value army;
+};
+
+class ActivityData : public Model<std::vector<ActivityEntry>> {
+public:
+    ActivityData() : Model("activityList", "Activity/getActivity") {}
+
+    // The ladders of a new server; their steps are in data/activities.h.
+    Model<PlayerNewbieActivityLogin> newbieLogin{"PlayerNewbieActivityLogin"};
+    Model<std::vector<NewbieCharge>> newbieCharge{"PlayerNewbieActivityCharge"};
+    Model<std::vector<NewbieConsume>> newbieConsume{"PlayerNewbieActivityConsume"};
+
+    Model<CrossBasicInfo> crossBasicInfo{"", "cross/basicInfo"};
+    Model<CrossArmyInfo> crossArmyInfo{"cross_army_info", "cross/crossArmyInfo"};
+
+    void RequestDataAsync(Answered done = {}) { request(std::move(done)); }
+
+    int ShowBanner();       // Consts::BannerType for the first entry; 4 for none
+    bool ShowNewbieIcon();  // the ladders are open to this account
+    void ShowEffect();      // raises newbieGlow when it is known whether something waits there
+
+    bool GetCrossState();  // the time of the war across servers
+    bool IsInBattle();     // the player may enter the battle now; says so once
+    void SetInActivity(bool isOpen) { matchPageOpen_ = isOpen; }
+
+    // The flash sale.
+    void RequestPanicShow(std::function<void(const Value& goods)> done);
+    void doPanic(int id, std::function<void(const Value& reply)> done = {});
+    host::Signal<const std::vector<data::DropTriple>&> panicBought;
+
+    host::Signal<bool> newbieGlow;  // the button of the ladders
+
+    // Filled by wiring.
+    std::function<bool()> matchRuns = [] { return false; }, missionOpen = [] { return false; };
+    std::function<int()> serverId;  // of the server that was entered
+
+    void forget() override;
+
+private:
+    std::optional<bool> somethingToClaim();
+
+    bool toldOfBattle_ = false, matchPageOpen_ = false;
+};
+
+inline ActivityData* g_activityData = nullptr;

@@ -1,0 +1,119 @@
+#pragma once
+#include <optional>
+
+#include "state/AllianceTech.h"
+#include "state/model.h"
+
+// The player's alliance; id 0 is none.
+struct Guild {
+    long long id{};
+    std::string name, short_name;
+    int icon_id{};
+    long long leader_player_id{};
+    std::string leader_player_nick;
+    long long founder{};
+    int num{}, max_num{};
+    int need_check{};  // 1: applications wait for approval
+    int condition_fuya_level{};
+    long long condition_player_power{}, guild_power{};
+    std::string notice, desc;
+    long long coin{};
+    int camp_id{};
+    long long change_camp_time{};
+    std::optional<long long> current_season_start_date;
+    int science_type{};  // the technology that the alliance recommends
+    int donate_counter{};
+    long long donate_date{}, invite_end_time{};
+    std::vector<std::string> GuildRankName;  // of ranks 1 to 5; empty ones have the usual name
+    long long create_time{}, update_time{};
+};
+
+struct GuildMemberInfo {
+    long long id{};
+    std::string nick;
+    int avatar_id{}, level{};
+    long long power{};
+    int fuya_build_level{}, x{}, y{};
+    long long last_online_time{};
+    int is_online{};
+};
+
+// A member, or somebody who has applied.
+struct GuildMember {
+    long long id{}, player_id{}, guild_id{};
+    int rank{};  // 4 officer, 5 leader
+    long long create_time{}, update_time{};
+    GuildMemberInfo Player;
+};
+
+// What alliances are searched by.
+struct GuildSearch {
+    int condition_fuya_level = 0, max_num = 0;
+    long long condition_player_power = 0;
+    int need_check = -1;  // any
+};
+
+// The player's own alliance: record, members, applicants, technologies. `changed` tells of each of them.
+class AllianceMode : public Model<Guild> {
+public:
+    using Members = std::shared_ptr<const std::vector<GuildMember>>;
+    using Member = std::shared_ptr<const GuildMember>;
+
+    AllianceMode();
+
+    AllianceTechs techs;
+
+    // ---- loading
+    void SetAllAllianceData(const Value& data);  // of Guild/comboGuildMemberInfo; what is missing there is gone
+    bool reqAllAllianceData() { return RequestData(); }
+    void reqAllAllianceDataAsync(Answered done = {}) { request(std::move(done)); }
+    bool reqGuildPlayers();
+    void reqApplyedMembersAsync(Answered done = {});
+    bool reqBaseData();
+
+    // ---- changes; each waits
+    Reply reqAlterGuild(const Json& change);  // `type` tells which of its fields count
+    Reply reqChangeCamp(int campId);
+    bool reqDismissGuild();
+    std::function<void()> updateWorldMap = [] {};  // asks for the whole map anew; filled by wiring
+    void notifyUpdateView() { NotificationUpdateShow(); }
+
+    // ---- applications
+    void setRequestNum(int count) { requests_ = count; }
+    int getRequestNum() const { return requests_; }
+    Members getApplyedMembers() const { return applicants_; }
+    void clearAllApplyedMembers();
+    int isHaveApplyedMembers();  // how many wait for this player's decision
+
+    // ---- answers
+    Ptr getBaseData() { return GetData(); }
+    long long getGuildId();
+    bool getSelfHaveAlliance() { return getGuildId() > 0; }
+    Members getGuildPlayers();  // never null
+    Member getSelfGuildPlayerInfo();
+    Member getLeaderInfo();
+    bool isAllianceManager();
+    bool isAllianceLeader();
+    std::string getRankNameByRank(int rank);
+    int getAllianceIconId(std::optional<int> iconId = {});  // of the own alliance when none is given
+    int getAllianceCampId();
+    long long getCampWarCurrentSeasonStatTime() const { return seasonStart_; }
+    GuildSearch& getSearchCondition() { return search_; }
+
+    void forget() override;
+
+protected:
+    bool accept(const Value& reply) override;
+    void rebuild(const Guild& guild) override;
+
+private:
+    void apply(const Value& reply);  // the parts that are there
+    Member member(long long playerId);
+
+    Members members_, applicants_;
+    int requests_ = 0;
+    long long seasonStart_ = 0;
+    GuildSearch search_;
+};
+
+inline AllianceMode* g_AllianceMode = nullptr;

@@ -1,0 +1,48 @@
+#pragma once
+#include <map>
+#include <memory>
+
+#include "data/alliance.h"
+#include "state/model.h"
+
+// How far the alliance has come in one technology, an entry of "GuildScience".
+struct GuildScience {
+    long long id{};
+    int science_level_type{}, science_type{}, science_level{}, science_exp{};
+    int status{};  // 0 collects donations, 1 waits for a manager to start the level, 2 is being raised
+    long long finish_time{};
+};
+
+// One technology as the screens show it.
+struct AllianceTech {
+    long long Id{};
+    data::Alliance_science Config;  // a copy: `star` is the number of stars to light
+    GuildScience ServerData;
+    int ServerConfigLevel{}, Level{}, Status{};  // Level is the one to show
+    long long FinishTime{};
+    int Exp{};
+    bool IsCanLevelUp{};
+
+    void initWithConfigId(int id);
+    void updateExtraInfo(const GuildScience& entry);  // an entry without a row in the tables changes nothing
+};
+
+// All technologies of the alliance, each with its state: g_AllianceMode->techs.
+class AllianceTechs : public Model<std::vector<GuildScience>> {
+public:
+    using List = std::vector<std::shared_ptr<const AllianceTech>>;
+
+    AllianceTechs() : Model("GuildScience") {}
+
+    void reqTechDataAsync(Answered done = {}) { request(std::move(done)); }
+
+    List getTechDataByLevelType(int levelType);  // a tab of the window, in the order of the table
+    List getAllianceTechListByScienceType(int scienceType);
+    List getAllAllianceTechs();
+
+protected:
+    void rebuild(const std::vector<GuildScience>& entries) override;
+
+private:
+    std::map<std::pair<int, int>, std::shared_ptr<const AllianceTech>> techs_;  // by level type and science type
+};

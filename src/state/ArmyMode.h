@@ -1,0 +1,55 @@
+#pragma once
+#include <map>
+
+#include "state/GeneralMode.h"
+#include "state/model.h"
+
+// An army: a numbered place for a few units.
+struct PlayerArmy {
+    long long id{};
+    int position{};                 // from 1
+    int status{};                   // 0 at home, 1 out on a march
+    long long fill_soldier_time{};  // last refill; only in the city battle
+};
+
+// A unit: one general who leads soldiers of one type.
+struct PlayerArmyUnit {
+    long long army_id{};
+    int general_id{};
+    int soldier_id{};  // 0: no troops
+    int soldier_num{};
+};
+
+// A row of a drill screen: a general and his unit; either may be missing.
+struct CropData {
+    std::optional<PlayerGeneral> generalData;
+    std::optional<PlayerArmyUnit> armyUnitData;
+};
+
+class ArmyMode : public Model<std::map<long long, PlayerArmy>> {
+public:
+    ArmyMode() : Model("PlayerArmy") {}
+
+    int GetArmyPosition(long long armyId);  // 0 for an unknown army
+    int GetMaxArmyNum(int generalId);       // how many soldiers a unit of that general holds
+    int maxArmies();                        // that the player may use
+    int generalsPerArmy();
+
+    bool ShowPop();  // an army can take another general; getCurArmy() then tells which
+    int getCurArmy() const { return curArmy_; }
+
+private:
+    int curArmy_ = 1;
+};
+
+class ArmyUnitMode : public Model<std::vector<PlayerArmyUnit>> {
+public:
+    ArmyUnitMode() : Model("PlayerArmyUnit") {}
+
+    std::map<int, long long> GetAllSodier();       // soldiers at home by m_SoldierOriginType
+    std::map<int, long long> GetArmyAllSoldier();  // soldiers by army place, on marches too
+    bool ShowPop();                                // a unit can take soldiers
+};
+
+inline ArmyMode* g_ArmyMode = nullptr;
+inline ArmyUnitMode* g_ArmyUnitMode = nullptr;

@@ -1,0 +1,19 @@
+#pragma once
+#include "state/model.h"
+
+// General equipment of one kind that nobody wears.
+struct PlayerEquipment {
+    int item_id{};  // row of Equipment
+    int num{};
+};
+
+class EquipmentlMode : public Model<std::vector<PlayerEquipment>> {
+public:
+    EquipmentlMode() : Model("PlayerEquipment") {}
+
+    Ptr GetData();
+    std::shared_ptr<const PlayerEquipment> getSameEquips(int equipId);
+    std::vector<PlayerEquipment> getIdleEquipsByType(int type);  // 1 weapon, 2 armour, 3 accessory, 4 mount
+};
+
+inline EquipmentlMode* g_EquipmentlMode = nullptr;

@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+#include <span>
+#include <string_view>
+
+#include "host/signal.h"
+
+// Fetches what the drill screens and march windows show: the armies at home, in the guild war and in the city battle.
+// The blocks go into their models.
+class GroundData {
+public:
+    using Done = std::function<void(bool ok)>;  // after the signals, whatever came
+
+    void RequestSycData(Done done = {});
+    void RequestSycCrossData(Done done = {});        // all of the guild war
+    void RequestSycCrossBattleData(Done done = {});  // its armies and soldiers
+    void RequestSycCityBattleData(Done done = {});   // all of the city battle
+    void RequestSycCityBattleBattleData(Done done = {});
+
+    host::Signal<> changed;  // the open drill screen redraws
+    host::Signal<> failed;   // it closes
+
+private:
+    void request(std::span<const std::string_view> blocks, bool spinner, Done done);
+};
+
+inline GroundData* g_groundData = nullptr;

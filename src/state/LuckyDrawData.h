@@ -1,0 +1,19 @@
+#pragma once
+#include "state/model.h"
+
+// The lucky draw for gems.
+struct LuckyDraw {
+    int times{};           // draws used
+    std::string end_time;  // 2016-07-10 23:59:59 on the server's own clock
+};
+
+class LuckyDrawData : public Model<LuckyDraw> {
+public:
+    LuckyDrawData() : Model("", "Lottery/checkQuickMoneyTimes") {}
+
+    void countDraw();     // one more was used
+    long long endTime();  // in server time; 0 when it isn't known
+    bool IsOpen();
+};
+
+inline LuckyDrawData* g_luckyDrawData = nullptr;

@@ -1,0 +1,79 @@
+#pragma once
+#include <map>
+#include <unordered_map>
+
+#include "state/model.h"
+
+// What the lord owns and has learnt: treasures, active skills, talents.
+
+struct PlayerEquipMaster {
+    long long id{};
+    int equip_master_id{};
+    int status{};                       // 1: the lord wears it
+    int position{};                     // in this place
+    std::map<int, double> equip_skill;  // Equip_skill row -> the bonus that was rolled
+};
+
+class MasterEquipMode : public Model<std::vector<PlayerEquipMaster>> {
+public:
+    MasterEquipMode() : Model("PlayerEquipMaster") {}
+
+    std::shared_ptr<const PlayerEquipMaster> find(long long id);
+
+    struct Skill {
+        std::string text;   // the whole line, filled
+        int str{};          // its text key
+        double value{};     // percent for a rate
+        std::string range;  // "(10%-25%)" or "(100-500)"
+        int min{}, max{};   // whole percent for a rate
+        int buff_type{};
+    };
+    std::vector<Skill> GetEquipSkillListById(long long id);  // none for an unknown treasure
+
+private:
+    void rebuild(const std::vector<PlayerEquipMaster>& treasures) override;
+
+    std::unordered_map<long long, const PlayerEquipMaster*> byId_;
+};
+
+struct PlayerMasterSkill {
+    int talent_id{};          // row of Master_skill
+    int enable{};             // 1: learnt and usable
+    long long effect_time{};  // the running effect ends
+    long long next_time{};    // it may be used again
+};
+
+class MasterSkillMode : public Model<std::vector<PlayerMasterSkill>> {
+public:
+    MasterSkillMode() : Model("PlayerMasterSkill") {}
+
+    // When the effects of the lasting skills end, by Master_skill id; 0: none runs.
+    const std::map<int, long long>& GetSkillVec();
+    void SetSkillOver(int skillId);  // its end has been dealt with
+
+private:
+    void rebuild(const std::vector<PlayerMasterSkill>& skills) override;
+
+    std::map<int, long long> ends_;
+};
+
+struct PlayerTalent {
+    int talent_id{};  // the Talent row of the level learnt
+};
+
+class MasterTalentMode : public Model<std::vector<PlayerTalent>> {
+public:
+    MasterTalentMode() : Model("PlayerTalent") {}
+
+    std::shared_ptr<const PlayerTalent> GetTalentByOriginID(int kind);  // talent_type_id
+    static int levelOfKind(int kind);  // 0 before the first. Serves as data::LevelLearnt.
+
+private:
+    void rebuild(const std::vector<PlayerTalent>& talents) override;
+
+    std::unordered_map<int, const PlayerTalent*> byKind_;
+};
+
+inline MasterEquipMode* g_MasterEquipMode = nullptr;
+inline MasterSkillMode* g_MasterSkillMode = nullptr;
+inline MasterTalentMode* g_MasterTalentMode = nullptr;

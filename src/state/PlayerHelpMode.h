@@ -1,0 +1,44 @@
+#pragma once
+#include "state/model.h"
+
+// Somebody in the alliance asks for help with a timer, an entry of "PlayerHelp".
+struct HelpRequest {
+    long long player_id{};
+    std::string player_nick;
+    int player_avatar_id{};
+    long long guild_id{};
+    int help_type{};  // 1 a building, 2 research, 3 wounded
+    int help_resource_id{}, help_num{}, help_num_max{};
+    std::vector<long long> helper_ids;
+};
+
+class PlayerHelpMode : public Model<std::vector<HelpRequest>> {
+public:
+    PlayerHelpMode() : Model("PlayerHelp") {}
+
+    void RequestSycData(Answered done = {}, Busy busy = Busy::no);
+    void RequestSycDataHome();  // for what refreshes by itself: at most every 20 seconds
+
+    int GetHelpNum();  // how many this player can help
+    bool canHelp();    // the same without asking the server
+    bool isHelpable(const HelpRequest& request) const;
+
+    void SendHelpAction(int position, std::function<void()> done = {});  // asks for help with the timer at that place
+    void HelpAll_Async();
+
+    void RequestHelpPlayerSycData();  // the allied armies in the player's city
+    int GetHelpArmyNum() const { return armies_; }
+
+    host::Signal<> failed;  // no list came: an open help window closes
+
+    void forget() override;
+
+protected:
+    bool accept(const Value& reply) override;
+
+private:
+    int armies_ = 0;
+    std::int64_t fetchedAt_ = 0;
+};
+
+inline PlayerHelpMode* g_PlayerHelpMode = nullptr;

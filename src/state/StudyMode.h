@@ -1,0 +1,25 @@
+#pragma once
+#include "state/GeneralMode.h"
+#include "state/model.h"
+
+// A general who studies in the study hall.
+struct PlayerStudy {
+    int position{};
+    int type{};  // 0: nobody studies here
+    long long gain_exp{}, start_time{}, end_time{};
+    int general_id{};
+};
+
+class StudyMode : public Model<std::vector<PlayerStudy>> {
+public:
+    StudyMode() : Model("PlayerStudy") {}
+};
+
+// A place of the study hall as its window shows it.
+struct CollegeData {
+    std::optional<PlayerGeneral> generalData;
+    int position{}, type{};
+    long long gainExp{}, startTime{}, endTime{};
+};
+
+inline StudyMode* g_StudyMode = nullptr;

@@ -1,0 +1,19 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Voice messages on this device. Their names come from other players, so only bare ones are taken: letters, digits,
+// "_" and "-", then ".amr".
+namespace voiceFiles {
+
+inline constexpr std::size_t maxBytes = 256 * 1024;  // half a minute of speech needs a fifth of it
+
+bool isName(std::string_view filename);
+// Where a voice file stands or will stand, its folder made; nothing for a name that isn't one.
+std::optional<std::filesystem::path> getRecordFilepath(std::string_view filename);
+// Writes a message that came as Base64. False when it is broken, too long or badly named.
+bool save(std::string_view filename, std::string_view base64);
+
+}  // namespace voiceFiles
