@@ -56,6 +56,8 @@ void put(Node& node, Pose::Channel channel, const Pose::Value& value) {
             return node.setOpacity(byte(value[0] * 255));
         case Pose::color:
             return node.setColor({byte(value[0]), byte(value[1]), byte(value[2])});
+        case Pose::lean:
+            return node.setSkew(0, value[0]);
         case Pose::channels:
             break;
     }

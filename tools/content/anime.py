@@ -100,6 +100,7 @@ def title_page(name, title):
     anime, length = Anime(name), 16
     scene = anime.clip("Animation1", length, loop=True)
     anime.part("sky", box={"fill": "#b9c6c4", "bottom": "#f3e2c0"}, size=[1600, 740])
+    scene.move("sky", fade=[(0, 1)])
     anime.part("sun_glow", picture="anime/halo.png", color="#ffd9a0", size=[620, 620], place=[-150, 60])
     scene.move("sun_glow", fade=wave(length, 0.6, 0.9, 3))
     anime.part("sun", box={"fill": "#d8563f", "bottom": "#c9483a", "radius": 70}, size=[140, 140], place=[-150, 60])
@@ -120,6 +121,7 @@ def title_page(name, title):
     anime.part("shoulder", place=[352, 62])
     scene.move("shoulder", turn=[(at, angle, ease) for at, angle, ease in wave(length, -3, 9, 6)], scale=[(at, size, 0.8, ease) for at, size, ease in wave(length, 0.78, 0.94, 7)])
     anime.part("cape", picture="anime/cape.png", parent="shoulder", place=[-50, -112])
+    scene.move("cape", fade=[(0, 1)])
     anime.part("general", picture="anime/general.png", scale=0.8, place=[362, -28])
     scene.move("general", fade=[(0, 1)])
 

@@ -3,7 +3,7 @@
 import math
 import random
 
-from anime_svg import BRONZE, GOLD, INK, JADE, PAPER, VERMILION, down_fade, gradient, round_fade, save
+from anime_svg import INK, down_fade, gradient, round_fade, save
 
 # ---- light
 save("halo", 256, 256, '<circle cx="128" cy="128" r="128" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.25, 0.5), (0.6, 0.14), (1, 0)))

@@ -89,10 +89,10 @@ def round_icon(name, size):
     anime = Anime(name)
     loop = anime.clip("Animation1", 6, loop=True)
     anime.light("halo", "corona", GOLD, size=[size * 1.8, size * 1.8])
-    loop.move("halo", fade=wave(6, 0.4, 0.8, 3))
+    loop.move("halo", fade=wave(6, 0.25, 0.55, 3))
     for wheel, width, way in (("rays", 2, 1), ("rays_2", 1.8, -1)):
         anime.light(wheel, "spokes", GOLD, size=[size * width, size * width])
-        loop.move(wheel, turn=spin(6, way / 4, 10 * way), fade=[(0, 0.8)])
+        loop.move(wheel, turn=spin(6, way / 4, 10 * way), fade=[(0, 0.4)])
     twinkles(anime, loop, [(-0.36 * size, 0.3 * size), (0.38 * size, -0.2 * size), (0.3 * size, 0.38 * size), (-0.3 * size, -0.36 * size)], CORE, 24)
     anime.save()
 

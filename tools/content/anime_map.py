@@ -66,7 +66,7 @@ def shield(name):
     loop = anime.clip("Animation1", 6, loop=True)
     anime.light("dome", "dome", "#9fd0e6", size=[400, 270], place=[0, 34])
     loop.move("dome", fade=wave(6, 0.6, 0.95, 2))
-    ground(anime, "ground", place=[0, -64])
+    anime.part("ground", place=[0, -64], scale=[1, 0.19])  # as flat as the dome's foot
     for i in range(2):
         ripple = ring(anime, f"ripple_{i}", 390, "#cfe8f2", 3, parent="ground")
         loop.again(ripple, i * 3, 2.8, scale=[(0, 0.96), (1, 1.14)], fade=[(0, 0), (0.2, 0.7), (1, 0)])

@@ -75,10 +75,13 @@ def fire(anime, clip, x, y, size, name="fire"):
 
 def cloth(anime, clip, x, y, width, height, color, dark, text=None, letters=30, name="flag", swing=7, ink=PAPER, beats=2):
     """A banner that waves `beats` times in a clip; (x, y) is the middle of the edge that its pole holds."""
-    seconds, strips, steps = clip.data["seconds"], 10, 8 * beats
+    seconds, strips, steps = clip.data["seconds"], 12, 8 * beats
 
     def lift(i, k):
-        return swing * (i / strips) ** 0.8 * math.sin(2 * math.pi * (beats * k / steps - i / strips * 1.1))
+        return swing * max(i / strips, 0) ** 0.8 * math.sin(2 * math.pi * (beats * k / steps - i / strips * 1.1))
+
+    def slope(i, k):
+        return math.degrees(math.atan((lift(i + 0.5, k) - lift(i - 0.5, k)) / (width / strips)))
 
     for i in range(strips):
         wide = width / strips
@@ -86,14 +89,15 @@ def cloth(anime, clip, x, y, width, height, color, dark, text=None, letters=30, 
         light, shade = ([int(c[k:k + 2], 16) for k in (1, 3, 5)] for c in (color, dark))
         colors = []
         for k in range(steps + 1):
-            part = 0.5 - (lift(i + 1, k) - lift(i, k)) / swing * 1.3
-            part = min(max(part, 0), 1)
+            part = min(max(0.4 - slope(i + 0.5, k) / 45, 0), 1)
             colors.append((round(k * seconds / steps, 3), "#" + "".join(f"{round(a + (b - a) * part):02x}" for a, b in zip(light, shade))))
-        clip.move(strip, place=[(k * seconds / steps, round(x + (i + 0.5) * wide, 1), round(y + lift(i + 0.5, k), 2)) for k in range(steps + 1)], color=colors)
+        times = [(k, round(k * seconds / steps, 3)) for k in range(steps + 1)]
+        clip.move(strip, place=[(at, round(x + (i + 0.5) * wide, 1), round(y + lift(i + 0.5, k), 2)) for k, at in times], color=colors,
+                  lean=[(at, round(slope(i + 0.5, k), 1)) for k, at in times])
     if text:
         sign = anime.part(f"{name}_text", text=text, letters=letters, color=ink)
         clip.move(sign, place=[(k * seconds / steps, round(x + width / 2, 1), round(y + lift(strips / 2, k), 2)) for k in range(steps + 1)],
-                  turn=[(k * seconds / steps, round(-math.degrees(math.atan((lift(strips * 0.6, k) - lift(strips * 0.4, k)) / (width * 0.2))), 1)) for k in range(steps + 1)])
+                  lean=[(k * seconds / steps, round(slope(strips / 2, k) * 0.7, 1)) for k in range(steps + 1)])
 
 
 def pole(anime, name, x, y, height):

@@ -3,7 +3,7 @@
 import math
 import random
 
-from anime_svg import BRONZE, GOLD, INK, JADE, PAPER, VERMILION, down_fade, gradient, round_fade, save
+from anime_svg import BRONZE, GOLD, INK, VERMILION, gradient, save
 
 
 # ---- clouds in the manner of old prints: round lobes, each with a curl
@@ -108,3 +108,47 @@ save("cliff", 620, 360, f'<path d="M0 360V210Q40 190 96 188Q120 150 180 148Q220 
      '<path d="M180 148Q220 170 210 220M300 104Q330 150 312 210M470 92Q460 130 486 170M560 158Q520 166 486 170" fill="none" stroke="#ffffff" stroke-opacity=".09" stroke-width="3"/>'
      + "".join(f'<path d="M{x} {y}q-6 -26 -18 -34M{x} {y}q0 -30 4 -42M{x} {y}q8 -22 20 -28" fill="none" stroke="#2b3a33" stroke-width="2.500"/>' for x, y in ((232, 124), (404, 92), (112, 186), (530, 92))),
      gradient("f", (0, "#33413c", 1), (1, "#161b19", 1)))
+
+# ---- screen effects: flames along an edge of the screen, what is harvested, the city's water
+rng = random.Random(21)
+flames = ""
+for layer, (colour, height, opacity) in enumerate((("#8c2b22", 118, 0.5), ("#c9483a", 92, 0.62), ("#e58a3a", 64, 0.7), ("#ffdf9a", 34, 0.75))):
+    x, path = -30, "M-40 150L-40 136"
+    while x < 1300:
+        wide, tall = rng.uniform(34, 70) * (1 - layer * 0.12), height * rng.uniform(0.5, 1.0)
+        lean = rng.uniform(-0.25, 0.35) * wide
+        path += (f"C{x + wide * 0.2:.0f} {140 - tall * 0.2:.0f} {x + wide * 0.3 + lean:.0f} {140 - tall * 0.6:.0f} {x + wide * 0.5 + lean:.0f} {140 - tall:.0f}"
+                 f"C{x + wide * 0.6 + lean:.0f} {140 - tall * 0.5:.0f} {x + wide * 0.9:.0f} {140 - tall * 0.3:.0f} {x + wide:.0f} {138 - rng.uniform(0, 8):.0f}")
+        x += wide
+    flames += f'<path d="{path}L1320 150Z" fill="{colour}" fill-opacity="{opacity}"/>'
+save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{flames}</g>',
+     gradient("g", (0, "#c9483a", 0), (0.6, "#c9483a", 0.22), (1, "#e0603a", 0.6)) + '<filter id="b"><feGaussianBlur stdDeviation="2.2"/></filter>', "homeImage")
+
+
+def harvested(name, body, defs=""):
+    save(f"homeImage_harvest_{name}", 48, 48, f'<g stroke-linejoin="round">{body}</g>', defs, "")
+
+
+ears = "".join(f'<g transform="rotate({turn} 24 44)"><path d="M24 44V20" stroke="#a8822e" stroke-width="1.800"/>'
+               + "".join(f'<ellipse cx="{24 + side * 3.2}" cy="{22 - i * 4.4 + (side > 0) * 2}" rx="2.600" ry="4" transform="rotate({side * 24} {24 + side * 3.2} {22 - i * 4.4})" fill="#e9c04e" stroke="#9a7424" stroke-width=".8"/>'
+                         for i in range(4) for side in (-1, 1)) + "</g>" for turn in (-24, 24, 0))
+harvested("Food", ears + f'<path d="M17 35Q24 39 31 35L30 40Q24 43 18 40Z" fill="{VERMILION}" stroke="#7c211b"/>')
+harvested("Gold", '<path d="M3 20Q8 34 12 36H36Q40 34 45 20Q38 24 33 23Q24 32 15 23Q10 24 3 20Z" fill="url(#g)" stroke="#8a6420" stroke-width="1.500"/>'
+          '<ellipse cx="24" cy="20" rx="11" ry="7.500" fill="#f8e29a" stroke="#8a6420" stroke-width="1.500"/><path d="M10 28Q24 38 38 28" fill="none" stroke="#fff3c4" stroke-opacity=".8" stroke-width="1.500"/>',
+          gradient("g", (0, "#f3cf6a", 1), (1, "#c1912f", 1)))
+harvested("Iron", "".join(f'<g transform="translate({x} {y})"><path d="M2 14L7 4H23L28 14Z" fill="url(#t)" stroke="#37434b"/><path d="M2 14H28L26 19H4Z" fill="#5b6c77" stroke="#37434b"/></g>' for x, y in ((1, 21), (17, 21), (9, 8))),
+          gradient("t", (0, "#c2d0d8", 1), (1, "#8296a2", 1)))
+harvested("Wood", "".join(f'<g transform="rotate(-14 24 24) translate({x} {y})"><rect width="34" height="11" rx="5.500" fill="url(#w)" stroke="#4f331a"/><circle cx="5.500" cy="5.500" r="5" fill="#e6c48e" stroke="#4f331a"/>'
+                          '<circle cx="5.500" cy="5.500" r="2.200" fill="none" stroke="#a07a48"/></g>' for x, y in ((6, 27), (8, 16), (4, 5))), WOOD)
+harvested("Stone", '<path d="M4 38L8 24L18 20L26 27L25 40Z" fill="#a9aaa2" stroke="#54554f"/><path d="M22 40L25 22L35 17L44 26L45 39Z" fill="#c3c4bb" stroke="#54554f"/>'
+          '<path d="M13 21L17 9L28 7L35 17L25 22L18 20Z" fill="#dadbd2" stroke="#54554f"/><path d="M25 22L26 27M35 17L36 28L45 39M18 20L16 30" fill="none" stroke="#54554f" stroke-opacity=".5"/>')
+
+WATER = ('<radialGradient id="s" cx=".5" cy=".5" r=".5"><stop offset=".62" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>'
+         '<mask id="m"><rect width="520" height="640" fill="url(#s)"/></mask>')
+ripples = "".join(f'<path d="M{x:.0f} {y:.0f}q{w / 4:.0f} -5 {w / 2:.0f} 0t{w / 2:.0f} 0" fill="none" stroke="#d7e8ea" stroke-opacity="{rng.uniform(0.12, 0.4):.2f}" stroke-width="2"/>'
+                  for x, y, w in ((rng.uniform(0, 460), rng.uniform(10, 630), rng.uniform(30, 90)) for _ in range(90)))
+save("wave", 520, 640, f'<g mask="url(#m)"><rect width="520" height="640" fill="url(#w)"/>{ripples}</g>', WATER + gradient("w", (0, "#83aeb6", 1), (1, "#5b8795", 1)), "freeImage")
+for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
+    save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',
+         f'<filter id="n" x="0" y="0" width="1" height="1"><feTurbulence type="turbulence" baseFrequency="{pace}" numOctaves="2" seed="{seed}"/>'
+         '<feColorMatrix values="-5 0 0 0 1.1  -5 0 0 0 1.1  -5 0 0 0 1.1  0 0 0 0 1"/></filter>', "freeImage")
