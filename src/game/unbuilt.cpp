@@ -12,6 +12,7 @@
 #include "game/guide/guideManager.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
+#include "game/items/UseResourceView.h"
 #include "game/surface/mainSurfaceMenu.h"
 #include "host/log.h"
 #include "kit/airBox.h"
@@ -78,3 +79,4 @@ void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures:
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
+void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView::show"); }

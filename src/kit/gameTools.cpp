@@ -1,13 +1,18 @@
 #include "kit/gameTools.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstring>
 
 #include "core/Consts.h"
 #include "core/display.h"
+#include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/items/UseResourceView.h"
 #include "host/log.h"
+#include "kit/airBox.h"
 
 namespace gameTools {
 
@@ -57,11 +62,10 @@ std::shared_ptr<stage::Armature> LoadVelaAni(std::string_view name,
 void preLoadVelaAni(std::string_view name) { stage::Armature armature(name); }
 
 std::string getFoundationImagePathWithPlace(int place) {
-    enum { cityIn = 1, cityOut };  // the kinds of building places
     const data::Build_position* row = g_data->build_position.find(place);
     if (!row) return {};
-    if (row->build_type == cityIn) return resManager::getResPath(1001020);
-    if (row->build_type == cityOut) return resManager::getResPath(1001026);
+    if (row->build_type == m_BuildType::cityIn) return resManager::getResPath(1001020);
+    if (row->build_type == m_BuildType::cityOut) return resManager::getResPath(1001026);
     return {};
 }
 
@@ -81,12 +85,23 @@ NodePtr getWorldMapElementDisplay(int elementId) {
     for (int i = 0; i < tiles; ++i) {
         const int x = side - 1 + element->x_y[i].dx, y = side - 1 + element->x_y[i].dy;
         auto* tile = display->make<Image>(resManager::getResPath(element->img[i]) + (animated ? "1.png" : ""));
-        tile->setPosition((x + side - y - 1) * halfWidth, display->height() - halfHeight * (2 + x + y));
+        const Vec2 corner{(x + side - y - 1) * halfWidth, display->height() - halfHeight * (2 + x + y)};
+        // Pictures are as wide as their tile; smaller ones stand in its middle.
+        const Vec2 room{halfWidth * 2 - tile->width(), halfHeight * 2 - tile->height()};
+        tile->setPosition(corner + Vec2{std::max(0.0, room.x / 2), std::max(0.0, room.y / 2)});
     }
     return display;
 }
 
 std::string getCurrencyIcon(int currency) { return resManager::getResPath(Consts::CurrencyDefaultId + currency); }
+
+void tipCostLimit(int currency) {
+    using namespace Consts::AllCurrencyType;
+    if (currency >= Gold && currency <= Iron) return UseResourceView::show(currency);
+    if (currency == Gem) return;
+    const std::string name = g_tr("assets" + std::to_string(currency));
+    g_airBox->show(g_tr("currencyNameLimit", {{"currency_name", name}}), Ctp::error);
+}
 
 RedPoint::RedPoint() {
     Node* badge = add(stage::loadLayout("prompt"));
@@ -105,6 +120,20 @@ RedPoint* addRedPoint(Node* node, long long number) {
     badge->setPosition(node->width(), node->height());
     badge->setString(number);
     return badge;
+}
+
+void reqDeviceNameAndSystemVersion(
+    const std::function<void(const std::string&, const std::string&, const std::string&)>& done) {
+    done("windows simulator", "unknow", "WINDOWS");
+}
+
+bool isHighIosDevice(std::string_view model) {
+    std::string small(model);
+    std::ranges::transform(small, small.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    for (const auto& [family, first] : {std::pair{"iphone", 7}, {"ipad", 5}})
+        if (const auto at = small.find(family); at != small.npos)
+            return std::atoi(small.c_str() + at + std::strlen(family)) >= first;
+    return false;
 }
 
 }  // namespace gameTools

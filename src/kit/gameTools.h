@@ -51,6 +51,8 @@ NodePtr getWorldMapElementDisplay(int elementId);
 
 // The icon of a currency (Consts::AllCurrencyType).
 std::string getCurrencyIcon(int currency);
+// What happens when the player lacks a currency: offers the packs of a resource, or says what is missing.
+void tipCostLimit(int currency);
 
 // A red badge with a number on the upper right corner of a node. From 0 down it is hidden.
 class RedPoint : public Node {
@@ -59,5 +61,11 @@ public:
     void setString(long long number);
 };
 RedPoint* addRedPoint(Node* node, long long number = 0);  // nothing for no node
+
+// What the login reports about this device.
+void reqDeviceNameAndSystemVersion(
+    const std::function<void(const std::string& device, const std::string& system, const std::string& platform)>& done);
+// Whether a device of that model ("iPhone12,1") can afford the finer effects; other systems name no model.
+bool isHighIosDevice(std::string_view model = {});
 
 }  // namespace gameTools

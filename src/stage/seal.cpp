@@ -33,7 +33,9 @@ void readTable(const std::string& name, Table& table) {
         const auto rows = nlohmann::json::parse(*text);
         for (const auto& [path, row] : rows.items()) {
             at = path;
-            table[path] = {row.at("text"), colorOf(row.at("color")), row.value("size", 96.0)};
+            Seal seal{.text = row.at("text"), .size = row.value("size", 96.0)};
+            if (row.contains("color")) seal.color = colorOf(row["color"]);
+            table[path] = std::move(seal);
         }
     } catch (const std::exception& fault) {
         host::error(name, at.empty() ? "" : " at " + at, ": ", fault.what());
@@ -84,16 +86,20 @@ void forgetSeals() { tables().reset(); }
 
 void paintSeal(Canvas& canvas, const Seal& seal) {
     const double side = seal.size, point = side / 64;
-    Box tile;
-    tile.top = shade(seal.color, 1.1);
-    tile.bottom = shade(seal.color, 0.86);
-    tile.radius = 6 * point;
-    tile.inset = 4 * point;
-    tile.insetColor = {255, 255, 255, 120};
-    canvas.box(tile, {0, 0, side, side});
-
     const auto letters = decode(seal.text).size();
     TextStyle style{"title", (letters > 1 ? 24 : 42) * point, brush};
+    if (seal.color) {
+        Box tile;
+        tile.top = shade(*seal.color, 1.1);
+        tile.bottom = shade(*seal.color, 0.86);
+        tile.radius = 6 * point;
+        tile.inset = 4 * point;
+        tile.insetColor = {255, 255, 255, 120};
+        canvas.box(tile, {0, 0, side, side});
+    } else {
+        style.outline = 1.5 * point;
+        style.outlineColor = {0x1c, 0x15, 0x12, 190};
+    }
     const TextBlock block = layOut(seal.text, style);
     canvas.text(block, style, {(side - block.size.width) / 2, (side - block.size.height) / 2});
 }

@@ -1,18 +1,19 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "stage/geometry.h"
 
-// What stands in for a picture that has no file: a coloured tile with one or two brushed characters, chosen by the
-// picture's path in res/art/seals/*.json.
+// What stands in for a picture that has no file: one or two brushed characters on a coloured tile, chosen by the
+// picture's path in res/art/seals/*.json. Without a colour there is no tile: icons of things bring a ground of their own.
 namespace stage {
 
 class Canvas;
 
 struct Seal {
     std::string text;
-    Color color;
+    std::optional<Color> color{};
     double size = 96;
 };
 

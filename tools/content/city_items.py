@@ -6,7 +6,6 @@ from city_lord import TOP as TOP_LORD
 from generals import GENERALS
 
 RESOURCE, USABLE, MATERIAL, TOKEN, SOUL, FRAGMENT = 1, 2, 3, 4, 5, 6
-_COLOURS = "#9aa0a6 #9aa0a6 #5c9e5c #4a86c8 #9a62c7 #e08a2e #cf3a33".split()
 _ALWAYS = (0, 999)
 
 _items, _drops, _intros = {}, {}, {}
@@ -27,7 +26,7 @@ def _item(id, name, intro, rank=1, *, seal=None, type=USABLE, family=None, gives
           level=0, speed=False, icon=None, price=0, paths=(), smelt=0):
     """gives: what using the item hands out; show: the item stands for an amount; one: used one at a time."""
     if icon is None:
-        rows.seal(f"item/{id}", seal or re.sub(r"^(\d+(小时|天)|高级)", "", name)[:2], _COLOURS[rank])
+        rows.seal(f"item/{id}", seal or re.sub(r"^(\d+(小时|天)|高级)", "", name)[:2])
         icon = rows.sprite(1200000 + id, f"item/{id}.png")
     _items[id] = dict(
         id=id, priority=id, item_original_id=family or id // 100, item_name=rows.text(1300000 + id, name), item_num_show=show,

@@ -43,9 +43,10 @@ def sound(id, path):
     return _add("sounds", id, path)
 
 
-def seal(path, characters, colour, size=None):
-    """The tile drawn where no picture file exists, for this path or everything that begins with it."""
-    _add("seals", path, {"text": characters, "color": colour, **({"size": size} if size else {})})
+def seal(path, characters, colour=None, size=None):
+    """What is drawn where no picture file exists, for this path or everything that begins with it: a tile with its characters,
+    or without a colour these alone, for icons that have a ground of their own."""
+    _add("seals", path, {"text": characters, **({"color": colour} if colour else {}), **({"size": size} if size else {})})
 
 
 def need_item(id):

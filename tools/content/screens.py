@@ -19,6 +19,10 @@ def sealed(first, folder, entries, colour, size=None):
 
 def drawn(id, path, width, height, shapes):
     rows.sprite(id, path + ".png")
+    picture(path, width, height, shapes)
+
+
+def picture(path, width, height, shapes):
     rows._put(f"res/art/{path}.svg", f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" '
                                      f'viewBox="0 0 {width} {height}">\n{shapes}\n</svg>\n')
 
@@ -40,10 +44,58 @@ def frame(width, height, colour, radius):
             f'fill="none" stroke="{GOLD}" stroke-opacity=".6"/>\n{nails}')
 
 
+def mixed(colour, other, part):
+    pairs = zip(*([int(c[i:i + 2], 16) for i in (1, 3, 5)] for c in (colour, other)))
+    return "#" + "".join(f"{round(a + (b - a) * part):02x}" for a, b in pairs)
+
+
+def item_ground(colour):
+    """What an item's characters stand on: its quality's colour, lit from the middle."""
+    return (f'<defs><radialGradient id="g" cy=".42" r=".75"><stop stop-color="{mixed(colour, "#ffffff", .12)}"/>'
+            f'<stop offset=".55" stop-color="{mixed(colour, INK, .35)}"/><stop offset="1" stop-color="{mixed(colour, INK, .8)}"/>'
+            f'</radialGradient></defs>\n<rect x="3" y="3" width="97" height="97" rx="12" fill="url(#g)"/>\n'
+            f'<g fill="none" stroke="#fff" stroke-opacity=".07" stroke-width="2"><circle cx="51.5" cy="51.5" r="33"/>'
+            f'<circle cx="51.5" cy="51.5" r="41"/></g>')
+
+
+METAL = ('<linearGradient id="m" x2="0" y2="1"><stop stop-color="#fbe9b0"/><stop offset="1" stop-color="#a9783a"/></linearGradient>')
+
+
+def item_frame(colour, quality):
+    """A border of the quality's colour; the better ones have golden corners, the best a gem on top."""
+    shapes = (f'<defs><linearGradient id="f" x2="0" y2="1"><stop stop-color="{mixed(colour, "#ffffff", .35)}"/><stop offset=".45" '
+              f'stop-color="{colour}"/><stop offset="1" stop-color="{mixed(colour, INK, .45)}"/></linearGradient>{METAL}</defs>\n'
+              f'<g fill="none"><rect x="1" y="1" width="101" height="101" rx="14" stroke="{INK}" stroke-width="2"/>'
+              f'<rect x="4" y="4" width="95" height="95" rx="11.5" stroke="url(#f)" stroke-width="4.5"/>'
+              f'<rect x="7" y="7" width="89" height="89" rx="9" stroke="{INK}" stroke-opacity=".55"/></g>')
+    turns = ("", "translate(103 0) scale(-1 1)", "translate(0 103) scale(1 -1)", "translate(103 103) scale(-1 -1)")
+    for turn in turns if quality > 2 else ():
+        shapes += (f'\n<path transform="{turn}" d="M2.5 24V13Q2.5 2.5 13 2.5H24L20 7H14Q7 7 7 14V20Z" fill="url(#m)" '
+                   f'stroke="{INK}"/>')
+    if quality > 4:
+        shapes += (f'\n<path d="M51.5 .5L58 5.5L51.5 10.500L45 5.5Z" fill="url(#m)" stroke="{INK}"/>'
+                   f'<path d="M51.5 3L55 5.5L51.5 8L48 5.5Z" fill="{colour}"/>')
+    return shapes
+
+
+def coin(id, path, size, character, colour):
+    """A round piece of metal, enamel or stone with its character."""
+    half = size / 2
+    drawn(id, path, size, size,
+          f'<defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="{mixed(colour, "#ffffff", .3)}"/><stop offset="1" '
+          f'stop-color="{mixed(colour, INK, .25)}"/></linearGradient></defs>\n'
+          f'<circle cx="{half}" cy="{half}" r="{half - 1}" fill="url(#g)" stroke="{mixed(colour, INK, .7)}" stroke-width="1.5"/>'
+          f'<circle cx="{half}" cy="{half}" r="{half * .8:.1f}" fill="none" stroke="#fff" stroke-opacity=".35"/>\n'
+          f'<text x="{half}" y="{size * .69:.1f}" font-size="{size * .54:.1f}" text-anchor="middle" '
+          f'font-family="LXGW WenKai,WenQuanYi Micro Hei" fill="{mixed(colour, INK, .85)}">{character}</text>')
+
+
+STAR = "M12 1.5L15.2 8.3L22.500 9.2L17.100 14.300L18.500 21.600L12 18L5.500 21.600L6.900 14.300L1.500 9.2L8.800 8.3Z"
+
 for i, colour in enumerate(QUALITY):
     n = i + 1
-    drawn(1011000 + n, f"frame/item_ground_{n}", 103, 103, ground(103, 103, colour, 10))
-    drawn(1011200 + n, f"frame/item_{n}", 103, 103, frame(103, 103, colour, 10))
+    drawn(1011000 + n, f"frame/item_ground_{n}", 103, 103, item_ground(colour))
+    drawn(1011200 + n, f"frame/item_{n}", 103, 103, item_frame(colour, n))
     drawn(1005000 + n, f"frame/general_ground_{n}", 320, 320, ground(320, 320, colour, 14))
     drawn(1005100 + n, f"frame/general_{n}", 320, 320, frame(320, 320, colour, 14))
     drawn(1994000 + n, f"frame/slot_{n}", 110, 110, ground(110, 110, colour, 55) + "\n" + frame(110, 110, colour, 52))
@@ -52,10 +104,17 @@ for i, colour in enumerate(QUALITY):
     if n < 6:
         drawn(1005200 + n, f"frame/award_{n}", 103, 103, frame(103, 103, colour, 24))
 drawn(1010007, "frame/head", 103, 103, frame(103, 103, BRONZE, 10))
-drawn(1010137, "frame/soul", 103, 103, frame(103, 103, INDIGO, 50))
+drawn(1010137, "frame/soul", 103, 103, item_frame("#5b8fb9", 6))
 for i, colour in enumerate(QUALITY[1:]):
     drawn(1010013 + i, f"frame/god_skill_{i + 1}", 84, 84, frame(84, 84, colour, 40))
-drawn(1018016, "mark/amount", 78, 26, f'<rect width="78" height="26" rx="13" fill="{INK}" fill-opacity=".8"/>')
+drawn(1018016, "mark/amount", 84, 26, f'<defs><linearGradient id="g"><stop stop-color="{INK}" stop-opacity="0"/><stop offset=".25" '
+      f'stop-color="{INK}" stop-opacity=".85"/><stop offset=".75" stop-color="{INK}" stop-opacity=".85"/><stop offset="1" '
+      f'stop-color="{INK}" stop-opacity="0"/></linearGradient></defs><rect width="84" height="26" fill="url(#g)"/>')
+picture("mark/star", 24, 24, f'<defs>{METAL}</defs><path d="{STAR}" fill="url(#m)" stroke="#5e3a12"/>')
+picture("mark/star_off", 24, 24, f'<path d="{STAR}" fill="{INK}" fill-opacity=".7" stroke="{BRONZE}" stroke-opacity=".6"/>')
+for name, colour in (("advance", JADE), ("break_through", RED)):
+    picture(f"mark/{name}", 32, 32, f'<defs>{METAL}</defs><circle cx="16" cy="16" r="14.5" fill="{colour}" stroke="{GOLD}" stroke-width="1.5"/>'
+            '<path d="M16 6L24 14.5H19.500V24H12.500V14.5H8Z" fill="url(#m)" stroke="#1c1512" stroke-width=".7"/>')
 drawn(1018050, "frame/empty", 103, 103, f'<rect x="3" y="3" width="97" height="97" rx="10" fill="{INK}" fill-opacity=".35" '
       f'stroke="{BRONZE}" stroke-width="3" stroke-dasharray="9 6"/>')
 HILLS = ('<rect width="1280" height="720" fill="#dfcda4"/><circle cx="930" cy="190" r="62" fill="#c9483a" fill-opacity=".55"/>'
@@ -72,9 +131,9 @@ sealed(1004001, "queue", "free:闲 paid:雇", JADE, 64)
 sealed(1010123, "item/ticket", "stars:星 meteor:流", INDIGO)
 sealed(1012601, "general/weapon", "short:短 middle:中 long:长", INDIGO, 32)
 sealed(1018002, "way", "world:野 forge:锻 workshop:械", JADE, 64)
-sealed(1018015, "mark", "token:令", GOLD, 32)
-sealed(1018043, "mark", "god:神", RED, 32)
-sealed(1018051, "mark", "soul:魂", INDIGO, 32)
+coin(1018015, "mark/token", 32, "令", "#d9b35a")
+coin(1018043, "mark/god", 32, "神", "#e0705f")
+coin(1018051, "mark/soul", 32, "魂", "#7fb0d6")
 sealed(1018017, "jade", "small:玺 middle:玺 great:玺", JADE, 40)
 sealed(1018027, "way", "alliance:盟 activity:庆", JADE, 64)
 sealed(1018035, "way", "shop:商", JADE, 64)
@@ -82,8 +141,13 @@ sealed(1018040, "way", "stars:星 meteor:流 tavern:酒", JADE, 64)
 sealed(1018052, "way", "sacrifice:祭 armour:铠 melt:熔 city:城", JADE, 64)
 sealed(1019016, "card", "double:二倍 triple:三倍 five:五倍 eight:八倍 ten:十倍", RED)
 sealed(1083001, "mark", "first:尊 second:勋", RED, 32)
-sealed(1999001, "currency", "gold:金 food:粮 wood:木 stone:石 iron:铁 silver:银 gem:宝 honor:誉 stamina:体 experience:验 "
-       "tech:技 alliance:盟 strategy:策 coin:币 jade:玉 vip:贵 - - - merit:勋 dark_iron:玄 seal:印 noble:爵 camp:营", BRONZE, 40)
+CURRENCIES = """gold:金:c9a13a food:粮:8fae4b wood:木:b07a44 stone:石:9a9a92 iron:铁:7d94a3 silver:银:c9ced4 gem:玉:4fb0c8 honor:誉:b184cf
+stamina:体:d9776b experience:验:6fa3d8 tech:技:6fa3d8 alliance:盟:7f9dbb strategy:策:5fa583 coin:币:cf9a4a jade:勾:6fbf8f vip:贵:e3a04f - - -
+merit:勋:d9776b dark_iron:玄:8b8fa3 seal:印:d9776b noble:爵:b184cf camp:营:7f9dbb""".split()
+for i, currency in enumerate(CURRENCIES):
+    if currency != "-":
+        name, character, colour = currency.split(":")
+        coin(1999001 + i, f"currency/{name}", 40, character, "#" + colour)
 sealed(1999910, "digit/left", "0:〇 1:一 2:二 3:三", INDIGO, 64)
 sealed(1999920, "digit/right", "0:〇 1:一 2:二 3:三", RED, 64)
 sealed(1999988, "item/ticket", "wheel:轮", RED, 40)
