@@ -132,6 +132,20 @@ Answer World::serve(const Request& request, double now) {
     return answer;
 }
 
+bool World::answer(std::string_view method, Call& call) {
+    if (const auto own = answers.find(method); own != answers.end()) {
+        own->second(call);
+        return true;
+    }
+    const auto found = methods().find(method);
+    if (found == methods().end()) {
+        host::warnOnce("the stand-in has no method " + std::string(method));
+        return false;
+    }
+    found->second(call);
+    return true;
+}
+
 Answer World::game(const std::string& method, const Request& request, std::int64_t now) {
     const std::optional<Json> fields = openEnvelope(request.body);
     if (!fields) return {Json{{"code", 1}}.dump()};
@@ -142,12 +156,7 @@ Answer World::game(const std::string& method, const Request& request, std::int64
     Call call{*this, player, *fields, now};
     Json reply = {{"code", 0}};
     try {
-        const auto found = methods().find(method);
-        if (found == methods().end()) {
-            host::warnOnce("the stand-in has no method " + method);
-            throw Refused{2};
-        }
-        found->second(call);
+        if (!answer(method, call)) throw Refused{2};
         reply["data"] = std::move(call.data);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
         save(uuid);
@@ -158,14 +167,9 @@ Answer World::game(const std::string& method, const Request& request, std::int64
 }
 
 Json World::run(std::string_view method, const Json& fields, Call& outer) {
-    const auto found = methods().find(lowered(method));
-    if (found == methods().end()) {
-        host::warnOnce("the stand-in has no method " + std::string(method));
-        return Json::object();
-    }
     asked_[lowered(method)].push_back(fields);
     Call call{*this, outer.player, fields, outer.now};
-    found->second(call);
+    if (!answer(lowered(method), call)) return Json::object();
     std::ranges::copy(call.touched, std::back_inserter(outer.touched));
     return std::move(call.data);
 }

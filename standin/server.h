@@ -107,10 +107,14 @@ public:
     const Json& last(std::string_view method) const;
     int count(std::string_view method) const;
 
+    // A test's own answers by lower-case method; they come before the stand-in's.
+    std::map<std::string, std::function<void(Call&)>, std::less<>> answers;
+
     std::map<std::string, Player> players;  // by uuid
     Json shared = Json::object();           // what belongs to all: alliances, the map, the chat
 
 private:
+    bool answer(std::string_view method, Call& call);  // false for a method that nobody knows
     Answer game(const std::string& method, const Request& request, std::int64_t now);
     std::optional<Mischief> nextMischief(const std::string& path);
 

@@ -39,6 +39,36 @@ void wirePushes() {
     };
 }
 
+// What pushes and the life of the application bring to the models.
+void wireNews() {
+    using namespace Consts;
+    g_gameCommon->addEventHandler(CustomEvent::Chat, [](auto& push) { g_chatData->receive(push); });
+    g_gameCommon->addEventHandler(CustomEvent::NewMail, [](auto& push) { g_MailMode->onNewMail(push); });
+    g_gameCommon->addEventHandler(CustomEvent::GuildApply, [](auto& push) {
+        g_AllianceMode->setRequestNum(static_cast<int>(push["request_number"].integer()));
+    });
+    g_gameCommon->addEventHandler(CustomEvent::GuildAccept, [](auto&) { g_AllianceMode->reqAllAllianceDataAsync(); });
+    g_gameCommon->addEventHandler(CustomEvent::PkRecive, [](auto&) { g_expeditionData->onChallenged(); });
+    g_gameCommon->pushActions.insert(g_gameCommon->pushActions.end(),
+                                     {{"gather", [](auto&) { g_battleHallData->RequestData(); }},
+                                      {"guild_help_add", [](auto&) { g_PlayerHelpMode->RequestSycData(); }},
+                                      {"send_army", [](auto&) { g_PlayerHelpMode->RequestHelpPlayerSycData(); }}});
+    g_gameCommon->onLogin = [] { g_MailMode->updateNewMailTips(); };
+    g_gameManager->onForegroundInGame = [](std::int64_t secondsAway) {
+        if (secondsAway > 45) g_clock->ntpServerTime_Async();
+        if (secondsAway > 20) g_BagMode->RequestSycFreshData();
+        g_chatData->onWillEnterForeground();
+        g_BuffMode->RequestDataAsync(secondsAway);
+    };
+    g_timeManager->onChangeDay = [] { g_limitRewardData->RequestData_Async(); };
+
+    g_chatData->runningBattle = [] { return g_activityData->GetCrossState() ? ChatType::Battle : ""; };
+    const auto glow = [](auto&, auto&) { g_activityData->ShowEffect(); };
+    g_activityData->newbieLogin.changed.on(glow);
+    g_activityData->newbieCharge.changed.on(glow);
+    g_activityData->newbieConsume.changed.on(glow);
+}
+
 void wireScenes() {
     g_sceneManager->leavingForLogin = [] {
         g_gameCommon->vhNetDeinit();
@@ -58,6 +88,7 @@ void wireScreens() {
 void wire() {
     wireRequests();
     wirePushes();
+    wireNews();
     wireScenes();
     wireScreens();
 }

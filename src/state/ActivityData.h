@@ -36,7 +36,7 @@ struct NewbieCharge {
 struct NewbieConsume {
     int period{};
     long long gem{};
-    std::map<int, Value> flag;  // the claimed steps by their place in the period
+    std::map<int, int> flag;  // the claimed steps by their place in the period
 };
 
 struct CrossBattleMember {
@@ -102,7 +102,6 @@ public:
 
     // Filled by wiring.
     std::function<bool()> matchRuns = [] { return false; }, missionOpen = [] { return false; };
-    std::function<int()> serverId;  // of the server that was entered
 
     void forget() override;
 

@@ -79,7 +79,7 @@ public:
     void notifyUpdateView() { NotificationUpdateShow(); }
 
     // ---- applications
-    void setRequestNum(int count) { requests_ = count; }
+    void setRequestNum(int count);
     int getRequestNum() const { return requests_; }
     Members getApplyedMembers() const { return applicants_; }
     void clearAllApplyedMembers();
@@ -110,7 +110,8 @@ private:
     void apply(const Value& reply);  // the parts that are there
     Member member(long long playerId);
 
-    Members members_, applicants_;
+    Members members_, applicants_;  // never null
+    Patience patience_;
     int requests_ = 0;
     long long seasonStart_ = 0;
     GuildSearch search_;

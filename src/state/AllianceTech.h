@@ -32,17 +32,20 @@ class AllianceTechs : public Model<std::vector<GuildScience>> {
 public:
     using List = std::vector<std::shared_ptr<const AllianceTech>>;
 
-    AllianceTechs() : Model("GuildScience") {}
+    AllianceTechs();
 
     void reqTechDataAsync(Answered done = {}) { request(std::move(done)); }
 
-    List getTechDataByLevelType(int levelType);  // a tab of the window, in the order of the table
-    List getAllianceTechListByScienceType(int scienceType);
-    List getAllAllianceTechs();
+    void update(const GuildScience& entry);  // a single one that another reply brought
+
+    List getTechDataByLevelType(int levelType) const;  // a tab of the window, in the order of the table
+    List getAllianceTechListByScienceType(int scienceType) const;
+    List getAllAllianceTechs() const;
 
 protected:
     void rebuild(const std::vector<GuildScience>& entries) override;
 
 private:
-    std::map<std::pair<int, int>, std::shared_ptr<const AllianceTech>> techs_;  // by level type and science type
+    using ByKind = std::map<std::pair<int, int>, std::shared_ptr<const AllianceTech>>;  // level type, science type
+    ByKind untouched_, techs_;
 };

@@ -68,8 +68,6 @@ public:
     using Items = std::vector<ChatItemPtr>;
     using Done = std::function<void(bool ok)>;
 
-    ChatData();
-
     ChatBlackList blackList;
 
     // ---- history. Nothing is asked for, and false answered, on the channels of wars and outside an alliance.
@@ -109,7 +107,7 @@ public:
     void onWillEnterForeground(std::optional<double> secondsAway = {});
 
     host::Signal<const ChatItemPtr&> arrived;  // a message for an open window; raised also for repeated ones
-    host::Signal<> changed;                    // after each push: the chat line
+    host::Signal<> changed;                    // after each push and list: the chat line
 
     // Filled by wiring.
     std::function<std::string()> runningBattle = [] { return ""; };  // the channel of a war that runs, or ""
@@ -118,10 +116,7 @@ public:
     void forget();
 
 private:
-    struct History {
-        const char *method, *part;
-    };
-    std::optional<History> historyOf(const std::string& channel) const;
+    std::string historyMethod(const std::string& channel) const;  // "" where none is to be had
     void store(const std::string& channel, const Value& list);
     bool keepVoice(ChatItem& item, bool& played);  // false for an own message that comes back
     bool showsGuildChat() const { return !window_.expired() && shown_ == ChatType::Guild; }
@@ -132,6 +127,7 @@ private:
     host::Life window_;
     int newCount_ = 0;
     ChatItemPtr lastWorld_;
+    Patience patience_;
 };
 
 inline ChatData* g_chatData = nullptr;

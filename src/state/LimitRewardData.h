@@ -14,7 +14,7 @@ struct OnlineAward {
 class LimitRewardData : public Model<std::vector<OnlineAward>> {
 public:
     LimitRewardData() : Model("PlayerOnlineAward") {}
-    const OnlineAward* current() const;  // the first that wasn't taken, by what is held
+    std::shared_ptr<const OnlineAward> current() const;  // the first that wasn't taken, by what is held
 };
 
 inline LimitRewardData* g_limitRewardData = nullptr;

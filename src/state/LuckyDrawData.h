@@ -14,6 +14,12 @@ public:
     void countDraw();     // one more was used
     long long endTime();  // in server time; 0 when it isn't known
     bool IsOpen();
+
+protected:
+    void rebuild(const LuckyDraw& draw) override;
+
+private:
+    long long endTime_ = 0;  // on the server's wall clock
 };
 
 inline LuckyDrawData* g_luckyDrawData = nullptr;

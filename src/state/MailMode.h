@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 
 #include "data/values.h"
 #include "state/model.h"
@@ -42,7 +43,7 @@ struct Mail {
     std::optional<MailMemo> memo;
     Value data;  // the report or notice; its shape differs by type
 
-    bool isChat() const { return type == 2 || type == 3; }
+    bool isChat() const;
 };
 
 struct GroupMember {
@@ -62,8 +63,6 @@ using MailEntryPtr = std::shared_ptr<MailEntry>;
 class MailMode {
 public:
     using UnreadCounts = std::map<int, int>;  // by viewType
-
-    MailMode();
 
     // ---- the store
     // Keeps a mail that is new or has changed. Group members that aren't given are asked for.
@@ -120,14 +119,14 @@ private:
         std::map<long long, MailEntryPtr> chats;  // by connect_id
         std::map<long long, MailEntryPtr> singles;
     };
-    const Box* box(int kind) const;
+    MailEntryPtr conversation(long long connectId) const;
     void requestMembers(long long groupId);
     void fetchMissing();
     Fetched take(const Reply& reply, int kind);
 
     std::map<int, Box> boxes_;
     UnreadCounts unread_;
-    bool unreadKnown_ = false;
+    std::set<long long> askedGroups_;  // whose members are on their way
     host::Life window_;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
-#include <map>
+#include <limits>
+#include <unordered_map>
 
 #include "state/ShopItemData.h"
 #include "state/model.h"
@@ -24,16 +25,18 @@ public:
     bool IsShouldNoticeToBuyOrUse(int itemId);
 
     // How much of a resource (1 to 5) the warehouse protects, bonuses included; filled by wiring.
-    std::function<long long(int resource)> protectedAmount = [](int) { return 0; };
+    std::function<long long(int resource)> protectedAmount = [](int) { return std::numeric_limits<long long>::max(); };
 
 protected:
     void rebuild(const std::vector<ShopPurchase>& purchases) override;
 
 private:
-    const std::vector<ShopItemPtr>& goods();
+    const std::vector<ShopItemPtr>& goods(int level);
 
-    std::map<int, int> bought_;
-    std::vector<ShopItemPtr> goods_;
+    std::unordered_map<int, int> bought_;  // by shop_id
+    std::vector<ShopItemPtr> goods_;       // everything that is ever on sale, in the shop's order
+    std::unordered_map<int, ShopItemPtr> byId_;
+    int level_ = 0;  // of the city when the goods were looked up
     std::int64_t storedAt_ = 0;
 };
 

@@ -11,10 +11,10 @@ struct Shop;
 class ShopItemData {
 public:
     ShopItemData() = default;  // to be filled by hand
-    // A good of the shop table, priced for its next purchase after `boughtToday`.
+    // A good of the shop table at the city's level, priced for the next purchase after `boughtToday`.
     ShopItemData(int shopId, std::string shopType, std::optional<int> boughtToday = {});
 
-    int Id{};            // a row of the shop table, a market slot or a stock entry, as the shop has it
+    long long Id{};      // a row of the shop table, a market slot or a stock entry, as the shop has it
     int Type{};          // Consts::DropType
     int ItemConfigId{};  // in the table of its type
     int Count{};         // in one purchase; for alliance stock what is left
@@ -28,7 +28,8 @@ public:
     void setPrice(int amount);
     void setMaxPrice(int amount);
 
-    // Prices it anew from the tables; a good without a row keeps what it has.
+    // Both read the tables anew; a good without a row keeps what it has.
+    void updateGood();  // what it is: that may change with the city's level
     void updatePirce(std::optional<int> boughtToday);
 
 private:

@@ -33,11 +33,11 @@ public:
     TaskMode() : Model("PlayerMission") {}
 
     static bool isMainTaskType(int type);
-    std::vector<TaskPtr> getAllTasks();  // what the task window lists: one main task and the daily ones
-    std::vector<TaskPtr> getAllDailyTasks();
-    TaskPtr getMainTask();         // the one that runs
-    TaskPtr getGuideMainTask();    // the one that runs or whose reward waits
-    int getTargetCreateBuildId();  // the building that the main task wants constructed, or 0
+    std::vector<TaskPtr> getAllTasks() const;  // what the task window lists: one main task and the daily ones
+    std::vector<TaskPtr> getAllDailyTasks() const;
+    TaskPtr getMainTask() const;         // the one that runs
+    TaskPtr getGuideMainTask() const;    // the one that runs or whose reward waits
+    int getTargetCreateBuildId() const;  // the building that the main task wants constructed, or 0
 
     void guideToBuildMainTask();
     void guideToMainTask(TaskPtr task = {});  // claims it, or leads to where it can be done
@@ -62,7 +62,8 @@ protected:
 
 private:
     template <class Test>
-    TaskPtr first(Test test);
+    TaskPtr first(Test test) const;
+    void hint(int button);
     void guideToBuild(int buildId);
     void guideToTraining(const data::Mission& mission);
 

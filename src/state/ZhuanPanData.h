@@ -29,6 +29,9 @@ public:
     void RequestAsyData(Answered done = {});
     std::shared_ptr<const PlayerLotteryInfo> GetZhuanPanData();
     std::shared_ptr<const PlayerDrawCard> GetFanPaiData();
+
+private:
+    Patience patience_;
 };
 
 inline ZhuanPanData* g_zhuanPanData = nullptr;

@@ -14,9 +14,7 @@ bool Patience::tries(const std::function<bool()>& fetch) {
     return came;
 }
 
-Json BlockModel::fields() const {
-    return method_ == "data/index" ? Json{{"name", {block_}}} : Json::object();
-}
+Json BlockModel::fields() const { return method_ == "data/index" ? Json{{"name", {block_}}} : Json::object(); }
 
 bool BlockModel::RequestData() {
     const Reply reply = g_vhHttp->ask(method_, fields());

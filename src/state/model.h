@@ -38,6 +38,9 @@ public:
     // The same without waiting; `done` runs only when a block was stored.
     void RequestData_Async(std::function<void()> done = {});
 
+    // The same, and `done` hears how it went whatever came.
+    void request(Answered done, Busy busy = Busy::no);
+
     const std::string& blockName() const { return block_; }
 
 protected:
@@ -45,8 +48,6 @@ protected:
         patience_.tries([this] { return RequestData(); });
     }
     virtual bool accept(const Value& reply);  // stores and notifies from the data of the method's reply
-    // Asks without waiting and stores what came; then `done` hears how it went.
-    void request(Answered done, Busy busy = Busy::no);
 
 private:
     Json fields() const;

@@ -1,7 +1,29 @@
 #include "state/requestManager.h"
 
 #include "core/vhHttpEx.h"
+#include "state/ActSevenDayTarget.h"
+#include "state/ActSign.h"
+#include "state/ActivityData.h"
+#include "state/AllianceCommentData.h"
+#include "state/AllianceManorData.h"
+#include "state/AllianceMissionData.h"
+#include "state/AllianceMode.h"
+#include "state/AllianceShop.h"
+#include "state/BattleHallData.h"
+#include "state/ChatData.h"
+#include "state/ExpeditionData.h"
+#include "state/LimitRewardData.h"
+#include "state/LuckyDrawData.h"
+#include "state/MailMode.h"
+#include "state/MapCollectMode.h"
+#include "state/PlayerGrownFundData.h"
+#include "state/PlayerGuildData.h"
+#include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
+#include "state/PlayerShop.h"
+#include "state/ShopMarketData.h"
+#include "state/TaskMode.h"
+#include "state/ZhuanPanData.h"
 
 namespace {
 
@@ -27,36 +49,36 @@ constexpr BlockRow blockRows[] = {
     {"PlayerEquipMaster", nullptr},
     {"PlayerTalent", nullptr},
     {"PlayerMasterSkill", nullptr},
-    {"PlayerCoordinate", nullptr},
+    {"PlayerCoordinate", in<g_MapCollectMode>},
     {"PlayerSoldierInjured", nullptr},
     {"PlayerPub", nullptr},
     {"PlayerScience", nullptr},
     {"PlayerSoldier", nullptr},
     {"PlayerTrap", nullptr},
-    {"Guild", nullptr},
-    {"GuildScience", nullptr},
-    {"GuildShop", nullptr},
-    {"PlayerMission", nullptr},
-    {"ChatBlackList", nullptr},
-    {"PlayerShop", nullptr},
-    {"PlayerMarket", nullptr},
+    {"Guild", in<g_AllianceMode>},
+    {"GuildScience", []() -> BlockModel* { return &g_AllianceMode->techs; }},
+    {"GuildShop", []() -> BlockModel* { return &AllianceShop::stock(); }},
+    {"PlayerMission", in<g_TaskMode>},
+    {"ChatBlackList", []() -> BlockModel* { return &g_chatData->blackList; }},
+    {"PlayerShop", in<g_playerShop>},
+    {"PlayerMarket", in<g_shopMarketData>},
     {"PlayerBuff", nullptr},
     {"PlayerGeneralBuff", nullptr},
     {"PlayerBuffTemp", nullptr},
-    {"PlayerOnlineAward", nullptr},
-    {"PlayerHelp", nullptr},
-    {"PlayerTarget", nullptr},
-    {"PlayerSignAward", nullptr},
+    {"PlayerOnlineAward", in<g_limitRewardData>},
+    {"PlayerHelp", in<g_PlayerHelpMode>},
+    {"PlayerTarget", in<g_actSevenDayTarget>},
+    {"PlayerSignAward", in<g_actSign>},
     {"PlayerMill", nullptr},
-    {"PlayerGrowth", nullptr},
-    {"GuildBoard", nullptr},
+    {"PlayerGrowth", in<g_playerGrownFundData>},
+    {"GuildBoard", in<g_allianceCommentData>},
     {"PlayerInfo", nullptr},
-    {"PlayerLotteryInfo", nullptr},
-    {"PlayerDrawCard", nullptr},
-    {"PkPlayerInfo", nullptr},
-    {"PlayerNewbieActivityLogin", nullptr},
-    {"PlayerNewbieActivityCharge", nullptr},
-    {"PlayerNewbieActivityConsume", nullptr},
+    {"PlayerLotteryInfo", []() -> BlockModel* { return &g_zhuanPanData->board; }},
+    {"PlayerDrawCard", []() -> BlockModel* { return &g_zhuanPanData->cards; }},
+    {"PkPlayerInfo", in<g_expeditionData>},
+    {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
+    {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
+    {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
     {"CrossPlayer", nullptr},
     {"CrossPlayerSoldier", nullptr},
     {"CrossPlayerGeneral", nullptr},
@@ -74,6 +96,14 @@ constexpr BlockRow blockRows[] = {
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
+// What else is known of a player and must not outlive his visit.
+constexpr void (*forgetOthers[])() = {
+    [] { g_MailMode->forget(); },          [] { g_chatData->forget(); },
+    [] { g_battleHallData->forget(); },    [] { g_allianceMissionData->forget(); },
+    [] { g_luckyDrawData->forget(); },     [] { g_playerGuildData->forget(); },
+    [] { g_allianceManorData->forget(); }, [] { g_activityData->forget(); },
+};
+
 // Where the parts of a batched answer go, by their method; filled as features come.
 struct ComboRow {
     std::string_view method;
@@ -82,6 +112,11 @@ struct ComboRow {
 
 constexpr ComboRow comboRows[] = {
     {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
+    {"guild/comboguildmemberinfo", [](const Value& part) { g_AllianceMode->SetAllAllianceData(part); }},
+    {"lottery/checkplayerlotteryinfo", [](const Value& part) { g_zhuanPanData->take(part); }},
+    {"mail/getlist", [](const Value& part) { g_MailMode->SetData(part, MailMode::getPreReqMailTypeWhenEnter()); }},
+    {"mail/getunread", [](const Value& part) { g_MailMode->setUnreadInfo(part["mailCount"]); }},
+    {"common/lastworldchatmsg", [](const Value& part) { g_chatData->setLastWorldChatItem(part); }},
 };
 
 // "/King/getInfo" is answered as "king/getinfo".
@@ -109,6 +144,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
 void RequestManager::forgetPlayer() {
     for (const BlockRow& row : blockRows)
         if (row.model) row.model()->forget();
+    for (const auto forget : forgetOthers) forget();
 }
 
 bool RequestManager::RequestDataIndex(const std::vector<std::string>& names) {

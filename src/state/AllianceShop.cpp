@@ -1,0 +1,59 @@
+#include "state/AllianceShop.h"
+
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "host/fresh.h"
+
+namespace {
+
+// Nothing where the tables lack the good or its one price.
+ShopItemPtr goodOf(const GuildShopEntry& entry) {
+    const data::Alliance_shop* row = g_data->alliance_shop.find(entry.item_id);
+    const auto price = row ? data::costRows(row->player_cost) : std::span<const data::Cost* const>();
+    if (price.size() != 1) {
+        host::warnOnce("no good or price in the alliance shop: " + std::to_string(entry.item_id));
+        return nullptr;
+    }
+    const auto good = std::make_shared<ShopItemData>();
+    good->Id = entry.id;
+    good->Type = Consts::DropType::Props;
+    good->ItemConfigId = row->item_id;
+    good->Count = entry.num;
+    good->ShopType = Consts::ShopType::ALLIANCE_PLAYER;
+    good->CostType = price.front()->cost_type;
+    good->setPrice(price.front()->cost_num);
+    return good;
+}
+
+struct Stock : Model<std::vector<GuildShopEntry>> {
+    Stock() : Model("GuildShop") {}
+
+    void rebuild(const std::vector<GuildShopEntry>& entries) override {
+        goods.clear();
+        for (const GuildShopEntry& entry : entries)
+            if (ShopItemPtr good = goodOf(entry)) goods.push_back(std::move(good));
+    }
+
+    std::vector<ShopItemPtr> goods;
+};
+constinit host::Fresh<Stock> m;
+
+}  // namespace
+
+namespace AllianceShop {
+
+Model<std::vector<GuildShopEntry>>& stock() { return *m; }
+
+void reqBaseDataAsync(Answered done) { m->request(std::move(done)); }
+
+std::vector<ShopItemPtr> getShopItemList(bool isForceRefresh) {
+    if (isForceRefresh) m->RequestData();
+    return m->goods;
+}
+
+ShopItemPtr getShopItemDataByItemId(int itemId) {
+    const auto found = std::ranges::find(m->goods, itemId, &ShopItemData::ItemConfigId);
+    return found == m->goods.end() ? nullptr : *found;
+}
+
+}  // namespace AllianceShop

@@ -1,0 +1,207 @@
+#include "state/ChatData.h"
+
+#include "core/saveCache.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "state/voiceFiles.h"
+
+namespace {
+
+constexpr std::string_view types[] = {ChatType::World,  ChatType::Guild,      ChatType::Camp,
+                                      ChatType::Battle, ChatType::CityBattle, ChatType::BlackName};
+
+constexpr double shortAbsence = 5;  // seconds in the background after which nothing is asked for
+
+ChatItemPtr itemOf(const Value& value, std::string_view channel) {
+    const auto item = std::make_shared<ChatItem>(value.as<ChatItem>());
+    if (item->type.empty()) item->type = channel;
+    if (item->paraData && !voiceFiles::isName(item->paraData->filename)) item->paraData.reset();
+    return item;
+}
+
+std::string_view voiceOf(const ChatItem& item) { return item.paraData ? item.paraData->filename : std::string_view(); }
+
+// Times are whole seconds, so more must agree before two messages are one.
+bool isSame(const ChatItem& a, const ChatItem& b) {
+    return a.time == b.time && a.player_id == b.player_id && a.content == b.content && voiceOf(a) == voiceOf(b) &&
+           a.data.dump() == b.data.dump();
+}
+
+}  // namespace
+
+void ChatBlackList::rebuild(const std::vector<BlackListEntry>& entries) {
+    ids_.clear();
+    for (const BlackListEntry& entry : entries) ids_.insert(entry.black_player_id);
+}
+
+bool ChatData::isTypeOfChat(std::string_view type) { return std::ranges::count(types, type) > 0; }
+
+// ---- history
+
+std::string ChatData::historyMethod(const std::string& channel) const {
+    if (channel == ChatType::World) return "Common/viewAllWorldMsg";
+    if (channel == ChatType::Camp) return "common/viewAllCampMsg";
+    if (channel == ChatType::Guild && g_AllianceMode->getSelfHaveAlliance()) return "Common/viewAllGuildMsg";
+    return "";
+}
+
+void ChatData::store(const std::string& channel, const Value& list) {
+    if (!list) return;
+    Items items;
+    list.each([&](std::string_view, const Value& value) { items.push_back(itemOf(value, channel)); });
+    channels_[channel] = std::move(items);
+}
+
+bool ChatData::RequestChatDataByType(const std::string& channel) {
+    if (channel == ChatType::BlackName) return blackList.RequestData();
+    const std::string method = historyMethod(channel);
+    const Reply reply = method.empty() ? Reply() : g_vhHttp->ask(method);
+    if (!reply) return false;
+    store(channel, reply.data);
+    changed();
+    return true;
+}
+
+void ChatData::RequestChatDataByType_Async(const std::string& channel, Done done) {
+    const auto tell = [this, channel, done = std::move(done)](const Reply& reply) {
+        if (reply && channel != ChatType::BlackName) {
+            store(channel, reply.data);
+            changed();
+        }
+        if (done) done(reply.ok);
+    };
+    if (channel == ChatType::BlackName) return blackList.request(tell);
+    const std::string method = historyMethod(channel);
+    if (method.empty()) return tell({});
+    g_vhHttp->post(method, Json::object(), tell);
+}
+
+void ChatData::RequestAllData_Async(Done done) {
+    g_vhHttp->post("common/comboChat", Json::object(), [this, done = std::move(done)](const Reply& reply) {
+        if (reply) {
+            store(ChatType::World, reply.data["World"]);
+            store(ChatType::Guild, reply.data["Guild"]);
+            store(ChatType::Camp, reply.data["Camp"]);
+            blackList.SetData(reply.data["ChatBlackList"]);
+            changed();
+        }
+        if (done) done(reply.ok);
+    });
+}
+
+ChatData::Items ChatData::GetData(const std::string& channel) {
+    if (!hasData(channel)) patience_.tries([&] { return RequestChatDataByType(channel); });
+    return held(channel);
+}
+
+ChatData::Items ChatData::held(const std::string& channel) const {
+    const auto found = channels_.find(channel);
+    Items items = found == channels_.end() ? Items() : found->second;
+    std::ranges::stable_sort(items, {}, &ChatItem::time);
+    return items;
+}
+
+void ChatData::notifyDataReady(const std::string& channel, Done done) {
+    if (!hasData(channel)) return RequestChatDataByType_Async(channel, std::move(done));
+    if (done) done(true);
+}
+
+// ---- items
+
+bool ChatData::insertChatDataItem(const ChatItemPtr& item) {
+    if (!isTypeOfChat(item->type) || item->type == ChatType::BlackName) return false;
+    Items& items = channels_[item->type];
+    if (std::ranges::any_of(items, [&](const ChatItemPtr& other) { return isSame(*other, *item); })) return false;
+    items.push_back(item);
+    return true;
+}
+
+ChatItemPtr ChatData::getVoiceDataItem(const std::string& channel, const std::string& filename) const {
+    const auto items = channels_.find(channel);
+    if (items == channels_.end()) return nullptr;
+    const auto found =
+        std::ranges::find_if(items->second, [&](const ChatItemPtr& item) { return voiceOf(*item) == filename; });
+    return found == items->second.end() ? nullptr : *found;
+}
+
+void ChatData::updateVoiceDataSendFlag(const std::string& channel, const std::string& filename, int flag) {
+    if (const ChatItemPtr item = getVoiceDataItem(channel, filename)) item->send_flag = flag;
+}
+
+bool ChatData::keepVoice(ChatItem& item, bool& played) {
+    if (getVoiceDataItem(item.type, item.paraData->filename)) return false;
+    ChatVoice& voice = *item.paraData;
+    if (!voice.fileData.empty()) voiceFiles::save(voice.filename, std::exchange(voice.fileData, {}));
+
+    const auto player = g_PlayerMode->held();
+    const bool isOwn = player && player->id == item.player_id;
+    if (!played && !isOwn && !blackList.has(item.player_id) && g_saveCache->number("voice_auto_play") > 0) {
+        played = true;
+        playVoice(voice);
+    }
+    return true;
+}
+
+void ChatData::receive(const Value& push) {
+    const std::string channel = push["type"].text();
+    Items items;
+    if (channel == ChatType::Camp || channel == ChatType::CityBattle)
+        push["data"].each([&](std::string_view, const Value& value) { items.push_back(itemOf(value, channel)); });
+    else if (isTypeOfChat(channel) && channel != ChatType::BlackName)
+        items.push_back(itemOf(push, channel));
+
+    bool played = false;  // one voice a push is enough
+    for (const ChatItemPtr& item : items) {
+        const bool isWar = item->type == ChatType::Battle || item->type == ChatType::CityBattle;
+        if (isWar && item->paraData && !keepVoice(*item, played)) continue;
+        insertChatDataItem(item);
+        if (item->type == ChatType::Guild && !showsGuildChat()) ++newCount_;
+        arrived(item);
+    }
+    changed();
+}
+
+// ---- what is shown
+
+std::string ChatData::getChatType() const {
+    if (!current_.empty()) return current_;
+    const std::string battle = runningBattle();
+    return battle.empty() ? ChatType::World : battle;
+}
+
+void ChatData::setChatView(host::Life window, const std::string& channel) {
+    window_ = std::move(window);
+    shown_ = channel;
+}
+
+void ChatData::setLastWorldChatItem(const Value& list) {
+    const Value first = list.at(0);
+    lastWorld_ = first ? itemOf(first, ChatType::World) : nullptr;
+}
+
+long long ChatData::getCurChatDataTime(const std::string& channel) const {
+    const auto found = channels_.find(channel);
+    return found == channels_.end() || found->second.empty() ? 0 : found->second.back()->time;
+}
+
+void ChatData::recordLastChatDataTime() {
+    for (const char* channel : {ChatType::World, ChatType::Guild, ChatType::Camp})
+        lastTimes_[channel] = getCurChatDataTime(channel);
+}
+
+long long ChatData::getLastChatDataTime(const std::string& channel) const {
+    const auto found = lastTimes_.find(channel);
+    return found == lastTimes_.end() ? 0 : found->second;
+}
+
+void ChatData::onWillEnterForeground(std::optional<double> secondsAway) {
+    if (!secondsAway || *secondsAway > shortAbsence) RequestChatDataByType_Async(getChatType());
+}
+
+void ChatData::forget() {
+    channels_.clear();
+    lastTimes_.clear();
+    current_.clear();
+    newCount_ = 0;
+    lastWorld_ = nullptr;
+}

@@ -1,0 +1,142 @@
+#include "state/ChatData.h"
+
+#include <filesystem>
+
+#include "core/saveCache.h"
+#include "host/digest.h"
+#include "host/files.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "state/voiceFiles.h"
+#include "tests/state/state.h"
+
+namespace {
+
+Json said(const char* channel, long long who, std::int64_t time, const char* text) {
+    return {{"type", channel}, {"player_id", who}, {"time", time}, {"content", text}};
+}
+
+Json spoken(const char* channel, long long who, const std::string& file, const std::string& data) {
+    Json item = said(channel, who, 100, "");
+    item["paraData"] = {{"filename", file}, {"voiceTime", 3}, {"fileData", data}};
+    return item;
+}
+
+void hear(const Json& push) { g_chatData->receive(toValue(push)); }
+
+TEST(Chat, KeepsWhatTwoPeopleSayInOneSecond) {
+    Play play;
+    int shown = 0;
+    g_chatData->arrived.on([&](const ChatItemPtr&) { ++shown; });
+    hear(said("world_chat", 7, 100, "早"));
+    hear(said("world_chat", 8, 100, "早"));
+    hear(said("world_chat", 7, 100, "都早"));
+    hear(said("world_chat", 7, 100, "早"));  // repeated by the server
+    hear(said("world_chat", 7, 90, "来得晚"));
+    const auto items = g_chatData->held(ChatType::World);
+    ASSERT_EQ(items.size(), 4u);
+    EXPECT_EQ(items.front()->content, "来得晚") << "oldest first";
+    EXPECT_EQ(shown, 5);
+    EXPECT_EQ(g_chatData->getCurChatDataTime(ChatType::World), 90) << "of the last in the list's own order";
+}
+
+TEST(Chat, TakesTheItemsOfEachKindOfPush) {
+    Play play;
+    hear({{"type", "camp_chat"},
+          {"data", {said("camp_chat", 7, 1, "a"), said("camp_chat", 7, 2, "b"), said("camp_chat", 8, 2, "c")}}});
+    hear({{"type", "city_battle_chat"}});
+    hear(said("black_name", 7, 1, "not a message"));
+    hear(said("weather", 7, 1, "not a channel"));
+    EXPECT_EQ(g_chatData->held(ChatType::Camp).size(), 3u);
+    EXPECT_FALSE(g_chatData->hasData(ChatType::BlackName) || g_chatData->hasData("weather"));
+}
+
+TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
+    Play play;
+    const std::string sound = "#!AMR\n...";
+    struct {
+        const char* name;
+        std::string data;
+        bool isVoice, isWritten;
+    } const cases[] = {
+        {"AR_1000001_1800000000.amr", host::base64(sound), true, true},
+        {"broken.amr", "%%%", true, false},
+        {"long.amr", std::string(voiceFiles::maxBytes * 2, 'A'), true, false},
+        {"../../game_config.amr", host::base64(sound), false, false},
+        {"/tmp/x.amr", host::base64(sound), false, false},
+        {"a.b.amr", host::base64(sound), false, false},
+        {"x.json", host::base64(sound), false, false},
+        {".amr", host::base64(sound), false, false},
+        {"", host::base64(sound), false, false},
+    };
+    std::size_t stored = 0;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        hear(spoken("battle_fight", static_cast<long long>(++stored), c.name, c.data));
+        const auto items = g_chatData->held(ChatType::Battle);
+        ASSERT_EQ(items.size(), stored) << "the message itself is kept";
+        EXPECT_EQ(items.back()->paraData.has_value(), c.isVoice);
+        if (c.isVoice) EXPECT_TRUE(items.back()->paraData->fileData.empty());
+        const auto path = voiceFiles::getRecordFilepath(c.name);
+        EXPECT_EQ(path && host::files::readFile(*path) == sound, c.isWritten);
+    }
+    int files = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(host::files::writable()))
+        files += file.path().extension() == ".amr";
+    EXPECT_EQ(files, 1);
+
+    hear(spoken("battle_fight", 99, cases[0].name, host::base64("other")));  // an own message coming back
+    EXPECT_EQ(g_chatData->held(ChatType::Battle).size(), stored);
+}
+
+TEST(Chat, PlaysOneVoiceAPushAndNoneOfTheBlackList) {
+    Play play;
+    const long long self = g_PlayerMode->GetData()->id;
+    give("ChatBlackList", {{{"black_player_id", "7"}, {"black_nick", "叫卖郎"}}});
+    std::vector<std::string> played;
+    g_chatData->playVoice = [&](const ChatVoice& voice) { played.push_back(voice.filename); };
+    const Json push = {
+        {"type", "city_battle_chat"},
+        {"data",
+         {spoken("city_battle_chat", self, "own.amr", "AA=="), spoken("city_battle_chat", 7, "black.amr", "AA=="),
+          spoken("city_battle_chat", 8, "first.amr", "AA=="), spoken("city_battle_chat", 9, "second.amr", "AA==")}}};
+    hear(push);
+    EXPECT_TRUE(played.empty()) << "switched off";
+    g_saveCache->set("voice_auto_play", 1);
+    g_chatData->forget();
+    hear(push);
+    EXPECT_EQ(played, std::vector<std::string>{"first.amr"});
+    EXPECT_EQ(g_chatData->held(ChatType::CityBattle).size(), 4u);
+}
+
+TEST(Chat, CountsAllianceMessagesThatNobodySees) {
+    Play play;
+    const auto window = std::make_shared<int>();
+    hear(said("guild_chat", 7, 1, "no window"));
+    g_chatData->setChatView(window, ChatType::World);
+    hear(said("guild_chat", 7, 2, "another channel"));
+    hear(said("world_chat", 7, 2, "another channel's"));
+    g_chatData->setChatView(window, ChatType::Guild);
+    hear(said("guild_chat", 7, 3, "seen"));
+    EXPECT_EQ(g_chatData->getNewCount(), 2);
+}
+
+TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
+    Play play;
+    play.server.answers["common/viewallworldmsg"] = [](auto& call) { call.data = {said("world_chat", 7, 5, "早")}; };
+    give("Guild", {{"id", 0}});
+    EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
+    EXPECT_EQ(g_chatData->GetData(ChatType::World).size(), 1u);
+    EXPECT_TRUE(g_chatData->GetData(ChatType::Guild).empty());
+    EXPECT_TRUE(g_chatData->GetData(ChatType::Battle).empty());
+    EXPECT_EQ(play.server.count("common/viewallguildmsg"), 0);
+
+    g_chatData->onWillEnterForeground(3);
+    play.wait(0.1);
+    EXPECT_EQ(play.server.count("common/viewallworldmsg"), 1);
+    g_chatData->onWillEnterForeground();
+    play.wait(0.1);
+    EXPECT_EQ(play.server.count("common/viewallworldmsg"), 2);
+}
+
+}  // namespace
