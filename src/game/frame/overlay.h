@@ -11,7 +11,8 @@ stage::NodePtr create();
 }
 namespace mainSurfaceMenu {  // along the bottom
 stage::NodePtr create();
-void showGatherIcon(const Value& push);  // an ally calls to a rally
+void showGatherIcon(const Value& push);     // an ally calls to a rally
+std::optional<stage::Vec2> getBagBtnPos();  // on the screen; nothing while the menu isn't there
 }  // namespace mainSurfaceMenu
 namespace mainSurfaceChat {  // the chat line and the buttons beside it
 stage::NodePtr create();
