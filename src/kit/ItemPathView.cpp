@@ -176,7 +176,7 @@ void ItemPathView::toCityShop(int city) {
 
 ItemPathItemView::ItemPathItemView(std::function<void()> action, std::string_view text, int icon) {
     LoadUI("Smithrecast_resources_list");
-    ui<Image>("Image_4").setPath(getResPath(icon));
+    ui<Image>("Image_4").setPath(resManager::getResPath(icon));
     ui<Label>("Text_1").setText(text);
     ui<Button>("Button_1").onClick([action = std::move(action)](Button&) {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double round = 100;  // seconds, after which the water begins anew
+constexpr double course = 100;  // seconds, after which the water begins anew
 constexpr int tint = 55412128;
 
 Color lightOf(std::string_view weather) { return weather == "sunshine" ? Color{213, 199, 148} : Color{157, 208, 157}; }
@@ -28,7 +28,7 @@ void WaveSprite::onEnter() {
 }
 
 void WaveSprite::flow(double seconds) {
-    time_ = std::fmod(time_ + seconds, round);
+    time_ = std::fmod(time_ + seconds, course);
     const std::string_view weather = homeScreenEffect::getCurrentWeather();
     if (weather == weather_) return;
     weather_ = weather;

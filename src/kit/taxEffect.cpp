@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int townSquare = 5005;  // the place that the view is centred on
-constexpr double pause = 0.618;
+constexpr double arrival = 0.618;
 constexpr int iconsOfEach = 10;
 
 struct Share {
@@ -44,6 +44,6 @@ void collect(const Tax& tax) {
 }  // namespace
 
 void taxEffect::show(const Tax& tax) {
-    changeMapScene::gotoHome_Place(townSquare, [tax] { g_autoCallback->addVelaList([tax] { collect(tax); }, pause); });
+    changeMapScene::gotoHome_Place(townSquare, [tax] { g_autoCallback->addVelaList([tax] { collect(tax); }, arrival); });
     stage::director().countNoTimeForNextStep();
 }
