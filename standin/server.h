@@ -132,6 +132,8 @@ void addData(Methods& methods);
 
 // A player as the server makes it for a new account.
 void makeNewPlayer(Player& player, std::int64_t now);
+// A mid-game account with something in every block.
+void makeGrownPlayer(Player& player, std::int64_t now);
 
 std::string lowered(std::string_view text);
 

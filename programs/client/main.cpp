@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double frameSeconds = 1.0 / 60, longestStep = 0.1;
+constexpr double longestStep = 0.1;
 
 // One run of the client; true when it wants to begin anew.
 bool run(stage::Window& window) {
@@ -18,7 +18,7 @@ bool run(stage::Window& window) {
         if (!client.frame(std::min(now - last, longestStep))) return client.wantsRestart();
         window.draw();
         last = now;
-        const double spare = frameSeconds - (host::clock::steady() - now);
+        const double spare = client.frameInterval() - (host::clock::steady() - now);
         if (spare > 0) host::clock::sleep(spare);
     }
 }

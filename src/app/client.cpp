@@ -3,23 +3,27 @@
 #include "app/registry.h"
 #include "app/wiring.h"
 #include "core/localization.h"
+#include "core/settings.h"
+#include "core/versionConfig.h"
 #include "data/tables.h"
 #include "host/files.h"
 #include "host/fresh.h"
 #include "host/http.h"
+#include "host/log.h"
 #include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/window.h"
 
 void prepareProcess(std::initializer_list<const char*> folders) {
     for (const char* folder : folders) host::files::appendSearchPath(folder);
+    if (versionConfig().debug) host::setLogLevel(host::Level::debug);
     stage::setTextLookup([](std::string_view key) { return g_tr(key); });
     // While an answer is awaited the window stays alive, but nobody may act.
     host::http::setWaiting([] {
         stage::Window* window = stage::Window::current();
         if (!window) return;
         stage::director().setDeaf(true);
-        window->handleEvents();
+        if (!window->handleEvents() && g_gameManager) g_gameManager->exitGame();
         stage::director().setDeaf(false);
     });
 }
@@ -30,27 +34,33 @@ Client::Client() {
     data::loadTables();
     registry_ = std::make_unique<Registry>();
     wire();
+    initSettingForMain();
     g_sceneManager->setScene(sceneMode::login);
 }
 
 Client::~Client() {
-    // First what could still call back, then the scene while every module lives, then the modules.
-    host::http::discardAll();
+    g_gameManager->exitGame();  // from here on nothing is sent
     g_gameCommon->vhNetDeinit();
-    g_autoCallback->clear();
+    // The scene goes while every module lives; then what could still call back, and the modules at last.
+    stage::director().resume();
     stage::director().replaceScene(nullptr);
     stage::director().step(0);
+    host::http::discardAll();
+    g_autoCallback->clear();
+    if (stage::Window* window = stage::Window::current()) window->onBackground = window->onForeground = {};
     registry_.reset();
     host::FreshBase::endAll();
 }
 
 bool Client::frame(double seconds) {
-    host::http::deliver();
     if (!stage::director().paused()) {
+        host::http::deliver();
         g_gameManager->onMainLoop(seconds);
         stage::director().step(seconds);
     }
     return g_gameManager->wish() == GameManager::Wish::none;
 }
+
+double Client::frameInterval() const { return g_gameManager->frameInterval; }
 
 bool Client::wantsRestart() const { return g_gameManager->wish() == GameManager::Wish::restart; }

@@ -14,6 +14,7 @@ public:
     // One frame: answers, the frame loop's own work, the stage. False when the client has ended.
     bool frame(double seconds);
     bool wantsRestart() const;
+    double frameInterval() const;  // seconds from one frame to the next, as the player's settings want it
 
 private:
     std::unique_ptr<Registry> registry_;

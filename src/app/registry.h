@@ -12,10 +12,11 @@
 #include "core/timeManager.h"
 #include "core/vhHttpEx.h"
 #include "core/vhNet.h"
+#include "game/entry/gameStateManager.h"
+#include "game/guide/guideManager.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
-#include "kit/resourcesInterface.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
 #include "state/ActivityData.h"
@@ -34,11 +35,27 @@
 #include "state/PlayerGrownFundData.h"
 #include "state/PlayerGuildData.h"
 #include "state/PlayerHelpMode.h"
+#include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
 #include "state/ShopMarketData.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/GroundData.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
+#include "state/StudyMode.h"
 #include "state/requestManager.h"
 
 // The client's shared modules, made in this order and ended in reverse: each may use those above it from its
@@ -56,6 +73,7 @@ struct Registry {
     Module<g_musicManager> musicManager;
     Module<g_requestManager> requestManager;
     Module<g_timeManager> timeManager;
+    Module<g_gameStateManager> gameStateManager;
     Module<g_saveCache> saveCache;
     Module<g_msgBox> msgBox;
     Module<g_airBox> airBox;
@@ -71,6 +89,7 @@ struct Registry {
     Module<g_TaskMode> taskMode;
 
     Module<g_gameCommon> gameCommon;
+    Module<g_guideManager> guideManager;
     Module<g_MailMode> mailMode;
     Module<g_playerShop> playerShop;
     Module<g_chatData> chatData;
@@ -89,4 +108,27 @@ struct Registry {
     Module<g_corData> corData;
     Module<g_allianceManorData> allianceManorData;
     Module<g_expeditionData> expeditionData;
+    Module<g_playerDonateMode> playerDonateMode;
+    Module<g_PlayerBuildMode> playerBuildMode;
+    Module<g_GeneralMode> generalMode;
+    Module<g_BagMode> bagMode;
+    Module<g_StudyMode> studyMode;
+    Module<g_ArmyMode> armyMode;
+    Module<g_ArmyUnitMode> armyUnitMode;
+    Module<g_SoldierMode> soldierMode;
+    Module<g_EquipmentlMode> equipmentlMode;
+    Module<g_MasterEquipMode> masterEquipMode;
+    Module<g_MasterTalentMode> masterTalentMode;
+    Module<g_MasterSkillMode> masterSkillMode;
+    Module<g_ScienceMode> scienceMode;
+    Module<g_PlayerPubMode> playerPubMode;
+    Module<g_PlayerSoldierInjuredMode> playerSoldierInjuredMode;
+
+    Module<g_gameCommon> gameCommon;
+    Module<g_TrapMode> trapMode;
+    Module<g_BuffMode> buffMode;
+    Module<g_playerInfoData> playerInfoData;
+    Module<g_millData> millData;
+    Module<g_groundData> groundData;
+    Module<g_wallData> wallData;
 };

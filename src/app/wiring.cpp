@@ -1,17 +1,23 @@
 #include "app/wiring.h"
 
 #include "app/registry.h"
+#include "app/scenes.h"
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/alliance/kingNoticeLayer.h"
+#include "game/frame/overlay.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
+#include "stage/window.h"
 
 namespace {
 
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
-    hooks.restartPending = [] { return g_msgBox->isRestartPending(); };
+    hooks.restartPending = [] {
+        return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
+    };
     hooks.netError = [](auto&) { g_msgBox->showNetError(); };
     hooks.dataError = [] { g_msgBox->showNetDataError(); };
     hooks.kickedOff = [] { g_msgBox->showOffLine(); };
@@ -22,6 +28,7 @@ void wireRequests() {
         const auto text = data::errorText(code, localization::language());
         g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
     };
+    hooks.tutorialProgress = [](const Value& steps) { g_guideManager->takeProgress(steps); };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
     hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
@@ -37,8 +44,21 @@ void wirePushes() {
         fields["camp_id"] = player->camp_id;
         return fields;
     };
+    g_gameCommon->pushActions = {
+        {"gather", [](const Value& push) { mainSurfaceMenu::showGatherIcon(push); }},
+        {"appoint_king", [](const Value& push) { kingNoticeLayer::createLayer(push); }},
+    };
 }
 
+void wireWindow() {
+    stage::Window* window = stage::Window::current();
+    if (!window) return;
+    // An update may have brought new ones.
+    for (const char* program :
+         {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
+        window->canvas().load(program);
+    window->onBackground = [] { g_gameManager->onDidEnterBackground(); };
+    window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
 // What pushes and the life of the application bring to the models.
 void wireNews() {
     using namespace Consts;
@@ -67,6 +87,13 @@ void wireNews() {
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);
     g_activityData->newbieConsume.changed.on(glow);
+// Models that follow other models.
+void wireState() {
+    g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    // The alliance's technologies count among the player's buffs.
+    g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
+    g_gameCommon->pushActions.push_back({"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }});
 }
 
 void wireScenes() {
@@ -89,6 +116,8 @@ void wire() {
     wireRequests();
     wirePushes();
     wireNews();
+    wireState();
     wireScenes();
     wireScreens();
+    wireWindow();
 }

@@ -5,6 +5,8 @@
 #include "host/clock.h"
 #include "host/signal.h"
 
+AutoCallback::AutoCallback() : lastReal_(host::clock::wall()) {}
+
 int AutoCallback::addVelaList(Callback callback, double waitTime) {
     if (!callback) return 0;
     engine_.push_back({++lastId_, waitTime, std::move(callback)});
@@ -19,27 +21,28 @@ void AutoCallback::addRealList(Callback callback, double waitTime) {
     if (callback) real_.push_back({++lastId_, waitTime, std::move(callback)});
 }
 
-void AutoCallback::countDown(std::vector<Entry>& queue, double delta, std::vector<Callback>& due) {
+void AutoCallback::countDown(std::vector<Entry>& queue, double delta) {
     for (Entry& entry : queue) entry.left -= delta;
     const auto isDue = [](const Entry& entry) { return entry.left <= 0; };
     for (Entry& entry : queue)
-        if (isDue(entry)) due.push_back(std::move(entry.callback));
+        if (isDue(entry)) due_.push_back(std::move(entry.callback));
     std::erase_if(queue, isDue);
 }
 
 void AutoCallback::updateForMainLoop(double delta) {
     const double now = host::clock::wall();
-    if (lastReal_ == 0) lastReal_ = now;
-
     // All that is due has left its queue before the first is called, so callbacks may queue and remove freely.
-    std::vector<Callback> due;
-    countDown(engine_, delta, due);
-    countDown(real_, std::max(0.0, now - lastReal_), due);
-    lastReal_ = now;
-    for (const Callback& callback : due) host::guarded("delayed callback", callback);
+    countDown(engine_, delta);
+    countDown(real_, std::max(0.0, now - std::exchange(lastReal_, now)));
+    for (std::size_t i = 0; i < due_.size(); ++i) {  // clear() may end it
+        const Callback callback = std::move(due_[i]);
+        host::guarded("delayed callback", callback);
+    }
+    due_.clear();
 }
 
 void AutoCallback::clear() {
     engine_.clear();
     real_.clear();
+    due_.clear();
 }

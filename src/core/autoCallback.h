@@ -8,6 +8,7 @@ class AutoCallback {
 public:
     using Callback = std::function<void()>;
 
+    AutoCallback();
     int addVelaList(Callback callback, double waitTime = 0);  // engine time; gives an id for removeVelaList
     void removeVelaList(int id);
     void addRealList(Callback callback, double waitTime = 0);  // real time
@@ -20,10 +21,11 @@ private:
         double left;
         Callback callback;
     };
-    static void countDown(std::vector<Entry>& queue, double delta, std::vector<Callback>& due);
+    void countDown(std::vector<Entry>& queue, double delta);
 
     std::vector<Entry> engine_, real_;
-    double lastReal_ = 0;
+    std::vector<Callback> due_;
+    double lastReal_;
     int lastId_ = 0;
 };
 

@@ -41,46 +41,6 @@ constexpr PushEvent pushEvents[] = {
 
 }  // namespace
 
-void GameCommon::addEventHandler(int event, Handler handler, const void* owner) {
-    subscribe({event, owner, false, {}, std::move(handler)});
-}
-
-void GameCommon::addEventHandler(int event, Handler handler, const void* owner, host::Life life) {
-    subscribe({event, owner, true, std::move(life), std::move(handler)});
-}
-
-void GameCommon::subscribe(Subscription subscription) {
-    std::erase_if(subscriptions_, [](const auto& s) { return s->bound && s->life.expired(); });
-    if (subscription.handler) subscriptions_.push_back(std::make_shared<Subscription>(std::move(subscription)));
-}
-
-void GameCommon::dispatchEvent(int event, const Value& data) {
-    const auto walk = subscriptions_;  // handlers come and go while they are called
-    for (const auto& s : walk) {
-        if (s->event != event || !s->handler) continue;
-        const auto alive = s->life.lock();
-        if (s->bound && !alive) continue;
-        const Handler handler = s->handler;
-        host::guarded("event", [&] { handler(data); });
-    }
-}
-
-void GameCommon::removeEventHandler(int event, const void* owner) {
-    const auto found =
-        std::ranges::find_if(subscriptions_, [&](const auto& s) { return s->event == event && s->owner == owner; });
-    if (found == subscriptions_.end()) return;
-    (*found)->handler = nullptr;
-    subscriptions_.erase(found);
-}
-
-void GameCommon::removeAllEventHandlers(const void* owner) {
-    std::erase_if(subscriptions_, [owner](const auto& s) {
-        if (s->owner != owner) return false;
-        s->handler = nullptr;
-        return true;
-    });
-}
-
 void GameCommon::vhNetInit() {
     g_vhNet->onHealth = [this](bool isPoor) {
         dispatchEvent(CustomEvent::PoorNetWork, toValue({{"is_poor", isPoor}}));

@@ -19,6 +19,7 @@ public:
     Wish wish() const { return wish_; }
 
     bool PlayedTournament = false;  // a duel was played in this run
+    double frameInterval = 1.0 / 60;
 
     std::function<void(std::int64_t secondsAway)> onForegroundInGame = [](auto) {};  // filled by wiring
 

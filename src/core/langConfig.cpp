@@ -1,8 +1,10 @@
 #include "core/langConfig.h"
 
+#include "core/versionConfig.h"
+
 namespace langConfig {
 
-std::string_view getCountryCode() { return "zhcn"; }
+std::string_view getCountryCode() { return versionConfig().region; }
 
 std::optional<std::string_view> getLanguage() {
     const auto found = getLanguageList().find(getCountryCode());

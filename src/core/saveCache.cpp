@@ -11,7 +11,7 @@ constexpr std::string_view disguised = "\\u005f_FILE_SAVED__";
 
 std::string settingsFile() { return host::files::writable() / "game_config.json"; }
 
-const std::map<std::string, Json> defaults = {
+constexpr std::pair<std::string_view, int> defaults[] = {
     {"sound_music", 1},           {"sound_sound", 1},      {"power_save", 0},      {"texture4_save", 0},
     {"textureFS_save", 0},        {"banner_save", 0},      {"tournament_auto", 0}, {"first_time_save", 0},
     {"tournament_count_save", 0}, {"first_power_save", 0}, {"first_pj_save", 0},   {"voice_auto_play", 1},
@@ -27,7 +27,9 @@ void replaceAll(std::string& text, std::string_view from, std::string_view to) {
 namespace saveTools {
 
 bool saveStringToFile(const std::string& filePath, std::string_view text) {
-    return host::files::writeWhole(filePath, std::string(text).append(marker));
+    std::string whole(text);
+    replaceAll(whole, marker, disguised);
+    return host::files::writeWhole(filePath, whole.append(marker));
 }
 
 std::optional<std::string> getStringFromFile(const std::string& filePath) {
@@ -39,15 +41,16 @@ std::optional<std::string> getStringFromFile(const std::string& filePath) {
 
 }  // namespace saveTools
 
-SaveCache::SaveCache() : values_(defaults) {
+SaveCache::SaveCache() {
+    for (const auto& [key, value] : defaults) values_.emplace(key, value);
+    std::error_code ignored;
+    if (!std::filesystem::exists(settingsFile(), ignored)) return;
     const auto text = saveTools::getStringFromFile(settingsFile());
-    if (!text) return;
-    const Json saved = Json::parse(*text, nullptr, false);
+    const Json saved = text ? Json::parse(*text, nullptr, false) : Json();
     if (!saved.is_object()) {
         // Start from the defaults, but leave what was there to whoever wants to mend it.
         const std::string kept = settingsFile() + ".broken";
         host::warn("the settings file can't be read; it is kept as ", kept);
-        std::error_code ignored;
         std::filesystem::rename(settingsFile(), kept, ignored);
         return;
     }
@@ -58,6 +61,7 @@ SaveCache::SaveCache() : values_(defaults) {
 std::int64_t SaveCache::number(const std::string& key, std::int64_t otherwise) const {
     const auto found = values_.find(key);
     if (found == values_.end()) return otherwise;
+    if (found->second.is_number_float() && std::abs(found->second.get<double>()) > 9e18) return otherwise;
     if (found->second.is_number()) return found->second.get<std::int64_t>();
     return std::strtoll(found->second.get_ref<const std::string&>().c_str(), nullptr, 10);
 }
@@ -79,8 +83,7 @@ void SaveCache::remove(const std::string& key) {
 }
 
 void SaveCache::save() const {
-    std::string text = Json(values_).dump(-1, ' ', false, Json::error_handler_t::replace);
-    replaceAll(text, marker, disguised);
+    const std::string text = Json(values_).dump(-1, ' ', false, Json::error_handler_t::replace);
     if (!saveTools::saveStringToFile(settingsFile(), text))
         host::warn("the settings can't be saved; they hold for this run");
 }

@@ -7,7 +7,7 @@
 
 #include "core/json.h"
 
-// Text files that end in a marker, so that one cut off in the middle of a write is recognised.
+// Files of JSON text that end in a marker, so that one cut off in the middle of a write is recognised.
 namespace saveTools {
 bool saveStringToFile(const std::string& filePath, std::string_view text);  // all of it, or the old file stays
 std::optional<std::string> getStringFromFile(const std::string& filePath);

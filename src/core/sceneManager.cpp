@@ -7,10 +7,10 @@ using stage::Node;
 using stage::NodePtr;
 
 void SceneManager::setScene(sceneMode mode) {
-    if (mode == sceneMode::login && mode_ == sceneMode::game) leavingForLogin();
     if (layer_) layer_->remove();
     last_ = mode_;
     mode_ = mode;
+    if (mode == sceneMode::login && last_ != sceneMode::unknou) leavingForLogin();
 
     const auto centred = [] {
         auto node = std::make_shared<Node>();
@@ -25,10 +25,13 @@ void SceneManager::setScene(sceneMode mode) {
     scene->add(layer_);
 
     // The screens are built before the scene shows; their enter events come with it.
-    for (int i = 0; i < roots; ++i)
-        for (const Fill& fill : fills)
-            if (fill.mode == mode && fill.root == i) fill.put(last_);
+    for (int i = 0; i < roots; ++i) fill(static_cast<Root>(i));
     stage::director().replaceScene(scene);
+}
+
+void SceneManager::fill(Root root) {
+    for (const Fill& row : fills)
+        if (row.mode == mode_ && row.root == root) host::guarded("scene", [&] { row.put(last_); });
 }
 
 void SceneManager::add(Root where, NodePtr node) {
@@ -41,9 +44,9 @@ void SceneManager::clearRoot(Root which) {
 
 void SceneManager::clearInterfaceForGuide() {
     for (Root which : {ui, msgBox, sceneEffect, topEffect}) clearRoot(which);
-    // What every scene of this mode needs on these roots comes back.
-    for (const Fill& fill : fills)
-        if (fill.mode == mode_ && (fill.root == msgBox || fill.root == sceneEffect)) fill.put(last_);
+    // What every scene of this mode has there comes back.
+    fill(msgBox);
+    fill(sceneEffect);
 }
 
 void SceneManager::hideMapRoot() {

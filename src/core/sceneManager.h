@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <span>
 
 #include "stage/node.h"
 
@@ -35,16 +36,18 @@ public:
     void hideMapRoot();
     void showMapRoot();
 
-    // What each mode puts on the roots, in this order. Wiring fills it: the screens stand floors above.
+    // What a mode puts on a root. Wiring gives the table: the screens stand floors above.
     struct Fill {
         sceneMode mode;
         Root root;
-        std::function<void(sceneMode last)> put;
+        void (*put)(sceneMode last);
     };
-    std::vector<Fill> fills;
+    std::span<const Fill> fills;
     std::function<void()> leavingForLogin = [] {};  // the old player's state ends here
 
 private:
+    void fill(Root root);
+
     sceneMode mode_ = sceneMode::unknou, last_ = sceneMode::unknou;
     std::array<stage::Node*, roots> roots_{};
     stage::NodePtr layer_;

@@ -2,6 +2,7 @@
 
 #include "core/clock.h"
 #include "core/session.h"
+#include "core/trace.h"
 #include "core/versionConfig.h"
 #include "host/digest.h"
 #include "host/log.h"
@@ -38,6 +39,7 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
 
     // The server reads the body as it is, so nothing in it is escaped.
     const std::string text = "json=" + fields.dump(-1, ' ', false, Json::error_handler_t::replace);
+    trace("ask " + std::string(method), text);
     const std::string slash = method.starts_with('/') ? "" : "/";
     return {.address = g_session->serverHost + slash + std::string(method) + "?uuid=" + host::percentEncode(uuid.text),
             .body = text + "@" + host::md5(text)};
@@ -46,14 +48,12 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
 Reply VhHttpEx::ask(std::string_view method, Json fields) {
     Reply reply;
     if (hooks.restartPending()) return reply;
-    host::debug("ask ", method);
     if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply)) return {};
     return reply;
 }
 
 void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy busy) {
     if (hooks.restartPending()) return;
-    host::debug("post ", method);
     if (busy == Busy::yes) hooks.spinner(true);
     host::http::post(envelope(method, std::move(fields)),
                      [this, method = std::string(method), done = std::move(done), busy](const Answer& answer) {
@@ -69,9 +69,10 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
         hooks.netError(answer);
         return true;
     }
+    trace("answer to " + std::string(method), answer.text);
     const auto root = Value::parse(answer.text);
     const Value code = root ? (*root)["code"] : Value();
-    if (!code) {
+    if (!code || code.isObject() || code.isList()) {
         host::warn(method, " got an answer that is none");
         hooks.dataError();
         return true;
@@ -90,7 +91,6 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
 }
 
 bool VhHttpEx::actOnCode(std::string_view method, int code) {
-    host::debug(method, " refused with ", code);
     switch (code) {
         case kickedOff:
             hooks.kickedOff();

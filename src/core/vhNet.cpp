@@ -1,14 +1,14 @@
 #include "core/vhNet.h"
 
 #include "core/Consts.h"
-#include "host/clock.h"
+#include "core/trace.h"
 #include "host/log.h"
-#include "host/signal.h"
 #include "host/socket.h"
 
 namespace {
-constexpr double pollInterval = 0.5, reconnectDelay = 5, loginPatience = 10;
-constexpr double HeartBeatInterval = 5, MaxHeartBeatTimeout = 10;
+constexpr double pollInterval = 0.5, reconnectDelay = 5, patience = 10;
+constexpr double HeartBeatInterval = 5;
+constexpr int mostUnanswered = 2;  // heartbeats: ten seconds of silence
 }  // namespace
 
 bool VhNet::open(std::string address) {
@@ -19,6 +19,7 @@ bool VhNet::open(std::string address) {
     if (colon == std::string::npos || colon == 0) return false;
     host_ = address.substr(0, colon);
     port_ = std::atoi(address.c_str() + colon + 1);
+    if (port_ <= 0 || port_ > 65535) return false;
     pollIn_ = pollInterval;
     connect();
     return true;
@@ -26,6 +27,7 @@ bool VhNet::open(std::string address) {
 
 void VhNet::connect() {
     state_ = State::connecting;
+    wait_ = patience;
     host::socket().connect(host_, port_);
 }
 
@@ -53,17 +55,9 @@ bool VhNet::sendMessage(int msgId, const Json& data) {
     return host::socket().send(0, msgId, data.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
-void VhNet::registMsgCallback(int msgId, const void* target, MsgCallback handler) {
-    unregistMsgCallback(msgId, target);
-    registered_.push_back({msgId, target, std::move(handler)});
-}
-
-void VhNet::unregistMsgCallback(int msgId, const void* target) {
-    std::erase_if(registered_, [&](const Registered& r) { return r.msgId == msgId && r.target == target; });
-}
-
-void VhNet::unregistAllCallback(const void* target) {
-    std::erase_if(registered_, [&](const Registered& r) { return r.target == target; });
+void VhNet::registMsgCallback(int msgId, const void* target, Handlers::Handler handler) {
+    handlers_.remove(msgId, target);
+    handlers_.add(msgId, target, std::move(handler));
 }
 
 void VhNet::reqToPauseServerHearBeat(bool isReqToPause) {
@@ -72,18 +66,20 @@ void VhNet::reqToPauseServerHearBeat(bool isReqToPause) {
 
 void VhNet::updateForMainLoop(double delta) {
     if (state_ == State::closed) return;
-    // First what has come, then the judgement: after a stay in the background an answer may have waited for long.
-    if ((pollIn_ -= delta) <= 0) {
+    pollIn_ -= delta;
+    wait_ -= delta;
+    // Nobody is judged before all that has come was read: it may have waited during a stay in the background.
+    if (pollIn_ <= 0 || wait_ <= 0) {
         pollIn_ = pollInterval;
         readNotices();
     }
-    if (state_ == State::closed || state_ == State::connecting || (wait_ -= delta) > 0) return;
+    if (wait_ > 0) return;
     if (state_ == State::waiting)
         connect();
-    else if (state_ == State::loggingIn)
-        lost();
     else if (state_ == State::connected)
         keepAlive();
+    else if (state_ != State::closed)
+        lost();
 }
 
 void VhNet::readNotices() {
@@ -94,28 +90,24 @@ void VhNet::readNotices() {
             continue;
         }
         state_ = State::loggingIn;
-        wait_ = loginPatience;
+        wait_ = patience;
         sendMessage(Consts::NetMsg::LoginReq, loginFields());
     }
 }
 
 void VhNet::dispatch(int msgId, const std::string& text) {
-    if (msgId == Consts::NetMsg::LoginRsp) loggedIn();
     if (msgId == Consts::NetMsg::HeartBeatRsp) unanswered_ = 0;
-
-    const Value body = text.empty() ? Value() : Value::parse(text).value_or(Value());
-    const auto walk = registered_;
-    for (const Registered& r : walk)
-        if (r.msgId == msgId) host::guarded("push", [&] { r.handler(body); });
+    if (msgId != Consts::NetMsg::HeartBeatRsp) trace("pushed " + std::to_string(msgId), text);
+    if (msgId == Consts::NetMsg::LoginRsp) loggedIn();
+    handlers_.call(msgId, Value::parse(text).value_or(Value()));
 }
 
 void VhNet::keepAlive() {
-    const double now = host::clock::steady();
-    if (unanswered_ != 0 && now - unanswered_ >= MaxHeartBeatTimeout) {
+    if (unanswered_ == mostUnanswered) {
         host::info("the push channel is silent; it will be opened anew");
         return lost();
     }
-    if (unanswered_ == 0) unanswered_ = now;
+    ++unanswered_;
     wait_ = HeartBeatInterval;
     sendMessage(Consts::NetMsg::HeartBeatReq, {{"id", loginFields()["player_id"]}});
 }

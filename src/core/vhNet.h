@@ -1,16 +1,13 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
-#include "core/json.h"
+#include "core/handlers.h"
 
 // The push channel: one line to the game server that stays open for what it has to say by itself. It logs in, keeps a
 // heartbeat, and comes back five seconds after each loss.
 class VhNet {
 public:
-    using MsgCallback = std::function<void(const Value& body)>;
-
     // To "http://host:port"; a line that is open ends. False for an address without a port: then nothing is ever
     // pushed.
     bool open(std::string address);
@@ -19,9 +16,10 @@ public:
 
     // Sends a message while the line is up; else it is lost.
     bool sendMessage(int msgId, const Json& data);
-    void registMsgCallback(int msgId, const void* target, MsgCallback handler);  // a target has one handler for each id
-    void unregistMsgCallback(int msgId, const void* target);
-    void unregistAllCallback(const void* target);
+    // Calls back for each message of that id. A target has one handler for each: a second replaces the first.
+    void registMsgCallback(int msgId, const void* target, Handlers::Handler handler);
+    void unregistMsgCallback(int msgId, const void* target) { handlers_.remove(msgId, target); }
+    void unregistAllCallback(const void* target) { handlers_.removeAll(target); }
 
     // Around the background, where no heartbeat is sent.
     void reqToPauseServerHearBeat(bool isReqToPause);
@@ -33,11 +31,6 @@ public:
 
 private:
     enum class State { closed, connecting, loggingIn, connected, waiting };
-    struct Registered {
-        int msgId;
-        const void* target;
-        MsgCallback handler;
-    };
 
     void connect();
     void lost();
@@ -49,10 +42,10 @@ private:
     State state_ = State::closed;
     std::string host_;
     int port_ = 0;
-    double pollIn_ = 0;      // seconds to the next look into the queue
-    double wait_ = 0;        // until the next heartbeat, reconnect or the end of a login's patience
-    double unanswered_ = 0;  // when the oldest heartbeat without an answer was sent; 0: none
-    std::vector<Registered> registered_;
+    double pollIn_ = 0;   // seconds to the next look into the queue
+    double wait_ = 0;     // until the next heartbeat, the next attempt or the end of this one
+    int unanswered_ = 0;  // heartbeats since the last answer
+    Handlers handlers_;
 };
 
 inline VhNet* g_vhNet = nullptr;

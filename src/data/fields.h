@@ -32,7 +32,9 @@ template <class Record>
             return static_cast<std::size_t>(reinterpret_cast<const char*>(&field) -
                                             reinterpret_cast<const char*>(&sample));
         };
-        return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(), placeOf(boost::pfr::get<i>(sample)),
+        return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(),
+                                std::is_same_v<boost::pfr::tuple_element_t<i, Record>, int>,
+                                placeOf(boost::pfr::get<i>(sample)),
                                 readAt<boost::pfr::tuple_element_t<i, Record>>}...};
     };
     static const auto fields = make(std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());

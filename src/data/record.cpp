@@ -2,21 +2,18 @@
 
 #include <simdjson.h>
 
-#include <bit>
 #include <charconv>
 #include <cmath>
 
 namespace data {
 namespace {
-using simdjson::dom::element_type;
-using List = simdjson::dom::array;
-using Object = simdjson::dom::object;
-constexpr auto ok = simdjson::SUCCESS;
+using simdjson::internal::tape_ref;
+using simdjson::internal::tape_type;
 
-// The parser's own handles are two words as well; Element only keeps its large header out of ours.
-simdjson::dom::element in(Element from) { return std::bit_cast<simdjson::dom::element>(from); }
+// The parser's own handle. Its large header stays out of ours, and its fast inner parts are all that reading needs.
+tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
 
-element_type kind(Element from) { return from.text ? in(from).type() : element_type::NULL_VALUE; }
+tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
 
 std::string_view trimmed(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
@@ -47,6 +44,15 @@ std::string decimal(Number number) {
         return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
+// The short way for what most fields are.
+bool readInt(int& out, Element from) {
+    if (kind(from) != tape_type::INT64) return false;
+    const auto number = in(from).next_tape_value<std::int64_t>();
+    if (!std::in_range<int>(number)) return false;
+    out = static_cast<int>(number);
+    return true;
+}
+
 // Members mostly come in the order of the fields, so the search begins behind the last one found.
 std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = likely; i < fields.size(); ++i)
@@ -58,6 +64,13 @@ std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
 }  // namespace
 
 std::optional<std::int64_t> toInteger(std::string_view text) {
+    if (!text.empty() && text.size() < 19) {  // most texts are plain digits, and replies are full of them
+        std::int64_t number = 0;
+        std::size_t digits = 0;
+        for (; digits < text.size() && text[digits] >= '0' && text[digits] <= '9'; ++digits)
+            number = number * 10 + (text[digits] - '0');
+        if (digits == text.size()) return number;
+    }
     text = trimmed(text);
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -76,24 +89,27 @@ std::vector<int> toIntegers(std::string_view text) {
     return all;
 }
 
-bool isNull(Element from) { return kind(from) == element_type::NULL_VALUE; }
-bool isList(Element from) { return kind(from) == element_type::ARRAY; }
-bool isObject(Element from) { return kind(from) == element_type::OBJECT; }
+bool isNull(Element from) { return kind(from) == tape_type::NULL_VALUE; }
+bool isList(Element from) { return kind(from) == tape_type::START_ARRAY; }
+bool isObject(Element from) { return kind(from) == tape_type::START_OBJECT; }
 
 bool readInteger(std::int64_t& out, Element from) {
     std::optional<std::int64_t> number;
     switch (kind(from)) {
-        case element_type::INT64:
-            number = in(from).get_int64().value_unsafe();
+        case tape_type::INT64:
+            out = in(from).next_tape_value<std::int64_t>();
+            return true;
+        case tape_type::TRUE_VALUE:
+            out = 1;
+            return true;
+        case tape_type::FALSE_VALUE:
+            out = 0;
+            return true;
+        case tape_type::DOUBLE:
+            number = whole(in(from).next_tape_value<double>());
             break;
-        case element_type::DOUBLE:
-            number = whole(in(from).get_double().value_unsafe());
-            break;
-        case element_type::BOOL:
-            number = in(from).get_bool().value_unsafe();
-            break;
-        case element_type::STRING:
-            number = toInteger(in(from).get_string().value_unsafe());
+        case tape_type::STRING:
+            number = toInteger(in(from).get_string_view());
             break;
         default:
             break;
@@ -103,39 +119,45 @@ bool readInteger(std::int64_t& out, Element from) {
 }
 
 bool readNumber(double& out, Element from) {
-    std::optional<double> number;
     switch (kind(from)) {
-        case element_type::INT64:
-        case element_type::UINT64:
-        case element_type::DOUBLE:
-            number = in(from).get_double().value_unsafe();
-            break;
-        case element_type::BOOL:
-            number = in(from).get_bool().value_unsafe();
-            break;
-        case element_type::STRING:
-            number = toNumber(in(from).get_string().value_unsafe());
+        case tape_type::DOUBLE:
+            out = in(from).next_tape_value<double>();
+            return true;
+        case tape_type::INT64:
+            out = static_cast<double>(in(from).next_tape_value<std::int64_t>());
+            return true;
+        case tape_type::UINT64:
+            out = static_cast<double>(in(from).next_tape_value<std::uint64_t>());
+            return true;
+        case tape_type::TRUE_VALUE:
+            out = 1;
+            return true;
+        case tape_type::FALSE_VALUE:
+            out = 0;
+            return true;
+        case tape_type::STRING:
             break;
         default:
-            break;
+            return false;
     }
+    const auto number = toNumber(in(from).get_string_view());
     if (number) out = *number;
     return number.has_value();
 }
 
 bool readText(std::string& out, Element from) {
     switch (kind(from)) {
-        case element_type::STRING:
-            out = in(from).get_string().value_unsafe();
+        case tape_type::STRING:
+            out = in(from).get_string_view();
             return true;
-        case element_type::INT64:
-            out = decimal(in(from).get_int64().value_unsafe());
+        case tape_type::INT64:
+            out = decimal(in(from).next_tape_value<std::int64_t>());
             return true;
-        case element_type::UINT64:
-            out = decimal(in(from).get_uint64().value_unsafe());
+        case tape_type::UINT64:
+            out = decimal(in(from).next_tape_value<std::uint64_t>());
             return true;
-        case element_type::DOUBLE:
-            out = decimal(in(from).get_double().value_unsafe());
+        case tape_type::DOUBLE:
+            out = decimal(in(from).next_tape_value<double>());
             return true;
         default:
             return false;
@@ -143,52 +165,43 @@ bool readText(std::string& out, Element from) {
 }
 
 bool readTruth(bool& out, Element from) {
-    switch (kind(from)) {
-        case element_type::BOOL:
-            out = in(from).get_bool().value_unsafe();
-            return true;
-        case element_type::INT64:
-        case element_type::UINT64:
-        case element_type::DOUBLE:
-            out = in(from).get_double().value_unsafe() != 0;
-            return true;
-        case element_type::STRING: {
-            const std::string_view text = in(from).get_string().value_unsafe();
-            out = !text.empty() && text != "0" && text != "false";
-            return true;
-        }
-        default:
-            return false;
+    if (kind(from) == tape_type::STRING) {
+        const std::string_view text = in(from).get_string_view();
+        out = !text.empty() && text != "0" && text != "false";
+        return true;
     }
+    double number = 0;
+    if (!readNumber(number, from)) return false;
+    out = number != 0;
+    return true;
 }
 
-Walk::Walk(Element from) : list_(isList(from)) {
-    if (list_) {
-        const List list = in(from).get_array().value_unsafe();
-        at_ = std::bit_cast<Element>(list.begin());
-        end_ = std::bit_cast<Element>(list.end());
-    } else if (isObject(from)) {
-        const Object object = in(from).get_object().value_unsafe();
-        at_ = std::bit_cast<Element>(object.begin());
-        end_ = std::bit_cast<Element>(object.end());
-    }
+Walk::Walk(Element from) : value_(from), list_(isList(from)) {
+    if (!list_ && !isObject(from)) return;
+    next_ = from.place + 1;
+    end_ = in(from).after_element() - 1;
 }
 
 bool Walk::next() {
-    if (at_.place == end_.place) return false;
+    if (next_ == end_) return false;
     ++index_;
-    if (list_) {
-        auto at = std::bit_cast<List::iterator>(at_);
-        value_ = std::bit_cast<Element>(*at);
-        key_ = {digits_, std::to_chars(digits_, std::end(digits_), index_).ptr};
-        at_ = std::bit_cast<Element>(++at);
-    } else {
-        auto at = std::bit_cast<Object::iterator>(at_);
-        value_ = std::bit_cast<Element>(at.value());
-        key_ = at.key();
-        at_ = std::bit_cast<Element>(++at);
-    }
+    value_.place = list_ ? next_ : next_ + 1;  // a member's key stands before its value
+    next_ = in(value_).after_element();
     return true;
+}
+
+std::string_view Walk::key() {
+    if (!list_) return in({value_.text, value_.place - 1}).get_string_view();
+    return {digits_, std::to_chars(digits_, std::end(digits_), index_).ptr};
+}
+
+std::size_t count(Element from) {
+    if (!isList(from) && !isObject(from)) return 0;
+    const std::size_t known = in(from).scope_count();
+    if (known < 0xffffff) return known;  // the parser counts no further
+    std::size_t count = 0;
+    for (Walk walk(from); walk.next();) ++count;
+    return count;
 }
 
 std::optional<std::vector<Element>> numbered(Element from) {
@@ -215,14 +228,21 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
     };
     bool fits = true;
     std::size_t index = 0;
-    for (Walk walk(from); walk.next(); ++index) {
-        if (!list) index = indexOf(walk.key(), fields, index);
+    // As Walk does, but written out: nearly all that comes from the server passes through here.
+    const std::size_t end = in(from).after_element() - 1;
+    Element value = from;
+    for (std::size_t next = from.place + 1; next != end; next = in(value).after_element(), ++index) {
+        value.place = list ? next : next + 1;
+        const std::string_view name = list ? "" : in({from.text, next}).get_string_view();
+        if (!list) index = indexOf(name, fields, index);
         if (index >= fields.size()) {
-            fault("unknown field", walk.key());
+            fault("unknown field", name);
             continue;
         }
         const Field& field = fields[index];
-        if (isNull(walk.value()) || field.read(static_cast<char*>(record) + field.place, walk.value())) continue;
+        void* const place = static_cast<char*>(record) + field.place;
+        if (field.isInt && readInt(*static_cast<int*>(place), value)) continue;
+        if (isNull(value) || field.read(place, value)) continue;
         fits = false;
         fault("wrong value in", field.name);
     }

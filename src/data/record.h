@@ -31,6 +31,7 @@ struct Element {
 
 struct Field {
     std::string_view name;
+    bool isInt;
     std::size_t place;                        // bytes from the record's begin
     bool (*read)(void* field, Element from);  // false when the value is of a kind that the field can't take
 };
@@ -55,16 +56,18 @@ class Walk {
 public:
     explicit Walk(Element from);
     bool next();
-    std::string_view key() const { return key_; }  // a list's elements are "1", "2", ...
+    std::string_view key();  // a list's elements are "1", "2", ...
     Element value() const { return value_; }
 
 private:
-    Element at_, end_, value_;
-    std::string_view key_;
-    std::size_t index_ = 0;
+    Element value_;
+    std::size_t next_ = 0, end_ = 0, index_ = 0;  // places in the text, and the elements passed
     bool list_ = false;
     char digits_[20];
 };
+
+// The number of elements or members; 0 for anything else.
+std::size_t count(Element from);
 
 // The values of an object whose keys are numbers, in the order of these; nothing for anything else.
 std::optional<std::vector<Element>> numbered(Element from);
@@ -84,6 +87,7 @@ bool readList(List& out, Element from) {
     out.clear();
     bool fits = true;
     if (isList(from)) {
+        if constexpr (requires { out.reserve(1); }) out.reserve(count(from));
         for (Walk walk(from); walk.next();) fits &= read(out.emplace_back(), walk.value());
         return fits;
     }
@@ -102,11 +106,11 @@ bool readMap(Map& out, Element from) {
         if constexpr (std::is_integral_v<Key>) {
             const auto key = toInteger(walk.key());
             if (key && std::in_range<Key>(*key))
-                fits &= read(out[static_cast<Key>(*key)], walk.value());
+                fits &= read(out.try_emplace(out.end(), static_cast<Key>(*key))->second, walk.value());
             else
                 fits = false;
         } else {
-            fits &= read(out[Key(walk.key())], walk.value());
+            fits &= read(out.try_emplace(out.end(), walk.key())->second, walk.value());
         }
     }
     return fits;

@@ -41,11 +41,7 @@ Value Value::at(std::size_t index) const {
     return found.error() ? Value() : Value(text_, std::bit_cast<Element>(found.value_unsafe()));
 }
 
-std::size_t Value::size() const {
-    std::size_t count = 0;
-    for (Walk walk(element_); walk.next();) ++count;
-    return count;
-}
+std::size_t Value::size() const { return count(element_); }
 
 std::int64_t Value::integer(std::int64_t otherwise) const {
     readInteger(otherwise, element_);

@@ -4,6 +4,8 @@
 #include "game/alliance/CityShop.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
+#include "game/alliance/kingNoticeLayer.h"
+#include "game/battle/panels.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
@@ -14,8 +16,12 @@
 #include "game/stars/CornucopiaView.h"
 #include "game/items/UseResourceView.h"
 #include "game/surface/mainSurfaceMenu.h"
+#include "game/items/recastView.h"
+#include "game/login/screens.h"
+#include "game/login/sdkManager.h"
 #include "host/log.h"
 #include "kit/airBox.h"
+#include "kit/screenFire.h"
 
 namespace {
 
@@ -27,13 +33,54 @@ void notOpenYet(const char* what) {
     g_airBox->show(g_tr("notOpenYet"));
 }
 
+stage::NodePtr noScreen(const char* what) {
+    missing(what);
+    return nullptr;
+}
+
 }  // namespace
 
+// ---- before the game
+stage::NodePtr LoginLayer::create() { return noScreen("LoginLayer"); }
+stage::NodePtr CGLayer::create() { return noScreen("CGLayer"); }
+stage::NodePtr loading::create() { return noScreen("loading"); }
+void sdkManager::addPlayerInfo(int) { missing("sdkManager"); }
+void sdkManager::exitGame() { missing("sdkManager"); }
+
+// ---- the frame around the maps
+void changeMapScene::changeToHome(bool, std::function<void()>) { missing("changeMapScene"); }
+void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene"); }
+void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
+    missing("changeMapScene");
+    if (callback) callback();
+}
+stage::NodePtr mainSurfaceMerryGoRound::create() { return noScreen("mainSurfaceMerryGoRound"); }
+stage::NodePtr mainSurfaceMenu::create() { return noScreen("mainSurfaceMenu"); }
+void mainSurfaceMenu::showGatherIcon(const Value&) {}
+std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() { return {}; }
+stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
+void mainSurfaceChat::onUpdateTaskGuideHand() {}
+void mainSurfaceChat::createFindMosterHand() {}
+stage::NodePtr mainSurfacePlayer::create() { return noScreen("mainSurfacePlayer"); }
+std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) { return {}; }
+void mainSurfacePlayer::playHarvest(int) {}
+stage::NodePtr mainSurfaceQueue::create() { return noScreen("mainSurfaceQueue"); }
+stage::NodePtr mainSurfacePosition::create() { return noScreen("mainSurfacePosition"); }
+stage::NodePtr mainSurfaceQueueWorld::create() { return noScreen("mainSurfaceQueueWorld"); }
+stage::NodePtr mainSurfaceEventBar::create() { return noScreen("mainSurfaceEventBar"); }
+stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfaceAllianceInvite"); }
+stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
+stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
+
+// ---- the tutorial
+const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
+void GuideManager::takeProgress(const Value&) {}
+
+// ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
     missing("GodGeneralMode::getLevelFormula");
     return {};
 }
-
 std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
                                                                                  const PlayerGeneral&, int) {
     missing("GodGeneralMode::getBattleSkillFormula");
@@ -80,3 +127,11 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView::show"); }
+// ---- windows, notices and effects
+void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
+void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
+void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
+void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
+stage::NodePtr screenFire::create() { return noScreen("screenFire"); }
+void screenFire::show() {}
+void screenFire::hide() {}

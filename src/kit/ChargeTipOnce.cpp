@@ -16,7 +16,7 @@ ChargeTipOnce::ChargeTipOnce() {
 void ChargeTipOnce::check() {
     constexpr long long enough = 5000;
     const auto player = g_PlayerMode->GetData();
-    if (!player || guideManager::getLastShowStep()) return;
+    if (!player || g_guideManager->getLastShowStep()) return;
     const std::string key = "rmb_charge_tip_once_" + std::to_string(player->id);
     if (!g_saveCache->has(key)) g_saveCache->set(key, 0);
     if (player->total_rmb < enough || g_saveCache->number(key) != 0) return;

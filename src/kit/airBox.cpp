@@ -48,6 +48,7 @@ void BusyTip::show_1() {
         wheel->setAnchor(0.5, 0.5);
         wheel->setPosition(g_display->center);
         wheel->run(forEver(rotateBy(0.5, 180)));
+        layer_->cleaned.on([this] { layer_ = nullptr; });  // a new scene has taken it away
     }
     g_sceneManager->addNodeForMsgBox(layer_);
     director().cancelTouches(layer_.get());  // a finger that is down must not finish a tap under it
@@ -63,6 +64,7 @@ void PoorNetworkTip::show() {
     auto* signal = layer_->make<stage::Armature>("WiFi");
     signal->setPosition(g_display->center);
     signal->play("Animation1");
+    layer_->cleaned.on([this] { layer_ = nullptr; });
     g_sceneManager->addNodeForMsgBox(layer_);
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/display.h"
 #include "core/sceneManager.h"
-#include "game/surface/mainSurfaceMenu.h"
+#include "game/frame/overlay.h"
 #include "host/fresh.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"

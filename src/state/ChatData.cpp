@@ -154,7 +154,7 @@ void ChatData::receive(const Value& push) {
     for (const ChatItemPtr& item : items) {
         const bool isWar = item->type == ChatType::Battle || item->type == ChatType::CityBattle;
         if (isWar && item->paraData && !keepVoice(*item, played)) continue;
-        insertChatDataItem(item);
+        if (!insertChatDataItem(item)) continue;
         if (item->type == ChatType::Guild && !showsGuildChat()) ++newCount_;
         arrived(item);
     }

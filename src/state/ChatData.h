@@ -106,7 +106,7 @@ public:
 
     void onWillEnterForeground(std::optional<double> secondsAway = {});
 
-    host::Signal<const ChatItemPtr&> arrived;  // a message for an open window; raised also for repeated ones
+    host::Signal<const ChatItemPtr&> arrived;  // a new message, for an open window
     host::Signal<> changed;                    // after each push and list: the chat line
 
     // Filled by wiring.

@@ -14,6 +14,7 @@ public:
     Ptr GetData();
     std::shared_ptr<const PlayerEquipment> getSameEquips(int equipId);
     std::vector<PlayerEquipment> getIdleEquipsByType(int type);  // 1 weapon, 2 armour, 3 accessory, 4 mount
+    bool hasIdle(int type) { return !getIdleEquipsByType(type).empty(); }
 };
 
 inline EquipmentlMode* g_EquipmentlMode = nullptr;

@@ -1,8 +1,9 @@
 #pragma once
 #include <functional>
-#include <span>
-#include <string_view>
+#include <string>
+#include <vector>
 
+#include "core/vhHttpEx.h"
 #include "host/signal.h"
 
 // Fetches what the drill screens and march windows show: the armies at home, in the guild war and in the city battle.
@@ -21,7 +22,7 @@ public:
     host::Signal<> failed;   // it closes
 
 private:
-    void request(std::span<const std::string_view> blocks, bool spinner, Done done);
+    void request(const std::vector<std::string>& blocks, Busy busy, Done done);
 };
 
 inline GroundData* g_groundData = nullptr;

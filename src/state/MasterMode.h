@@ -48,8 +48,9 @@ public:
     MasterSkillMode() : Model("PlayerMasterSkill") {}
 
     // When the effects of the lasting skills end, by Master_skill id; 0: none runs.
-    const std::map<int, long long>& GetSkillVec();
+    std::map<int, long long> GetSkillVec();
     void SetSkillOver(int skillId);  // its end has been dealt with
+    void forget() override;
 
 private:
     void rebuild(const std::vector<PlayerMasterSkill>& skills) override;

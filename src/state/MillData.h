@@ -32,6 +32,8 @@ public:
     std::optional<Working> getWorkingInfo();
 
 private:
+    void askAgain();
+
     bool asking_ = false;
     double askAgainAt_ = 0;
 };

@@ -24,6 +24,19 @@
 #include "state/ShopMarketData.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
 
 namespace {
 
@@ -79,6 +92,45 @@ constexpr BlockRow blockRows[] = {
     {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
     {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
     {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
+    {"PlayerGeneral", in<g_GeneralMode>},
+    {"PlayerArmy", in<g_ArmyMode>},
+    {"PlayerArmyUnit", in<g_ArmyUnitMode>},
+    {"PlayerBuild", in<g_PlayerBuildMode>},
+    {"PlayerItem", in<g_BagMode>},
+    {"PlayerEquipment", in<g_EquipmentlMode>},
+    {"PlayerEquipMaster", in<g_MasterEquipMode>},
+    {"PlayerTalent", in<g_MasterTalentMode>},
+    {"PlayerMasterSkill", in<g_MasterSkillMode>},
+    {"PlayerCoordinate", nullptr},
+    {"PlayerSoldierInjured", in<g_PlayerSoldierInjuredMode>},
+    {"PlayerPub", in<g_PlayerPubMode>},
+    {"PlayerScience", in<g_ScienceMode>},
+    {"PlayerSoldier", in<g_SoldierMode>},
+    {"PlayerTrap", in<g_TrapMode>},
+    {"Guild", nullptr},
+    {"GuildScience", nullptr},
+    {"GuildShop", nullptr},
+    {"PlayerMission", nullptr},
+    {"ChatBlackList", nullptr},
+    {"PlayerShop", nullptr},
+    {"PlayerMarket", nullptr},
+    {"PlayerBuff", in<g_BuffMode>},
+    {"PlayerGeneralBuff", in<g_BuffMode>},
+    {"PlayerBuffTemp", in<g_BuffMode>},
+    {"PlayerOnlineAward", nullptr},
+    {"PlayerHelp", nullptr},
+    {"PlayerTarget", nullptr},
+    {"PlayerSignAward", nullptr},
+    {"PlayerMill", in<g_millData>},
+    {"PlayerGrowth", nullptr},
+    {"GuildBoard", nullptr},
+    {"PlayerInfo", in<g_playerInfoData>},
+    {"PlayerLotteryInfo", nullptr},
+    {"PlayerDrawCard", nullptr},
+    {"PkPlayerInfo", nullptr},
+    {"PlayerNewbieActivityLogin", nullptr},
+    {"PlayerNewbieActivityCharge", nullptr},
+    {"PlayerNewbieActivityConsume", nullptr},
     {"CrossPlayer", nullptr},
     {"CrossPlayerSoldier", nullptr},
     {"CrossPlayerGeneral", nullptr},
@@ -117,6 +169,7 @@ constexpr ComboRow comboRows[] = {
     {"mail/getlist", [](const Value& part) { g_MailMode->SetData(part, MailMode::getPreReqMailTypeWhenEnter()); }},
     {"mail/getunread", [](const Value& part) { g_MailMode->setUnreadInfo(part["mailCount"]); }},
     {"common/lastworldchatmsg", [](const Value& part) { g_chatData->setLastWorldChatItem(part); }},
+    {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
 // "/King/getInfo" is answered as "king/getinfo".

@@ -12,7 +12,6 @@ protected:
     ~Layouts() override {
         setTextLookup({});
         host::files::removeSearchPath(folder);
-        forgetLayouts();
     }
     void write(const std::string& name, const std::string& text) {
         std::filesystem::create_directories(folder / "layout");

@@ -6,7 +6,7 @@ namespace {
 class Lists : public WidgetTest {
 protected:
     Lists() {
-        list = scene->make<ListView>(Size{200, 300});
+        list = scene().make<ListView>(Size{200, 300});
         list->scrolled.on([this](ScrollEvent event) { ++events[event]; });
     }
     static NodePtr makeRow(int height = 100) { return std::make_shared<Panel>(Size{200, double(height)}); }

@@ -21,20 +21,20 @@ void writeFields(const std::filesystem::path& path) {
 
 TEST(Picture, WithoutAFileIsTheSealOfItsLongestPrefix) {
     const shot::Folder folder;
-    folder.write("art/seals/a.json", R"({"item/5": {"text": "剑", "color": "#c9483a"},
-                                         "item/51": {"text": "玄铁", "color": "#33506b", "size": 64},
-                                         "item/9": {"text": "甲", "color": "red"}})");
+    folder.write("art/seals/test.json", R"({"test/5": {"text": "剑", "color": "#c9483a"},
+                                         "test/51": {"text": "玄铁", "color": "#33506b", "size": 64},
+                                         "test/9": {"text": "甲", "color": "red"}})");
     forgetPictures();
-    EXPECT_EQ(picture("item/51001.png")->size, (Size{64, 64}));
-    EXPECT_EQ(picture("item/53.png")->size, (Size{96, 96}));
+    EXPECT_EQ(picture("test/51001.png")->size, (Size{64, 64}));
+    EXPECT_EQ(picture("test/53.png")->size, (Size{96, 96}));
     EXPECT_EQ(picture("none/of/these.png")->size, (Size{96, 96}));
-    EXPECT_FALSE(pictureExists("item/53.png"));
+    EXPECT_FALSE(pictureExists("test/53.png"));
     const auto sealed = sealedPictures();
-    EXPECT_NE(std::ranges::find(sealed, "item/53.png"), sealed.end());
+    EXPECT_NE(std::ranges::find(sealed, "test/53.png"), sealed.end());
 
     const shot::Shot shot = shot::draw([](Canvas& canvas) {
-        canvas.picture(picture("item/51001.png"), {0, 0, 64, 64}, false, false);
-        canvas.picture(picture("item/53.png"), {100, 0, 96, 96}, false, false);
+        canvas.picture(picture("test/51001.png"), {0, 0, 64, 64}, false, false);
+        canvas.picture(picture("test/53.png"), {100, 0, 96, 96}, false, false);
     });
     EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 20); }, shot.at(32, 2), (Color{0x33, 0x50, 0x6b}));
     EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 30); }, shot.at(148, 3), (Color{0xc9, 0x48, 0x3a}));

@@ -1,24 +1,22 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include "host/files.h"
-#include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/widgets.h"
+#include "tests/stage/on_stage.h"
 
 namespace stage {
 
 // A scene with a finger.
-class WidgetTest : public testing::Test {
+class WidgetTest : public OnStage {
 protected:
     WidgetTest() {
         host::files::appendSearchPath(RES);
-        scene->setSize({1280, 720});
-        director().replaceScene(scene);
+        scene().setSize({1280, 720});
     }
     ~WidgetTest() override {
-        director().replaceScene(nullptr);
-        director().step(0);
+        forgetLayouts();
+        host::files::removeSearchPath(RES);
+        forgetPictures();
     }
 
     void down(Vec2 place) { director().touchBegin(1, finger = place); }
@@ -28,9 +26,7 @@ protected:
         down(place);
         up();
     }
-    void frames(int count) {
-        for (int i = 0; i < count; ++i) director().step(1 / 60.0);
-    }
+    void frames(int count) { steps(count, 1 / 60.0); }
     // From one place to the other in some frames; the finger stays down.
     void drag(Vec2 from, Vec2 to, int steps = 10) {
         down(from);
@@ -40,7 +36,6 @@ protected:
         }
     }
 
-    std::shared_ptr<Node> scene = std::make_shared<Node>();
     Vec2 finger;
 };
 

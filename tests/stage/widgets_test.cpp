@@ -7,9 +7,9 @@ namespace {
 using Widgets = WidgetTest;
 
 TEST_F(Widgets, TapBeginsAndEndsOnTheSameControl) {
-    Button* left = scene->make<Button>();
+    Button* left = scene().make<Button>();
     left->setSize({100, 50});
-    Button* right = scene->make<Button>();
+    Button* right = scene().make<Button>();
     right->setSize({100, 50});
     right->setPosition(200, 0);
     int clicks = 0;
@@ -40,7 +40,7 @@ TEST_F(Widgets, TapBeginsAndEndsOnTheSameControl) {
 }
 
 TEST_F(Widgets, ButtonMayRemoveItselfInItsOwnCallback) {
-    Button* button = scene->make<Button>();
+    Button* button = scene().make<Button>();
     button->setSize({100, 50});
     std::string seen;
     button->onClick([&, text = std::string("a text too long for the small buffer of a string")](Button& self) {
@@ -50,7 +50,7 @@ TEST_F(Widgets, ButtonMayRemoveItselfInItsOwnCallback) {
     });
     tap({50, 25});
     EXPECT_FALSE(seen.empty());
-    EXPECT_TRUE(scene->children().empty());
+    EXPECT_TRUE(scene().children().empty());
 }
 
 TEST_F(Widgets, CopiesLookAndWorkLikeTheirOriginal) {
@@ -62,7 +62,7 @@ TEST_F(Widgets, CopiesLookAndWorkLikeTheirOriginal) {
             <list name="list" y="160" w="100" h="80"><label name="row" text="one"/></list>
         </layout>)");
     NodePtr copy = original->clone();
-    scene->add(copy);
+    scene().add(copy);
 
     EXPECT_EQ(copy->get<Button>("ok").caption(), "OK");
     EXPECT_EQ(copy->get<Button>("ok").children().size(), original->get<Button>("ok").children().size());
@@ -78,7 +78,7 @@ TEST_F(Widgets, CopiesLookAndWorkLikeTheirOriginal) {
 }
 
 TEST_F(Widgets, LabelKeepsItsAnchorAndFitsItsBox) {
-    Label* label = scene->make<Label>("", "body");
+    Label* label = scene().make<Label>("", "body");
     label->setAnchor(1, 0.5);
     label->setPosition(500, 100);
     label->setText("128.4K");
@@ -100,7 +100,7 @@ TEST_F(Widgets, LabelKeepsItsAnchorAndFitsItsBox) {
 }
 
 TEST_F(Widgets, SliderTellsOfTheFingerOnly) {
-    Slider* slider = scene->make<Slider>();
+    Slider* slider = scene().make<Slider>();
     slider->setSize({200, 40});
     int changes = 0, releases = 0;
     slider->changed.on([&] {
@@ -126,7 +126,7 @@ TEST_F(Widgets, SliderTellsOfTheFingerOnly) {
 }
 
 TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
-    EditBox* box = scene->make<EditBox>();
+    EditBox* box = scene().make<EditBox>();
     box->setSize({200, 40});
     box->setMaxLength(4);
     std::vector<EditEvent> events;
@@ -152,7 +152,7 @@ TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
 }
 
 TEST_F(Widgets, RichTextRunsOnFromPartToPart) {
-    RichText* text = scene->make<RichText>();
+    RichText* text = scene().make<RichText>();
     const TextStyle style{.size = 20};
     const double word = measure("攻击", style).width, line = lineHeight(style);
     text->setSize({word * 2, 0});
@@ -189,11 +189,11 @@ TEST_F(Widgets, PanelSetsOutItsVisibleChildrenWhenAsked) {
 }
 
 TEST_F(Widgets, BlockingPanelKeepsTouchesFromWhatLiesBelow) {
-    Button* below = scene->make<Button>();
+    Button* below = scene().make<Button>();
     below->setSize({100, 100});
     int clicks = 0;
     below->onClick([&](Button&) { ++clicks; });
-    Panel* mask = scene->make<Panel>(Size{50, 100});
+    Panel* mask = scene().make<Panel>(Size{50, 100});
     mask->setBlocking(true);
     tap({25, 50});
     EXPECT_EQ(clicks, 0);
@@ -203,7 +203,7 @@ TEST_F(Widgets, BlockingPanelKeepsTouchesFromWhatLiesBelow) {
 
 TEST_F(Widgets, SamplerStandsACuriousFinger) {
     testing::internal::CaptureStderr();
-    scene->add(sampler());
+    scene().add(sampler());
     frames(60);
     for (int round = 0; round < 3; ++round)
         for (double y = 20; y < 720; y += 60)

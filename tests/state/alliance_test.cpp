@@ -1,5 +1,6 @@
 #include "state/AllianceMode.h"
 
+#include "core/localization.h"
 #include "host/clock.h"
 #include "state/AllianceCommentData.h"
 #include "state/AllianceManorData.h"

@@ -36,7 +36,7 @@ TEST(Chat, KeepsWhatTwoPeopleSayInOneSecond) {
     const auto items = g_chatData->held(ChatType::World);
     ASSERT_EQ(items.size(), 4u);
     EXPECT_EQ(items.front()->content, "来得晚") << "oldest first";
-    EXPECT_EQ(shown, 5);
+    EXPECT_EQ(shown, 4);
     EXPECT_EQ(g_chatData->getCurChatDataTime(ChatType::World), 90) << "of the last in the list's own order";
 }
 
@@ -76,7 +76,7 @@ TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
         const auto items = g_chatData->held(ChatType::Battle);
         ASSERT_EQ(items.size(), stored) << "the message itself is kept";
         EXPECT_EQ(items.back()->paraData.has_value(), c.isVoice);
-        if (c.isVoice) EXPECT_TRUE(items.back()->paraData->fileData.empty());
+        EXPECT_TRUE(!c.isVoice || items.back()->paraData->fileData.empty());
         const auto path = voiceFiles::getRecordFilepath(c.name);
         EXPECT_EQ(path && host::files::readFile(*path) == sound, c.isWritten);
     }

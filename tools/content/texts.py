@@ -95,7 +95,7 @@ def references():
 
 
 def used():
-    """Text keys, then all other words and numbers, that the code names, each with the file that does."""
+    """Text keys that code and layouts name, then all words and numbers of the code, each with the file that does."""
     keys, words = {}, {}
     for path in glob.glob(os.path.join(rows.ROOT, "src/**/*.*"), recursive=True):
         with open(path, encoding="utf8") as file:
@@ -103,6 +103,9 @@ def used():
         name = os.path.relpath(path, rows.ROOT)
         keys |= dict.fromkeys(re.findall(r'g_tr(?:_original)?\(\s*"([^"]+)"', code), name)
         words |= dict.fromkeys(re.findall(r"\w+", code), name)
+    for path in glob.glob(os.path.join(rows.ROOT, "res/layout/*.xml")):
+        with open(path, encoding="utf8") as file:
+            keys |= dict.fromkeys(re.findall(r'="@([^"]+)"', file.read()), os.path.basename(path))
     return keys, words
 
 

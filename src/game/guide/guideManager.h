@@ -1,12 +1,17 @@
 #pragma once
+#include "core/json.h"
 
 namespace data {
 struct GuideSteps;
 }
 
 // The tutorial.
-namespace guideManager {
+class GuideManager {
+public:
+    const data::GuideSteps* getLastShowStep() const;  // the step on the screen, or nothing: then notices may come
 
-const data::GuideSteps* getLastShowStep();  // the step that is shown now, or nothing
+    // The server's account of what was learnt: `step`, the last of the ordered ones, and `step_set`, the others.
+    void takeProgress(const Value& steps);
+};
 
-}  // namespace guideManager
+inline GuideManager* g_guideManager = nullptr;

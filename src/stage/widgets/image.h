@@ -1,11 +1,12 @@
 #pragma once
 #include "stage/node.h"
+#include "stage/picture.h"
 #include "stage/widgets/skin.h"
 
 namespace stage {
 
 // A picture by its path.
-class Image : public Node {
+class Image : public Node, public PictureHolder {
 public:
     enum class Fit {
         own,      // the image takes the size of each new picture
@@ -17,8 +18,8 @@ public:
 
     const std::string& path() const { return look_.path; }
     void setPath(std::string_view path);  // empty: shows nothing
-    void setPicture(PicturePtr picture);
-    const PicturePtr& picture() const { return look_.picture; }
+    void setPicture(PicturePtr picture) override;
+    const PicturePtr& picture() const override { return look_.picture; }
 
     // A size from outside stays: pictures are then fitted into it.
     void setSize(Size size) override;

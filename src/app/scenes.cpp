@@ -1,0 +1,106 @@
+#include "app/scenes.h"
+
+#include "core/autoCallback.h"
+#include "core/display.h"
+#include "core/gameCommon.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "game/battle/panels.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/login/screens.h"
+#include "game/login/sdkManager.h"
+#include "host/http.h"
+#include "kit/screenFire.h"
+#include "kit/ui.h"
+#include "stage/picture.h"
+#include "state/requestManager.h"
+
+namespace {
+
+template <int sound>
+void playMusic(sceneMode) {
+    g_musicManager->playMusic(soundPath(sound), true);
+}
+
+template <NodePtr (*create)()>
+void show(sceneMode) {
+    g_sceneManager->addNodeForUI(create());
+}
+
+// Lies below all dialogs and sees the touches that none of them took, without taking them itself.
+void watchTouches(sceneMode) {
+    auto node = std::make_shared<Node>();
+    node->setName("msgLevelTouchEvent");
+    const auto begin = [](const stage::Touch&) {
+        mainSurfaceChat::onUpdateTaskGuideHand();
+        return stage::Answer::refuse;
+    };
+    node->onTouch({.begin = begin, .watches = true});
+    g_sceneManager->addNodeForMsgBox(node);
+}
+
+// Shows for a moment between the cut-scene and the loading screen, while the cut-scene's pictures are let go.
+void clearLayer(sceneMode last) {
+    auto layer = std::make_shared<Node>();
+    auto* picture = layer->make<Image>(resManager::getResPath(1999999));
+    picture->setAnchor(0.5, 0.5);
+    picture->setPosition(g_display->center);
+    if (last == sceneMode::cg)
+        layer->later(0.01, [] {
+            stage::dropUnusedPictures();
+            g_sceneManager->setScene(sceneMode::loading);
+        });
+    g_sceneManager->addNodeForUI(layer);
+}
+
+void showFrame(sceneMode) {
+    // Later ones cover earlier ones.
+    for (const auto create :
+         {mainSurfaceMerryGoRound::create, mainSurfaceMenu::create, mainSurfaceChat::create, mainSurfacePlayer::create,
+          mainSurfaceQueue::create, mainSurfacePosition::create, mainSurfaceQueueWorld::create,
+          mainSurfaceEventBar::create, mainSurfaceAllianceInvite::create, battlePanel::createGuildWar,
+          battlePanel::createCityBattle})
+        host::guarded("frame", [&] { g_sceneManager->addNodeForSurface(create()); });
+    g_sceneManager->root(SceneManager::surface)->onBackKey([] {
+        sdkManager::exitGame();
+        return true;
+    });
+}
+
+constexpr SceneManager::Fill fills[] = {
+    {sceneMode::login, SceneManager::map, playMusic<5000001>},
+    {sceneMode::login, SceneManager::ui, show<LoginLayer::create>},
+    {sceneMode::login, SceneManager::msgBox, watchTouches},
+
+    {sceneMode::cg, SceneManager::map, playMusic<5000003>},
+    {sceneMode::cg, SceneManager::ui, show<CGLayer::create>},
+    {sceneMode::cg, SceneManager::msgBox, watchTouches},
+
+    {sceneMode::clear, SceneManager::ui, clearLayer},
+    {sceneMode::clear, SceneManager::msgBox, watchTouches},
+
+    {sceneMode::loading, SceneManager::ui, show<loading::create>},
+    {sceneMode::loading, SceneManager::msgBox, watchTouches},
+
+    {sceneMode::game, SceneManager::map, [](sceneMode) { changeMapScene::changeToHome(true); }},
+    {sceneMode::game, SceneManager::surface, showFrame},
+    {sceneMode::game, SceneManager::msgBox, watchTouches},
+    {sceneMode::game, SceneManager::sceneEffect,
+     [](sceneMode) { g_sceneManager->addNodeForSceneEffect(screenFire::create()); }},
+};
+
+// Whoever logs in next finds nothing of the player before.
+void leavePlayer() {
+    g_gameCommon->vhNetDeinit();
+    host::http::discardAll();
+    g_autoCallback->clear();
+    g_requestManager->forgetPlayer();
+}
+
+}  // namespace
+
+void wireScenes() {
+    g_sceneManager->fills = fills;
+    g_sceneManager->leavingForLogin = leavePlayer;
+}

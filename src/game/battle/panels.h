@@ -1,0 +1,8 @@
+#pragma once
+#include "stage/node.h"
+
+// The panels over the two battle maps, part of every game scene and shown with their map.
+namespace battlePanel {
+stage::NodePtr createGuildWar();
+stage::NodePtr createCityBattle();
+}  // namespace battlePanel

@@ -1,0 +1,66 @@
+#include "game/entry/gameStateManager.h"
+
+#include "core/autoCallback.h"
+#include "core/clock.h"
+#include "core/langConfig.h"
+#include "core/localization.h"
+#include "core/saveCache.h"
+#include "game/guide/guideManager.h"
+#include "game/items/recastView.h"
+#include "game/login/sdkManager.h"
+#include "host/clock.h"
+#include "kit/ChargeTipOnce.h"
+#include "kit/msgBox.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr std::int64_t period = 2 * 3600, lastHours = 8;
+
+// The adviser compares today's power with that of the day's first entry.
+void keepFirstPowerOfTheDay() {
+    const std::int64_t before = g_saveCache->number("first_time_save"), now = host::clock::seconds();
+    const auto player = g_PlayerMode->GetData();
+    if (!player || g_clock->isSameDay(before, now)) return;
+    g_saveCache->set("first_time_save", std::max(before, now));
+    g_saveCache->set("first_power_save", player->power);
+}
+
+}  // namespace
+
+void GameStateManager::tryNoticeFirstInGame() {
+    if (std::exchange(first_, false)) onFirstInGameScene();
+}
+
+void GameStateManager::onFirstInGameScene() {
+    sdkManager::addPlayerInfo(sdkManager::enterGame);
+    if (g_guideManager->getLastShowStep())
+        recastView::checkShowForInGame_haveGuide();
+    else
+        recastView::checkShowForInGame_notGuide();
+    keepFirstPowerOfTheDay();
+    if (langConfig::getCountryCode() == "zhcn") initAntiAddictionNotice();
+    ChargeTipOnce::check();
+}
+
+std::int64_t GameStateManager::played() const { return g_clock->getCurServerTime() - entered_; }
+
+void GameStateManager::initAntiAddictionNotice() {
+    if (entered_ == 0) entered_ = g_clock->getCurServerTime();
+    remindLater();
+}
+
+void GameStateManager::remindLater() {
+    g_autoCallback->removeVelaList(reminder_);
+    const double wait = static_cast<double>(period - played() % period);
+    reminder_ = g_autoCallback->addVelaList([this] { remind(); }, wait);
+}
+
+void GameStateManager::remind() {
+    // A step may come a little early, or late after a stay in the background: the nearest full period counts, once.
+    const std::int64_t hours = 2 * ((played() + period / 2) / period);
+    const bool tells = hours > std::exchange(hoursTold_, hours) && (hours == 2 || hours == 4 || hours == 8);
+    if (tells && !g_guideManager->getLastShowStep())
+        g_msgBox->show(g_tr("AntiAddictionTips", {{"num", hours}}), {.title = g_tr("AntiAddictionTitle")});
+    if (hours < lastHours) remindLater();
+}

@@ -1,0 +1,39 @@
+#include "state/GroundData.h"
+
+#include "state/requestManager.h"
+
+void GroundData::request(const std::vector<std::string>& blocks, Busy busy, Done done) {
+    const auto take = [this, done = std::move(done)](const Reply& reply) {
+        if (reply) {
+            g_requestManager->onRequestAutoUpdate(reply.data);
+            changed();
+        } else {
+            failed();
+        }
+        if (done) done(reply.ok);
+    };
+    g_vhHttp->post("data/index", {{"name", blocks}}, take, busy);
+}
+
+void GroundData::RequestSycData(Done done) { request({"PlayerArmy", "PlayerArmyUnit"}, Busy::no, std::move(done)); }
+
+void GroundData::RequestSycCrossData(Done done) {
+    request({"CrossPlayer", "CrossPlayerSoldier", "CrossPlayerGeneral", "CrossPlayerArmy", "CrossPlayerArmyUnit",
+             "CrossGuild", "CrossPlayerMasterskill"},
+            Busy::yes, std::move(done));
+}
+
+void GroundData::RequestSycCrossBattleData(Done done) {
+    request({"CrossPlayerArmy", "CrossPlayerArmyUnit", "CrossPlayerSoldier"}, Busy::yes, std::move(done));
+}
+
+void GroundData::RequestSycCityBattleData(Done done) {
+    request({"CityBattlePlayer", "CityBattlePlayerSoldier", "CityBattlePlayerGeneral", "CityBattlePlayerArmy",
+             "CityBattlePlayerArmyUnit", "CityBattleCamp", "CityBattlePlayerMasterskill"},
+            Busy::yes, std::move(done));
+}
+
+void GroundData::RequestSycCityBattleBattleData(Done done) {
+    request({"CityBattlePlayerArmy", "CityBattlePlayerArmyUnit", "CityBattlePlayerSoldier"}, Busy::yes,
+            std::move(done));
+}

@@ -1,0 +1,45 @@
+#include "state/MillData.h"
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "host/clock.h"
+
+namespace {
+enum Status { waits, done, inWork };
+constexpr double breather = 2;  // our clock may run ahead of the server's, which then still has the product in work
+}  // namespace
+
+void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos) {
+    g_vhHttp->post("mill/gain", {}, [this, startPos](const Reply& reply) {
+        if (!reply) return;
+        std::map<int, int> counts;
+        reply.data["items"].each([&](auto, const Value& item) { ++counts[static_cast<int>(item.integer())]; });
+        std::vector<data::DropTriple> drops;
+        for (const auto& [item, count] : counts) drops.push_back({Consts::DropType::Props, item, count});
+        if (!drops.empty()) collected(drops, startPos);
+    });
+}
+
+bool MillData::isHaveCollectionRes() {
+    const Ptr mill = GetData();
+    return mill && std::ranges::find(mill->item_ids, done, &PlayerMill::Product::status) != mill->item_ids.end();
+}
+
+std::optional<MillData::Working> MillData::getWorkingInfo() {
+    const Ptr mill = GetData();
+    if (!mill) return {};
+    const auto product = std::ranges::find(mill->item_ids, inWork, &PlayerMill::Product::status);
+    if (product == mill->item_ids.end()) return {};
+    const Working working{product->item_id, mill->begin_time, mill->begin_time + product->second};
+    if (g_clock->getCurServerTime() > working.finish_time) askAgain();
+    return working;
+}
+
+void MillData::askAgain() {
+    if (asking_ || host::clock::steady() < askAgainAt_) return;
+    asking_ = true;
+    request([this](const Reply&) {
+        asking_ = false;
+        askAgainAt_ = host::clock::steady() + breather;
+    });
+}

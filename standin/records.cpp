@@ -1,0 +1,94 @@
+#include "standin/records.h"
+
+#include "data/tables.h"
+
+namespace standin {
+namespace {
+
+// What one building of the outer fields yields an hour.
+int hourlyOutput(const data::Build& build) {
+    constexpr int field = 2;
+    return build.build_type == field && !build.output.empty() ? build.output.front().value : 0;
+}
+
+}  // namespace
+
+Json buildingRecord(int id, int kind, int level, int place) {
+    const data::Build* build = data::buildAt(kind, level);
+    return {
+        {"id", id},
+        {"build_id", std::to_string(build ? build->id : kind * 1000 + level)},
+        {"origin_build_id", kind},
+        {"build_level", level},
+        {"position", place},
+        {"status", 1},
+        {"queue_index", 0},
+        {"build_begin_time", 0},
+        {"build_finish_time", 0},
+        {"work_begin_time", 0},
+        {"work_finish_time", 0},
+        {"work_content", Json::array()},
+        {"general_id_1", 0},
+        {"last_change_general_time", 0},
+        {"need_help", 0},
+        {"resource_start_time", 0},
+        {"resource_in", build ? hourlyOutput(*build) : 0},
+        {"ex_addition_end_time", 0},
+    };
+}
+
+Json generalRecord(int id, int general, int level, int starLevel) {
+    Json record = {
+        {"id", id},
+        {"general_id", general},
+        {"exp", 0},
+        {"lv", level},
+        {"star_lv", starLevel},
+        {"weapon_id", 0},
+        {"armor_id", 0},
+        {"horse_id", 0},
+        {"zuoji_id", 0},
+        {"skill_lv", 1},
+        {"build_id", 0},
+        {"army_id", 0},
+        {"stay_start_time", 0},
+        {"status", 0},
+    };
+    for (const data::General_exp& row : g_data->general_exp)
+        if (row.general_level == level) record["exp"] = row.general_exp;
+    for (const data::General_star& row : g_data->general_star) {
+        if (row.general_original_id != general || row.star != starLevel) continue;
+        record["force_rate"] = row.general_force_growth;
+        record["intelligence_rate"] = row.general_intelligence_growth;
+        record["governing_rate"] = row.general_governing_growth;
+        record["charm_rate"] = row.general_charm_growth;
+        record["political_rate"] = row.general_political_growth;
+    }
+    const data::General* config = data::generalByOriginalId(general);
+    for (const char* place : {"1", "2", "3"}) {
+        record[std::string("cross_skill_id_") + place] = 0;
+        record[std::string("cross_skill_lv_") + place] = 0;
+    }
+    if (config && config->general_battle_skill > 0) {
+        record["cross_skill_id_1"] = config->general_battle_skill;
+        record["cross_skill_lv_1"] = 1;
+    }
+    // The weapon is the general's own and comes with him.
+    if (config) record["weapon_id"] = config->general_item_id * 100;
+    return record;
+}
+
+long long numberIn(const Json& record, const char* field) {
+    const auto found = record.find(field);
+    if (found == record.end()) return 0;
+    if (found->is_number()) return found->get<long long>();
+    return found->is_string() ? std::atoll(found->get_ref<const std::string&>().c_str()) : 0;
+}
+
+Json* findBy(Json& rows, const char* field, long long value) {
+    for (Json& row : rows)
+        if (numberIn(row, field) == value) return &row;
+    return nullptr;
+}
+
+}  // namespace standin

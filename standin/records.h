@@ -1,0 +1,17 @@
+#pragma once
+#include "standin/server.h"
+
+// How the server writes the records that several methods make, in the fields that go over the line.
+namespace standin {
+
+// An idle building of that kind and level at a place of the home city.
+Json buildingRecord(int id, int kind, int level, int place);
+// A general without equipment and without a post.
+Json generalRecord(int id, int general, int level, int starLevel);
+
+// The row with that value in that field of a list or map, or nothing.
+Json* findBy(Json& rows, const char* field, long long value);
+
+long long numberIn(const Json& record, const char* field);
+
+}  // namespace standin

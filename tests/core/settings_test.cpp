@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "core/saveCache.h"
+#include "host/files.h"
+
+namespace {
+namespace files = host::files;
+
+class Settings : public testing::Test {
+protected:
+    Settings() { files::setWritable(folder); }
+    ~Settings() override {
+        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+        std::filesystem::remove_all(folder);
+    }
+
+    const files::Path folder = files::Path(testing::TempDir()) / ("settings" + std::to_string(getpid()));
+    const files::Path file = folder / "game_config.json";
+};
+
+TEST_F(Settings, AreThereAtTheNextStart) {
+    {
+        SaveCache settings;
+        EXPECT_EQ(settings.number("sound_music"), 1);
+        EXPECT_FALSE(settings.has("target_area_7_qirv"));
+        settings.set("sound_music", 0);
+        settings.set("target_area_7_qirv", 12);
+        settings.set("note", "ends in __FILE_SAVED__ \"or\" not");
+        settings.set("banner_save", 1);
+        settings.remove("banner_save");
+    }
+    const SaveCache settings;
+    EXPECT_EQ(settings.number("sound_music"), 0);
+    EXPECT_EQ(settings.number("target_area_7_qirv"), 12);
+    EXPECT_EQ(settings.text("note"), "ends in __FILE_SAVED__ \"or\" not");
+    EXPECT_EQ(settings.number("banner_save"), 0);
+}
+
+TEST_F(Settings, BeginAnewWhereTheFileIsBroken) {
+    SaveCache().set("sound_music", 0);
+    const std::string whole = *files::readFile(file);
+    std::vector<std::string> broken = {"", "[1,2]__FILE_SAVED__", "{\"sound_music\":__FILE_SAVED__",
+                                       std::string(100'000, '[') + "__FILE_SAVED__", std::string("\0\xff\xfe", 3)};
+    for (std::size_t length = 0; length < whole.size(); ++length) broken.push_back(whole.substr(0, length));
+    for (const std::string& text : broken) {
+        ASSERT_TRUE(files::writeWhole(file, text));
+        const SaveCache settings;
+        EXPECT_EQ(settings.number("sound_music"), 1) << text;
+        EXPECT_EQ(files::readFile(file.string() + ".broken"), text);  // nothing is lost for good
+    }
+    ASSERT_TRUE(files::writeWhole(file, R"({"sound_music":[0],"x":1e300,"y":"12","z":2.9}__FILE_SAVED__)"));
+    const SaveCache settings;
+    EXPECT_EQ(settings.number("sound_music"), 1);
+    EXPECT_EQ(settings.number("x", -1), -1);
+    EXPECT_EQ(settings.number("y"), 12);
+    EXPECT_EQ(settings.number("z"), 2);
+}
+
+TEST_F(Settings, HoldForTheRunWhereTheyCannotBeWritten) {
+    std::filesystem::create_directories(file / "in the way");  // a folder where the file should stand
+    SaveCache settings;
+    settings.set("sound_music", 0);
+    EXPECT_EQ(settings.number("sound_music"), 0);
+}
+
+}  // namespace

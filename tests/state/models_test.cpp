@@ -1,0 +1,99 @@
+#include "core/Consts.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/GeneralMode.h"
+#include "state/MasterMode.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/ScienceMode.h"
+#include "state/SoldierMode.h"
+#include "tests/state/state.h"
+
+namespace {
+
+// What a city screen reads again and again.
+void readEverything() {
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), 0);
+    EXPECT_EQ(g_PlayerMode->getMove().points, 0);
+    EXPECT_EQ(g_PlayerMode->getLimitMove(), 100);
+    EXPECT_EQ(g_PlayerMode->getReduceBuildTime(), 300);
+    EXPECT_FALSE(g_PlayerMode->hasAvoid());
+    EXPECT_FALSE(g_playerInfoData->IsOpen());
+    EXPECT_EQ(g_PlayerBuildMode->getMainCityBuilding_lv(), 0);
+    EXPECT_FALSE(g_PlayerBuildMode->FindBuild_ID(1));
+    EXPECT_FALSE(g_PlayerBuildMode->FindBuild_InFree());
+    EXPECT_EQ(g_BuffMode->calculateFinalValueByBuffKeyName(100, "build_speed", 1015), 100);
+    EXPECT_EQ(g_GeneralMode->getIdleResidenceGenCount(), 0);
+    EXPECT_FALSE(g_GeneralMode->canEquipForGeneral());
+    EXPECT_EQ(g_BagMode->findItemNumberById(20101), 0);
+    EXPECT_FALSE(g_ArmyMode->ShowPop());
+    EXPECT_FALSE(g_ArmyUnitMode->ShowPop());
+    EXPECT_EQ(g_SoldierMode->GetAllSoldierNumber(), 0);
+    EXPECT_EQ(g_TrapMode->GetTrapCount(), 0);
+    EXPECT_FALSE(g_wallData->showPop());
+    EXPECT_FALSE(g_PlayerPubMode->isHaveGeneralToRecuite());
+    EXPECT_FALSE(g_PlayerPubMode->isHaveStarReward());
+    EXPECT_EQ(g_PlayerPubMode->getMaxGeneralToRecruit().cap, 0);
+    EXPECT_FALSE(g_ScienceMode->GetScienceByOriginID(1));
+    EXPECT_FALSE(g_MasterTalentMode->GetTalentByOriginID(1));
+    EXPECT_FALSE(g_millData->getWorkingInfo());
+}
+
+TEST(Models, StallTheGameOnceWithADeadServer) {
+    Play play;
+    int asked = 0;
+    host::http::playNetwork([&](auto&) -> host::http::Played { return ++asked, host::http::Played{}; });
+    const auto requests = [&] {
+        asked = 0;
+        readEverything();
+        return asked;
+    };
+    EXPECT_GT(requests(), 10);
+    EXPECT_EQ(requests(), 0);
+    play.wait(9);
+    EXPECT_EQ(requests(), 0);
+    play.wait(2);
+    EXPECT_GT(requests(), 10) << "after ten seconds they try again";
+}
+
+TEST(Models, TakeEmptyBlocksAsTheServerWritesThem) {
+    Play play;
+    for (const char* block :
+         {"PlayerGeneral", "PlayerArmy", "PlayerArmyUnit", "PlayerBuild", "PlayerItem", "PlayerEquipment",
+          "PlayerSoldier", "PlayerTrap", "PlayerBuff", "PlayerScience", "PlayerTalent", "PlayerMill"})
+        give(block, Json::array());
+    EXPECT_TRUE(g_PlayerBuildMode->held());
+    EXPECT_TRUE(g_BuffMode->held());
+    EXPECT_EQ(g_PlayerBuildMode->getMainCityBuilding_lv(), 0);
+    EXPECT_FALSE(g_ArmyMode->ShowPop());
+    give("PlayerItem", {{"7", {{"item_id", 7}, {"num", 2}}}});
+    give("PlayerItem", nullptr);
+    EXPECT_EQ(g_BagMode->findItemNumberById(7), 2) << "what is no block changes nothing";
+}
+
+TEST(Bag, IsFetchedAnewAfterAMarch) {
+    Play play;
+    standin::Player& player = play.server.playerOf("_qirv", now());
+    player["PlayerItem"] = {{"7", {{"item_id", 7}, {"num", "2"}}}};
+    EXPECT_EQ(g_BagMode->findItemNumberById(7), 2);
+    player["PlayerItem"]["7"]["num"] = 5;
+    player["PlayerEquipment"] = {{{"item_id", 100}, {"num", 1}}};
+    EXPECT_EQ(g_BagMode->findItemNumberById(7), 2);
+
+    g_BagMode->Refresh();
+    play.server.misbehave({.path = "data/index", .kind = standin::World::Mischief::notJson});
+    EXPECT_EQ(g_BagMode->findItemNumberById(7), 2);
+    EXPECT_TRUE(g_BagMode->GetRefresh()) << "a failed fetch is made up for";
+    play.wait(11);
+    const int before = play.server.count("data/index");
+    EXPECT_EQ(g_BagMode->findItemNumberById(7), 5);
+    EXPECT_TRUE(g_EquipmentlMode->getSameEquips(100));
+    EXPECT_EQ(play.server.count("data/index") - before, 1);
+}
+
+}  // namespace
