@@ -9,6 +9,7 @@
 #include "game/frame/overlay.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
+#include "kit/dropFlyEffect.h"
 #include "stage/window.h"
 
 namespace {
@@ -94,6 +95,7 @@ void wireState() {
 // What is on the screen follows the player's state, in this order.
 void wireScreens() {
     g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+    g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 
 void wireWindow() {
