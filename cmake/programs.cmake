@@ -45,7 +45,7 @@ target_include_directories(player PUBLIC ${CMAKE_SOURCE_DIR})
 target_compile_definitions(player PRIVATE RES="${CMAKE_SOURCE_DIR}/res" ART="${ART}")
 
 program(client FOLDERS programs/client ON app)
-program(standin FOLDERS programs/standin ON standins)
+program(standin FOLDERS programs/standin ON standins cpp-httplib)
 program(tour FOLDERS programs/tour ON player)
 program(pictures FOLDERS tests/pictures ON player)
 program(bench FOLDERS bench ON player benchmark::benchmark)

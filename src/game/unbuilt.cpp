@@ -3,13 +3,21 @@
 #include "core/localization.h"
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/CityShop.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeScreenEffect.h"
 #include "game/alliance/kingNoticeLayer.h"
 #include "game/battle/panels.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
+#include "game/generals/PubLayer.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "game/items/UseResourceView.h"
+#include "game/surface/mainSurfaceMenu.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
@@ -83,6 +91,46 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 
+const data::GuideSteps* guideManager::getLastShowStep() {
+    missing("guideManager::getLastShowStep");
+    return nullptr;
+}
+
+std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() {
+    missing("mainSurfaceMenu::getBagBtnPos");
+    return {};
+}
+
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
+    missing("homeMapLayer");
+    return nullptr;
+}
+
+std::string_view homeScreenEffect::getCurrentWeather() {
+    missing("homeScreenEffect");
+    return "sunshine";
+}
+
+void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
+    missing("changeMapScene");
+    if (callback) callback();
+}
+
+std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) {
+    missing("mainSurfacePlayer");
+    return {};
+}
+void mainSurfacePlayer::playHarvest(int) {}
+
+bool SmithyData::showView(int, int) { return false; }
+
+void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene::changeToWorld"); }
+void mainSurfaceChat::createFindMosterHand() { missing("mainSurfaceChat::createFindMosterHand"); }
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
+void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView::show"); }
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "host/log.h"
+#include "stage/layout_controls.h"
 
 namespace stage {
 namespace {
@@ -15,7 +16,7 @@ public:
     explicit PartNode(std::shared_ptr<const Part> part) : part_(std::move(part)) {
         setName(part_->name);
         if (part_->light) setShader("light");
-        if (!part_->text.empty()) text_ = layOut(part_->text, part_->style, 0, Align::center);
+        if (!part_->text.empty()) text_ = layOut(lookedUp(part_->text), part_->style, 0, Align::center);
     }
 
     // Shows another node from now on, instead of what it shows itself.
@@ -55,6 +56,8 @@ void put(Node& node, Pose::Channel channel, const Pose::Value& value) {
             return node.setOpacity(byte(value[0] * 255));
         case Pose::color:
             return node.setColor({byte(value[0]), byte(value[1]), byte(value[2])});
+        case Pose::lean:
+            return node.setSkew(0, value[0]);
         case Pose::channels:
             break;
     }

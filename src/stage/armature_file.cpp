@@ -34,7 +34,7 @@ constexpr struct {
     {"sineInOut", sineInOut},
 };
 
-constexpr std::string_view channelNames[] = {"place", "scale", "turn", "fade", "color"};
+constexpr std::string_view channelNames[] = {"place", "scale", "turn", "fade", "color", "lean"};
 
 Ease easeOf(const std::string& name) {
     const auto* found = std::ranges::find(eases, name, [](const auto& row) { return row.name; });

@@ -14,15 +14,16 @@
 //      "clips": {"Animation1": {"seconds": 1.5, "loop": true,
 //                               "moves": {"ring": {"scale": [[0, 0.2], [1.5, 2, "sineOut"]], "fade": [[0, 1], [1.5,
 //                               0]]}}, "events": [[0.6, "hit", "ring"]]}}}
-// A part shows a box, a picture or a text, or nothing: then it is a joint for others. "parent" hangs it on another
-// part; "place", "scale", "turn", "fade" and "color" say how it rests. A clip moves them by key frames: time, value and
-// how the way there is eased. A part that only other clips move isn't seen in this one.
+// A part shows a box, a picture or a text ("@key" as in layouts), or nothing: then it is a joint for others. "parent"
+// hangs it on another part; "place", "scale", "turn", "fade", "color" and "lean" (its right side up, in degrees) say
+// how it rests. A clip moves them by key frames: time, value and how the way there is eased. A part that only other
+// clips move isn't seen in this one.
 namespace stage {
 
 struct Pose {
-    enum Channel { place, scale, turn, fade, color, channels };
+    enum Channel { place, scale, turn, fade, color, lean, channels };
     using Value = std::array<double, 3>;
-    std::array<Value, channels> values{Value{}, Value{1, 1}, Value{}, Value{1}, Value{255, 255, 255}};
+    std::array<Value, channels> values{Value{}, Value{1, 1}, Value{}, Value{1}, Value{255, 255, 255}, Value{}};
 };
 
 struct Part {

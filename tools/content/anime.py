@@ -1,59 +1,12 @@
 #!/usr/bin/env python3
-"""Writes res/anime/*.json, the animations of moving parts. Families of effects are functions; the end of this file lists who uses them.
-
-src/stage/armature_file.h tells what stands in such a file. Places are points from the middle, y up; times are seconds.
+"""Writes res/anime/*.json, the animations of moving parts, here those of dialogs and of the whole screen. Families of effects are functions; the end of each
+of these files lists who uses them: anime_buttons.py has what lies on buttons and bars, anime_city.py what stands on the maps.
 """
-import json
 import math
-import os
 import random
 
-OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../res/anime")
-GOLD, BRONZE, PAPER, VERMILION, JADE, INDIGO, INK = "#e7c67a", "#b98b4a", "#f1e6cb", "#c9483a", "#4f8a6b", "#4a7396", "#1c1512"
-
-
-class Anime:
-    def __init__(self, name):
-        self.name, self.parts, self.clips = name, [], {}
-
-    def part(self, name, **look):
-        self.parts.append({"name": name, **look})
-        return name
-
-    def light(self, name, picture, color=GOLD, **look):
-        return self.part(name, picture=f"anime/{picture}.png", color=color, light=True, **look)
-
-    def clip(self, name, seconds, loop=False):
-        self.clips[name] = {"seconds": seconds, **({"loop": True} if loop else {}), "moves": {}, "events": []}
-        return Clip(self.clips[name])
-
-    def save(self):
-        def line(value):
-            return json.dumps(value, ensure_ascii=False, separators=(",", ":"))
-
-        clips = []
-        for name, clip in self.clips.items():
-            moves = ",\n".join(f"  {line(part)}:{line(tracks)}" for part, tracks in clip["moves"].items())
-            head = "".join(f"{line(key)}:{line(value)}," for key, value in clip.items() if key not in ("moves", "events"))
-            events = f',"events":{line(clip["events"])}' if clip["events"] else ""
-            clips.append(f' {line(name)}:{{{head}"moves":{{\n{moves}}}{events}}}')
-        os.makedirs(OUT, exist_ok=True)
-        with open(f"{OUT}/{self.name}.json", "w") as out:
-            out.write('{"parts":[\n' + ",\n".join(" " + line(part) for part in self.parts) + '],\n"clips":{\n' + ",\n".join(clips) + "}}\n")
-
-
-class Clip:
-    def __init__(self, data):
-        self.data = data
-
-    def move(self, part, **tracks):
-        """move("ring", fade=[(0, 0), (0.3, 1, "sineOut")])"""
-        self.data["moves"].setdefault(part, {}).update(
-            {channel: [[round(value, 3) if isinstance(value, float) else value for value in key] for key in keys]
-             for channel, keys in tracks.items()})
-
-    def event(self, time, name, *part):
-        self.data["events"].append([time, name, *part])
+from anime_file import BRONZE, GOLD, INK, PAPER, VERMILION, Anime, wave
+from anime_parts import cloth, pole
 
 
 def shine(name, color=GOLD, size=1.0, clip="Animation1"):
@@ -120,6 +73,70 @@ def signal(name, clip="Animation1"):
     anime.save()
 
 
+def clouds(name, closing, opening):
+    """Banks of cloud that roll in from both sides until nothing is seen, and part again."""
+    anime = Anime(name)
+    shut, part = anime.clip(closing, 1.2), anime.clip(opening, 1.1)
+    anime.part("sheet", box={"fill": "#f1ead8", "bottom": "#d3d3c6"}, size=[1700, 1000])
+    shut.move("sheet", fade=[(0, 0), (0.55, 0), (1.05, 1)])
+    part.move("sheet", fade=[(0, 1), (0.45, 0)])
+    banks = ((-380, 190, 1), (400, 150, 1.05), (-300, -30, 1), (330, -70, 1), (-430, -250, 1.1), (420, -290, 1.1), (-60, -330, 1))
+    for i, (x, y, size) in enumerate(banks):
+        side = -1 if x < 0 else 1  # a bank is whole at its left: on the right it is mirrored
+        bank = anime.part(f"bank_{i}", picture=f"anime/bank_{1 + i % 2}.png")
+        late, away = 0.05 * i, x + side * 1150
+        shut.move(bank, place=[(late, away, y - 30), (late + 0.85, x, y, "sineOut")], scale=[(0, -side * size, size)])
+        part.move(bank, place=[(0.3 - late, x, y), (1.1 - late / 2, away, y - 40, "sineIn")], scale=[(0, -side * size, size)])
+    for i, (x, y) in enumerate(((-260, 120), (210, -60), (40, 230), (-120, -190))):
+        wisp = anime.part(f"wisp_{i}", picture="anime/wisp.png")
+        side = -1 if x < 0 else 1
+        shut.move(wisp, place=[(0, x + side * 1000, y), (1.2, x, y, "sineOut")])
+        part.move(wisp, place=[(0, x, y), (1.1, x + side * 1000, y, "sineIn")])
+    anime.save()
+
+
+def title_page(name, title):
+    """The first screen: a general looks out over the land. The second clip writes the game's name above it, where it stays."""
+    anime, length = Anime(name), 16
+    scene = anime.clip("Animation1", length, loop=True)
+    anime.part("sky", box={"fill": "#b9c6c4", "bottom": "#f3e2c0"}, size=[1600, 740])
+    scene.move("sky", fade=[(0, 1)])
+    anime.part("sun_glow", picture="anime/halo.png", color="#ffd9a0", size=[620, 620], place=[-150, 60])
+    scene.move("sun_glow", fade=wave(length, 0.6, 0.9, 3))
+    anime.part("sun", box={"fill": "#d8563f", "bottom": "#c9483a", "radius": 70}, size=[140, 140], place=[-150, 60])
+    scene.move("sun", fade=[(0, 0.92)])
+    for ridge, y, drift in (("ridge_far", -20, 12), ("ridge_middle", -90, 26), ("ridge_near", -250, 44)):
+        anime.part(ridge, picture=f"anime/{ridge}.png", scale=1.1)
+        scene.move(ridge, place=[(at, x, y, ease) for at, x, ease in wave(length, -drift, drift)])
+        mist = anime.part(f"mist_{ridge}", picture="anime/mist.png", scale=[1.7, 1.3])
+        scene.again(mist, drift / 4, length * 0.95, place=[(0, -700, y - 40), (1, 620, y - 30)], fade=[(0, 0), (0.2, 0.9), (0.8, 0.9), (1, 0)])
+    birds = anime.part("birds", picture="anime/birds.png", scale=0.9)
+    scene.again(birds, 1, length * 0.8, place=[(0, 420, 60), (1, -560, 190)], fade=[(0, 0), (0.1, 0.8), (0.85, 0.8), (1, 0)])
+    pole(anime, "banner", 226, 20, 330)
+    scene.move("banner_pole", fade=[(0, 1)])
+    scene.move("banner_knob", fade=[(0, 1)])
+    cloth(anime, scene, 229, 118, 128, 112, "#b8322a", "#6e1d17", "@anime_banner", 66, "banner_cloth", 9, beats=8)
+    anime.part("cliff", picture="anime/cliff.png", scale=[-1.05, 1.05], place=[400, -232])
+    scene.move("cliff", fade=[(0, 1)])
+    anime.part("shoulder", place=[352, 62])
+    scene.move("shoulder", turn=[(at, angle, ease) for at, angle, ease in wave(length, -3, 9, 6)], scale=[(at, size, 0.8, ease) for at, size, ease in wave(length, 0.78, 0.94, 7)])
+    anime.part("cape", picture="anime/cape.png", parent="shoulder", place=[-50, -112])
+    scene.move("cape", fade=[(0, 1)])
+    anime.part("general", picture="anime/general.png", scale=0.8, place=[362, -28])
+    scene.move("general", fade=[(0, 1)])
+
+    writing = anime.clip("Animation2", 2.4)
+    for i, character in enumerate(title):
+        x, at = -330 + i * 150, 0.2 + i * 0.28
+        part = anime.part(f"title_{i}", text=character, letters=138, color=INK, outline=5, outlineColor="#f6ecd2", place=[x, 226 - 12 * (i % 2)])
+        writing.move(part, fade=[(0, 0), (at, 0), (at + 0.25, 1)], scale=[(at, 1.7), (at + 0.3, 0.96, "sineIn"), (at + 0.4, 1)])
+    anime.part("stamp", box={"fill": VERMILION, "bottom": "#962a22", "radius": 6, "border": 2, "borderColor": "#f0c8a8"}, size=[52, 52], place=[232, 190])
+    anime.part("stamp_text", text=title[0], letters=34, color=PAPER, parent="stamp")
+    writing.move("stamp", fade=[(0, 0), (1.6, 0), (1.72, 1)], scale=[(1.6, 2.2), (1.8, 1, "sineIn")], turn=[(0, -6)])
+    writing.move("stamp_text", fade=[(0, 1)])
+    anime.save()
+
+
 def opening(name, title, clip="dz"):
     """The cut-scene for new players: dawn over the mountains, and an army on the march."""
     anime, length = Anime(name), 14
@@ -158,8 +175,11 @@ def opening(name, title, clip="dz"):
     anime.save()
 
 
+TITLE = [f"@anime_title_{i}" for i in range(1, 5)]  # a character each
 signal("WiFi")
-opening("anim_cg", "烽烟四起")
+clouds("ZhenChaGuoChangDongHuaHeJi", closing="ZhenChaGuoChangDongHuaKai", opening="ZhenChaGuoChangDongHuaGuan")
+title_page("Effect_RenWuLoading", TITLE)
+opening("anim_cg", TITLE)
 shine("Effect_LingQuTuBiaoBeiGuang")
 fireworks("Effect_YanHua", {"Effect_YanHuaOne": (GOLD, VERMILION), "Effect_YanHuaTwo": ("#8fd0b0", GOLD)})
-countdown("Effect_DaoJiShi", ["五", "四", "三", "二", "一", "开战"])
+countdown("Effect_DaoJiShi", ["五", "四", "三", "二", "一", "@anime_battle"])

@@ -11,10 +11,10 @@ struct PlayerGeneral;
 namespace GodGeneralMode {
 
 struct GodSkill {
-    std::string title;                   // of the march skill
-    int level = 0;                       // 0 for a general who isn't owned
-    std::string rdsc1_org, rddsc1_org;   // what march and duel skill do now, with markup
-    std::string odesc, odesc1;           // the same before he is owned
+    std::string title;                  // of the march skill
+    int level = 0;                      // 0 for a general who isn't owned
+    std::string rdsc1_org, rddsc1_org;  // what march and duel skill do now, with markup
+    std::string odesc, odesc1;          // the same before he is owned
 };
 GodSkill getLevelFormula(const data::General& cdata, const PlayerGeneral* ndata);
 

@@ -9,4 +9,8 @@ std::string getRedEquipNewSkillDesc(int equipId);
 // Whether the next step of this piece is one of quality, not of stars.
 bool isEquipCanTupo(int equipId);
 
+enum viewType { Recast = 2, Decompose, Compose };  // pages of its window
+// Turns the open window to that page, with this item chosen. False when it isn't open.
+bool showView(int page, int configId);
+
 }  // namespace SmithyData

@@ -1,0 +1,9 @@
+#pragma once
+#include "stage/node.h"
+
+// The map of the home city. Nothing happens and nothing is given while it isn't shown.
+namespace homeMapLayer {
+
+stage::Node* getBuildButtonWithPlace(int place);  // the building there, as what is tapped
+
+}  // namespace homeMapLayer

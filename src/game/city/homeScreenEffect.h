@@ -1,0 +1,9 @@
+#pragma once
+#include <string_view>
+
+// The weather over the home city.
+namespace homeScreenEffect {
+
+std::string_view getCurrentWeather();  // "sunshine" or "rain"
+
+}  // namespace homeScreenEffect

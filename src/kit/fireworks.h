@@ -1,0 +1,6 @@
+#pragma once
+
+// A burst of fireworks over the whole screen.
+namespace fireworks {
+void show();
+}

@@ -1,0 +1,64 @@
+#include "kit/ItemPathView.h"
+
+#include "core/Consts.h"
+#include "core/sceneManager.h"
+#include "tests/data/fixture.h"
+#include "tests/play/play.h"
+
+namespace {
+
+struct WaysTest : testing::Test {
+    Play play;
+    OwnTables tables;
+    int left = 0;
+
+    WaysTest() {
+        tables->item.assign({{.id = 1, .get_path = {1, 7, 4}}, {.id = 2, .item_type = 4, .get_path = {1}}});
+        tables->general.assign({{.id = 100101, .piece_item_id = 2, .drop_show = {{4, 1007}, {5, 0}, {4, 1025}}}});
+        tables.ready();
+    }
+    std::shared_ptr<ItemPathView> open(int type, int id) {
+        auto view = std::make_shared<ItemPathView>(type, id, [this] { ++left; });
+        g_sceneManager->addNodeForUI(view);
+        return view;
+    }
+    static int ways(ItemPathView& view) { return view.ui<ListView>("ListView_1").count(); }
+};
+
+}  // namespace
+
+TEST_F(WaysTest, ListsWhatTheThingNames) {
+    namespace DropType = Consts::DropType;
+    EXPECT_EQ(ways(*open(DropType::Props, 1)), 2) << "there is no way 7";
+    EXPECT_EQ(ways(*open(DropType::Props, 2)), 3) << "a piece is had where its general is";
+    EXPECT_EQ(ways(*open(DropType::General, 100101)), 3);
+    EXPECT_EQ(ways(*open(DropType::MasterEquipment, 0)), 1);
+    EXPECT_EQ(ways(*open(DropType::Props, 99)), 0);
+    EXPECT_EQ(ways(*open(DropType::Soldier, 1)), 0);
+}
+
+TEST_F(WaysTest, LeadsAwayAndCloses) {
+    const auto view = open(Consts::DropType::Props, 1);
+    play.tap("Button_1");
+    EXPECT_EQ(left, 1);
+    EXPECT_FALSE(view->parent());
+}
+
+TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {
+    int closed = 0;
+    const auto view = open(Consts::DropType::Props, 1);
+    view->keepShowByCloseCallback([&] { ++closed; });
+    play.tap("Button_1");
+    EXPECT_TRUE(view->parent());
+    EXPECT_EQ(closed, 0);
+    play.tapAt({5, 5});
+    EXPECT_FALSE(view->parent());
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(WaysTest, KeepsTheWindowForAnActivity) {
+    const auto view = open(Consts::DropType::General, 100101);
+    play.tap("Button_1");
+    EXPECT_EQ(left, 0);
+    EXPECT_TRUE(view->parent());
+}
