@@ -5,6 +5,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 // What an open window costs by itself.

@@ -17,7 +17,6 @@
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
 #include "game/items/UseResourceView.h"
-#include "game/surface/mainSurfaceMenu.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
@@ -91,16 +90,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 
-const data::GuideSteps* guideManager::getLastShowStep() {
-    missing("guideManager::getLastShowStep");
-    return nullptr;
-}
-
-std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() {
-    missing("mainSurfaceMenu::getBagBtnPos");
-    return {};
-}
-
 stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
     missing("homeMapLayer");
     return nullptr;
@@ -111,26 +100,12 @@ std::string_view homeScreenEffect::getCurrentWeather() {
     return "sunshine";
 }
 
-void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
-    missing("changeMapScene");
-    if (callback) callback();
-}
-
-std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) {
-    missing("mainSurfacePlayer");
-    return {};
-}
-void mainSurfacePlayer::playHarvest(int) {}
-
 bool SmithyData::showView(int, int) { return false; }
 
-void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene::changeToWorld"); }
-void mainSurfaceChat::createFindMosterHand() { missing("mainSurfaceChat::createFindMosterHand"); }
 void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
-void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView::show"); }
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -141,6 +116,3 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-stage::NodePtr screenFire::create() { return noScreen("screenFire"); }
-void screenFire::show() {}
-void screenFire::hide() {}
