@@ -43,7 +43,7 @@ TEST(Tasks, ShowOneMainTaskAndTheDailyOnes) {
 
     give("PlayerMission", {task(1, 1, FINISH), task(2, 28, START)});
     EXPECT_EQ(shown(), std::vector{2});
-    give("PlayerMission", Json::array({task(1, 1, TOTAL_FINISH)}));
+    give("PlayerMission", list({task(1, 1, TOTAL_FINISH)}));
     EXPECT_TRUE(shown().empty());
     g_TaskMode->guideToMainTask();  // nowhere
     give("PlayerMission", Json::array());
@@ -91,12 +91,12 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
             camp(c.campStatus);
         else
             give("PlayerBuild", Json::array());
-        give("PlayerMission", Json::array({task(c.mission, 1, START)}));
+        give("PlayerMission", list({task(c.mission, 1, START)}));
         way.clear();
         g_TaskMode->guideToMainTask();
         EXPECT_EQ(way, c.way);
     }
-    give("PlayerMission", Json::array({task(4, 1, START)}));
+    give("PlayerMission", list({task(4, 1, START)}));
     EXPECT_EQ(g_TaskMode->getTargetCreateBuildId(), 4001);
 }
 
@@ -109,7 +109,7 @@ TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
     g_TaskMode->awarded.on([&](auto& drops) { got = drops; });
     give("PlayerMission", {task(3, 20, COMPLETE), task(1, 1, START)});
     const TaskPtr daily = g_TaskMode->getAllDailyTasks().front();
-    give("PlayerMission", Json::array({task(1, 1, START)}));  // refreshed before the tap
+    give("PlayerMission", list({task(1, 1, START)}));  // refreshed before the tap
     EXPECT_TRUE(g_TaskMode->getAward(daily));
     EXPECT_EQ(play.server.last("mission/getmissionreward")["current_id"], 103);
     EXPECT_EQ(got, (std::vector<data::DropTriple>{{2, 21401, 3}}));
