@@ -128,6 +128,7 @@ TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
         call.data = fromServer(list({said("world_chat", 7, 5, "早")}));
     };
     give("Guild", {{"id", 0}});
+    g_chatData->runningBattle = [] { return ""; };
     EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
     EXPECT_EQ(g_chatData->GetData(ChatType::World).size(), 1u);
     EXPECT_TRUE(g_chatData->GetData(ChatType::Guild).empty());

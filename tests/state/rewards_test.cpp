@@ -179,6 +179,7 @@ TEST(CrossWar, OffersTheBattleOnce) {
                       {{"round_status", std::to_string(round)}, {"cross_joined_flag", 1}, {"guild_status", 1}}}}));
         return g_activityData->GetCrossState();
     };
+    play.server.answers["cross/basicinfo"] = [](auto&) { throw standin::Refused{2}; };
     EXPECT_FALSE(g_activityData->GetCrossState()) << "no answer";
     EXPECT_FALSE(state(-1));
     EXPECT_FALSE(state(4));

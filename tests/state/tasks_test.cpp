@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "state/TaskMode.h"
+#include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -101,7 +102,7 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
 }
 
 TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
-    Play play;
+    Play play(aNewPlayer());
     SomeTasks tables;
     play.server.answers["mission/getmissionreward"] = [](auto&) {};
     give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 1001}, {"origin_build_id", 1}, {"build_level", 1}}}});
