@@ -2,26 +2,24 @@
 // there", and is named once in the log; only what a player's tap opens says so on the screen.
 #include "core/localization.h"
 #include "game/alliance/CityShop.h"
-#include "game/city/homeMapLayer.h"
-#include "game/city/homeScreenEffect.h"
 #include "game/alliance/kingNoticeLayer.h"
 #include "game/battle/panels.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/items/UseResourceView.h"
-#include "game/surface/mainSurfaceMenu.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "host/log.h"
 #include "kit/airBox.h"
-#include "kit/screenFire.h"
 
 namespace {
 
@@ -72,9 +70,14 @@ stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfac
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
 
+// ---- the home city
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
+std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
+
 // ---- the tutorial
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
 
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
@@ -87,51 +90,12 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 
-const data::GuideSteps* guideManager::getLastShowStep() {
-    missing("guideManager::getLastShowStep");
-    return nullptr;
-}
-
-std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() {
-    missing("mainSurfaceMenu::getBagBtnPos");
-    return {};
-}
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
-
-void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
-    missing("changeMapScene");
-    if (callback) callback();
-}
-
-std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) {
-    missing("mainSurfacePlayer");
-    return {};
-}
-void mainSurfacePlayer::playHarvest(int) {}
-
-bool SmithyData::showView(int, int) { return false; }
-
-void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene::changeToWorld"); }
-void mainSurfaceChat::createFindMosterHand() { missing("mainSurfaceChat::createFindMosterHand"); }
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView::show"); }
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-stage::NodePtr screenFire::create() { return noScreen("screenFire"); }
-void screenFire::show() {}
-void screenFire::hide() {}
+bool SmithyData::showView(int, int) { return false; }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
