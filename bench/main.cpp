@@ -1,3 +1,9 @@
 #include <benchmark/benchmark.h>
 
-BENCHMARK_MAIN();
+#include "bench/start.h"
+
+int main(int argc, char** argv) {
+    if (bench::isClient()) return bench::startClient();
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,5 +1,7 @@
-// The controllers "common" and "data": time, batched requests and the player's blocks.
-#include "standin/server.h"
+// The controllers "common" and "data": entering, time, batched requests and the player's blocks.
+#include "host/digest.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
 
 namespace standin {
 namespace {
@@ -9,6 +11,24 @@ constexpr int zoneSeconds = 8 * 3600;
 void ntpdate(Call& call) { call.data = {{"Time", call.now}, {"Time_Zone", zoneSeconds}}; }
 
 void setOnlineTimestamp(Call& call) { call.player.hidden["online"] = call.now; }
+
+void getValidCode(Call& call) {
+    const std::string code = host::md5(std::to_string(call.player.id) + "at" + std::to_string(call.now));
+    call.player.hidden["validCode"] = code;
+    call.data = {{"valid_code", code}};
+}
+
+// Lets the player in. Whoever was in with this account before is out from now on.
+void checkPlayer(Call& call) {
+    Json& hidden = call.player.hidden;
+    if (!hidden.contains("validCode") || hidden["validCode"] != call.text("valid_code")) throw Refused{notLoggedIn};
+    const std::string hash = host::md5(hidden["validCode"].get<std::string>() + "in");
+    const bool known = hidden.contains("entered");
+    hidden.erase("validCode");
+    hidden["loginHash"] = hash;
+    hidden["entered"] = call.now;
+    call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};
+}
 
 void combo(Call& call) {
     call.data = Json::object();
@@ -32,6 +52,8 @@ void index(Call& call) {
 void addCommon(Methods& methods) {
     methods["common/ntpdate"] = ntpdate;
     methods["common/setonlinetimestamp"] = setOnlineTimestamp;
+    methods["common/getvalidcode"] = getValidCode;
+    methods["common/checkplayer"] = checkPlayer;
     methods["common/combo"] = combo;
 }
 

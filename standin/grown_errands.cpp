@@ -54,7 +54,7 @@ Json signAwards(std::int64_t now) {
         if (list.size() == 7) break;
         const int signedDays = 3, number = static_cast<int>(list.size());
         list.push_back({{"id", row.id},
-                        {"award_item", triples(row.drop)},
+                        {"award_item", triples(row.drop, mainLevel)},
                         {"status", number < signedDays ? 1 : 0},
                         {"get_award_time", number < signedDays ? now - (signedDays - number) * day : 0}});
     }
@@ -68,7 +68,7 @@ Json onlineAwards(std::int64_t now) {
                         {"status", row.id <= 2 ? 1 : 0},
                         {"time_start", now - 60},
                         {"online_award_duration", row.get_time},
-                        {"award_item", triples(row.drop)}});
+                        {"award_item", triples(row.drop, mainLevel)}});
     return list;
 }
 

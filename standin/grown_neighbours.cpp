@@ -200,39 +200,12 @@ void addChat(Player& player, std::int64_t now) {
         {{"black_player_id", player.id + 990}, {"black_nick", "叫卖郎"}, {"black_level", 9}, {"black_avatar_id", 15}}};
 }
 
-// ---- mails: the kind of list, then what the list's row and the mail's window read
-void addMails(Player& player, std::int64_t now) {
-    player.hidden["mails"] = Json::array();
-    const auto put = [&](int kind, int type, int connect, int read, int ago, Json item, Json data) {
-        Json& mails = player.hidden["mails"];
-        const std::size_t id = 9001 + mails.size();
-        mails.push_back({{"kind", kind},
-                         {"mail",
-                          {{"id", id},
-                           {"type", type},
-                           {"connect_id", connect},
-                           {"read_flag", read},
-                           {"status", 0},
-                           {"item", std::move(item)},
-                           {"create_time", now - ago},
-                           {"data", std::move(data)}}}});
-    };
-    const Person& friendly = people[1];
-    const int partner = static_cast<int>(idOf(player, friendly));
-    const auto words = [&](const char* text) {
-        return Json{{"from_player_id", partner}, {"from_player_name", friendly.nick}, {"content", text}};
-    };
-    put(1, 2, partner, 1, 2 * day, Json::array(), words("多谢昨日援军。"));
-    put(1, 2, partner, 0, 2 * hour, Json::array(), words("明日同去河西采铁？"));
-}
-
 }  // namespace
 
 void addNeighbours(Player& player, std::int64_t now) {
     addAlliance(player, now);
     addAllianceWorks(player, now);
     addChat(player, now);
-    addMails(player, now);
     player["PlayerCoordinate"] = {{{"id", 1}, {"name", "河西铁矿"}, {"x", 655}, {"y", 610}, {"type", 0}},
                                   {{"id", 2}, {"name", "渭水老翁"}, {"x", 621}, {"y", 600}, {"type", 1}},
                                   {{"id", 3}, {"name", "夜袭者"}, {"x", 590}, {"y", 640}, {"type", 2}}};

@@ -1,6 +1,4 @@
 // A mid-game account: the lord, the city, generals and troops. Tests and pictures of most screens begin with it.
-#include <chrono>
-
 #include "data/tables.h"
 #include "standin/grown.h"
 
@@ -171,7 +169,11 @@ Json generals(const Json& buildings, std::int64_t now) {
         if (id <= 26) record["armor_id"] = (20001 + id % 10) * 100 + id % 6;
         if (id <= 18) record["horse_id"] = (30001 + id % 10) * 100 + (id + 2) % 6;
         if (god && id != 4) record["zuoji_id"] = (40001 + id) * 100 + id % 6;
-        if (god) record["cross_skill_lv_1"] = 3;
+        for (int place = 1; god && place <= 3; ++place) {
+            if (!data::battleSkillOpen(place, hero.star)) continue;
+            record["cross_skill_id_" + std::to_string(place)] = 10000 + id + place * 3;
+            record["cross_skill_lv_" + std::to_string(place)] = place + 1;
+        }
         for (const Json& building : buildings) {
             if (building["general_id_1"] != hero.general) continue;
             record["build_id"] = building["id"];
@@ -224,20 +226,6 @@ void addTroops(Player& player) {
 
 }  // namespace
 
-std::string dateText(std::int64_t now, int days) {
-    using namespace std::chrono;
-    const year_month_day date{floor<std::chrono::days>(sys_seconds{seconds{now + 8 * hour}}) + std::chrono::days{days}};
-    char text[32];
-    std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
-    return text;
-}
-
-Json triples(const std::vector<int>& drops, int level) {
-    Json list = Json::array();
-    for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});
-    return list;
-}
-
 void addCity(Player& player, std::int64_t now) {
     player["Player"] = lord(player, now);
     experience(player["Player"]);
@@ -256,6 +244,8 @@ void makeGrownPlayer(Player& player, std::int64_t now) {
     grown::addBelongings(player, now);
     grown::addErrands(player, now);
     grown::addNeighbours(player, now);
+    grown::addMails(player, now);
+    grown::addWars(player, now);
 }
 
 }  // namespace standin

@@ -1,5 +1,7 @@
 #include "standin/records.h"
 
+#include <chrono>
+
 #include "data/tables.h"
 
 namespace standin {
@@ -89,6 +91,20 @@ Json* findBy(Json& rows, const char* field, long long value) {
     for (Json& row : rows)
         if (numberIn(row, field) == value) return &row;
     return nullptr;
+}
+
+std::string dateText(std::int64_t now, int days) {
+    using namespace std::chrono;
+    const year_month_day date{floor<std::chrono::days>(sys_seconds{seconds{now + 8 * 3600}}) + std::chrono::days{days}};
+    char text[32];
+    std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
+    return text;
+}
+
+Json triples(const std::vector<int>& drops, int level) {
+    Json list = Json::array();
+    for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});
+    return list;
 }
 
 }  // namespace standin

@@ -14,4 +14,9 @@ Json* findBy(Json& rows, const char* field, long long value);
 
 long long numberIn(const Json& record, const char* field);
 
+// "2027-01-15" in the server's time zone, `days` from today.
+std::string dateText(std::int64_t now, int days = 0);
+// What drop ids hand out at a level of the main building, each [type, id, count].
+Json triples(const std::vector<int>& drops, int mainLevel);
+
 }  // namespace standin

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "core/Consts.h"
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/log.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
 
 namespace standin {
 namespace {
@@ -12,8 +15,11 @@ namespace {
 const Methods& methods() {
     static const Methods all = [] {
         Methods m;
-        addCommon(m);
-        addData(m);
+        for (const auto add :
+             {addActivity, addArmy,  addAward,  addBuild,      addChat, addCommon,  addCross,   addData,
+              addGeneral,  addGuild, addKing,   addLottery,    addMail, addMap,     addMarket,  addMill,
+              addMission,  addPk,    addPlayer, addPlayerHelp, addPub,  addScience, addSoldier, addTrap})
+            add(m);
         return m;
     }();
     return all;
@@ -26,6 +32,18 @@ std::optional<Json> openEnvelope(const std::string& body) {
         return std::nullopt;
     Json fields = Json::parse(body.substr(5, at - 5), nullptr, false);
     return fields.is_object() ? std::optional(std::move(fields)) : std::nullopt;
+}
+
+// The tutorial's progress comes with any request: an ordered guide, or one of those that wait for their moment.
+void saveProgress(Call& call) {
+    const auto steps = call.fields.find("steps");
+    if (steps == call.fields.end() || !steps->is_object()) return;
+    Json& saved = call.player.hidden["steps"];
+    if (saved.is_null()) saved = {{"step", 0}, {"step_set", Json::array()}};
+    saved["step"] = std::max(numberIn(saved, "step"), numberIn(*steps, "step"));
+    const long long guide = numberIn(*steps, "step_set");
+    if (guide && std::ranges::find(saved["step_set"], Json(guide)) == saved["step_set"].end())
+        saved["step_set"].push_back(guide);
 }
 
 std::string fileOf(const std::string& folder, const std::string& uuid) {
@@ -54,25 +72,30 @@ std::string Call::text(const char* field) const {
 }
 
 World::World(std::string folder) : folder_(std::move(folder)) {
-    if (folder_.empty()) return;
+    if (!folder_.empty()) load();
+}
+
+void World::load() {
     std::filesystem::create_directories(folder_);
-    shared = Json::parse(host::files::readFile(folder_ + "/shared.json").value_or("{}"), nullptr, false);
-    if (!shared.is_object()) shared = Json::object();
+    for (const auto& file : std::filesystem::directory_iterator(folder_)) {
+        if (file.path().extension() != ".json") continue;
+        Json saved = Json::parse(host::files::readFile(file.path()).value_or(""), nullptr, false);
+        if (!saved.is_object())
+            host::warn("the stand-in can't read ", file.path().string());
+        else if (file.path().stem() == "shared")
+            shared = std::move(saved);
+        else
+            players[saved["uuid"]] = {saved["id"], saved["blocks"], saved["hidden"]};
+    }
 }
 
 Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     if (auto found = players.find(uuid); found != players.end()) return found->second;
     Player& player = players[uuid];
-    if (!folder_.empty()) {
-        const Json saved = Json::parse(host::files::readFile(fileOf(folder_, uuid)).value_or(""), nullptr, false);
-        if (saved.is_object()) {
-            player = {saved["id"], saved["blocks"], saved["hidden"]};
-            return player;
-        }
-    }
-    const long long number = shared.value("players", 0LL) + 1;
+    const int server = uuid.starts_with("s") && uuid.find('/') != uuid.npos ? std::atoi(uuid.c_str() + 1) : 1;
+    const long long number = numberIn(shared, "players") + 1;
     shared["players"] = number;
-    player.id = 1'000'000 + number;
+    player.id = server * 1'000'000 + number;
     makeNewPlayer(player, now);
     return player;
 }
@@ -86,9 +109,13 @@ Player* World::findPlayer(long long id) {
 void World::save(const std::string& uuid) {
     if (folder_.empty()) return;
     const Player& player = players[uuid];
-    host::files::writeWhole(fileOf(folder_, uuid),
-                            Json{{"id", player.id}, {"blocks", player.blocks}, {"hidden", player.hidden}}.dump(1));
-    host::files::writeWhole(folder_ + "/shared.json", shared.dump(1));
+    const Json whole = {{"uuid", uuid}, {"id", player.id}, {"blocks", player.blocks}, {"hidden", player.hidden}};
+    host::files::writeWhole(fileOf(folder_, uuid), whole.dump(1));
+    saveShared();
+}
+
+void World::saveShared() {
+    if (!folder_.empty()) host::files::writeWhole(folder_ + "/shared.json", shared.dump(1));
 }
 
 std::optional<World::Mischief> World::nextMischief(const std::string& path) {
@@ -116,10 +143,8 @@ Answer World::serve(const Request& request, double now) {
         answer = loginServer(*this, request, seconds);
     else if (request.path.starts_with("/account/"))
         answer = accountPlatform(*this, request, seconds);
-    else if (request.path == "/detect_encrypt.php")
-        answer = {"0"};  // bodies stay plain text
     else
-        answer = game(lowered(request.path.substr(1)), request, seconds);
+        answer = game(request.path, request, seconds);
 
     if (does(Mischief::late)) answer.late = mischief->seconds;
     if (does(Mischief::cut)) answer.cut = true, answer.text.resize(answer.text.size() / 2);
@@ -146,23 +171,44 @@ bool World::answer(std::string_view method, Call& call) {
     return true;
 }
 
-Answer World::game(const std::string& method, const Request& request, std::int64_t now) {
+// Every game server has a folder of its own, "/s2"; without one it is the first.
+Answer World::game(std::string path, const Request& request, std::int64_t now) {
+    std::string server;
+    if (path.starts_with("/s") && path.size() > 2 && std::isdigit(static_cast<unsigned char>(path[2]))) {
+        server = path.substr(1, path.find('/', 1));
+        path.erase(0, server.size());
+    }
+    if (server == "s3/") return {.text = "", .status = 503};  // the one in maintenance
+    if (server == "s1/") server.clear();
+    if (path == "/detect_encrypt.php") return {"0"};  // bodies stay plain text
+    const std::string method = lowered(path.substr(1));
+
     const std::optional<Json> fields = openEnvelope(request.body);
-    if (!fields) return {Json{{"code", 1}}.dump()};
+    if (!fields) return {Json{{"code", int(badRequest)}}.dump()};
     asked_[method].push_back(*fields);
-    const std::string uuid = fields->value("uuid", "");
+    const std::string uuid = server + fields->value("uuid", "");
     Player& player = playerOf(uuid, now);
 
+    constexpr int elsewhere = 9999;
+    const std::string login = fields->value("login_hashcode", "");
+    if (!login.empty() && !method.starts_with("common/") && player.hidden.value("loginHash", login) != login)
+        return {Json{{"code", elsewhere}}.dump()};
+
     Call call{*this, player, *fields, now};
+    const Player before = player;
     Json reply = {{"code", 0}};
     try {
-        if (!answer(method, call)) throw Refused{2};
+        call.touched = settle(player, now);
+        saveProgress(call);
+        if (!answer(method, call)) throw Refused{notOpenYet};
         reply["data"] = std::move(call.data);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
-        save(uuid);
+        if (player.blocks != before.blocks || player.hidden != before.hidden) save(uuid);
     } catch (const Refused& refused) {
+        player = before;  // half a purchase is none
         reply["code"] = refused.code;
     }
+    if (player.hidden.contains("steps")) reply["steps"] = player.hidden["steps"];
     return {reply.dump()};
 }
 
@@ -185,21 +231,30 @@ int World::count(std::string_view method) const {
     return found == asked_.end() ? 0 : static_cast<int>(found->second.size());
 }
 
-constexpr int serverPush = 10005;
-
-void World::push(long long player, Json body) { pushes_.push_back({player, serverPush, std::move(body)}); }
+void World::push(long long player, Json body) {
+    pushes_.push_back({player, Consts::NetMsg::ServerPushRsp, std::move(body)});
+}
 
 std::vector<World::Push> World::takePushes() { return std::exchange(pushes_, {}); }
 
-std::optional<World::Push> World::answerPush(int message, const Json& body) {
-    switch (message) {
-        case 10000:
-            return Push{body.value("player_id", 0LL), 10001, Json::object()};
-        case 10002:
-            return Push{body.value("id", 0LL), 10003, Json::object()};
-        default:
-            return std::nullopt;
+std::optional<World::Push> World::answerPush(long long& line, int message, const Json& body, std::int64_t now) {
+    namespace NetMsg = Consts::NetMsg;
+    if (message == NetMsg::LoginReq) {
+        // Who logs in must be the account's own player.
+        const long long id = numberIn(body, "player_id");
+        const Player* player = findPlayer(id);
+        if (!player || host::md5(std::to_string(id)) != body.value("hash_code", "")) return std::nullopt;
+        line = id;
+        return Push{id, NetMsg::LoginRsp, Json::object()};
     }
+    Player* player = findPlayer(line);
+    if (!player) return std::nullopt;
+    if (message == NetMsg::HeartBeatReq) return Push{line, NetMsg::HeartBeatRsp, Json::object()};
+    if (message != NetMsg::ChatSendReq) return std::nullopt;
+    Json item = body.value("Data", Json::object());
+    item["content"] = item.value("content", "");
+    say(*this, *player, body.value("Type", "world_chat"), std::move(item), now);
+    return Push{line, NetMsg::ChatSendRsp, Json::object()};
 }
 
 }  // namespace standin

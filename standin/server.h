@@ -73,10 +73,12 @@ public:
 
     Answer serve(const Request& request, double now);
 
-    // The player behind a request's uuid, made at the first one.
+    // The player behind a request's uuid, made at the first one. On other servers than the first the uuid is led by the
+    // server: "s2/88001_qirv".
     Player& playerOf(const std::string& uuid, std::int64_t now);
     Player* findPlayer(long long id);
     void save(const std::string& uuid);
+    void saveShared();
 
     // Runs another method for the same player, as a batched request does.
     Json run(std::string_view method, const Json& fields, Call& outer);
@@ -89,8 +91,8 @@ public:
     };
     void push(long long player, Json body);  // a server push; its `type` says what it is
     std::vector<Push> takePushes();
-    // An answer on the push channel, or nothing.
-    std::optional<Push> answerPush(int message, const Json& body);
+    // An answer on the push channel, or nothing. `line` is who has logged in on it, 0 before.
+    std::optional<Push> answerPush(long long& line, int message, const Json& body, std::int64_t now);
 
     // ---- how it misbehaves: the next `times` requests whose path holds `path`
     struct Mischief {
@@ -111,11 +113,14 @@ public:
     std::map<std::string, std::function<void(Call&)>, std::less<>> answers;
 
     std::map<std::string, Player> players;  // by uuid
-    Json shared = Json::object();           // what belongs to all: alliances, the map, the chat
+    Json shared = Json::object();           // what belongs to all: the accounts
+    // Where the list of servers says that it is to be found.
+    std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
 private:
     bool answer(std::string_view method, Call& call);  // false for a method that nobody knows
-    Answer game(const std::string& method, const Request& request, std::int64_t now);
+    Answer game(std::string path, const Request& request, std::int64_t now);
+    void load();
     std::optional<Mischief> nextMischief(const std::string& path);
 
     std::string folder_;
@@ -124,11 +129,9 @@ private:
     std::map<std::string, std::vector<Json>, std::less<>> asked_;
 };
 
-// ---- the parties and controllers, a file each
+// ---- the parties beside the game server
 Answer accountPlatform(World& world, const Request& request, std::int64_t now);
 Answer loginServer(World& world, const Request& request, std::int64_t now);
-void addCommon(Methods& methods);
-void addData(Methods& methods);
 
 // A player as the server makes it for a new account.
 void makeNewPlayer(Player& player, std::int64_t now);

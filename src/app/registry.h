@@ -17,6 +17,7 @@
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
 #include "state/ActivityData.h"
@@ -24,38 +25,36 @@
 #include "state/AllianceManorData.h"
 #include "state/AllianceMissionData.h"
 #include "state/AllianceMode.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
 #include "state/BattleHallData.h"
+#include "state/BuffMode.h"
 #include "state/ChatData.h"
 #include "state/CorData.h"
+#include "state/EquipmentlMode.h"
 #include "state/ExpeditionData.h"
+#include "state/GeneralMode.h"
+#include "state/GroundData.h"
 #include "state/LimitRewardData.h"
 #include "state/LuckyDrawData.h"
 #include "state/MailMode.h"
 #include "state/MapCollectMode.h"
-#include "state/PlayerGrownFundData.h"
-#include "state/PlayerGuildData.h"
-#include "state/PlayerHelpMode.h"
-#include "kit/resourcesInterface.h"
-#include "state/PlayerMode.h"
-#include "state/PlayerShop.h"
-#include "state/ShopMarketData.h"
-#include "state/TaskMode.h"
-#include "state/ZhuanPanData.h"
-#include "state/ArmyMode.h"
-#include "state/BagMode.h"
-#include "state/BuffMode.h"
-#include "state/EquipmentlMode.h"
-#include "state/GeneralMode.h"
-#include "state/GroundData.h"
 #include "state/MasterMode.h"
 #include "state/MillData.h"
 #include "state/PlayerBuildMode.h"
+#include "state/PlayerGrownFundData.h"
+#include "state/PlayerGuildData.h"
+#include "state/PlayerHelpMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/PlayerShop.h"
 #include "state/ScienceMode.h"
+#include "state/ShopMarketData.h"
 #include "state/SoldierMode.h"
 #include "state/StudyMode.h"
+#include "state/TaskMode.h"
+#include "state/ZhuanPanData.h"
 #include "state/requestManager.h"
 
 // The client's shared modules, made in this order and ended in reverse: each may use those above it from its
@@ -79,35 +78,8 @@ struct Registry {
     Module<g_airBox> airBox;
     Module<g_busyTip> busyTip;
     Module<g_poorNetworkTip> poorNetworkTip;
-    Module<g_itemTips> itemTips;
-    Module<g_resourcesInterface> resourcesInterface;
 
     Module<g_PlayerMode> playerMode;
-    Module<g_PlayerHelpMode> playerHelpMode;
-    Module<g_AllianceMode> allianceMode;
-    Module<g_MapCollectMode> mapCollectMode;
-    Module<g_TaskMode> taskMode;
-
-    Module<g_gameCommon> gameCommon;
-    Module<g_guideManager> guideManager;
-    Module<g_MailMode> mailMode;
-    Module<g_playerShop> playerShop;
-    Module<g_chatData> chatData;
-    Module<g_shopMarketData> shopMarketData;
-    Module<g_limitRewardData> limitRewardData;
-    Module<g_battleHallData> battleHallData;
-    Module<g_allianceMissionData> allianceMissionData;
-    Module<g_actSevenDayTarget> actSevenDayTarget;
-    Module<g_actSign> actSign;
-    Module<g_luckyDrawData> luckyDrawData;
-    Module<g_playerGrownFundData> playerGrownFundData;
-    Module<g_allianceCommentData> allianceCommentData;
-    Module<g_zhuanPanData> zhuanPanData;
-    Module<g_playerGuildData> playerGuildData;
-    Module<g_activityData> activityData;
-    Module<g_corData> corData;
-    Module<g_allianceManorData> allianceManorData;
-    Module<g_expeditionData> expeditionData;
     Module<g_playerDonateMode> playerDonateMode;
     Module<g_PlayerBuildMode> playerBuildMode;
     Module<g_GeneralMode> generalMode;
@@ -116,19 +88,44 @@ struct Registry {
     Module<g_ArmyMode> armyMode;
     Module<g_ArmyUnitMode> armyUnitMode;
     Module<g_SoldierMode> soldierMode;
+    Module<g_PlayerHelpMode> playerHelpMode;
     Module<g_EquipmentlMode> equipmentlMode;
     Module<g_MasterEquipMode> masterEquipMode;
     Module<g_MasterTalentMode> masterTalentMode;
     Module<g_MasterSkillMode> masterSkillMode;
     Module<g_ScienceMode> scienceMode;
     Module<g_PlayerPubMode> playerPubMode;
+    Module<g_AllianceMode> allianceMode;
     Module<g_PlayerSoldierInjuredMode> playerSoldierInjuredMode;
+    Module<g_MapCollectMode> mapCollectMode;
+    Module<g_TaskMode> taskMode;
 
     Module<g_gameCommon> gameCommon;
+    Module<g_MailMode> mailMode;
     Module<g_TrapMode> trapMode;
     Module<g_BuffMode> buffMode;
+    Module<g_resourcesInterface> resourcesInterface;
+    Module<g_guideManager> guideManager;
+    Module<g_playerShop> playerShop;
+    Module<g_chatData> chatData;
+    Module<g_itemTips> itemTips;
+    Module<g_shopMarketData> shopMarketData;
+    Module<g_limitRewardData> limitRewardData;
+    Module<g_battleHallData> battleHallData;
     Module<g_playerInfoData> playerInfoData;
+    Module<g_allianceMissionData> allianceMissionData;
+    Module<g_actSevenDayTarget> actSevenDayTarget;
+    Module<g_actSign> actSign;
+    Module<g_luckyDrawData> luckyDrawData;
     Module<g_millData> millData;
+    Module<g_playerGrownFundData> playerGrownFundData;
+    Module<g_allianceCommentData> allianceCommentData;
+    Module<g_zhuanPanData> zhuanPanData;
+    Module<g_playerGuildData> playerGuildData;
+    Module<g_activityData> activityData;
     Module<g_groundData> groundData;
     Module<g_wallData> wallData;
+    Module<g_corData> corData;
+    Module<g_allianceManorData> allianceManorData;
+    Module<g_expeditionData> expeditionData;
 };

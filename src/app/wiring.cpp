@@ -9,6 +9,7 @@
 #include "game/frame/overlay.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
+#include "kit/dropFlyEffect.h"
 #include "stage/window.h"
 
 namespace {
@@ -44,21 +45,8 @@ void wirePushes() {
         fields["camp_id"] = player->camp_id;
         return fields;
     };
-    g_gameCommon->pushActions = {
-        {"gather", [](const Value& push) { mainSurfaceMenu::showGatherIcon(push); }},
-        {"appoint_king", [](const Value& push) { kingNoticeLayer::createLayer(push); }},
-    };
 }
 
-void wireWindow() {
-    stage::Window* window = stage::Window::current();
-    if (!window) return;
-    // An update may have brought new ones.
-    for (const char* program :
-         {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
-        window->canvas().load(program);
-    window->onBackground = [] { g_gameManager->onDidEnterBackground(); };
-    window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
 // What pushes and the life of the application bring to the models.
 void wireNews() {
     using namespace Consts;
@@ -69,10 +57,17 @@ void wireNews() {
     });
     g_gameCommon->addEventHandler(CustomEvent::GuildAccept, [](auto&) { g_AllianceMode->reqAllAllianceDataAsync(); });
     g_gameCommon->addEventHandler(CustomEvent::PkRecive, [](auto&) { g_expeditionData->onChallenged(); });
-    g_gameCommon->pushActions.insert(g_gameCommon->pushActions.end(),
-                                     {{"gather", [](auto&) { g_battleHallData->RequestData(); }},
-                                      {"guild_help_add", [](auto&) { g_PlayerHelpMode->RequestSycData(); }},
-                                      {"send_army", [](auto&) { g_PlayerHelpMode->RequestHelpPlayerSycData(); }}});
+    g_gameCommon->pushActions = {
+        {"gather",
+         [](auto& push) {
+             mainSurfaceMenu::showGatherIcon(push);
+             g_battleHallData->RequestData();
+         }},
+        {"appoint_king", kingNoticeLayer::createLayer},
+        {"guild_help_add", [](auto&) { g_PlayerHelpMode->RequestSycData(); }},
+        {"send_army", [](auto&) { g_PlayerHelpMode->RequestHelpPlayerSycData(); }},
+        {"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }},
+    };
     g_gameCommon->onLogin = [] { g_MailMode->updateNewMailTips(); };
     g_gameManager->onForegroundInGame = [](std::int64_t secondsAway) {
         if (secondsAway > 45) g_clock->ntpServerTime_Async();
@@ -87,27 +82,31 @@ void wireNews() {
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);
     g_activityData->newbieConsume.changed.on(glow);
+}
+
 // Models that follow other models.
 void wireState() {
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     // The alliance's technologies count among the player's buffs.
     g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
-    g_gameCommon->pushActions.push_back({"city_attacked", [](auto&) { g_SoldierMode->RequestData_Async(); }});
-}
-
-void wireScenes() {
-    g_sceneManager->leavingForLogin = [] {
-        g_gameCommon->vhNetDeinit();
-        host::http::discardAll();
-        g_autoCallback->clear();
-        g_requestManager->forgetPlayer();
-    };
 }
 
 // What is on the screen follows the player's state, in this order.
 void wireScreens() {
     g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+    g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
+}
+
+void wireWindow() {
+    stage::Window* window = stage::Window::current();
+    if (!window) return;
+    // An update may have brought new ones.
+    for (const char* program :
+         {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
+        window->canvas().load(program);
+    window->onBackground = [] { g_gameManager->onDidEnterBackground(); };
+    window->onForeground = [] { g_gameManager->onWillEnterForeground(); };
 }
 
 }  // namespace

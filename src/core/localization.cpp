@@ -12,8 +12,12 @@ namespace localization {
 namespace {
 using host::files::Path;
 
+// The files of a language, and when each was written last.
+using Sources = std::vector<std::pair<Path, std::filesystem::file_time_type>>;
+
 struct Texts {
     std::string region, language;
+    Sources sources;
     std::unordered_map<std::string, std::string> texts;
 };
 Texts& state() {
@@ -165,19 +169,29 @@ void loadDataLang(Texts& into, const data::Value& rows) {
     rows.each([&](std::string_view, const data::Value& row) { add(into, row["id"].text(), row["desc"].text()); });
 }
 
-Texts read(std::string_view region) {
-    const auto& languages = langConfig::getLanguageList();
-    const auto found = languages.find(region);
-    Texts texts{.region = std::string(region),
-                .language = std::string(found == languages.end() ? "zhcn" : found->second)};
-    const std::string folder = "text/" + texts.language;
-    for (const std::string& name : host::files::list(folder, ".json")) {
-        const Path path = *host::files::find(folder + '/' + name);
-        if (const auto file = parse(path))
+Sources sources(const std::string& language) {
+    Sources found;
+    const auto add = [&](const std::string& name) {
+        std::error_code ignored;
+        if (const auto path = host::files::find(name))
+            found.emplace_back(*path, std::filesystem::last_write_time(*path, ignored));
+    };
+    const std::string folder = "text/" + language;
+    for (const std::string& name : host::files::list(folder, ".json")) add(folder + '/' + name);
+    add("data/" + language + ".json");
+    return found;
+}
+
+Texts read(std::string_view region, const std::string& language, const Sources& from) {
+    Texts texts{.region = std::string(region), .language = language, .sources = from};
+    for (const auto& [path, written] : from) {
+        const auto file = parse(path);
+        if (!file) continue;
+        if (file->isList())
+            loadDataLang(texts, *file);
+        else
             file->each([&](std::string_view key, const data::Value& text) { add(texts, key, text.text()); });
     }
-    if (const auto path = host::files::find("data/" + texts.language + ".json"))
-        if (const auto rows = parse(*path)) loadDataLang(texts, *rows);
     return texts;
 }
 }  // namespace
@@ -199,7 +213,13 @@ std::optional<std::string> originalStr(const Key& key) {
     return found == texts.end() ? std::nullopt : std::optional(found->second);
 }
 
-void init(std::string_view region) { state() = read(region); }
+void init(std::string_view region) {
+    const auto& languages = langConfig::getLanguageList();
+    const auto found = languages.find(region);
+    const std::string language(found == languages.end() ? "zhcn" : found->second);
+    const Sources from = sources(language);
+    if (region != state().region || from != state().sources) state() = read(region, language, from);
+}
 void init() { init(langConfig::getCountryCode()); }
 
 std::string_view countryKey() { return state().region; }

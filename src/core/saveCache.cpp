@@ -1,5 +1,6 @@
 #include "core/saveCache.h"
 
+#include "core/json.h"
 #include "host/files.h"
 #include "host/log.h"
 
@@ -42,38 +43,35 @@ std::optional<std::string> getStringFromFile(const std::string& filePath) {
 }  // namespace saveTools
 
 SaveCache::SaveCache() {
-    for (const auto& [key, value] : defaults) values_.emplace(key, value);
+    for (const auto& [key, value] : defaults) values_.emplace(key, std::to_string(value));
     std::error_code ignored;
     if (!std::filesystem::exists(settingsFile(), ignored)) return;
     const auto text = saveTools::getStringFromFile(settingsFile());
-    const Json saved = text ? Json::parse(*text, nullptr, false) : Json();
-    if (!saved.is_object()) {
+    const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
+    if (!saved.isObject()) {
         // Start from the defaults, but leave what was there to whoever wants to mend it.
         const std::string kept = settingsFile() + ".broken";
         host::warn("the settings file can't be read; it is kept as ", kept);
         std::filesystem::rename(settingsFile(), kept, ignored);
         return;
     }
-    for (const auto& [key, value] : saved.items())
-        if (value.is_number() || value.is_string()) values_[key] = value;
+    saved.each([this](std::string_view key, const Value& value) {
+        if (!value.isNull() && !value.isObject() && !value.isList()) values_[std::string(key)] = value.text();
+    });
 }
 
 std::int64_t SaveCache::number(const std::string& key, std::int64_t otherwise) const {
     const auto found = values_.find(key);
-    if (found == values_.end()) return otherwise;
-    if (found->second.is_number_float() && std::abs(found->second.get<double>()) > 9e18) return otherwise;
-    if (found->second.is_number()) return found->second.get<std::int64_t>();
-    return std::strtoll(found->second.get_ref<const std::string&>().c_str(), nullptr, 10);
+    return found == values_.end() ? otherwise : data::toInteger(found->second).value_or(otherwise);
 }
 
 std::string SaveCache::text(const std::string& key) const {
     const auto found = values_.find(key);
-    if (found == values_.end()) return {};
-    return found->second.is_string() ? found->second.get<std::string>() : found->second.dump();
+    return found == values_.end() ? std::string() : found->second;
 }
 
-void SaveCache::put(const std::string& key, Json value) {
-    values_[key] = std::move(value);
+void SaveCache::set(const std::string& key, const std::string& value) {
+    values_[key] = value;
     save();
 }
 
@@ -83,7 +81,12 @@ void SaveCache::remove(const std::string& key) {
 }
 
 void SaveCache::save() const {
-    const std::string text = Json(values_).dump(-1, ' ', false, Json::error_handler_t::replace);
-    if (!saveTools::saveStringToFile(settingsFile(), text))
+    Json all = Json::object();
+    for (const auto& [key, value] : values_) {
+        // Plain numbers are written as such: that is how the file has always looked.
+        const auto number = data::toInteger(value);
+        all[key] = number && std::to_string(*number) == value ? Json(*number) : Json(value);
+    }
+    if (!saveTools::saveStringToFile(settingsFile(), all.dump()))
         host::warn("the settings can't be saved; they hold for this run");
 }

@@ -5,8 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "core/json.h"
-
 // Files of JSON text that end in a marker, so that one cut off in the middle of a write is recognised.
 namespace saveTools {
 bool saveStringToFile(const std::string& filePath, std::string_view text);  // all of it, or the old file stays
@@ -22,14 +20,13 @@ public:
     std::int64_t number(const std::string& key, std::int64_t otherwise = 0) const;
     std::string text(const std::string& key) const;
     bool has(const std::string& key) const { return values_.contains(key); }
-    void set(const std::string& key, std::int64_t value) { put(key, value); }
-    void set(const std::string& key, const std::string& value) { put(key, value); }
+    void set(const std::string& key, std::int64_t value) { set(key, std::to_string(value)); }
+    void set(const std::string& key, const std::string& value);
     void remove(const std::string& key);
 
 private:
-    void put(const std::string& key, Json value);
     void save() const;
-    std::map<std::string, Json> values_;
+    std::map<std::string, std::string> values_;  // numbers too: whoever reads one knows what it is
 };
 
 inline SaveCache* g_saveCache = nullptr;

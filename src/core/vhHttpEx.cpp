@@ -24,7 +24,7 @@ VhHttpEx::Uuid VhHttpEx::getUUID() const {
 }
 
 host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const {
-    if (!fields.is_object()) fields = Json::object();
+    if (!fields.isObject()) fields = Json::object();
     const Uuid uuid = getUUID();
     fields["uuid"] = uuid.text;
     fields["hashCode"] = uuid.digest;
@@ -38,7 +38,7 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
     }
 
     // The server reads the body as it is, so nothing in it is escaped.
-    const std::string text = "json=" + fields.dump(-1, ' ', false, Json::error_handler_t::replace);
+    const std::string text = "json=" + fields.dump();
     trace("ask " + std::string(method), text);
     const std::string slash = method.starts_with('/') ? "" : "/";
     return {.address = g_session->serverHost + slash + std::string(method) + "?uuid=" + host::percentEncode(uuid.text),

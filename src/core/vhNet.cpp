@@ -52,7 +52,7 @@ void VhNet::loggedIn() {
 
 bool VhNet::sendMessage(int msgId, const Json& data) {
     if (state_ != State::connected && state_ != State::loggingIn) return false;
-    return host::socket().send(0, msgId, data.dump(-1, ' ', false, Json::error_handler_t::replace));
+    return host::socket().send(0, msgId, data.dump());
 }
 
 void VhNet::registMsgCallback(int msgId, const void* target, Handlers::Handler handler) {

@@ -110,7 +110,7 @@ bool readMap(Map& out, Element from) {
             else
                 fits = false;
         } else {
-            fits &= read(out.try_emplace(out.end(), walk.key())->second, walk.value());
+            fits &= read(out.try_emplace(out.end(), Key(walk.key()))->second, walk.value());
         }
     }
     return fits;

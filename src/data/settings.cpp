@@ -72,8 +72,8 @@ std::pair<int, int> groundImages(int hallLevel) {
 
 std::optional<std::string> errorText(int code, std::string_view language) {
     const Error_code* row = g_data->error_code.find(code);
-    if (!row || (language != "zhcn" && language != "zhtw")) return {};
-    return language == "zhcn" ? row->zhcn : row->zhtw;
+    const std::string text = !row ? "" : language == "zhcn" ? row->zhcn : language == "zhtw" ? row->zhtw : "";
+    return text.empty() ? std::nullopt : std::optional(text);
 }
 
 std::optional<std::string> channelName(std::string_view channelId) {

@@ -1,6 +1,8 @@
 // What other modules call already and a later feature will bring. Each function gives the answer that means "nothing
 // there", and is named once in the log; only what a player's tap opens says so on the screen.
 #include "core/localization.h"
+#include "game/activity/ActivityBanner.h"
+#include "game/activity/ActivityMainLayer.h"
 #include "game/alliance/CityShop.h"
 #include "game/alliance/kingNoticeLayer.h"
 #include "game/battle/panels.h"
@@ -18,6 +20,8 @@
 #include "game/login/sdkManager.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
+#include "game/mail/AttackedNotice.h"
+#include "game/mail/MailHelper.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 
@@ -92,6 +96,11 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
+void ActivityBanner::show(int) { missing("ActivityBanner"); }
+void ActivityBanner::showAll() { missing("ActivityBanner"); }
+void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
+bool MailHelper::isAttackedWhenOffline() { return false; }
+void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }

@@ -111,18 +111,17 @@ void DropItemView::updateInfo(int type, int configId, long long count) {
     originalName_ = look.name ? g_tr_original(look.name).value_or("") : "";
     desc_ = !look.desc ? "" : look.pack ? g_tr(look.desc, {{"num", gameTools::groupedCount(look.pack)}}) : g_tr(look.desc);
     iconPath_ = look.icon ? resManager::getResPath(look.icon) : "";
-    const bool god = rank_ == data::godQuality;
-    if (type == Consts::DropType::General) countEnabled_ = god && count > 0;
+    if (type == Consts::DropType::General) countEnabled_ = rank_ == data::godQuality && count > 0;
 
     if (look.rank > 0) addPicture(ground + rank_);
     if (look.icon) icon_ = addPicture(look.icon);
-    if (look.mark) addPicture(look.mark, god ? Vec2{15, 37} : Vec2{33, 33});
+    if (look.mark) addPicture(look.mark, {33, 33});
     if (look.pack) addAmount(gameTools::shortCount(look.pack));
     Image* border = addPicture(look.soul ? soulFrame : frame + rank_);
     addCount(*border);
     if (look.level) {
-        Image* level = addPicture(look.level, {0, -side / 2});
-        level->setAnchor(0.5, 0);
+        Image* level = addPicture(look.level, {-side / 2, -side / 2});
+        level->setAnchor(0, 0);
         level->setZ(999);
     }
     updateContentSize(border->size());
@@ -137,14 +136,14 @@ Image* DropItemView::addPicture(int sprite, Vec2 place) {
 }
 
 void DropItemView::addAmount(const std::string& text) {
-    Image* badge = addPicture(amountMark, {0, 12});
+    Image* badge = addPicture(amountMark, {0, 33});
     auto* label = badge->make<Label>(text, "drop-amount");
     label->setAnchor(0.5, 0.5);
     label->setPosition(badge->width() / 2, badge->height() / 2);
 }
 
 void DropItemView::addCount(Node& frame) {
-    const bool god = rank_ == data::godQuality, level = god && type_ == Consts::DropType::General;
+    const bool level = rank_ == data::godQuality && type_ == Consts::DropType::General;
     countLabel_ = frame.make<Label>(level ? "Lv" + std::to_string(count_) : gameTools::shortCount(count_), "drop-count");
     countLabel_->setAnchor(level ? 0.5 : 1, 0);
     countLabel_->setPosition(level ? frame.width() / 2 : frame.width() - 9, 6);
@@ -170,7 +169,7 @@ void DropItemView::setNameVisible(bool visible) {
             nameLabel_ = container_->make<Label>("", "drop-name");
             nameLabel_->setAnchor(0.5, 0.5);
             nameLabel_->setPosition(0, -height() / 2 - 17);
-            nameLabel_->setColor(nameColor_);
+            if (nameColor_) nameLabel_->setColor(*nameColor_);
         }
         nameLabel_->setText(name_);
         updateContentSize({std::max(width(), nameLabel_->width()), height()});

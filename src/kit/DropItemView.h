@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "data/values.h"
@@ -31,7 +32,7 @@ public:
     void setName(std::string_view name);
     bool getNameVisible() const { return nameVisible_; }
     void setNameVisible(bool visible);  // below the icon, which grows as wide as it
-    void setNameColor(Color color);
+    void setNameColor(Color color);  // dark unless told otherwise, for parchment
 
     long long getCount() const { return count_; }
     void setCount(long long count);
@@ -56,7 +57,7 @@ private:
     long long count_ = 0;
     std::string name_, originalName_, desc_, iconPath_;
     bool countEnabled_ = true, nameVisible_ = false;
-    Color nameColor_;
+    std::optional<Color> nameColor_;
     Node* container_;  // stands in the middle; all that is seen is in it
     Image* icon_ = nullptr;
     Label *nameLabel_ = nullptr, *countLabel_ = nullptr;

@@ -56,6 +56,7 @@ void dropFlyEffect::show(std::span<const data::DropTriple> drops, std::optional<
     for (const data::DropTriple& drop : drops) {
         auto icon = std::make_shared<DropItemView>(drop);
         icon->setNameVisible(true);
+        icon->setNameColor({255, 255, 255});
         icon->setScale(startScale);
         icon->setVisible(false);
         icon->setPosition(start);

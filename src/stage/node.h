@@ -217,7 +217,8 @@ private:
 
 template <class T>
 T& Node::get(std::string_view name) const {
-    if (Node* found = search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }))
+    if (Node* found =
+            search(name, [](Node& node) { return std::is_same_v<T, Node> || dynamic_cast<T*>(&node) != nullptr; }))
         return dynamic_cast<T&>(*found);
     missingControl(*this, name, typeid(T).name());
 }

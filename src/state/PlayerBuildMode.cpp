@@ -2,6 +2,7 @@
 
 #include "core/clock.h"
 #include "data/tables.h"
+#include "state/AllianceMode.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"
 
@@ -131,6 +132,19 @@ bool PlayerBuildMode::CheckFreeBuildEnd_ID(long long id) {
     const Build build = FindBuild_ID(id);
     return build && build->status == m_BuildStatus::levelUpIng &&
            build->build_finish_time - g_clock->getCurServerTime() < g_PlayerMode->getReduceBuildTime();
+}
+
+bool PlayerBuildMode::needsHelp(int kind, int help) {
+    const Build build = FindBuild_OriginID(kind);
+    return build && build->need_help == help && g_AllianceMode->getSelfHaveAlliance();
+}
+
+bool PlayerBuildMode::CheckHospitalNeedHelp() {
+    return needsHelp(m_BuildOriginType::hospital, m_BuildNeedHelpType::treatment);
+}
+
+bool PlayerBuildMode::CheckInstituteNeedHelp() {
+    return needsHelp(m_BuildOriginType::institute, m_BuildNeedHelpType::research);
 }
 
 const data::Build* PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(int configId) {

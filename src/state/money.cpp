@@ -5,8 +5,31 @@
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "host/log.h"
+#include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "state/ZhuanPanData.h"
+
+namespace {
+
+// Currencies that the player's own record doesn't hold.
+long long countElsewhere(int currency) {
+    using namespace Consts::AllCurrencyType;
+    if (currency == AllianceTechExp) return 0;  // nobody holds it
+    if (currency == AllianceHonor) {
+        const auto guild = g_AllianceMode->GetData();
+        return guild ? guild->coin : 0;
+    }
+    if (currency == Coin || currency == Gouyu) {
+        const auto board = g_zhuanPanData->GetZhuanPanData();
+        if (!board) return 0;
+        return currency == Coin ? board->coin_num : board->jade_num;
+    }
+    host::warnOnce("invaild currency type " + std::to_string(currency));
+    return 0;
+}
+
+}  // namespace
 
 namespace gameTools {
 
@@ -27,14 +50,12 @@ long long getPlayerCurrencyCount(int currency) {
         {JiangYin, &Player::jiangyin},
         {JunZi, &Player::junzi},
     };
+    if (currency == Gem) return g_PlayerMode->getDiamonds();
+    const auto field = fields.find(currency);
+    if (field == fields.end() && currency != Move) return countElsewhere(currency);
     const auto player = g_PlayerMode->GetData();
     if (!player) return 0;
-    if (currency == Gem) return player->rmb_gem + player->gift_gem;
-    if (currency == Move) return player->move;
-    if (currency == AllianceTechExp) return 0;  // nobody holds it
-    if (const auto found = fields.find(currency); found != fields.end()) return *player.*found->second;
-    host::warn("invaild currency type ", currency);
-    return 0;
+    return currency == Move ? player->move : *player.*field->second;
 }
 
 long long getGemCostBySeconds(std::int64_t seconds) { return seconds <= 0 ? 0 : (seconds + 5) / 6; }

@@ -9,34 +9,33 @@
 #include "state/AllianceMissionData.h"
 #include "state/AllianceMode.h"
 #include "state/AllianceShop.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
 #include "state/BattleHallData.h"
+#include "state/BuffMode.h"
 #include "state/ChatData.h"
+#include "state/EquipmentlMode.h"
 #include "state/ExpeditionData.h"
+#include "state/GeneralMode.h"
 #include "state/LimitRewardData.h"
 #include "state/LuckyDrawData.h"
 #include "state/MailMode.h"
 #include "state/MapCollectMode.h"
-#include "state/PlayerGrownFundData.h"
-#include "state/PlayerGuildData.h"
-#include "state/PlayerHelpMode.h"
-#include "state/PlayerMode.h"
-#include "state/PlayerShop.h"
-#include "state/ShopMarketData.h"
-#include "state/TaskMode.h"
-#include "state/ZhuanPanData.h"
-#include "state/ArmyMode.h"
-#include "state/BagMode.h"
-#include "state/BuffMode.h"
-#include "state/EquipmentlMode.h"
-#include "state/GeneralMode.h"
 #include "state/MasterMode.h"
 #include "state/MillData.h"
 #include "state/PlayerBuildMode.h"
+#include "state/PlayerGrownFundData.h"
+#include "state/PlayerGuildData.h"
+#include "state/PlayerHelpMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/PlayerShop.h"
 #include "state/ScienceMode.h"
+#include "state/ShopMarketData.h"
 #include "state/SoldierMode.h"
+#include "state/TaskMode.h"
+#include "state/ZhuanPanData.h"
 
 namespace {
 
@@ -53,45 +52,6 @@ BlockModel* in() {
 
 constexpr BlockRow blockRows[] = {
     {"Player", in<g_PlayerMode>},
-    {"PlayerGeneral", nullptr},
-    {"PlayerArmy", nullptr},
-    {"PlayerArmyUnit", nullptr},
-    {"PlayerBuild", nullptr},
-    {"PlayerItem", nullptr},
-    {"PlayerEquipment", nullptr},
-    {"PlayerEquipMaster", nullptr},
-    {"PlayerTalent", nullptr},
-    {"PlayerMasterSkill", nullptr},
-    {"PlayerCoordinate", in<g_MapCollectMode>},
-    {"PlayerSoldierInjured", nullptr},
-    {"PlayerPub", nullptr},
-    {"PlayerScience", nullptr},
-    {"PlayerSoldier", nullptr},
-    {"PlayerTrap", nullptr},
-    {"Guild", in<g_AllianceMode>},
-    {"GuildScience", []() -> BlockModel* { return &g_AllianceMode->techs; }},
-    {"GuildShop", []() -> BlockModel* { return &AllianceShop::stock(); }},
-    {"PlayerMission", in<g_TaskMode>},
-    {"ChatBlackList", []() -> BlockModel* { return &g_chatData->blackList; }},
-    {"PlayerShop", in<g_playerShop>},
-    {"PlayerMarket", in<g_shopMarketData>},
-    {"PlayerBuff", nullptr},
-    {"PlayerGeneralBuff", nullptr},
-    {"PlayerBuffTemp", nullptr},
-    {"PlayerOnlineAward", in<g_limitRewardData>},
-    {"PlayerHelp", in<g_PlayerHelpMode>},
-    {"PlayerTarget", in<g_actSevenDayTarget>},
-    {"PlayerSignAward", in<g_actSign>},
-    {"PlayerMill", nullptr},
-    {"PlayerGrowth", in<g_playerGrownFundData>},
-    {"GuildBoard", in<g_allianceCommentData>},
-    {"PlayerInfo", nullptr},
-    {"PlayerLotteryInfo", []() -> BlockModel* { return &g_zhuanPanData->board; }},
-    {"PlayerDrawCard", []() -> BlockModel* { return &g_zhuanPanData->cards; }},
-    {"PkPlayerInfo", in<g_expeditionData>},
-    {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
-    {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
-    {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
     {"PlayerGeneral", in<g_GeneralMode>},
     {"PlayerArmy", in<g_ArmyMode>},
     {"PlayerArmyUnit", in<g_ArmyUnitMode>},
@@ -101,36 +61,36 @@ constexpr BlockRow blockRows[] = {
     {"PlayerEquipMaster", in<g_MasterEquipMode>},
     {"PlayerTalent", in<g_MasterTalentMode>},
     {"PlayerMasterSkill", in<g_MasterSkillMode>},
-    {"PlayerCoordinate", nullptr},
+    {"PlayerCoordinate", in<g_MapCollectMode>},
     {"PlayerSoldierInjured", in<g_PlayerSoldierInjuredMode>},
     {"PlayerPub", in<g_PlayerPubMode>},
     {"PlayerScience", in<g_ScienceMode>},
     {"PlayerSoldier", in<g_SoldierMode>},
     {"PlayerTrap", in<g_TrapMode>},
-    {"Guild", nullptr},
-    {"GuildScience", nullptr},
-    {"GuildShop", nullptr},
-    {"PlayerMission", nullptr},
-    {"ChatBlackList", nullptr},
-    {"PlayerShop", nullptr},
-    {"PlayerMarket", nullptr},
+    {"Guild", in<g_AllianceMode>},
+    {"GuildScience", []() -> BlockModel* { return &g_AllianceMode->techs; }},
+    {"GuildShop", []() -> BlockModel* { return &AllianceShop::stock(); }},
+    {"PlayerMission", in<g_TaskMode>},
+    {"ChatBlackList", []() -> BlockModel* { return &g_chatData->blackList; }},
+    {"PlayerShop", in<g_playerShop>},
+    {"PlayerMarket", in<g_shopMarketData>},
     {"PlayerBuff", in<g_BuffMode>},
     {"PlayerGeneralBuff", in<g_BuffMode>},
     {"PlayerBuffTemp", in<g_BuffMode>},
-    {"PlayerOnlineAward", nullptr},
-    {"PlayerHelp", nullptr},
-    {"PlayerTarget", nullptr},
-    {"PlayerSignAward", nullptr},
+    {"PlayerOnlineAward", in<g_limitRewardData>},
+    {"PlayerHelp", in<g_PlayerHelpMode>},
+    {"PlayerTarget", in<g_actSevenDayTarget>},
+    {"PlayerSignAward", in<g_actSign>},
     {"PlayerMill", in<g_millData>},
-    {"PlayerGrowth", nullptr},
-    {"GuildBoard", nullptr},
+    {"PlayerGrowth", in<g_playerGrownFundData>},
+    {"GuildBoard", in<g_allianceCommentData>},
     {"PlayerInfo", in<g_playerInfoData>},
-    {"PlayerLotteryInfo", nullptr},
-    {"PlayerDrawCard", nullptr},
-    {"PkPlayerInfo", nullptr},
-    {"PlayerNewbieActivityLogin", nullptr},
-    {"PlayerNewbieActivityCharge", nullptr},
-    {"PlayerNewbieActivityConsume", nullptr},
+    {"PlayerLotteryInfo", []() -> BlockModel* { return &g_zhuanPanData->board; }},
+    {"PlayerDrawCard", []() -> BlockModel* { return &g_zhuanPanData->cards; }},
+    {"PkPlayerInfo", in<g_expeditionData>},
+    {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
+    {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
+    {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
     {"CrossPlayer", nullptr},
     {"CrossPlayerSoldier", nullptr},
     {"CrossPlayerGeneral", nullptr},

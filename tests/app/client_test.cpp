@@ -28,7 +28,8 @@ void keepBusy(Play& play) {
     window->later(2, [] { ADD_FAILURE() << "a timer outlived its window"; });
     window->exited.on([] { g_vhHttp->post("common/ntpdate"); });  // too late: nothing is sent at the end
     g_sceneManager->addNodeForUI(window);
-    g_vhHttp->post("common/ntpdate", {}, [](const Reply&) { ADD_FAILURE() << "answered after the end"; }, Busy::yes);
+    g_vhHttp->post(
+        "common/ntpdate", {}, [](const Reply&) { ADD_FAILURE() << "answered after the end"; }, Busy::yes);
     play.wait(1);
 }
 

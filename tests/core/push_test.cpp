@@ -59,8 +59,7 @@ protected:
         host::playSocket([this] { return std::make_unique<Line>(end); });
         g_gameCommon->addEventHandler(CustomEvent::PoorNetWork,
                                       [this](const Value& data) { health += data["is_poor"].truth() ? '-' : '+'; });
-        g_gameCommon->addEventHandler(CustomEvent::Item,
-                                      [this](const Value& push) { items += push["name"].text(); });
+        g_gameCommon->addEventHandler(CustomEvent::Item, [this](const Value& push) { items += push["name"].text(); });
         g_gameCommon->vhNetInit();
     }
 
@@ -155,7 +154,8 @@ TEST(Events, ReachWhoeverStillListens) {
     const int event = CustomEvent::Queue;
     const int first = 0, second = 0;
     auto life = std::make_shared<int>();
-    g_gameCommon->addEventHandler(event, [&](const Value& data) { heard += data["sign"].text() + "1"; }, &first);
+    g_gameCommon->addEventHandler(
+        event, [&](const Value& data) { heard += data["sign"].text() + "1"; }, &first);
     g_gameCommon->addEventHandler(
         event,
         [&](const Value&) {
@@ -165,8 +165,10 @@ TEST(Events, ReachWhoeverStillListens) {
             throw std::runtime_error("a faulty subscriber");
         },
         &first);
-    g_gameCommon->addEventHandler(event, [&](const Value&) { heard += "3"; }, &second);
-    g_gameCommon->addEventHandler(event, [&](const Value&) { heard += "4"; }, nullptr, host::Life(life));
+    g_gameCommon->addEventHandler(
+        event, [&](const Value&) { heard += "3"; }, &second);
+    g_gameCommon->addEventHandler(
+        event, [&](const Value&) { heard += "4"; }, nullptr, host::Life(life));
     g_gameCommon->addEventHandler(event, [&](const Value&) { heard += "5"; });
 
     g_gameCommon->dispatchEvent(event, toValue({{"sign", "x"}}));

@@ -5,7 +5,8 @@
 
 #include "tests/play/play.h"
 
-// Screens to look at. `./check pictures` opens each in a client of its own and saves it at 1280 x 720 and at 4:3.
+// Screens to look at. `./check pictures` opens each in a client of its own, whose player
+// has played for some weeks, and saves it at 1280 x 720 and at 4:3.
 //
 //     SCREEN(toast) {
 //         g_airBox->show("粮草已到");

@@ -5,6 +5,7 @@
 #include "stage/picture.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
+#include "tests/play/worlds.h"
 
 std::vector<Screen>& screens() {
     static std::vector<Screen> all;
@@ -23,7 +24,7 @@ int main(int argc, char** argv) {
         window.resize(size);
         for (const Screen& screen : screens()) {
             if (screen.name.find(wanted) == std::string::npos) continue;
-            Play play;
+            Play play(aGrownPlayer());
             screen.show(play);
             window.draw();
             saved += window.savePicture(folder / (screen.name + suffix + ".png"));

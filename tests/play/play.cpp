@@ -8,7 +8,6 @@
 #include "host/files.h"
 #include "host/http.h"
 #include "host/socket.h"
-#include "stage/widgets.h"
 
 namespace {
 
@@ -19,10 +18,14 @@ class PlayedSocket : public host::Socket {
 public:
     explicit PlayedSocket(standin::World& world) : world_(world) {}
 
-    void connect(const std::string&, int) override { queue_ = {{host::Notice::connected, 0, 0, ""}}; }
+    void connect(const std::string&, int) override {
+        player_ = 0;
+        queue_ = {{host::Notice::connected, 0, 0, ""}};
+    }
     void close() override { queue_.clear(); }
     bool send(int, int id, const std::string& json) override {
-        if (const auto answer = world_.answerPush(id, standin::Json::parse(json)))
+        const auto now = static_cast<std::int64_t>(host::clock::wall());
+        if (const auto answer = world_.answerPush(player_, id, standin::Json::parse(json), now))
             queue_.push_back({host::Notice::message, 0, answer->message, answer->body.dump()});
         return true;
     }
@@ -37,6 +40,7 @@ public:
 
 private:
     standin::World& world_;
+    long long player_ = 0;
     std::vector<host::Notice> queue_;
 };
 
@@ -47,14 +51,6 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
     const standin::Answer got = world.serve(request, host::clock::wall());
     if (got.cut) return {{.failure = "the answer was cut off"}, got.late};
     return {{.ok = got.status == 200, .text = got.text, .status = got.status}, got.late};
-}
-
-// Visits what a person could see, topmost last.
-template <class Visit>
-void eachVisible(stage::Node& node, const Visit& visit) {
-    if (!node.visible()) return;
-    visit(node);
-    for (const auto& child : node.children()) eachVisible(*child, visit);
 }
 
 }  // namespace
@@ -97,47 +93,3 @@ Play& Play::wait(double seconds) {
     }
     return *this;
 }
-
-stage::Node* Play::find(std::string_view name) const {
-    stage::Node* found = nullptr;
-    if (stage::Node* scene = stage::director().scene())
-        eachVisible(*scene, [&](stage::Node& node) {
-            if (node.name() == name) found = &node;
-        });
-    return found;
-}
-
-Play& Play::tap(std::string_view name) {
-    const stage::Node* node = find(name);
-    if (!node) {
-        ADD_FAILURE() << "nothing visible is called " << name;
-        return *this;
-    }
-    return tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
-}
-
-Play& Play::tapAt(stage::Vec2 place) {
-    stage::director().touchBegin(0, place);
-    stage::director().touchEnd(0, place);
-    return wait(0.05);
-}
-
-Play& Play::type(std::string_view editBox, std::string_view text) {
-    if (auto* box = dynamic_cast<stage::EditBox*>(find(editBox)))
-        box->setText(text);
-    else
-        ADD_FAILURE() << "no edit box is called " << editBox;
-    return *this;
-}
-
-bool Play::sees(std::string_view text) const {
-    bool seen = false;
-    if (stage::Node* scene = stage::director().scene())
-        eachVisible(*scene, [&](stage::Node& node) {
-            const auto* label = dynamic_cast<stage::Label*>(&node);
-            seen |= label && label->text().find(text) != std::string::npos;
-        });
-    return seen;
-}
-
-bool Play::shows(std::string_view name) const { return find(name) != nullptr; }

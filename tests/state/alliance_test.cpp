@@ -146,7 +146,7 @@ TEST(AllianceBoard, FindsSlotsAndWhatIsNew) {
     EXPECT_EQ(board.getCommentDataByOrderId(8).order_id, 8);
     EXPECT_EQ(board.getAnIdleOrderId(), 3);
     EXPECT_FALSE(board.isNew(board.getCommentDataByOrderId(2)));
-    give("GuildBoard", {entry("2", "集结", 8639)});
+    give("GuildBoard", Json::array({entry("2", "集结", 8639)}));
     EXPECT_TRUE(board.haveNew());
     EXPECT_FALSE(board.swapComment(2, 2, 0, 0));
 }

@@ -68,6 +68,19 @@ TEST(Buildings, ChangeOneByOne) {
     EXPECT_EQ(told, (std::vector{3001, 1015, 3001}));
 }
 
+TEST(Buildings, MayAskTheAllianceForHelp) {
+    Play play;
+    Json hospital = building(1, 42, 1, 1013), institute = building(2, 10, 1, 1011);
+    hospital["need_help"] = "2";
+    institute["need_help"] = 1;  // for raising it, not for its research
+    give("PlayerBuild", {{"1", hospital}, {"2", institute}});
+    give("Guild", {{"id", 0}});
+    EXPECT_FALSE(g_PlayerBuildMode->CheckHospitalNeedHelp());
+    give("Guild", {{"id", 5}});
+    EXPECT_TRUE(g_PlayerBuildMode->CheckHospitalNeedHelp());
+    EXPECT_FALSE(g_PlayerBuildMode->CheckInstituteNeedHelp());
+}
+
 TEST(Buildings, AreFinishedForNothingNearTheirEnd) {
     struct {
         const char* who;

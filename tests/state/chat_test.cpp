@@ -100,6 +100,7 @@ TEST(Chat, PlaysOneVoiceAPushAndNoneOfTheBlackList) {
         {"data",
          {spoken("city_battle_chat", self, "own.amr", "AA=="), spoken("city_battle_chat", 7, "black.amr", "AA=="),
           spoken("city_battle_chat", 8, "first.amr", "AA=="), spoken("city_battle_chat", 9, "second.amr", "AA==")}}};
+    g_saveCache->set("voice_auto_play", 0);
     hear(push);
     EXPECT_TRUE(played.empty()) << "switched off";
     g_saveCache->set("voice_auto_play", 1);

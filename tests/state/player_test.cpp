@@ -40,6 +40,11 @@ TEST(Money, IsCountedByCurrency) {
     EXPECT_EQ(gameTools::getPlayerCurrencyCount(Gem), 7);
     EXPECT_EQ(gameTools::getPlayerCurrencyCount(JinNang), 9);
     EXPECT_EQ(gameTools::getPlayerCurrencyCount(AllianceTechExp), 0);
+    give("Guild", {{"id", 5}, {"coin", 77}});
+    give("PlayerLotteryInfo", {{"coin_num", 8}, {"jade_num", 9}});
+    EXPECT_EQ(gameTools::getPlayerCurrencyCount(AllianceHonor), 77);
+    EXPECT_EQ(gameTools::getPlayerCurrencyCount(Coin), 8);
+    EXPECT_EQ(gameTools::getPlayerCurrencyCount(Gouyu), 9);
     EXPECT_EQ(gameTools::getPlayerCurrencyCount(4711), 0);
     EXPECT_TRUE(g_PlayerMode->EnoughResWithConfig(Food, 120));
     EXPECT_FALSE(g_PlayerMode->EnoughResWithConfig(Food, 121));

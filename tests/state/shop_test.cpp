@@ -68,7 +68,7 @@ TEST(Shop, AsksOnceForAllPricesAndAgainOnANewDay) {
     const auto asked = [&, before = play.server.count("data/index")] {
         return play.server.count("data/index") - before;
     };
-    play.server.misbehave({.path = "data/index", .times = 99, .kind = standin::World::Mischief::code, .number = 2});
+    play.server.answers["data/index"] = [](auto&) { throw standin::Refused{2}; };
     EXPECT_EQ(g_playerShop->GetShopItemDataList().size(), 2u);
     g_playerShop->GetShopItemDataByShopId(11);
     EXPECT_EQ(asked(), 1) << "a dead server delays the list once";

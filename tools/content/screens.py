@@ -107,9 +107,9 @@ drawn(1010007, "frame/head", 103, 103, frame(103, 103, BRONZE, 10))
 drawn(1010137, "frame/soul", 103, 103, item_frame("#5b8fb9", 6))
 for i, colour in enumerate(QUALITY[1:]):
     drawn(1010013 + i, f"frame/god_skill_{i + 1}", 84, 84, frame(84, 84, colour, 40))
-drawn(1018016, "mark/amount", 84, 26, f'<defs><linearGradient id="g"><stop stop-color="{INK}" stop-opacity="0"/><stop offset=".25" '
+drawn(1018016, "mark/amount", 84, 20, f'<defs><linearGradient id="g"><stop stop-color="{INK}" stop-opacity="0"/><stop offset=".25" '
       f'stop-color="{INK}" stop-opacity=".85"/><stop offset=".75" stop-color="{INK}" stop-opacity=".85"/><stop offset="1" '
-      f'stop-color="{INK}" stop-opacity="0"/></linearGradient></defs><rect width="84" height="26" fill="url(#g)"/>')
+      f'stop-color="{INK}" stop-opacity="0"/></linearGradient></defs><rect width="84" height="20" fill="url(#g)"/>')
 picture("mark/star", 24, 24, f'<defs>{METAL}</defs><path d="{STAR}" fill="url(#m)" stroke="#5e3a12"/>')
 picture("mark/star_off", 24, 24, f'<path d="{STAR}" fill="{INK}" fill-opacity=".7" stroke="{BRONZE}" stroke-opacity=".6"/>')
 for name, colour in (("advance", JADE), ("break_through", RED)):

@@ -125,7 +125,10 @@ def report():
 
     wanted = {**pointed.get("text", {}), **keys}
     show("Without a text", (f"{key} ({place})" for key, place in wanted.items() if key not in texts | numbered))
-    show("Texts without a user", (key for key in sorted(texts | numbered) if key not in wanted and key not in mentioned))
+    mentioned |= wanted.keys()
+    # Code also builds keys of a word and a number.
+    show("Texts without a user", (key for key in sorted(texts | numbered)
+                                  if key not in mentioned and re.sub(r"\d+$", "", key) not in mentioned))
     for kind, first, table in (("sprites", "1", "Sprite"), ("sounds", "5", "Sounds")):
         known = {str(id) for id in merged(kind)}
         named = {id: place for id, place in words.items() if re.fullmatch(first + r"\d{6}", id)}

@@ -1,16 +1,25 @@
 #include "game/entry/gameStateManager.h"
 
+#include "core/Consts.h"
 #include "core/autoCallback.h"
 #include "core/clock.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
 #include "core/saveCache.h"
+#include "game/activity/ActivityBanner.h"
+#include "game/activity/ActivityMainLayer.h"
 #include "game/guide/guideManager.h"
 #include "game/items/recastView.h"
 #include "game/login/sdkManager.h"
+#include "game/mail/AttackedNotice.h"
+#include "game/mail/MailHelper.h"
 #include "host/clock.h"
 #include "kit/ChargeTipOnce.h"
 #include "kit/msgBox.h"
+#include "state/ActivityData.h"
+#include "state/AllianceManorData.h"
+#include "state/AllianceMode.h"
+#include "state/BuffMode.h"
 #include "state/PlayerMode.h"
 
 namespace {
@@ -26,6 +35,41 @@ void keepFirstPowerOfTheDay() {
     g_saveCache->set("first_power_save", player->power);
 }
 
+void showBanner() {
+    using namespace Consts;
+    constexpr int limitMatch = 1002, allianceMission = 1003;
+    switch (g_activityData->ShowBanner()) {
+        case BannerType::kill:
+            return ActivityBanner::show(limitMatch);
+        case BannerType::mission:
+            return ActivityBanner::show(allianceMission);
+        case BannerType::activity:
+            return ActivityBanner::showAll();
+    }
+}
+
+// The alliance was drawn straight into the war across servers: its managers should know.
+void tellOfTheWar() {
+    constexpr int warAcrossServers = 1025;
+    if (!g_AllianceMode->isAllianceManager()) return;
+    const auto war = g_activityData->crossBasicInfo.GetData();
+    if (!war || !war->current_guild_info) return;
+    const CrossGuildInfo& guild = *war->current_guild_info;
+    if (war->first_king_status == 0 || guild.round_status != 0 || guild.guild_status != 0) return;
+    const auto callback = [](int event) {
+        if (event == MsgBox::ok) ActivityMainLayer::show(warAcrossServers);
+    };
+    g_msgBox->show(g_tr("directAssign", {{"val", guild.current_round_id}}),
+                   {.callback = callback, .cancellable = true});
+}
+
+void showNotices() {
+    if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
+    showBanner();
+    recastView::checkShowForInGame_notGuide();
+    tellOfTheWar();
+}
+
 }  // namespace
 
 void GameStateManager::tryNoticeFirstInGame() {
@@ -37,7 +81,9 @@ void GameStateManager::onFirstInGameScene() {
     if (g_guideManager->getLastShowStep())
         recastView::checkShowForInGame_haveGuide();
     else
-        recastView::checkShowForInGame_notGuide();
+        showNotices();
+    g_BuffMode->RequestAllGeneralBuffData(true);
+    if (g_AllianceMode->isAllianceManager()) g_allianceManorData->RequestDataAsync();
     keepFirstPowerOfTheDay();
     if (langConfig::getCountryCode() == "zhcn") initAntiAddictionNotice();
     ChargeTipOnce::check();

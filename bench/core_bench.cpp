@@ -1,0 +1,69 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+
+#include "app/client.h"
+#include "bench/measure.h"
+#include "bench/start.h"
+#include "core/json.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "stage/window.h"
+#include "state/requestManager.h"
+#include "tests/play/play.h"
+
+namespace {
+
+constexpr const char* startedAt = "BENCH_STARTED_AT";
+
+}  // namespace
+
+bool bench::isClient() { return std::getenv(startedAt) != nullptr; }
+
+// The way to the first frame, as programs/client goes it; texts and tables that are there already cost the client
+// itself next to nothing. Tells the milliseconds of each step on standard output.
+int bench::startClient() {
+    double last = std::atof(std::getenv(startedAt));
+    const auto step = [&](const char* what) {
+        const double now = bench::milliseconds(CLOCK_MONOTONIC);
+        std::printf("%s=%.1f\n", what, now - std::exchange(last, now));
+    };
+    step("process");
+    prepareProcess({ART, RES});
+    stage::Window& window = stage::Window::open();
+    step("window");
+    localization::init();
+    step("texts");
+    data::loadTables();
+    step("tables");
+    Client client;
+    step("modules_and_scene");
+    client.frame(0);
+    window.draw();
+    step("first_frame");
+    return 0;
+}
+
+namespace {
+
+void startUp(benchmark::State& state) {
+    for (auto _ : state) {
+        // All threads on one core, as on the weakest phone.
+        const std::string command = std::string(startedAt) + "=" +
+                                    std::to_string(bench::milliseconds(CLOCK_MONOTONIC)) + " taskset -c 0 /proc/" +
+                                    std::to_string(getpid()) + "/exe";
+        FILE* said = popen(command.c_str(), "r");
+        char what[64];
+        double total = 0;
+        for (double taken = 0; std::fscanf(said, " %63[^=]=%lf", what, &taken) == 2; total += taken)
+            state.counters[std::string(what) + "_ms"] = taken;
+        pclose(said);
+        state.counters["all_ms"] = total;
+    }
+}
+BENCHMARK(startUp)->Name("from process start to the first frame")->Iterations(3)->Unit(benchmark::kMillisecond);
+
+}  // namespace

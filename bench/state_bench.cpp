@@ -1,0 +1,17 @@
+#include <benchmark/benchmark.h>
+
+#include "state/requestManager.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+// A reply that carries every block of a mid-game account: stored, indexed and told to all who follow.
+namespace {
+
+void routeGrownPlayer(benchmark::State& state) {
+    Play play(aGrownPlayer());
+    const Value blocks = toValue(play.server.players.begin()->second.blocks);
+    for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
+}
+BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,146 @@
+// The stand-in server behind loopback sockets: HTTP for requests, a port beside it for pushes. It runs until it is told
+// to end (SIGTERM or SIGINT) or the process that started it has gone.
+//
+//     standin [FOLDER]     players are kept in FOLDER, by default beside the client's own files
+//
+// PORT sets another port. POST /control takes what is to be tried by hand:
+//     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
+//     {"push": {"type": "mail", ...}, "player": 1000001}
+//     {"grown": "88001_qirv"}     makes this account a mid-game one
+#include <httplib.h>
+#include <sys/prctl.h>
+
+#include <csignal>
+#include <iostream>
+
+#include "data/tables.h"
+#include "host/files.h"
+#include "host/log.h"
+#include "programs/standin/push_line.h"
+#include "standin/server.h"
+
+namespace {
+
+using standin::Json;
+using standin::World;
+
+std::int64_t now() { return std::time(nullptr); }
+
+World::Mischief mischief(const Json& wish) {
+    static const std::map<std::string, World::Mischief::Kind> kinds = {{"late", World::Mischief::late},
+                                                                       {"cut", World::Mischief::cut},
+                                                                       {"notJson", World::Mischief::notJson},
+                                                                       {"noCode", World::Mischief::noCode},
+                                                                       {"textCode", World::Mischief::textCode},
+                                                                       {"code", World::Mischief::code},
+                                                                       {"missingBlock", World::Mischief::missingBlock},
+                                                                       {"empty", World::Mischief::empty},
+                                                                       {"status", World::Mischief::status}};
+    return {.path = wish.value("path", ""),
+            .times = wish.value("times", 1),
+            .kind = kinds.at(wish.value("kind", "late")),
+            .seconds = wish.value("seconds", 5.0),
+            .number = wish.value("number", 500),
+            .block = wish.value("block", "")};
+}
+
+class Server {
+public:
+    Server(const std::string& folder, int port)
+        : world_(folder), pushes_(port + 1, [this](long long& player, int line, int message, const std::string& json) {
+              const std::lock_guard guard(lock_);
+              const Json body = Json::parse(json, nullptr, false);
+              if (!body.is_object()) return;
+              if (const auto answer = world_.answerPush(player, message, body, now()))
+                  pushes_.send(line, answer->message, answer->body.dump());
+              sendPushes();
+          }) {
+        world_.address = "http://127.0.0.1:" + std::to_string(port);
+        world_.netAddress = "http://127.0.0.1:" + std::to_string(port + 1);
+        if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
+        http_.set_tcp_nodelay(true);
+        http_.Post("/control", [this](const auto& request, auto& response) { control(request, response); });
+        const auto all = [this](const auto& request, auto& response) { serve(request, response); };
+        http_.Post(".*", all).Get(".*", all);
+        if (!http_.bind_to_port("127.0.0.1", port))
+            throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    }
+
+    void run() { http_.listen_after_bind(); }
+    void end() { http_.stop(); }
+
+private:
+    void serve(const httplib::Request& request, httplib::Response& response) {
+        standin::Answer answer;
+        {
+            const std::lock_guard guard(lock_);
+            const std::size_t mark = request.target.find('?');
+            answer = world_.serve(
+                {request.path, mark == std::string::npos ? "" : request.target.substr(mark + 1), request.body},
+                static_cast<double>(now()));
+            sendPushes();
+        }
+        if (answer.late > 0) std::this_thread::sleep_for(std::chrono::duration<double>(answer.late));
+        response.status = answer.status;
+        const char* type = request.path.starts_with("/notice/") ? "text/html" : "application/json";
+        if (!answer.cut) return response.set_content(answer.text, type);
+        // More is promised than comes.
+        response.set_content_provider(answer.text.size() + 100, type,
+                                      [text = answer.text](std::size_t offset, std::size_t, httplib::DataSink& sink) {
+                                          return offset == 0 && sink.write(text.data(), text.size());
+                                      });
+    }
+
+    void control(const httplib::Request& request, httplib::Response& response) {
+        const std::lock_guard guard(lock_);
+        const Json wish = Json::parse(request.body, nullptr, false);
+        if (!wish.is_object()) return void(response.status = 400);
+        if (wish.contains("misbehave")) world_.misbehave(mischief(wish["misbehave"]));
+        if (wish.contains("push")) world_.push(wish.value("player", 0LL), wish["push"]);
+        if (wish.contains("grown")) {
+            const std::string uuid = wish["grown"];
+            standin::makeGrownPlayer(world_.playerOf(uuid, now()), now());
+            world_.save(uuid);
+        }
+        sendPushes();
+    }
+
+    void sendPushes() {
+        for (const World::Push& push : world_.takePushes()) pushes_.sendTo(push.player, push.message, push.body.dump());
+    }
+
+    std::mutex lock_;  // around the world
+    World world_;
+    PushLine pushes_;
+    httplib::Server http_;
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGTERM);
+    sigaddset(&ends, SIGINT);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any thread is made, so that the one below gets them
+
+    host::files::appendSearchPath(RES);
+    data::loadTables();
+    const char* port = std::getenv("PORT");
+    try {
+        Server server(count > 1 ? words[1] : (host::files::writable() / "standin").string(),
+                      port ? std::atoi(port) : 7451);
+        std::thread ending([&] {
+            int which = 0;
+            sigwait(&ends, &which);
+            server.end();
+        });
+        std::cout << "ready" << std::endl;
+        server.run();
+        ending.join();
+    } catch (const std::exception& fault) {
+        host::error("The stand-in can't start: ", fault.what());
+        return 1;
+    }
+}

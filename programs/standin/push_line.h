@@ -1,0 +1,35 @@
+#pragma once
+#include <atomic>
+#include <functional>
+#include <list>
+#include <mutex>
+#include <string>
+#include <thread>
+
+// The push channel's end at the server: one line for each client, behind a port on this machine only.
+class PushLine {
+public:
+    // `received` gets each message with a line's player, which a login sets, and may call send().
+    using Received = std::function<void(long long& player, int line, int message, const std::string& json)>;
+    PushLine(int port, Received received);
+    ~PushLine();
+
+    void send(int line, int message, const std::string& json);
+    void sendTo(long long player, int message, const std::string& json);
+
+private:
+    struct Client {
+        int socket;
+        std::atomic<long long> player = 0;
+        std::thread thread;
+    };
+    void accept();
+    void serve(Client& client);
+
+    int listener_;
+    Received received_;
+    std::mutex lock_;
+    std::list<Client> clients_;
+    std::atomic<bool> ending_ = false;
+    std::thread thread_;
+};

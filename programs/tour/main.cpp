@@ -1,0 +1,101 @@
+// Walks the main road by itself against a server that runs beside it, and leaves a picture of each stretch.
+// usage: tour FOLDER
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+#include "app/registry.h"
+#include "core/Consts.h"
+#include "core/versionConfig.h"
+#include "host/http.h"
+#include "programs/tour/walk.h"
+#include "stage/sound.h"
+#include "stage/window.h"
+
+namespace {
+
+void require(bool holds, const char* what) {
+    if (!holds) throw std::runtime_error(std::string("not so: ") + what);
+}
+
+// ---- the road; a new stretch is a function of a few lines and a row below
+
+void start(Walk& walk) {
+    walk.until("the login scene", [] { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; });
+    walk.wait(0.5);
+}
+
+void chooseServer(Walk&) {
+    const auto answer = host::http::ask({.address = versionConfig().configHost + "/login_server/getServerList"});
+    const Value servers = Value::parse(answer.text).value_or(Value())["server_list"];
+    require(servers.size() > 1, "the login server lists servers");
+    g_session->serverHost = servers[0]["gameServerHost"].text();
+    g_session->netHost = servers[0]["netServerHost"].text();
+}
+
+void loadPlayer(Walk&) {
+    require(g_clock->ntpServerTime(), "the server tells the time");
+    const auto player = g_PlayerMode->GetData();
+    require(player && player->id > 0, "the player's state came");
+}
+
+void hearPushes(Walk& walk) {
+    g_gameCommon->vhNetInit();
+    walk.until("the push channel", [] { return g_vhNet->isConnected(); });
+    std::string heard;
+    g_gameCommon->addEventHandler(
+        Consts::CustomEvent::Chat, [&](const Value& line) { heard = line["content"].text(); }, &heard);
+    g_vhNet->sendMessage(Consts::NetMsg::ChatSendReq, {{"Type", "world_chat"}, {"Data", {{"content", "有人在吗？"}}}});
+    walk.until("a line of the chat", [&] { return heard == "有人在吗？"; });
+    g_gameCommon->removeAllEventHandlers(&heard);
+}
+
+void answerDialogs(Walk& walk) {
+    bool agreed = false;
+    g_msgBox->show("是否出发？", {.callback = [&](int event) { agreed = event == MsgBox::ok; }, .cancellable = true});
+    walk.wait(0.5);
+    require(walk.sees("是否出发？"), "the dialog shows its question");
+    walk.picture("dialog");
+    walk.tap("btn_ok");
+    walk.until("the dialog's answer", [&] { return agreed; });
+}
+
+void beginAnew(Walk& walk) {
+    const auto before = g_PlayerMode->GetData()->id;
+    g_gameManager->reStartGame();
+    walk.beginAnew();
+    start(walk);
+    chooseServer(walk);
+    loadPlayer(walk);
+    require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
+}
+
+constexpr Step road[] = {
+    {"start", start},       {"server", chooseServer},   {"player", loadPlayer},
+    {"pushes", hearPushes}, {"dialogs", answerDialogs}, {"restart", beginAnew},
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+    prepareProcess({ART, RES});
+    stage::Window::open();
+    bool arrived = true;
+    {
+        Walk walk(count > 1 ? words[1] : "pictures");
+        for (const Step& step : road) {
+            std::printf("%s ...\n", step.name);
+            std::fflush(stdout);
+            try {
+                step.go(walk);
+            } catch (const std::exception& fault) {
+                std::printf("The tour ended at \"%s\", %s\n", step.name, fault.what());
+                arrived = false;
+            }
+            walk.picture(step.name);
+            if (!arrived || testing::Test::HasFailure()) break;
+        }
+    }
+    stage::sound::close();
+    return arrived && !testing::Test::HasFailure() ? 0 : 1;
+}

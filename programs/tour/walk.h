@@ -1,0 +1,36 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "app/client.h"
+#include "tests/play/person.h"
+
+// The client on a walk by itself: real time, real sockets, a server beside it.
+class Walk : public Person {
+public:
+    explicit Walk(std::filesystem::path folder);  // where the pictures go
+    ~Walk() override;
+
+    Walk& wait(double seconds) override;
+    // Goes on until it is so; throws what was awaited when that takes too long.
+    void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 15);
+    void beginAnew();  // when the client asked for a restart
+    Client& client() { return *client_; }
+
+    void picture(const std::string& name);
+
+private:
+    void frame();
+
+    std::filesystem::path folder_;
+    int pictures_ = 0;
+    std::unique_ptr<Client> client_;
+};
+
+// A stretch of the road. It throws, or a person's look-up fails, when it doesn't reach its end.
+struct Step {
+    const char* name;
+    void (*go)(Walk& walk);
+};

@@ -1,4 +1,0 @@
-#pragma once
-#include <nlohmann/json.hpp>
-
-#include "host/pch.h"

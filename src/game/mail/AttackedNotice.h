@@ -1,0 +1,6 @@
+#pragma once
+
+// Lists who attacked the city while the player was away.
+namespace AttackedNotice {
+void show();
+}

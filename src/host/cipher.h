@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace host {
+
+// Encrypts under a key of any length so that nobody can read or change the text unnoticed; the result is Base64 and
+// differs each time.
+std::string encrypt(std::string_view text, std::string_view key);
+// The text again, or nothing when the key is another or anything was changed.
+std::optional<std::string> decrypt(std::string_view encrypted, std::string_view key);
+
+}  // namespace host

@@ -1,0 +1,94 @@
+// The controller "army": who leads what, and the alliance's rallies.
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+// The army in a slot, made when it is used for the first time.
+Json& armyAt(Call& call, long long position) {
+    Json& armies = call.change("PlayerArmy");
+    if (!armies.is_object()) armies = Json::object();
+    if (Json* army = findBy(armies, "position", position)) {
+        if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
+        return *army;
+    }
+    const long long allowed = numberIn(call.player["Player"], "army_num") + buff(call.player, "corps_in_control").value;
+    if (position < 1 || position > allowed) throw Refused{requirementMissing};
+    const long long id = 500 + position;
+    return armies[std::to_string(id)] = {
+               {"id", id}, {"player_id", call.player.id}, {"position", position}, {"status", 0}};
+}
+
+Json* unitAt(Json& units, const Json& army, long long place) {
+    for (Json& unit : units)
+        if (unit["army_id"] == army["id"] && numberIn(unit, "unit") == place) return &unit;
+    return nullptr;
+}
+
+void sendHome(Call& call, Json& unit) {
+    if (numberIn(unit, "soldier_id") > 0)
+        addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(unit, "soldier_id"),
+                 numberIn(unit, "soldier_num"));
+    unit["soldier_id"] = unit["soldier_num"] = 0;
+}
+
+void setGeneral(Call& call) {
+    const Json& army = armyAt(call, call.number("armyPosition"));
+    const long long place = call.number("unitPosition"), wanted = call.number("generalId");
+    const long long most = std::llround(data::setting(19)) + buff(call.player, "deputy_per_corp").value;
+    if (place < 1 || place > most) throw Refused{requirementMissing};
+    Json& generals = call.change("PlayerGeneral");
+    Json* general = wanted ? findBy(generals, "general_id", wanted) : nullptr;
+    if (wanted && (!general || numberIn(*general, "army_id") != 0)) throw Refused{noGeneral};
+    Json& units = call.change("PlayerArmyUnit");
+    if (!units.is_array()) units = Json::array();
+    if (Json* unit = unitAt(units, army, place)) {
+        sendHome(call, *unit);
+        if (Json* before = findBy(generals, "general_id", numberIn(*unit, "general_id"))) (*before)["army_id"] = 0;
+        units.erase(unit - &units[0]);
+    }
+    if (!general) return;
+    (*general)["army_id"] = army["id"];
+    units.push_back({{"id", 1000 * numberIn(army, "id") + place},
+                     {"army_id", army["id"]},
+                     {"unit", place},
+                     {"general_id", wanted},
+                     {"soldier_id", 0},
+                     {"soldier_num", 0}});
+}
+
+void setSoldier(Call& call) {
+    const Json& army = armyAt(call, call.number("armyPosition"));
+    Json* unit = unitAt(call.change("PlayerArmyUnit"), army, call.number("unitPosition"));
+    if (!unit) throw Refused{noGeneral};
+    const long long soldier = call.number("soldierId"), num = call.number("soldierNum");
+    sendHome(call, *unit);
+    if (soldier == 0 || num == 0) return;
+    Json& idle = call.change("PlayerSoldier");
+    const Json* held = findBy(idle, "soldier_id", soldier);
+    if (num < 0 || !held || numberIn(*held, "num") < num) throw Refused{tooFewSoldiers};
+    addCount(idle, "soldier_id", soldier, -num);
+    (*unit)["soldier_id"] = soldier;
+    (*unit)["soldier_num"] = num;
+}
+
+void warArmyInfo(Call& call) {
+    const Json war =
+        call.player.hidden.value("war", Json{{"gatherArmy", Json::array()}, {"attackArmy", Json::array()}});
+    if (call.number("justCounter") == 1)
+        call.data = {{"num", war["gatherArmy"].size() + war["attackArmy"].size()}};
+    else
+        call.data = war;
+}
+
+}  // namespace
+
+void addArmy(Methods& methods) {
+    methods["army/setgeneral"] = setGeneral;
+    methods["army/setsoldier"] = setSoldier;
+    methods["army/wararmyinfo"] = warArmyInfo;
+}
+
+}  // namespace standin

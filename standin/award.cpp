@@ -1,0 +1,75 @@
+// The controllers "award", "mission" and "target": rewards for being there and for what was done.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+void giveTriples(Call& call, const Json& triples) {
+    for (const Json& triple : triples) give(call, {triple[0], triple[1], triple[2]});
+}
+
+void doGetOnlineAward(Call& call) {
+    Json& gifts = call.change("PlayerOnlineAward");
+    Json* gift = findBy(gifts, "status", 0);
+    if (!gift) throw Refused{alreadyTaken};
+    if (numberIn(*gift, "time_start") + numberIn(*gift, "online_award_duration") > call.now) throw Refused{notDone};
+    giveTriples(call, (*gift)["award_item"]);
+    (*gift)["status"] = 1;
+    if (Json* next = findBy(gifts, "status", 0)) (*next)["time_start"] = call.now;
+}
+
+void doGetSignAward(Call& call) {
+    Json& days = call.change("PlayerSignAward");
+    Json* day = findBy(days, "status", 0);
+    constexpr int zone = 8 * 3600, daySeconds = 86400;
+    const auto dayOf = [](std::int64_t time) { return (time + zone) / daySeconds; };
+    Json& lord = call.change("Player");
+    if (!day || dayOf(numberIn(lord, "sign_date")) == dayOf(call.now)) throw Refused{alreadyTaken};
+    giveTriples(call, (*day)["award_item"]);
+    (*day)["status"] = 1;
+    (*day)["get_award_time"] = lord["sign_date"] = call.now;
+    lord["sign_times"] = numberIn(lord, "sign_times") + 1;
+}
+
+// The next main task takes the place of the one that is rewarded.
+void getMissionReward(Call& call) {
+    enum { started, complete, finished, allFinished };
+    Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));
+    const data::Mission* row = mission ? g_data->mission.find(numberIn(*mission, "mission_id")) : nullptr;
+    if (!row || numberIn(*mission, "status") != complete) throw Refused{notDone};
+    giveDrops(call, row->drop);
+    (*mission)["status"] = int(finished);
+    if (!data::isMainTask(row->mission_type)) return;
+    if (const data::Mission* next = g_data->mission.find(row->next_mission_id))
+        mission->update({{"mission_id", next->id}, {"mission_type", next->mission_type}, {"status", int(started)}});
+    else
+        (*mission)["status"] = int(allFinished);
+    settle(call.player, call.now);
+}
+
+void getTargetAward(Call& call) {
+    Json* target = findBy(call.change("PlayerTarget"), "id", call.number("current_id"));
+    const data::Target* row = target ? g_data->target.find(numberIn(*target, "target_id")) : nullptr;
+    if (!row || (*target)["current_value"] != (*target)["target_value"]) throw Refused{notDone};
+    if (numberIn(*target, "award_status") != 0) throw Refused{alreadyTaken};
+    const int day = std::max(1, static_cast<int>(numberIn(call.player["PlayerInfo"], "sub_day")));
+    (*target)["award_status"] = 1;
+    call.data = {{"drop", asRecords(giveDrops(call, {data::targetDrop(*row, day)}))}};
+}
+
+}  // namespace
+
+void addAward(Methods& methods) {
+    methods["award/dogetonlineaward"] = doGetOnlineAward;
+    methods["award/dogetsignaward"] = doGetSignAward;
+}
+
+void addMission(Methods& methods) {
+    methods["mission/getmissionreward"] = getMissionReward;
+    methods["target/gettargetaward"] = getTargetAward;
+}
+
+}  // namespace standin

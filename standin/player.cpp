@@ -1,0 +1,135 @@
+// The controller "player": the lord's buffs, skills, purchases and draws.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int Gem = Consts::AllCurrencyType::Gem;
+
+void getBuff(Call& call) { call.data = {{"PlayerBuff", call.player.blocks.value("PlayerBuff", Json::array())}}; }
+
+// What the stationed generals' virtues add to their buildings; rates go out as fractions.
+void getGeneralBuffByBuild(Call& call) {
+    Json& result = call.data = {{"generalBuff", Json::object()}};
+    for (const Json& place : call.fields.value("position", Json::array())) {
+        const Json* building = findBy(call.player["PlayerBuild"], "position", place.get<long long>());
+        const data::Build* row = building ? g_data->build.find(numberIn(*building, "build_id")) : nullptr;
+        const data::Buff* buff = row ? g_data->buff.find(row->output_buff_id) : nullptr;
+        const Json* general =
+            building ? findBy(call.player["PlayerGeneral"], "general_id", numberIn(*building, "general_id_1"))
+                     : nullptr;
+        if (!buff || !general) continue;
+        constexpr int perTenThousand = 1;
+        const double value = (100 + 3 * numberIn(*general, "lv")) * row->ratio;
+        result["generalBuff"][place.dump()] = {
+            {"general", {{buff->name, buff->buff_type == perTenThousand ? value / 10000 : value}}}};
+    }
+}
+
+void getItemBuff(Call& call) { call.data = {{"PlayerItemBuff", call.player.hidden.value("itemBuffs", Json::array())}}; }
+
+void shopBuy(Call& call) {
+    const data::Shop* good = g_data->shop.find(call.number("shopId"));
+    const long long num = call.number("itemNum", 1);
+    if (!good || good->if_onsale <= 0 || num < 1 || num > 999) throw Refused{soldOut};
+    Json& bought = call.change("PlayerShop");
+    for (long long i = 0; i < num; ++i) {
+        const Json* today = findBy(bought, "shop_id", good->id);
+        const std::optional<int> before = today ? std::optional(int(numberIn(*today, "num"))) : std::nullopt;
+        const std::optional<data::Price> price = data::shopPrice(*good, before);
+        if (!price) throw Refused{soldOut};
+        pay(call, price->currency, price->now);
+        addCount(bought, "shop_id", good->id, 1);
+        giveDrops(call, {good->commodity_data});
+    }
+}
+
+void talentUse(Call& call) {
+    const long long id = call.number("talentId");
+    const data::Master_skill* row = g_data->master_skill.find(id);
+    Json* skill = findBy(call.change("PlayerMasterSkill"), "talent_id", id);
+    if (!row || !skill || numberIn(*skill, "next_time") > call.now) throw Refused{requirementMissing};
+    constexpr int lasting = 2 * 3600, tax = 203301;
+    (*skill)["next_time"] = call.now + row->cd;
+    (*skill)["effect_time"] = row->duration ? call.now + lasting : 0;
+    call.data = Json::object();
+    if (id != tax) return;
+    Json& collected = call.data[std::to_string(tax)] = Json::object();
+    const char* fields[] = {"gold", "food", "wood", "stone", "iron"};
+    for (int currency = 1; currency <= 5; ++currency) {
+        const int amount = 2000 * levelOf(call.player, 1) / currency;
+        collected[fields[currency - 1]] = amount;
+        give(call, {Consts::DropType::Resource, currency, amount});
+    }
+}
+
+// The drops of a draw kind in turn: nobody needs luck against a stand-in.
+std::vector<data::DropTriple> draw(Call& call, int kind, int times) {
+    std::vector<int> drops;
+    for (const data::Astrology& row : g_data->astrology)
+        if (row.type == kind && g_data->drop.find(row.drop_id)) drops.push_back(row.drop_id);
+    std::vector<data::DropTriple> rewards;
+    long long drawn = numberIn(call.player.hidden, "drawn");
+    for (int i = 0; i < times && !drops.empty(); ++i) {
+        const auto all = data::expandDrops({drops[drawn % drops.size()]}, std::max(1, levelOf(call.player, 1)));
+        if (!all.empty()) rewards.push_back(all[drawn % all.size()]);
+        ++drawn;
+    }
+    call.player.hidden["drawn"] = drawn;
+    for (const data::DropTriple& reward : rewards) give(call, reward);
+    return rewards;
+}
+
+void treasureBowl(Call& call) {
+    const int kind = call.number("type") == 2 ? 2 : 1, times = call.number("multi_flag") ? 10 : 1;
+    Json& info = call.change("PlayerInfo");
+    if (call.number("free_flag")) {
+        const std::string last = "bowl_type" + std::to_string(kind) + "_last_time";
+        const double wait = data::setting(kind == 1 ? 90 : 92);
+        if (times != 1 || call.now - numberIn(info, last.c_str()) < wait) throw Refused{requirementMissing};
+        info[last] = call.now;
+    } else if (call.number("use_item_flag")) {
+        takeItem(call, 52000 + kind, times);
+    } else {
+        pay(call, Gem, (kind == 1 ? 20 : 200) * times);
+    }
+    call.data = asRecords(draw(call, kind, times));
+}
+
+void sacrificeToHeaven(Call& call) {
+    const int times = call.number("multi_flag") ? 10 : 1;
+    Json& info = call.change("PlayerInfo");
+    if (call.number("free_flag")) {
+        if (numberIn(info, "sacrifice_free_flag") != 1) throw Refused{requirementMissing};
+        info["sacrifice_free_flag"] = 0;
+    } else if (call.number("use_item_flag")) {
+        takeItem(call, 52005, times);
+    } else {
+        pay(call, Gem, 300 * times);
+    }
+    call.data = asRecords(draw(call, 2, times));
+}
+
+void updatePushTag(Call& call) { call.change("Player")["push_tag"] = call.fields.value("pushTag", Json::array()); }
+
+void accept(Call&) {}
+
+}  // namespace
+
+void addPlayer(Methods& methods) {
+    methods["player/getbuff"] = getBuff;
+    methods["player/getgeneralbuffbybuild"] = getGeneralBuffByBuild;
+    methods["player/getitembuff"] = getItemBuff;
+    methods["player/shopbuy"] = shopBuy;
+    methods["player/talentuse"] = talentUse;
+    methods["player/treasurebowl"] = treasureBowl;
+    methods["player/sacrificetoheaven"] = sacrificeToHeaven;
+    methods["player/updatepushtag"] = updatePushTag;
+    methods["player/tutorialcheck"] = accept;
+    methods["player/updateclientid"] = accept;
+}
+
+}  // namespace standin

@@ -1,0 +1,234 @@
+#include "standin/rules.h"
+
+#include "core/Consts.h"
+#include "data/tables.h"
+
+namespace standin {
+namespace {
+
+using namespace Consts::AllCurrencyType;
+
+// The field of the Player block that holds a currency; nothing for those kept elsewhere.
+const char* fieldOf(int currency) {
+    static const std::map<int, const char*> fields = {{Gold, "gold"},         {Food, "food"},
+                                                      {Wood, "wood"},         {Stone, "stone"},
+                                                      {Iron, "iron"},         {Silver, "silver"},
+                                                      {Gem, "gift_gem"},      {PlayerHonor, "guild_coin"},
+                                                      {Move, "move"},         {PlayerExp, "current_exp"},
+                                                      {JinNang, "point"},     {VipExp, "vip_exp"},
+                                                      {ZhanXun, "feats"},     {XuanTie, "xuantie"},
+                                                      {JiangYin, "jiangyin"}, {JunZi, "junzi"}};
+    const auto found = fields.find(currency);
+    return found == fields.end() ? nullptr : found->second;
+}
+
+int refusalOf(int currency) {
+    if (currency <= Gem) return noCurrency + currency - Gold;
+    return currency == Move ? noStamina : noHonour;
+}
+
+void payGems(Json& lord, long long amount) {
+    const long long gifts = std::min(numberIn(lord, "gift_gem"), amount);
+    lord["gift_gem"] = numberIn(lord, "gift_gem") - gifts;
+    lord["rmb_gem"] = numberIn(lord, "rmb_gem") - (amount - gifts);
+}
+
+void giveItem(Json& bag, int item, long long num) {
+    if (!bag.is_object()) bag = Json::object();
+    const std::string key = std::to_string(item);
+    if (!bag.contains(key)) bag[key] = {{"id", item}, {"item_id", item}, {"num", 0}};
+    bag[key]["num"] = numberIn(bag[key], "num") + num;
+    if (bag[key]["num"] <= 0) bag.erase(key);
+}
+
+void raiseLord(Json& lord) {
+    const int level = data::masterLevel(static_cast<int>(numberIn(lord, "current_exp")));
+    if (level <= numberIn(lord, "level")) return;
+    lord["level"] = level;
+    const data::Master* row = g_data->master.find(level);
+    const data::Master* next = g_data->master.find(level + 1);
+    if (next) lord["next_exp"] = next->exp;
+    if (!row) return;
+    const long long more = row->talent_num - numberIn(lord, "talent_num_total");
+    lord["talent_num_total"] = row->talent_num;
+    lord["talent_num_remain"] = numberIn(lord, "talent_num_remain") + more;
+}
+
+void finishUpgrade(Json& building) {
+    const long long end = numberIn(building, "build_finish_time");
+    const int kind = static_cast<int>(numberIn(building, "origin_build_id"));
+    const Json raised = buildingRecord(static_cast<int>(numberIn(building, "id")), kind,
+                                       static_cast<int>(numberIn(building, "build_level")) + 1,
+                                       static_cast<int>(numberIn(building, "position")));
+    for (const char* field : {"build_id", "build_level", "resource_in", "status", "queue_index", "build_begin_time",
+                              "build_finish_time", "need_help"})
+        building[field] = raised[field];
+    if (numberIn(building, "resource_in") > 0 && numberIn(building, "resource_start_time") == 0)
+        building["resource_start_time"] = end;
+}
+
+bool settleBuildings(Player& player, std::int64_t now) {
+    bool changed = false;
+    constexpr int raising = 2;
+    for (Json& building : player["PlayerBuild"]) {
+        if (numberIn(building, "status") != raising || numberIn(building, "build_finish_time") > now) continue;
+        finishUpgrade(building);
+        changed = true;
+    }
+    return changed;
+}
+
+bool settleMissions(Player& player) {
+    bool changed = false;
+    enum { started, complete };
+    const auto levels = [&](int kind) { return levelOf(player, kind); };
+    for (Json& mission : player["PlayerMission"]) {
+        if (numberIn(mission, "status") != started) continue;
+        const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
+        const bool built = row && data::isMainTask(row->mission_type) && row->mission_target > 0 &&
+                           row->mission_target2 == 0 && data::ownsBuild(row->mission_target, levels);
+        const long long goal = numberIn(mission, "max_mission_number");
+        if (!built && (goal == 0 || numberIn(mission, "current_mission_number") < goal)) continue;
+        mission["status"] = int(complete);
+        changed = true;
+    }
+    return changed;
+}
+
+}  // namespace
+
+void pay(Call& call, int currency, long long amount) {
+    if (amount <= 0) return;
+    if (currency == AllianceHonor) {
+        Json& guild = call.change("Guild");
+        if (numberIn(guild, "coin") < amount) throw Refused{refusalOf(currency)};
+        guild["coin"] = numberIn(guild, "coin") - amount;
+        return;
+    }
+    const char* field = fieldOf(currency);
+    if (!field) throw Refused{badRequest};
+    Json& lord = call.change("Player");
+    const long long held = numberIn(lord, field) + (currency == Gem ? numberIn(lord, "rmb_gem") : 0);
+    if (held < amount) throw Refused{refusalOf(currency)};
+    if (currency == Gem) return payGems(lord, amount);
+    lord[field] = held - amount;
+}
+
+void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction) {
+    for (const data::Pair& cost : costs)
+        pay(call, cost.type, static_cast<long long>(std::ceil(reduction.lowered(cost.value))));
+}
+
+void payByCount(Call& call, int costId, int count) {
+    const data::Cost* row = data::costFor(costId, count);
+    if (!row) throw Refused{badRequest};
+    pay(call, row->cost_type, row->cost_num);
+}
+
+void takeItem(Call& call, int item, long long num) {
+    Json& bag = call.change("PlayerItem");
+    const Json* held = findBy(bag, "item_id", item);
+    if (num <= 0 || !held || numberIn(*held, "num") < num) throw Refused{noItem};
+    giveItem(bag, item, -num);
+}
+
+void give(Call& call, const data::DropTriple& reward) {
+    namespace Type = Consts::DropType;
+    switch (reward.type) {
+        case Type::Resource: {
+            // A currency is named by its item: 10000 + type * 100.
+            const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
+            const char* field = fieldOf(currency);
+            if (!field) return;
+            Json& lord = call.change("Player");
+            lord[field] = numberIn(lord, field) + reward.num;
+            if (currency == PlayerExp) raiseLord(lord);
+            return;
+        }
+        case Type::Props:
+            return giveItem(call.change("PlayerItem"), reward.id, reward.num);
+        case Type::General: {
+            Json& generals = call.change("PlayerGeneral");
+            const int general = data::generalOriginalId(reward.id);
+            if (!findBy(generals, "general_id", general))
+                generals.push_back(generalRecord(static_cast<int>(generals.size()) + 1, general, 1, 0));
+            return;
+        }
+        case Type::Equipment:
+            return addCount(call.change("PlayerEquipment"), "item_id", reward.id, reward.num);
+        case Type::Soldier:
+            return addCount(call.change("PlayerSoldier"), "soldier_id", reward.id, reward.num);
+        case Type::Trap:
+            return addCount(call.change("PlayerTrap"), "trap_id", reward.id, reward.num);
+        default:
+            return;
+    }
+}
+
+std::vector<data::DropTriple> giveDrops(Call& call, const std::vector<int>& drops) {
+    std::vector<data::DropTriple> rewards = data::expandDrops(drops, std::max(1, levelOf(call.player, 1)));
+    for (const data::DropTriple& reward : rewards) give(call, reward);
+    return rewards;
+}
+
+Json asRecords(const std::vector<data::DropTriple>& rewards) {
+    Json list = Json::array();
+    for (const data::DropTriple& reward : rewards)
+        list.push_back({{"type", reward.type}, {"id", reward.id}, {"num", reward.num}});
+    return list;
+}
+
+void addCount(Json& list, const char* field, long long value, long long num) {
+    if (!list.is_array()) list = Json::array();
+    Json* record = findBy(list, field, value);
+    if (!record) record = &list.emplace_back(Json{{"id", value}, {field, value}, {"num", 0}});
+    (*record)["num"] = numberIn(*record, "num") + num;
+    if (numberIn(*record, "num") <= 0) list.erase(record - &list[0]);
+}
+
+data::BuffValue buff(const Player& player, const char* name) {
+    const data::Buff* row = data::buffNamed(name);
+    const auto block = player.blocks.find("PlayerBuff");
+    if (!row || block == player.blocks.end() || !block->contains(name)) return {};
+    return {row->buff_type, static_cast<int>(numberIn((*block)[name], "v"))};
+}
+
+int levelOf(const Player& player, int kind) {
+    long long level = 0;
+    if (const auto block = player.blocks.find("PlayerBuild"); block != player.blocks.end())
+        for (const Json& building : *block)
+            if (numberIn(building, "origin_build_id") == kind)
+                level = std::max(level, numberIn(building, "build_level"));
+    return static_cast<int>(level);
+}
+
+Json& buildingAt(Call& call, long long place) {
+    Json* building = findBy(call.change("PlayerBuild"), "position", place);
+    if (!building) throw Refused{noBuilding};
+    return *building;
+}
+
+long long gemsFor(std::int64_t seconds) { return (std::max<std::int64_t>(seconds, 0) + 5) / 6; }
+
+std::int64_t useSpeedUps(Call& call) {
+    std::int64_t seconds = 0;
+    for (const auto& [id, count] : call.fields.value("itemList", Json::object()).items()) {
+        const data::Item* item = g_data->item.find(std::atoi(id.c_str()));
+        const long long num = count.is_number() ? count.get<long long>() : 0;
+        if (!item || data::speedUpSeconds(*item) <= 0) throw Refused{noItem};
+        takeItem(call, item->id, num);
+        seconds += data::speedUpSeconds(*item) * num;
+    }
+    if (seconds == 0) throw Refused{noItem};
+    return seconds;
+}
+
+std::vector<std::string> settle(Player& player, std::int64_t now) {
+    std::vector<std::string> changed;
+    const auto holds = [&](const char* block) { return player.blocks.contains(block); };
+    if (holds("PlayerBuild") && settleBuildings(player, now)) changed.emplace_back("PlayerBuild");
+    if (holds("PlayerMission") && settleMissions(player)) changed.emplace_back("PlayerMission");
+    return changed;
+}
+
+}  // namespace standin

@@ -1,0 +1,74 @@
+#pragma once
+#include <vector>
+
+#include "data/buffs.h"
+#include "data/values.h"
+#include "standin/records.h"
+
+// What many methods share: prices, rewards, buffs, timers, and why a request is refused.
+namespace standin {
+
+// Codes of the error_code table.
+enum Refusal {
+    badRequest = 10000,
+    notLoggedIn = 10001,
+    notOpenYet = 10005,
+    noCurrency = 10010,  // gold; food to gems follow in order
+    noStamina = 10017,
+    noHonour = 10018,
+    noItem = 10019,
+    noBuilding = 10020,
+    conditionMissing = 10021,
+    queueFull = 10022,
+    alreadyRaising = 10023,
+    topLevel = 10024,
+    wrongPlace = 10025,
+    atWork = 10026,
+    nothingRuns = 10028,
+    nothingToTake = 10029,
+    researchMissing = 10030,
+    alreadyResearching = 10031,
+    topResearch = 10032,
+    tooMany = 10040,
+    tooFewSoldiers = 10042,
+    noWounded = 10043,
+    noGeneral = 10050,
+    generalMarches = 10051,
+    tooFewPieces = 10053,
+    generalStationed = 10055,
+    noEquipment = 10060,
+    noAlliance = 10081,
+    noRight = 10084,
+    notDone = 10090,
+    alreadyTaken = 10091,
+    requirementMissing = 10093,
+    soldOut = 10100,
+};
+
+// Takes an amount of a currency (Consts::AllCurrencyType), or refuses.
+void pay(Call& call, int currency, long long amount);
+void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction = {});
+void payByCount(Call& call, int costId, int count = 1);  // the row of a price for the n-th purchase
+void takeItem(Call& call, int item, long long num);
+
+// Hands a reward over: currencies, items, equipment, generals, soldiers.
+void give(Call& call, const data::DropTriple& reward);
+std::vector<data::DropTriple> giveDrops(Call& call, const std::vector<int>& drops);
+Json asRecords(const std::vector<data::DropTriple>& rewards);  // {type, id, num} each
+
+// Adds to the record of a list that has `value` in `field`, made when it is missing and dropped when nothing is left.
+void addCount(Json& list, const char* field, long long value, long long num);
+
+data::BuffValue buff(const Player& player, const char* name);
+int levelOf(const Player& player, int kind);  // the highest building of that kind; 0 without one
+Json& buildingAt(Call& call, long long place);
+
+// Gems for the seconds that a timer still runs.
+long long gemsFor(std::int64_t seconds);
+// What the items of a request ("itemList") take off a timer; they are used up.
+std::int64_t useSpeedUps(Call& call);
+
+// Makes true what has come to its end by now: upgrades, research, tasks. Returns the blocks that changed.
+std::vector<std::string> settle(Player& player, std::int64_t now);
+
+}  // namespace standin

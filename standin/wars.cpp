@@ -1,0 +1,84 @@
+// The controllers "king", "cross" and "pk": the wars between alliances, servers and single lords.
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+void getInfo(Call& call) {
+    call.data = {{"King",
+                  {{"guild_id", 201},
+                   {"guild_name", "河西盟"},
+                   {"player_id", 1'003'000},
+                   {"player_nick", "嬴疾"},
+                   {"status", 0},
+                   {"start_time", dateText(call.now, 5) + " 20:00:00"},
+                   {"end_time", dateText(call.now, 5) + " 22:00:00"}}}};
+}
+
+void basicInfo(Call& call) {
+    const auto in = [&](int days) { return call.now + days * 86400; };
+    call.data = {{"first_king_status", 1},
+                 {"current_guild_info",
+                  {{"round_status", 0},
+                   {"guild_status", 1},
+                   {"cross_joined_flag", 0},
+                   {"luck_round", 0},
+                   {"current_round_id", 3},
+                   {"guild_name", call.player["Guild"].value("name", "")},
+                   {"joined_round", 2},
+                   {"win_times", 1},
+                   {"wf_enroll_start_finish_time", in(0)},
+                   {"wf_match_start_finish_time", in(1)},
+                   {"open_time", in(2)},
+                   {"wf_award_start_finish_time", in(3)},
+                   {"wf_close_time", in(4)}}},
+                 {"members", Json::array()},
+                 {"joined_number", 0},
+                 {"history", Json::array()},
+                 {"top_info", Json::array()}};
+}
+
+void crossArmyInfo(Call& call) { call.data = {{"cross_army_info", {{"army", Json::array()}}}}; }
+
+// ---- the arena
+
+void syncDuelRankId(Call& call) {
+    Json& record = call.change("PkPlayerInfo");
+    record["prev_duel_rank_id"] = record["duel_rank_id"];
+}
+
+void getTimesBonus(Call& call) {
+    Json& record = call.change("PkPlayerInfo");
+    const data::Duel_times_bonus* row = g_data->duel_times_bonus.find(numberIn(record, "current_day_gain_id") + 1);
+    if (!row || row->times > numberIn(record, "current_day_match_times")) throw Refused{notDone};
+    record["current_day_gain_id"] = row->id;
+    giveDrops(call, row->drops);
+}
+
+void getDailyAward(Call& call) {
+    Json& record = call.change("PkPlayerInfo");
+    if (numberIn(record, "daily_award_status") == 1) throw Refused{alreadyTaken};
+    record["daily_award_status"] = 1;
+    record["gain_daily_award_date"] = call.now;
+    if (const data::Duel_rank* row = g_data->duel_rank.find(numberIn(record, "duel_rank_id")))
+        giveDrops(call, row->daily_drop);
+}
+
+}  // namespace
+
+void addKing(Methods& methods) { methods["king/getinfo"] = getInfo; }
+
+void addCross(Methods& methods) {
+    methods["cross/basicinfo"] = basicInfo;
+    methods["cross/crossarmyinfo"] = crossArmyInfo;
+}
+
+void addPk(Methods& methods) {
+    methods["pk/syncduelrankid"] = syncDuelRankId;
+    methods["pk/gettimesbonus"] = getTimesBonus;
+    methods["pk/getdailyaward"] = getDailyAward;
+}
+
+}  // namespace standin

@@ -1,0 +1,220 @@
+#include "standin/server.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "core/versionConfig.h"
+#include "data/tables.h"
+#include "host/cipher.h"
+#include "host/digest.h"
+#include "host/files.h"
+#include "standin/records.h"
+
+namespace {
+
+using standin::Json;
+using standin::numberIn;
+using standin::World;
+
+constexpr std::int64_t now = 1'800'000'000;
+
+// Speaks to the server as a client does, without one.
+class Client {
+public:
+    explicit Client(World& world, std::string uuid = "88001_qirv") : world_(world), uuid_(std::move(uuid)) {}
+
+    Json ask(const std::string& method, Json fields = Json::object(), std::int64_t at = now) {
+        fields["uuid"] = uuid_;
+        if (!login.empty()) fields["login_hashcode"] = login;
+        const std::string body = "json=" + fields.dump();
+        return Json::parse(world_.serve({"/" + method, "", body + "@" + host::md5(body)}, double(at)).text);
+    }
+    void enter() {
+        const Json code = ask("common/getValidCode")["data"]["valid_code"];
+        login = ask("common/checkPlayer", {{"valid_code", code}})["data"]["login_hashcode"];
+    }
+    Json block(const char* name, std::int64_t at = now) {
+        return ask("data/index", {{"name", {name}}}, at)["data"][name];
+    }
+    Json building(int place, std::int64_t at = now) {
+        Json city = block("PlayerBuild", at);
+        const Json* found = standin::findBy(city, "position", place);
+        return found ? *found : Json();
+    }
+    standin::Player& player() { return world_.playerOf(uuid_, now); }
+
+    std::string login;
+
+private:
+    World& world_;
+    std::string uuid_;
+};
+
+class Standin : public testing::Test {
+protected:
+    Standin() { host::files::appendSearchPath(RES); }
+    World world;
+};
+
+constexpr int hall = 1015, wall = 1016;
+
+TEST_F(Standin, RaisesABuildingForItsPriceAndInItsTime) {
+    Client client(world);
+    client.player()["Player"].update({{"gold", 1'000'000}, {"food", 1'000'000}, {"wood", 1'000'000}});
+    const data::Build& next = *data::buildAt(2, 2);
+
+    const Json reply = client.ask("build/lvUp", {{"position", wall}});
+    ASSERT_EQ(reply["code"], 0);
+    EXPECT_EQ(reply["data"]["status"], 2);
+    EXPECT_EQ(reply["basic"]["Player"]["gold"], 1'000'000 - next.cost[0].value);
+    EXPECT_NE(client.ask("build/lvUp", {{"position", hall}})["code"], 0) << "one queue, one building";
+
+    EXPECT_EQ(client.building(wall, now + next.construction_time - 1)["build_level"], 1);
+    const Json raised = client.building(wall, now + next.construction_time);
+    EXPECT_EQ(raised["build_level"], 2);
+    EXPECT_EQ(raised["build_id"], "2002");
+    EXPECT_EQ(raised["status"], 1);
+}
+
+TEST_F(Standin, TakesNothingForWhatItRefuses) {
+    Client client(world);
+    client.player()["Player"].update({{"gold", 1'000'000}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}});
+    const Json before = client.player().blocks;
+    EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0);
+    EXPECT_NE(client.ask("soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);
+    EXPECT_NE(client.ask("no/such", {})["code"], 0);
+    EXPECT_EQ(client.player().blocks, before);
+}
+
+TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
+    Client client(world);
+    const auto held = [&] {
+        Json soldiers = client.block("PlayerSoldier");
+        const Json* record = standin::findBy(soldiers, "soldier_id", 10001);
+        return record ? numberIn(*record, "num") : 0;
+    };
+    const long long before = held();
+    const Json camp = client.ask("soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["data"];
+    const std::int64_t end = numberIn(camp, "work_finish_time");
+    EXPECT_GT(end, now);
+    EXPECT_NE(client.ask("soldier/finishRecruit", {{"position", 1003}}, end - 1)["code"], 0);
+    EXPECT_EQ(client.ask("soldier/finishRecruit", {{"position", 1003}}, end)["code"], 0);
+    EXPECT_EQ(held(), before + 50);
+}
+
+TEST_F(Standin, LetsOneDeviceInAtATime) {
+    Client first(world), second(world);
+    first.enter();
+    EXPECT_EQ(first.ask("data/index")["code"], 0);
+    second.enter();
+    EXPECT_EQ(first.ask("data/index")["code"], 9999);
+    EXPECT_EQ(second.ask("data/index")["code"], 0);
+}
+
+TEST_F(Standin, FindsEveryPlayerAgain) {
+    const auto folder = std::filesystem::temp_directory_path() / ("standin-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder);
+    Json before;
+    {
+        World kept(folder.string());
+        Client client(kept), elsewhere(kept, "88002_qirv");
+        client.enter();
+        elsewhere.enter();
+        client.ask("player/updatePushTag", {{"pushTag", {4}}});
+        before = client.player().blocks;
+    }
+    World found(folder.string());
+    Client client(found);
+    EXPECT_EQ(client.player().blocks, before);
+    EXPECT_EQ(client.block("Player")["push_tag"], Json::array({4}));
+    Client newcomer(found, "88003_qirv");
+    EXPECT_NE(newcomer.player().id, Client(found, "88002_qirv").player().id);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(Standin, KeepsTheServersApart) {
+    World apart;
+    Client client(apart);
+    const long long id = client.block("Player")["id"];
+    const Json there = client.ask("s2/data/index", {{"name", {"Player"}}})["data"]["Player"];
+    EXPECT_EQ(there["server_id"], 2);
+    EXPECT_NE(there["id"], id);
+    const Json played =
+        Json::parse(apart.serve({"/login_server/getPlayerServerList", "", "uuid=88001_qirv"}, double(now)).text);
+    EXPECT_EQ(played["list"].size(), 2);
+}
+
+// ---- the account platform
+
+class Platform {
+public:
+    explicit Platform(World& world) : world_(world) {}
+
+    // `fields` are the signed ones, in order.
+    Json ask(const std::string& path, const std::vector<std::pair<std::string, std::string>>& fields,
+             std::int64_t at = now, const std::string& key = versionConfig().userPlatformSignKey) {
+        std::string query, text;
+        for (const auto& [name, value] : fields) {
+            query += name + "=" + host::percentEncode(value) + "&";
+            text += value;
+        }
+        const std::string source = versionConfig().userPlatformSource, time = std::to_string(at);
+        query += "source=" + source + "&timestamp=" + time + "&skey=" + host::sha1(text + source + time + key);
+        return Json::parse(world_.serve({"/account" + path, query, ""}, double(now)).text);
+    }
+    static std::string secret(const std::string& password) {
+        return host::encrypt(password, versionConfig().userPlatformPasswordKey);
+    }
+
+private:
+    World& world_;
+};
+
+TEST_F(Standin, RegistersAnAccountAndKnowsItAgain) {
+    Platform platform(world);
+    const auto account = [&](const char* password) {
+        return std::vector<std::pair<std::string, std::string>>{{"user_account", "lord & lady"},
+                                                                {"password", Platform::secret(password)}};
+    };
+    ASSERT_EQ(platform.ask("/auth/register/", account("secret1"))["status"], "success");
+    EXPECT_EQ(platform.ask("/auth/register/", account("secret1"))["message"], "1003");
+    EXPECT_EQ(platform.ask("/auth/login.php", account("secret2"))["message"], "1002");
+    EXPECT_EQ(platform.ask("/auth/login.php", account("secret1"), now, "WRONG")["message"], "1012");
+    EXPECT_EQ(platform.ask("/auth/login.php", account("secret1"), now - 3600)["message"], "1013");
+    EXPECT_EQ(world.shared.dump().find("secret1"), std::string::npos) << "no password is kept";
+
+    const Json in = platform.ask("/auth/login.php", account("secret1"));
+    const std::string body = "json=" + Json{{"sessionId", in["user_token"]}, {"channel", "qirv"}}.dump();
+    const Json verified = Json::parse(world.serve({"/login_server/login", "", body}, double(now)).text)["returnMsg"];
+    EXPECT_EQ(verified["status"], "success");
+    EXPECT_EQ(verified["uid"], "88001");
+}
+
+TEST_F(Standin, BindsAQuickAccountToAPhoneThatAnsweredItsCode) {
+    Platform platform(world);
+    const Json quick = platform.ask("/auth/registerQuick.php", {});
+    const std::string guest = quick["user_account"], phone = "13800138000";
+    const auto bind = [&] {
+        return platform.ask("/mobileauth/bindMobile/", {{"user_account", guest},
+                                                        {"country_code", "86"},
+                                                        {"password", Platform::secret(quick["password"])},
+                                                        {"user_account_new", phone},
+                                                        {"password_new", Platform::secret("another1")}});
+    };
+    EXPECT_EQ(bind()["message"], "1007");
+    platform.ask("/mobileauth/getVerification/", {{"user_account", phone}, {"country_code", "86"}});
+    const std::string code = world.shared["phoneCodes"][phone]["code"];
+    const auto verify = [&](const std::string& code) {
+        return platform.ask("/mobileauth/verify/",
+                            {{"user_account", phone}, {"country_code", "86"}, {"password_code", code}});
+    };
+    EXPECT_EQ(verify("0")["message"], "1007");
+    EXPECT_EQ(verify(code)["status"], "success");
+    EXPECT_EQ(bind()["status"], "success");
+    EXPECT_EQ(platform.ask("/auth/login.php",
+                           {{"user_account", phone}, {"password", Platform::secret("another1")}})["status"],
+              "success");
+}
+
+}  // namespace
