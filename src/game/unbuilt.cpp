@@ -18,6 +18,8 @@
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyData.h"
@@ -74,9 +76,14 @@ stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfac
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
 
+// ---- the home city
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
+std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
+
 // ---- the tutorial
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
 
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
@@ -97,6 +104,23 @@ void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
+    missing("homeMapLayer");
+    return nullptr;
+}
+
+std::string_view homeScreenEffect::getCurrentWeather() {
+    missing("homeScreenEffect");
+    return "sunshine";
+}
+
+bool SmithyData::showView(int, int) { return false; }
+
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
+// ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
@@ -106,3 +130,7 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
+bool SmithyData::showView(int, int) { return false; }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
