@@ -4,27 +4,26 @@
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityMainLayer.h"
 #include "game/alliance/CityShop.h"
-#include "game/city/homeMapLayer.h"
-#include "game/city/homeScreenEffect.h"
 #include "game/alliance/kingNoticeLayer.h"
 #include "game/battle/panels.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "host/log.h"
 #include "kit/airBox.h"
-#include "kit/screenFire.h"
 
 namespace {
 
@@ -75,9 +74,14 @@ stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfac
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
 
+// ---- the home city
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
+std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
+
 // ---- the tutorial
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
 
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
@@ -116,3 +120,7 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
+bool SmithyData::showView(int, int) { return false; }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
