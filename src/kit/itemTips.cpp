@@ -11,11 +11,11 @@
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "kit/richText.h"
+#include "stage/window.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/MasterMode.h"
 #include "state/format.h"
-#include "stage/window.h"
 
 namespace {
 
@@ -127,7 +127,8 @@ Lines weaponSkills(const data::General& general) {
 NodePtr generalTip(const data::General& general, const PlayerGeneral* owned, bool token = false) {
     const bool god = general.general_quality == data::godQuality;
     const std::string name = g_tr(general.general_name);
-    Figure figure{.title = token ? g_tr("generalItemTitle", {{"name", name}}) : name, .heading = g_tr("generalPropTit")};
+    Figure figure{.title = token ? g_tr("generalItemTitle", {{"name", name}}) : name,
+                  .heading = g_tr("generalPropTit")};
     if (!token) {
         figure.stars = god && owned ? data::shownStars(owned->star_lv) : 1;
         figure.places = god ? 4 : 1;
@@ -154,9 +155,9 @@ NodePtr equipmentTip(int id) {
                   .heading = g_tr("equipmentType" + std::to_string(row->equip_type)),
                   .stars = row->star_level,
                   .places = row->max_star_level};
-    figure.properties = GeneralProperty{
-        static_cast<double>(row->force), static_cast<double>(row->intelligence), static_cast<double>(row->governing),
-        static_cast<double>(row->charm), static_cast<double>(row->political)};
+    figure.properties = GeneralProperty{static_cast<double>(row->force), static_cast<double>(row->intelligence),
+                                        static_cast<double>(row->governing), static_cast<double>(row->charm),
+                                        static_cast<double>(row->political)};
     for (const int skill : row->equip_skill_id) addSkill(figure.lines, skill);
     if (const std::string raised = SmithyData::getRedEquipNewSkillDesc(id); !raised.empty())
         figure.lines.push_back(raised);
