@@ -71,9 +71,9 @@ public:
         answer("btn_close", g_SOUNDS_CANCLE_PATH, {});
     }
 
-    void setCost(long long cost) {
+    void setCost(long long cost, const std::string& shown) {
         cost_ = cost;
-        setText("cost", gameTools::groupedCount(cost));
+        setText("cost", shown);
         ui<Label>("cost").setColor(cost > gems_ ? Color{255, 0, 0} : Color{255, 252, 0});
     }
 
@@ -105,7 +105,7 @@ void MsgBox::showConsume(long long count, const std::string& text, std::function
                          const std::string& title, const std::string& buttonText) {
     auto dialog = std::make_shared<GemDialog>("system_message_popup1", orText(title, "msgBox_tip"), text,
                                               orText(buttonText, "msgBox_ok"), std::move(callback));
-    dialog->setCost(count);
+    dialog->setCost(count, std::to_string(count));
     g_sceneManager->addNodeForMsgBox(dialog);
 }
 
@@ -115,11 +115,12 @@ void MsgBox::showSpeedUp(std::int64_t finishTime, const std::string& text, std::
                                               orText(buttonText, "msgBox_upSpeed"), std::move(callback));
     const auto refresh = [finishTime, dialog = dialog.get()] {
         const std::int64_t left = finishTime - g_clock->getCurServerTime();
-        dialog->setCost(gameTools::getGemCostBySeconds(left));
+        const long long cost = gameTools::getGemCostBySeconds(left);
+        dialog->setCost(cost, gameTools::groupedCount(cost));
         dialog->setText("time", gameTools::convertSecondToString(left));
         if (left < 0) dialog->remove();
     };
-    dialog->setCost(0);
+    dialog->setCost(0, "0");
     dialog->setText("time", gameTools::convertSecondToString(0));
     if (finishTime > g_clock->getCurServerTime()) {
         refresh();
