@@ -1,5 +1,6 @@
 #include "kit/msgBox.h"
 
+#include "core/Consts.h"
 #include "core/clock.h"
 #include "core/gameManager.h"
 #include "core/localization.h"
@@ -7,6 +8,7 @@
 #include "core/sceneManager.h"
 #include "host/http.h"
 #include "kit/BaseLayer.h"
+#include "kit/gameTools.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/money.h"
@@ -64,6 +66,7 @@ public:
     GemDialog(std::string_view layout, const std::string& title, const std::string& text, const std::string& button,
               std::function<void(long long)> callback)
         : Dialog(layout, title, text), gems_(g_PlayerMode->getDiamonds()) {
+        ui<Image>("icon").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         ui<Button>("btn_ok").setCaption(button);
         answer("btn_ok", g_SOUNDS_SURE_PATH, [this, callback = std::move(callback)] {
             if (cost_ <= gems_ && callback) callback(cost_);
