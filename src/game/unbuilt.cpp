@@ -18,10 +18,10 @@
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 
@@ -94,23 +94,11 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
-
+// ---- windows, notices and effects
 bool SmithyData::showView(int, int) { return false; }
-
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
-// ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
@@ -120,7 +108,3 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
