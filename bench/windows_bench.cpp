@@ -5,6 +5,7 @@
 #include "kit/SelectArmyView.h"
 #include "kit/SelectGeneralView.h"
 #include "kit/SelectGuildPlayerView.h"
+#include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 // Opening pickers with 500 cells: what the dearest frame costs before anything is drawn. It should stay below 8 ms.
