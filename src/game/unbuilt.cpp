@@ -12,6 +12,7 @@
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/city/homeMapArmyShow.h"
+#include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
@@ -24,6 +25,8 @@
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyBaseLayer.h"
@@ -86,6 +89,10 @@ stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfac
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
 
+// ---- the home city
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
+std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
+
 // ---- the tutorial
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
@@ -110,6 +117,22 @@ void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
 std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
 
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
+    missing("homeMapLayer");
+    return nullptr;
+}
+
+std::string_view homeScreenEffect::getCurrentWeather() {
+    missing("homeScreenEffect");
+    return "sunshine";
+}
+
+bool SmithyData::showView(int, int) { return false; }
+
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -140,3 +163,6 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }

@@ -1,5 +1,5 @@
 #include "core/sceneManager.h"
-#include "kit/ui.h"
+#include "kit/gameTools.h"
 #include "stage/armature.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
@@ -110,4 +110,27 @@ SCREEN(anime_map) {
 
 SCREEN(anime_blows) {
     sheet({{"WJQF", 0.6}, {"ZhenChaGuoChangDongHuaHeJi", 0.14}, {"Effect_RenWuLoading", 0.125}}, grass);
+}
+
+SCREEN(figures) {
+    auto land = std::make_shared<Panel>(stage::designSize);
+    land->setSkin({.box = stage::Box{.top = grass, .bottom = grass}});
+    const auto show = [&](const std::string& clip, double x, double y) {
+        auto* figure = land->make<Image>(clip + "1.png");
+        figure->setAnchor(0.5, 0);
+        figure->setPosition(x, y);
+        figure->run(stage::forEver(stage::animate(gameTools::LoadFPSAni(clip))));
+    };
+    for (int sheet = 1; sheet <= 9; ++sheet) stage::loadSheet("animeFps/battle/battle_" + std::to_string(sheet));
+    for (const char* sheet : {"animeFps/city/city", "animeFps/city/city_move"}) stage::loadSheet(sheet);
+    int row = 0;
+    for (const std::string kind : {"infantry", "arrow", "cavalry", "throw", "spear", "carriage"}) {
+        int column = 0;
+        for (const char* way : {"run_", "atk_"})
+            for (const char* direction : {"Ce_", "Bei45_", "Bei_", "Zheng45_", "Zheng_"})
+                show("battle_" + kind + "_" + way + direction, 70 + 126 * column++, 610 - 116 * row);
+        ++row;
+    }
+    g_sceneManager->addNodeForUI(land);
+    play.wait(0.4);
 }

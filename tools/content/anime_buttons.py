@@ -157,7 +157,7 @@ def running_frame(name, width, height, radius, color, seconds=3.0, clip="Animati
     if glow:
         anime.part("rim", box={"border": 2, "borderColor": color, "radius": radius}, size=[width, height], light=True)
         loop.move("rim", fade=wave(seconds, 0.35, 0.8, 2))
-    chase(anime, loop, width - 2, height - 2, radius, color, seconds, runners, min(0.13, 60 / width))
+    chase(anime, loop, width - 2, height - 2, radius, color, seconds, runners, min(0.13, 40 / width))
     anime.save()
 
 
