@@ -15,6 +15,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/MasterMode.h"
+#include "state/equipText.h"
 #include "state/format.h"
 
 namespace {
@@ -96,25 +97,8 @@ NodePtr figureTip(const Figure& figure) {
     return setOut(panel);
 }
 
-std::string shortest(double value) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.10g", value);
-    return text;
-}
-
-// What an equipment skill does. A value below 0 isn't known yet.
 void addSkill(Lines& lines, int skillId, std::optional<double> value = {}) {
-    const data::Equip_skill* skill = g_data->equip_skill.find(skillId);
-    if (!skill) return;
-    const data::Buff* buff = skill->skill_buff_id.empty() ? nullptr : g_data->buff.find(skill->skill_buff_id.front());
-    const double amount = value.value_or(skill->num);
-    std::string shown;
-    if (buff) {
-        const bool rate = buff->buff_type == 1;
-        shown = amount < 0 ? "?" : shortest(rate ? amount / 100 : amount);
-        if (rate) shown += "%";
-    }
-    lines.push_back(g_tr(skill->skill_description, {{"num", shown}}));
+    if (std::string text = equipSkillText(skillId, value); !text.empty()) lines.push_back(std::move(text));
 }
 
 Lines weaponSkills(const data::General& general) {
