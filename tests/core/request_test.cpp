@@ -117,7 +117,8 @@ TEST(Request, ForgetsWindowsThatAreGone) {
     const auto window = std::make_shared<BaseLayer>();
     g_sceneManager->addNodeForUI(window);
     int answers = 0;
-    window->post("common/ntpdate", {}, [&](const Reply&) { ++answers; }, Busy::yes);
+    window->post(
+        "common/ntpdate", {}, [&](const Reply&) { ++answers; }, Busy::yes);
     const auto covered = [] { return g_sceneManager->root(SceneManager::msgBox)->children().size() > 1; };
     EXPECT_TRUE(covered());
     window->close();
