@@ -16,7 +16,7 @@ enum Setting { starPause = 90, meteorPause = 92, openingBuild = 95, sacrificeLev
 
 Json drawFields(const CorData::Draw& draw, const Json& steps) {
     Json fields = {{"multi_flag", +draw.ten}, {"free_flag", +draw.free}, {"use_item_flag", +draw.useItem}};
-    if (!steps.is_null()) fields["steps"] = steps;
+    if (!steps.isNull()) fields["steps"] = steps;
     return fields;
 }
 
