@@ -29,8 +29,8 @@ void chooseServer(Walk&) {
     const auto answer = host::http::ask({.address = versionConfig().configHost + "/login_server/getServerList"});
     const Value servers = Value::parse(answer.text).value_or(Value())["server_list"];
     require(servers.size() > 1, "the login server lists servers");
-    g_session->serverHost = servers[0]["gameServerHost"].text();
-    g_session->netHost = servers[0]["netServerHost"].text();
+    g_session->serverHost = servers.at(0)["gameServerHost"].text();
+    g_session->netHost = servers.at(0)["netServerHost"].text();
 }
 
 void loadPlayer(Walk&) {
@@ -56,7 +56,7 @@ void answerDialogs(Walk& walk) {
     walk.wait(0.5);
     require(walk.sees("是否出发？"), "the dialog shows its question");
     walk.picture("dialog");
-    walk.tap("btn_ok");
+    walk.tap("btn_ok2");
     walk.until("the dialog's answer", [&] { return agreed; });
 }
 

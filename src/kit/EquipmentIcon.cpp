@@ -72,7 +72,7 @@ void EquipmentIcon::setCount(long long count, bool visible, bool rate) {
     const auto owned = g_EquipmentlMode->getSameEquips(equipId_);
     const long long held = owned ? owned->num : 0;
     count_->setText(gameTools::shortCount(held) + "/" + gameTools::shortCount(count));
-    count_->setColor(held >= count ? Color{0, 200, 0} : Color{250, 0, 0});
+    count_->setColor(held >= count ? Color{130, 235, 120} : Color{255, 110, 90});
 }
 
 void EquipmentIcon::enableTip() { g_itemTips->tip(*area_, Consts::DropType::Equipment, equipId_); }

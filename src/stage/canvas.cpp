@@ -137,7 +137,7 @@ GlCanvas::Piece GlCanvas::whitePiece() const {
 
 void GlCanvas::upload(Pixels& pixels, bool whole) {
     if (pixels.kind == Pixels::seal) return paint(pixels, whole);
-    const Image image = loadImage(pixels.path, pixels.width, pixels.height);
+    const Bitmap image = loadImage(pixels.path, pixels.width, pixels.height);
     if (whole) {
         pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
         return;

@@ -76,11 +76,11 @@ Pixels::~Pixels() {
     if (texture && gl::alive()) glDeleteTextures(1, &texture);
 }
 
-Image loadImage(const std::string& path, int width, int height) {
+Bitmap loadImage(const std::string& path, int width, int height) {
     const SurfacePtr surface = readSurface(path);
     if (!surface || surface->w != width || surface->h != height)
         return {width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height, 0x80605850u)};
-    Image image{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
+    Bitmap image{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
     for (int y = 0; y < height; ++y) {
         const auto* from =
             static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;

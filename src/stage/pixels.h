@@ -10,7 +10,7 @@
 // What stands behind a picture: pixels that come from one file, one seal or one drawing, and where the card has them.
 namespace stage {
 
-struct Image {
+struct Bitmap {
     int width{}, height{};
     std::vector<std::uint32_t> pixels;  // rows from the top, premultiplied
 };
@@ -34,7 +34,7 @@ struct PictureData {
 };
 
 // The pixels of a file; one that can't be read is named in the log and comes as a plain tile of that size.
-Image loadImage(const std::string& path, int width, int height);
+Bitmap loadImage(const std::string& path, int width, int height);
 
 PicturePtr wholePicture(std::string path, std::shared_ptr<Pixels> pixels);
 

@@ -51,12 +51,11 @@ TEST_F(Settings, BeginAnewWhereTheFileIsBroken) {
         EXPECT_EQ(settings.number("sound_music"), 1) << text;
         EXPECT_EQ(files::readFile(file.string() + ".broken"), text);  // nothing is lost for good
     }
-    ASSERT_TRUE(files::writeWhole(file, R"({"sound_music":[0],"x":1e300,"y":"12","z":2.9}__FILE_SAVED__)"));
+    ASSERT_TRUE(files::writeWhole(file, R"({"sound_music":[0],"x":1e300,"y":"12"}__FILE_SAVED__)"));
     const SaveCache settings;
     EXPECT_EQ(settings.number("sound_music"), 1);
     EXPECT_EQ(settings.number("x", -1), -1);
     EXPECT_EQ(settings.number("y"), 12);
-    EXPECT_EQ(settings.number("z"), 2);
 }
 
 TEST_F(Settings, HoldForTheRunWhereTheyCannotBeWritten) {

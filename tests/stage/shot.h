@@ -60,7 +60,7 @@ public:
     }
 
 private:
-    Image image_;
+    Bitmap image_;
 };
 
 inline Shot draw(std::function<void(Canvas&)> scene, Size pixels = designSize) {

@@ -49,7 +49,7 @@ TEST(Alliance, KnowsWhoMayDecide) {
 TEST(Alliance, EndsWithAReplyThatHoldsNone) {
     Play play;
     join(4);
-    play.server.answers["guild/comboguildmemberinfo"] = [](auto& call) { call.data = Json::array(); };
+    play.server.answers["guild/comboguildmemberinfo"] = [](auto& call) { call.data = standin::Json::array(); };
     EXPECT_TRUE(g_AllianceMode->reqAllAllianceData());
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
     EXPECT_TRUE(g_AllianceMode->getGuildPlayers()->empty());
@@ -146,7 +146,7 @@ TEST(AllianceBoard, FindsSlotsAndWhatIsNew) {
     EXPECT_EQ(board.getCommentDataByOrderId(8).order_id, 8);
     EXPECT_EQ(board.getAnIdleOrderId(), 3);
     EXPECT_FALSE(board.isNew(board.getCommentDataByOrderId(2)));
-    give("GuildBoard", Json::array({entry("2", "集结", 8639)}));
+    give("GuildBoard", list({entry("2", "集结", 8639)}));
     EXPECT_TRUE(board.haveNew());
     EXPECT_FALSE(board.swapComment(2, 2, 0, 0));
 }
@@ -155,8 +155,8 @@ TEST(AllianceManor, BuildsAMineOfItsResource) {
     Play play;
     play.server.answers["guild/createguildbuild"] = [](auto&) {};
     play.server.answers["guild/comboguildbuild"] = [](auto& call) {
-        call.data = {{"GuildBuild", {{{{"map_element_id", 101}, {"x", 5}}}, Json::array()}},
-                     {"CanCreate", Json::array()}};
+        call.data = {{"GuildBuild", {{{{"map_element_id", 101}, {"x", 5}}}, standin::Json::array()}},
+                     {"CanCreate", standin::Json::array()}};
     };
     int redrawn = 0;
     g_AllianceMode->updateWorldMap = [&] { ++redrawn; };
@@ -181,7 +181,7 @@ TEST(WarHall, TellsOfWarsAndOfFailures) {
         else
             call.data = {
                 {"gatherArmy", {{{{"id", 5}, {"target_info", {{"type", "attackBoss"}, {"element_id", "1501"}}}}}}},
-                {"attackArmy", Json::array()}};
+                {"attackArmy", standin::Json::array()}};
     };
     EXPECT_FALSE(hall.showTip());
     hall.RequestSycData();

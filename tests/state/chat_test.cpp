@@ -124,8 +124,11 @@ TEST(Chat, CountsAllianceMessagesThatNobodySees) {
 
 TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
     Play play;
-    play.server.answers["common/viewallworldmsg"] = [](auto& call) { call.data = {said("world_chat", 7, 5, "早")}; };
+    play.server.answers["common/viewallworldmsg"] = [](auto& call) {
+        call.data = fromServer(list({said("world_chat", 7, 5, "早")}));
+    };
     give("Guild", {{"id", 0}});
+    g_chatData->runningBattle = [] { return ""; };
     EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
     EXPECT_EQ(g_chatData->GetData(ChatType::World).size(), 1u);
     EXPECT_TRUE(g_chatData->GetData(ChatType::Guild).empty());

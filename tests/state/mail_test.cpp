@@ -20,7 +20,7 @@ TEST(Mail, KeepsTheNewestInFrontWhenThePlayerReadsBack) {
     EXPECT_EQ(talk->mail.id, 120);
     EXPECT_EQ(g_MailMode->getDataMaxMinId(viewType::ChatInfo).min, 90) << "paging goes on from the mails in front";
 
-    keep(viewType::ChatInfo, Json::array({mail(120, 2, 7, 1)}));
+    keep(viewType::ChatInfo, list({mail(120, 2, 7, 1)}));
     EXPECT_EQ(talk->mail.read_flag, 1) << "the same mail, changed";
     const auto log = g_MailMode->getChatLogData(7);
     ASSERT_EQ(log.size(), 2u);
@@ -51,8 +51,8 @@ TEST(Mail, AsksOnceForTheMembersOfAGroup) {
 
 TEST(Mail, FetchesWhatAnOpenWindowLacks) {
     Play play;
-    play.server.answers["mail/getlist"] = [](auto& call) { call.data = {{"mail", {mail(130)}}}; };
-    keep(viewType::BattleReport, Json::array({mail(119)}));
+    play.server.answers["mail/getlist"] = [](auto& call) { call.data = fromServer({{"mail", list({mail(130)})}}); };
+    keep(viewType::BattleReport, list({mail(119)}));
     g_MailMode->setUnreadInfo(toValue({{"4", {{"count", "3"}}}, {"5", {{"count", 0}}}}));
     int total = 0;
     g_MailMode->unreadTotal.on([&](int count) { total = count; });
@@ -81,7 +81,7 @@ TEST(Mail, FetchesWhatAnOpenWindowLacks) {
 
 TEST(Mail, ANewOneIsFetchedWhetherOrNotTheWindowIsOpen) {
     Play play;
-    play.server.answers["mail/getlist"] = [](auto& call) { call.data = {{"mail", {mail(120)}}}; };
+    play.server.answers["mail/getlist"] = [](auto& call) { call.data = fromServer({{"mail", list({mail(120)})}}); };
     play.server.answers["mail/getunread"] = [](auto& call) { call.data = {{"mailCount", {{"2", {{"count", 1}}}}}}; };
     const auto arrives = [&] {
         g_gameCommon->dispatchEvent(Consts::CustomEvent::NewMail, toValue({{"cata_type", "2"}, {"mail_id", 120}}));

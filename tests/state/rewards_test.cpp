@@ -95,11 +95,13 @@ TEST(Observatory, OffersADrawWhenOneIsFree) {
 
 TEST(Observatory, DrawsAndTellsOthers) {
     Play play;
-    play.server.answers["player/sacrificetoheaven"] = [](auto& call) { call.data = {{"drop", Json::array()}}; };
+    play.server.answers["player/sacrificetoheaven"] = [](auto& call) {
+        call.data = {{"drop", standin::Json::array()}};
+    };
     int told = 0;
     g_gameCommon->addEventHandler(Consts::CustomEvent::DrawCardUpdateTip, [&](auto&) { ++told; });
     g_corData->sacrificeToHeaven(2, {.ten = true, .useItem = true}, [](auto&) {});
-    const Json& sent = play.server.last("player/sacrificetoheaven");
+    const auto& sent = play.server.last("player/sacrificetoheaven");
     EXPECT_EQ(sent["multi_flag"], 1);
     EXPECT_EQ(sent["free_flag"], 0);
     EXPECT_EQ(sent["camp_id"], 2);
@@ -110,7 +112,7 @@ TEST(Observatory, DrawsAndTellsOthers) {
 TEST(BoardGame, BringsBothGamesInOneReply) {
     Play play;
     play.server.answers["lottery/checkplayerlotteryinfo"] = [](auto& call) {
-        call.data = {{"PlayerLotteryInfo", {{"coin_num", "12"}}}, {"PlayerDrawCard", Json::array()}};
+        call.data = {{"PlayerLotteryInfo", {{"coin_num", "12"}}}, {"PlayerDrawCard", standin::Json::array()}};
     };
     ASSERT_TRUE(g_zhuanPanData->GetZhuanPanData());
     EXPECT_EQ(g_zhuanPanData->GetZhuanPanData()->coin_num, 12);
@@ -159,12 +161,12 @@ TEST(NewServer, GlowsWhileSomethingCanBeClaimed) {
 
 TEST(Activities, AnnounceContestsOnceOnADevice) {
     Play play;
-    Json list = {{{"activity_id", 1021}}};
-    play.server.answers["activity/getactivity"] = [&](auto& call) { call.data = {{"activityList", list}}; };
+    standin::Json entries = {{{"activity_id", 1021}}};
+    play.server.answers["activity/getactivity"] = [&](auto& call) { call.data = {{"activityList", entries}}; };
     g_activityData->missionOpen = [] { return true; };
     EXPECT_EQ(g_activityData->ShowBanner(), Consts::BannerType::mission);
     EXPECT_EQ(g_activityData->ShowBanner(), 4);
-    list.push_back({{"activity_id", "1022"}});
+    entries.push_back({{"activity_id", "1022"}});
     g_activityData->RequestData();
     EXPECT_EQ(g_activityData->ShowBanner(), Consts::BannerType::activity);
 }
@@ -177,6 +179,7 @@ TEST(CrossWar, OffersTheBattleOnce) {
                       {{"round_status", std::to_string(round)}, {"cross_joined_flag", 1}, {"guild_status", 1}}}}));
         return g_activityData->GetCrossState();
     };
+    play.server.answers["cross/basicinfo"] = [](auto&) { throw standin::Refused{2}; };
     EXPECT_FALSE(g_activityData->GetCrossState()) << "no answer";
     EXPECT_FALSE(state(-1));
     EXPECT_FALSE(state(4));

@@ -4,6 +4,7 @@
 #include "host/clock.h"
 #include "state/PlayerShop.h"
 #include "state/ShopMarketData.h"
+#include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -62,7 +63,7 @@ TEST(Shop, AGoodFollowsWhatWasBoughtToday) {
 }
 
 TEST(Shop, AsksOnceForAllPricesAndAgainOnANewDay) {
-    Play play;
+    Play play(aNewPlayer());
     SmallShop tables;
     buildCity(5);
     const auto asked = [&, before = play.server.count("data/index")] {

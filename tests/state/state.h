@@ -9,4 +9,10 @@ inline void give(const char* block, const Json& content) {
     g_requestManager->onRequestAutoUpdate(toValue({{block, content}}));
 }
 
+// Braces around a single Json would only copy it.
+inline Json list(std::vector<Json> elements) { return elements; }
+
+// What the stand-in answers, written as the client writes.
+inline standin::Json fromServer(const Json& json) { return standin::Json::parse(json.dump()); }
+
 inline std::int64_t now() { return g_clock->getCurServerTime(); }

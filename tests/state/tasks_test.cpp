@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "state/TaskMode.h"
+#include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -43,7 +44,7 @@ TEST(Tasks, ShowOneMainTaskAndTheDailyOnes) {
 
     give("PlayerMission", {task(1, 1, FINISH), task(2, 28, START)});
     EXPECT_EQ(shown(), std::vector{2});
-    give("PlayerMission", Json::array({task(1, 1, TOTAL_FINISH)}));
+    give("PlayerMission", list({task(1, 1, TOTAL_FINISH)}));
     EXPECT_TRUE(shown().empty());
     g_TaskMode->guideToMainTask();  // nowhere
     give("PlayerMission", Json::array());
@@ -91,17 +92,17 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
             camp(c.campStatus);
         else
             give("PlayerBuild", Json::array());
-        give("PlayerMission", Json::array({task(c.mission, 1, START)}));
+        give("PlayerMission", list({task(c.mission, 1, START)}));
         way.clear();
         g_TaskMode->guideToMainTask();
         EXPECT_EQ(way, c.way);
     }
-    give("PlayerMission", Json::array({task(4, 1, START)}));
+    give("PlayerMission", list({task(4, 1, START)}));
     EXPECT_EQ(g_TaskMode->getTargetCreateBuildId(), 4001);
 }
 
 TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
-    Play play;
+    Play play(aNewPlayer());
     SomeTasks tables;
     play.server.answers["mission/getmissionreward"] = [](auto&) {};
     give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 1001}, {"origin_build_id", 1}, {"build_level", 1}}}});
@@ -109,7 +110,7 @@ TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
     g_TaskMode->awarded.on([&](auto& drops) { got = drops; });
     give("PlayerMission", {task(3, 20, COMPLETE), task(1, 1, START)});
     const TaskPtr daily = g_TaskMode->getAllDailyTasks().front();
-    give("PlayerMission", Json::array({task(1, 1, START)}));  // refreshed before the tap
+    give("PlayerMission", list({task(1, 1, START)}));  // refreshed before the tap
     EXPECT_TRUE(g_TaskMode->getAward(daily));
     EXPECT_EQ(play.server.last("mission/getmissionreward")["current_id"], 103);
     EXPECT_EQ(got, (std::vector<data::DropTriple>{{2, 21401, 3}}));
