@@ -94,22 +94,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
-
-bool SmithyData::showView(int, int) { return false; }
-
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures::gotoGameFeature"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 // ---- windows, notices and effects
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
