@@ -23,7 +23,8 @@ void secondOfAWindow(benchmark::State& state) {
     Player player = *g_PlayerMode->GetData();
     std::int64_t left = 300'000'000;
     for (auto _ : state) {
-        for (auto resource : {&Player::gold, &Player::food, &Player::wood, &Player::stone, &Player::iron, &Player::rmb_gem})
+        for (auto resource :
+             {&Player::gold, &Player::food, &Player::wood, &Player::stone, &Player::iron, &Player::rmb_gem})
             player.*resource += 123;
         g_PlayerMode->store(std::make_shared<Player>(player));
         g_resourcesInterface->updateAllResShow();

@@ -9,7 +9,7 @@ namespace {
 
 void routeGrownPlayer(benchmark::State& state) {
     Play play(aGrownPlayer());
-    const Value blocks = toValue(play.server.players.begin()->second.blocks);
+    const Value blocks = Value::parse(play.server.players.begin()->second.blocks.dump()).value();
     for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
 }
 BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);

@@ -1,9 +1,11 @@
 #include "core/handlers.h"
 
+// Those whose life has ended go along unasked.
 template <class Which>
 void Handlers::drop(Which which, bool onlyFirst) {
     bool found = false;
     std::erase_if(entries_, [&](const auto& entry) {
+        if (entry->bound && entry->life.expired()) return true;
         if ((onlyFirst && found) || !which(*entry)) return false;
         return entry->gone = found = true;
     });
@@ -14,7 +16,7 @@ void Handlers::add(int id, const void* owner, Handler handler) {
 }
 
 void Handlers::add(int id, const void* owner, Handler handler, host::Life life) {
-    drop([](const Entry& entry) { return entry.bound && entry.life.expired(); });
+    drop([](const Entry&) { return false; });
     if (handler)
         entries_.push_back(std::make_shared<Entry>(Entry{id, owner, std::move(handler), true, std::move(life)}));
 }

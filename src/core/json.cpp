@@ -12,10 +12,14 @@ void writeText(std::string& out, const std::string& text) {
     out += '"';
     for (const char c : stage::encode(stage::decode(text))) {
         const auto code = static_cast<unsigned char>(c);
-        if (c == '"' || c == '\\') (out += '\\') += c;
-        else if (c == '\n') out += "\\n";
-        else if (code < 0x20) ((out += "\\u00") += digits[code >> 4]) += digits[code & 15];
-        else out += c;
+        if (c == '"' || c == '\\')
+            (out += '\\') += c;
+        else if (c == '\n')
+            out += "\\n";
+        else if (code < 0x20)
+            ((out += "\\u00") += digits[code >> 4]) += digits[code & 15];
+        else
+            out += c;
     }
     out += '"';
 }

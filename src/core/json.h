@@ -15,8 +15,8 @@
 //
 //     Json fields = {{"position", 2001}, {"general", {10012, 10013}}};
 //
-// A list of pairs that begin with a text is an object, any other list a list. It is a small class of our own because every
-// window writes fields, and a full library would treble what each of them costs to compile.
+// A list of pairs that begin with a text is an object, any other list a list. It is a small class of our own because
+// every window writes fields, and a full library would treble what each of them costs to compile.
 class Json {
 public:
     using List = std::vector<Json>;

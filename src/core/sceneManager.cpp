@@ -19,10 +19,9 @@ void SceneManager::setScene(sceneMode mode) {
         node->setSize(g_display->size);
         return node;
     };
-    layer_ = centred();
-    for (int i = 0; i < roots; ++i) roots_[i] = layer_->add(centred(), i + 1);
     auto scene = std::make_shared<Node>();
-    scene->add(layer_);
+    layer_ = scene->add(centred());
+    for (int i = 0; i < roots; ++i) roots_[i] = layer_->add(centred(), i + 1);
 
     // The screens are built before the scene shows; their enter events come with it.
     for (int i = 0; i < roots; ++i) fill(static_cast<Root>(i));

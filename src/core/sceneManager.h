@@ -50,7 +50,7 @@ private:
 
     sceneMode mode_ = sceneMode::unknou, last_ = sceneMode::unknou;
     std::array<stage::Node*, roots> roots_{};
-    stage::NodePtr layer_;
+    stage::Node* layer_ = nullptr;  // holds them; the scene holds it
 };
 
 inline SceneManager* g_sceneManager = nullptr;

@@ -3,8 +3,15 @@
 #include "core/localization.h"
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/AllianceMainView.h"
 #include "game/alliance/CityShop.h"
 #include "game/alliance/kingNoticeLayer.h"
+#include "game/army/DrillView.h"
+#include "game/army/battleSettingView.h"
+#include "game/battle/battleGenerals.h"
+#include "game/battle/panels.h"
+#include "game/camps/SoldierUpgrade.h"
+#include "game/city/homeMapArmyShow.h"
 #include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
@@ -18,10 +25,15 @@
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
+#include "game/smithy/SmithyBaseLayer.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
+#include "game/warhall/BattleHallInfoView.h"
+#include "game/world/fightingInfoLayer.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 
@@ -50,8 +62,10 @@ void sdkManager::addPlayerInfo(int) { missing("sdkManager"); }
 void sdkManager::exitGame() { missing("sdkManager"); }
 
 // ---- the frame around the maps
+int changeMapScene::getCurrentMapStatus() { return m_MapEnum::home; }
 void changeMapScene::changeToHome(bool, std::function<void()>) { missing("changeMapScene"); }
 void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene"); }
+void changeMapScene::gotoWorld_BigTileIndex(int, int, std::function<void()>) { notOpenYet("changeMapScene"); }
 void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
     missing("changeMapScene");
     if (callback) callback();
@@ -59,6 +73,7 @@ void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
 stage::NodePtr mainSurfaceMerryGoRound::create() { return noScreen("mainSurfaceMerryGoRound"); }
 stage::NodePtr mainSurfaceMenu::create() { return noScreen("mainSurfaceMenu"); }
 void mainSurfaceMenu::showGatherIcon(const Value&) {}
+void mainSurfaceMenu::closeGatherIcon() {}
 std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() { return {}; }
 stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
 void mainSurfaceChat::onUpdateTaskGuideHand() {}
@@ -82,6 +97,8 @@ std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
 void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
+bool GuideManager::execute() { return false; }
+void GuideManager::registComponent(int, stage::Node&) {}
 
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
@@ -95,6 +112,26 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 }
 
 // ---- windows, notices and effects
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+
+// ---- the home city
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
+std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
+
+stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
+    missing("homeMapLayer");
+    return nullptr;
+}
+
+std::string_view homeScreenEffect::getCurrentWeather() {
+    missing("homeScreenEffect");
+    return "sunshine";
+}
+
+bool SmithyData::showView(int, int) { return false; }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
@@ -105,6 +142,25 @@ void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 bool SmithyData::showView(int, int) { return false; }
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
+void CityShop::open(int) { notOpenYet("CityShop"); }
+
+// ---- opened from pickers and information windows
+GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
+GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
+void DrillView::open(int) { notOpenYet("DrillView"); }
+bool SoldierUpgrade::getUpSoldierIsLock(int) { return false; }
+void SoldierUpgrade::createLayer(int, std::function<void()>) { notOpenYet("SoldierUpgrade"); }
+void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
+void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
+void homeMapArmyShow::reviewShowWithServerData() {}
+void battleSettingView::createLayer(const March&, std::function<void(long long, bool)>) {
+    notOpenYet("battleSettingView");
+}
+void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
+void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
+void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
+void allianceMainView::close() {}
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }

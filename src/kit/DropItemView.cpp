@@ -109,7 +109,9 @@ void DropItemView::updateInfo(int type, int configId, long long count) {
     rank_ = std::max(1, look.rank);
     name_ = look.name ? g_tr(look.name) : "";
     originalName_ = look.name ? g_tr_original(look.name).value_or("") : "";
-    desc_ = !look.desc ? "" : look.pack ? g_tr(look.desc, {{"num", gameTools::groupedCount(look.pack)}}) : g_tr(look.desc);
+    desc_ = !look.desc  ? ""
+            : look.pack ? g_tr(look.desc, {{"num", gameTools::groupedCount(look.pack)}})
+                        : g_tr(look.desc);
     iconPath_ = look.icon ? resManager::getResPath(look.icon) : "";
     if (type == Consts::DropType::General) countEnabled_ = rank_ == data::godQuality && count > 0;
 
@@ -144,7 +146,8 @@ void DropItemView::addAmount(const std::string& text) {
 
 void DropItemView::addCount(Node& frame) {
     const bool level = rank_ == data::godQuality && type_ == Consts::DropType::General;
-    countLabel_ = frame.make<Label>(level ? "Lv" + std::to_string(count_) : gameTools::shortCount(count_), "drop-count");
+    countLabel_ =
+        frame.make<Label>(level ? "Lv" + std::to_string(count_) : gameTools::shortCount(count_), "drop-count");
     countLabel_->setAnchor(level ? 0.5 : 1, 0);
     countLabel_->setPosition(level ? frame.width() / 2 : frame.width() - 9, 6);
     countLabel_->setVisible(countEnabled_);

@@ -32,7 +32,7 @@ public:
     void setName(std::string_view name);
     bool getNameVisible() const { return nameVisible_; }
     void setNameVisible(bool visible);  // below the icon, which grows as wide as it
-    void setNameColor(Color color);  // dark unless told otherwise, for parchment
+    void setNameColor(Color color);     // dark unless told otherwise, for parchment
 
     long long getCount() const { return count_; }
     void setCount(long long count);

@@ -25,8 +25,8 @@ ItemAutoConvertPop::ItemAutoConvertPop(const std::vector<data::DropTriple>& conv
 void ItemAutoConvertPop::showConverted(const Value& extra) {
     std::vector<data::DropTriple> converted;
     extra["jiangyin"].each([&](std::string_view id, const Value& item) {
-        converted.push_back({Consts::DropType::Props, std::atoi(std::string(id).c_str()),
-                             static_cast<int>(item["toNum"].integer())});
+        converted.push_back(
+            {Consts::DropType::Props, std::atoi(std::string(id).c_str()), static_cast<int>(item["toNum"].integer())});
     });
     if (!converted.empty()) g_sceneManager->addNodeForUI(std::make_shared<ItemAutoConvertPop>(converted));
 }

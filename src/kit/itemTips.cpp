@@ -11,11 +11,12 @@
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "kit/richText.h"
+#include "stage/window.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/MasterMode.h"
+#include "state/equipText.h"
 #include "state/format.h"
-#include "stage/window.h"
 
 namespace {
 
@@ -96,25 +97,8 @@ NodePtr figureTip(const Figure& figure) {
     return setOut(panel);
 }
 
-std::string shortest(double value) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.10g", value);
-    return text;
-}
-
-// What an equipment skill does. A value below 0 isn't known yet.
 void addSkill(Lines& lines, int skillId, std::optional<double> value = {}) {
-    const data::Equip_skill* skill = g_data->equip_skill.find(skillId);
-    if (!skill) return;
-    const data::Buff* buff = skill->skill_buff_id.empty() ? nullptr : g_data->buff.find(skill->skill_buff_id.front());
-    const double amount = value.value_or(skill->num);
-    std::string shown;
-    if (buff) {
-        const bool rate = buff->buff_type == 1;
-        shown = amount < 0 ? "?" : shortest(rate ? amount / 100 : amount);
-        if (rate) shown += "%";
-    }
-    lines.push_back(g_tr(skill->skill_description, {{"num", shown}}));
+    if (std::string text = equipSkillText(skillId, value); !text.empty()) lines.push_back(std::move(text));
 }
 
 Lines weaponSkills(const data::General& general) {
@@ -127,7 +111,8 @@ Lines weaponSkills(const data::General& general) {
 NodePtr generalTip(const data::General& general, const PlayerGeneral* owned, bool token = false) {
     const bool god = general.general_quality == data::godQuality;
     const std::string name = g_tr(general.general_name);
-    Figure figure{.title = token ? g_tr("generalItemTitle", {{"name", name}}) : name, .heading = g_tr("generalPropTit")};
+    Figure figure{.title = token ? g_tr("generalItemTitle", {{"name", name}}) : name,
+                  .heading = g_tr("generalPropTit")};
     if (!token) {
         figure.stars = god && owned ? data::shownStars(owned->star_lv) : 1;
         figure.places = god ? 4 : 1;
@@ -154,9 +139,9 @@ NodePtr equipmentTip(int id) {
                   .heading = g_tr("equipmentType" + std::to_string(row->equip_type)),
                   .stars = row->star_level,
                   .places = row->max_star_level};
-    figure.properties = GeneralProperty{
-        static_cast<double>(row->force), static_cast<double>(row->intelligence), static_cast<double>(row->governing),
-        static_cast<double>(row->charm), static_cast<double>(row->political)};
+    figure.properties = GeneralProperty{static_cast<double>(row->force), static_cast<double>(row->intelligence),
+                                        static_cast<double>(row->governing), static_cast<double>(row->charm),
+                                        static_cast<double>(row->political)};
     for (const int skill : row->equip_skill_id) addSkill(figure.lines, skill);
     if (const std::string raised = SmithyData::getRedEquipNewSkillDesc(id); !raised.empty())
         figure.lines.push_back(raised);

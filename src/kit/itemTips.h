@@ -13,8 +13,8 @@ struct PlayerEquipMaster;
 // A node has one tip; a new one takes the place of the old. What a panel says is looked up when it opens.
 class ItemTips {
 public:
-    void tip(Node& node, int dropType, int configId);                  // Consts::DropType
-    void tipStr(Node& node, std::string title, std::string text);      // with markup
+    void tip(Node& node, int dropType, int configId);              // Consts::DropType
+    void tipStr(Node& node, std::string title, std::string text);  // with markup
     void tipMasterEquipmentByServerData(Node& node, const PlayerEquipMaster& treasure);
     void tipGodGeneralData(Node& node, const data::General& general);  // his god skill
     void tipGeneralByServerData(Node& node, const PlayerGeneral& general);

@@ -28,10 +28,10 @@ Strip* putUp(Node& layout, std::shared_ptr<Strip> strip, int z) {
 }  // namespace
 
 CounterStrip::CounterStrip() {
-    Node* row = add(stage::loadLayout("Resources_1"));
-    setSize(row->size());
-    const auto counter = [row](const std::string& name) {
-        Node& panel = row->get(name);
+    const Node* layout = add(stage::loadLayout("Resources_1"));
+    setSize(layout->size());
+    const auto counter = [layout](const std::string& name) {
+        Node& panel = layout->get(name);
         return Counter{&panel, &panel.get<Label>("Text_1"), &panel.get<Image>("Image_1")};
     };
     for (int i = 0; i < counters; ++i) counters_[i] = counter("Panel_m" + std::to_string(i + 1));
@@ -119,4 +119,5 @@ void TopTitleRes::update() {
         const long long count = gameTools::getPlayerCurrencyCount(currencies_[i]);
         counters_[i].show(currencies_[i], currencies_[i] == Gem ? std::to_string(count) : gameTools::shortCount(count));
     }
+    get<Panel>("row").arrange();  // to the right
 }

@@ -6,7 +6,8 @@
 #include "stage/geometry.h"
 
 // What stands in for a picture that has no file: one or two brushed characters on a coloured tile, chosen by the
-// picture's path in res/art/seals/*.json. Without a colour there is no tile: icons of things bring a ground of their own.
+// picture's path in res/art/seals/*.json. Without a colour there is no tile: icons of things bring a ground of their
+// own.
 namespace stage {
 
 class Canvas;

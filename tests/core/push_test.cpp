@@ -17,13 +17,13 @@ namespace {
 struct FarEnd {
     bool reachable = true, answersLogin = true, answersHeartbeat = true;
     int connects = 0;
-    std::vector<std::pair<int, Json>> heard;
+    std::vector<std::pair<int, standin::Json>> heard;
     std::deque<host::Notice> coming;
 
     void push(const Json& body) { coming.push_back({host::Notice::message, 0, NetMsg::ServerPushRsp, body.dump()}); }
     void breakOff() { coming.push_back({host::Notice::lost}); }
     int count(int message) const {
-        return static_cast<int>(std::ranges::count(heard, message, &std::pair<int, Json>::first));
+        return static_cast<int>(std::ranges::count(heard, message, &std::pair<int, standin::Json>::first));
     }
 };
 
@@ -36,7 +36,7 @@ public:
     }
     void close() override { end_.coming.clear(); }
     bool send(int, int id, const std::string& json) override {
-        end_.heard.emplace_back(id, Json::parse(json));
+        end_.heard.emplace_back(id, standin::Json::parse(json));
         if (id == NetMsg::LoginReq && end_.answersLogin) answer(NetMsg::LoginRsp);
         if (id == NetMsg::HeartBeatReq && end_.answersHeartbeat) answer(NetMsg::HeartBeatRsp);
         return true;
@@ -71,7 +71,7 @@ protected:
 TEST_F(Push, LogsInAndKeepsItsHeartbeat) {
     play.wait(1);
     ASSERT_EQ(end.count(NetMsg::LoginReq), 1);
-    const Json& login = end.heard.front().second;
+    const standin::Json& login = end.heard.front().second;
     EXPECT_EQ(login["uuid"], "_qirv");
     EXPECT_EQ(login["hash_code"], host::md5(std::to_string(login["player_id"].get<long long>())));
     play.wait(60);

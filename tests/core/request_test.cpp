@@ -13,8 +13,8 @@ TEST(Request, BringsTheReplyAndThePlayersState) {
     ASSERT_TRUE(g_PlayerMode->GetData());  // fetched by the first read
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 500);
 
-    const Json& sent = play.server.last("data/index");
-    EXPECT_EQ(sent["name"], Json::array({"Player"}));
+    const standin::Json& sent = play.server.last("data/index");
+    EXPECT_EQ(sent["name"], standin::Json::array({"Player"}));
     EXPECT_EQ(sent["game_version"], 1);
     EXPECT_EQ(sent["uuid"], "_qirv");
 }

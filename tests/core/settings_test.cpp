@@ -9,10 +9,10 @@
 namespace {
 namespace files = host::files;
 
-class Settings : public testing::Test {
+class SavedSettings : public testing::Test {
 protected:
-    Settings() { files::setWritable(folder); }
-    ~Settings() override {
+    SavedSettings() { files::setWritable(folder); }
+    ~SavedSettings() override {
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
         std::filesystem::remove_all(folder);
     }
@@ -21,7 +21,7 @@ protected:
     const files::Path file = folder / "game_config.json";
 };
 
-TEST_F(Settings, AreThereAtTheNextStart) {
+TEST_F(SavedSettings, AreThereAtTheNextStart) {
     {
         SaveCache settings;
         EXPECT_EQ(settings.number("sound_music"), 1);
@@ -39,7 +39,7 @@ TEST_F(Settings, AreThereAtTheNextStart) {
     EXPECT_EQ(settings.number("banner_save"), 0);
 }
 
-TEST_F(Settings, BeginAnewWhereTheFileIsBroken) {
+TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {
     SaveCache().set("sound_music", 0);
     const std::string whole = *files::readFile(file);
     std::vector<std::string> broken = {"", "[1,2]__FILE_SAVED__", "{\"sound_music\":__FILE_SAVED__",
@@ -58,7 +58,7 @@ TEST_F(Settings, BeginAnewWhereTheFileIsBroken) {
     EXPECT_EQ(settings.number("y"), 12);
 }
 
-TEST_F(Settings, HoldForTheRunWhereTheyCannotBeWritten) {
+TEST_F(SavedSettings, HoldForTheRunWhereTheyCannotBeWritten) {
     std::filesystem::create_directories(file / "in the way");  // a folder where the file should stand
     SaveCache settings;
     settings.set("sound_music", 0);

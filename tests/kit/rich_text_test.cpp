@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-
 namespace {
 
 constexpr Color white{255, 255, 255}, red{255, 0, 0}, green{0, 255, 0};
@@ -22,7 +21,7 @@ TEST(Markup, CutsColoursAndBreaksLines) {
         {"plain", {{"plain"}}},
         {"A|<#225,225,255#>B|C", {{"A"}, {"B", {225, 225, 255}}, {"C"}}},
         {"|<#255,0,0#>X|", {{""}, {"X", red}, {""}}},
-        {"<#255,0,0#>A<#0,255,0#>B", {{"AB", green}}},              // the last colour holds
+        {"<#255,0,0#>A<#0,255,0#>B", {{"AB", green}}},            // the last colour holds
         {"a|<#\n#>beside|b", {{"a"}, {"", white, true}, {"b"}}},  // what stands beside a line's end isn't shown
         {"<#7#>odd<#1,2#>", {{"odd"}}},
         {"open <#255,0,0 end", {{"open <#255,0,0 end"}}},
@@ -30,7 +29,8 @@ TEST(Markup, CutsColoursAndBreaksLines) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.markup);
         std::vector<Shown> shows;
-        for (const stage::RichPart& part : gameTools::createNoModeRichText(c.markup, {.width = 300})->parts())
+        const auto text = gameTools::createNoModeRichText(c.markup, {.width = 300});
+        for (const stage::RichPart& part : text->parts())
             shows.push_back({part.text, part.kind == stage::RichPart::Kind::text ? part.style.color : white,
                              part.kind == stage::RichPart::Kind::newLine});
         EXPECT_EQ(shows, c.shows);

@@ -9,6 +9,8 @@
 #include "kit/gameTools.h"
 #include "kit/itemTips.h"
 #include "kit/resourcesInterface.h"
+#include "state/AllianceMode.h"
+#include "state/unionMoveCity.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -120,16 +122,23 @@ TEST(ItemTips, ExplainEveryKindOfThing) {
         const char* says;
     };
     const Case cases[] = {
-        {Props, 20801, "建造"},     {Props, 40035, "信物"},         {Props, 61004, "尚未拥有"}, {General, 2002901, "武力"},
-        {Equipment, 90100, "万能"}, {Equipment, 3000403, "政治"},   {MasterEquipment, 4000901, "领主宝物"},
-        {Soldier, 10009, ""},       {MasterEquipment, 123456, ""}, {Props, 123456, ""},
+        {Props, 20801, "建造"},
+        {Props, 40035, "信物"},
+        {Props, 61004, "尚未拥有"},
+        {General, 2002901, "武力"},
+        {Equipment, 90100, "万能"},
+        {Equipment, 3000403, "政治"},
+        {MasterEquipment, 4000901, "领主宝物"},
+        {Soldier, 10009, ""},
+        {MasterEquipment, 123456, ""},
+        {Props, 123456, ""},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.type) + " " + std::to_string(c.id));
         g_itemTips->tip(*icon, c.type, c.id);
         play.tapAt({50, 50});
-        Node* panel = play.find("Image_1");
-        ASSERT_TRUE(panel);
+        const NodePtr panel = g_sceneManager->root(SceneManager::ui)->children().back();
+        ASSERT_NE(panel, icon);
         std::string text;
         const auto gather = [&](const auto& self, const Node& node) -> void {
             if (const auto* label = dynamic_cast<const Label*>(&node)) text += label->text();
@@ -229,9 +238,28 @@ TEST(GameTools, MarksAndDevices) {
     EXPECT_EQ(badge->get<Label>("Text_1").text(), "150");
     EXPECT_FALSE(gameTools::addRedPoint(nullptr, 3));
 
-    for (const char* fine : {"iPhone12,1", "iphone7,2", "iPad6,3"}) EXPECT_TRUE(gameTools::isHighIosDevice(fine)) << fine;
+    for (const char* fine : {"iPhone12,1", "iphone7,2", "iPad6,3"})
+        EXPECT_TRUE(gameTools::isHighIosDevice(fine)) << fine;
     for (const char* plain : {"iPhone6,1", "iPad4,1", "iPod9,1", "iPhone", ""})
         EXPECT_FALSE(gameTools::isHighIosDevice(plain)) << plain;
+}
+
+TEST(GameTools, LetsACityMoveToTheLeadersNeighbourhood) {
+    Play play;
+    const auto prepare = [](std::int64_t lastAttack, int orders) {
+        give("Player", {{"id", 7}, {"attack_time", lastAttack}});
+        give("PlayerItem", {{"21400", {{"item_id", 21400}, {"num", orders}}}});
+        g_AllianceMode->SetAllAllianceData(toValue(
+            {{"Guild", {{"id", 88}, {"leader_player_id", 77}}},
+             {"PlayerGuild", {{"77", {{"player_id", 77}, {"rank", 5}, {"Player", {{"x", 100}, {"y", 100}}}}}}}}));
+    };
+    prepare(0, 1);
+    EXPECT_TRUE(gameTools::canUseUnionMoveCity(150, 100));
+    EXPECT_FALSE(gameTools::canUseUnionMoveCity(150, 105));
+    prepare(now() - 60, 1);
+    EXPECT_FALSE(gameTools::canUseUnionMoveCity(100, 101)) << "who has just attacked stays where he is";
+    prepare(0, 0);
+    EXPECT_FALSE(gameTools::canUseUnionMoveCity(100, 101));
 }
 
 TEST(GameTools, SetsOutAMapElementsTiles) {

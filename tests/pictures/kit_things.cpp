@@ -19,8 +19,9 @@ namespace {
 
 // A window with an empty page, and the page.
 std::pair<NodePtr, Panel*> emptyWindow(const std::string& title, const std::string& style = "window") {
-    const NodePtr root = stage::buildLayout("<layout><panel name='mask' style='mask'/><panel name='scale_node' style='" +
-                                            style + "' title='" + title + "'/></layout>");
+    const NodePtr root =
+        stage::buildLayout("<layout><panel name='mask' style='mask'/><panel name='scale_node' style='" + style +
+                           "' title='" + title + "'/></layout>");
     gameTools::ResetUIPlace(*root, gameTools::Place::center);
     root->get("scale_node").setScale(g_display->scale);
     g_sceneManager->addNodeForUI(root);
@@ -69,6 +70,20 @@ SCREEN(kit_strip) {
     gameTools::addRedPoint(&root->get("btn_close"), 12);
 }
 
+SCREEN(kit_chosen_currencies) {
+    using namespace Consts::AllCurrencyType;
+    const auto [root, page] = emptyWindow("聚 宝 盆");
+    TopTitleRes::install(*root, {Gem, PlayerHonor, XuanTie});
+    int i = 0;
+    for (const int currency :
+         {Gold,          Food,    Wood, Stone, Iron,   Silver,  Gem,     PlayerHonor, Move, PlayerExp, AllianceTechExp,
+          AllianceHonor, JinNang, Coin, Gouyu, VipExp, ZhanXun, XuanTie, JiangYin,    JunZi}) {
+        auto* icon = page->make<Image>(gameTools::getCurrencyIcon(currency));
+        icon->setPosition(60 + i % 10 * 76, 330 - i / 10 * 80);
+        ++i;
+    }
+}
+
 SCREEN(kit_tip_text) {
     Panel* page = emptyWindow("物 品").second;
     auto* icon = page->make<DropItemView>(Props, 20304, 20);
@@ -107,7 +122,8 @@ SCREEN(kit_rich_text) {
     auto* label = page->make<Label>("", "body");
     label->setSize({700, 0});
     label->setPosition(60, 400);
-    gameTools::createRichText(*label, "需要|<#201,72,58#>官府12级|才能建造。|<#\n#>|" + gameTools::literal("玩家|<#0,0,0#>|") +
+    gameTools::createRichText(*label, "需要|<#201,72,58#>官府12级|才能建造。|<#\n#>|" +
+                                          gameTools::literal("玩家|<#0,0,0#>|") +
                                           "|已经派出|<#79,138,107#>1,200|名长枪兵，前往|<#51,80,107#>邯郸|"
                                           "城外驻守，预计两个时辰之后到达；沿途粮草充足，诸位不必挂念。");
 }
@@ -119,13 +135,12 @@ SCREEN(kit_reward_flight) {
 }
 
 SCREEN(kit_auto_convert) {
-    ItemAutoConvertPop::showConverted(toValue({{"jiangyin", {{"41004", {{"toNum", 100}}}, {"61004", {{"toNum", 1500}}}}}}));
+    ItemAutoConvertPop::showConverted(
+        toValue({{"jiangyin", {{"41004", {{"toNum", 100}}}, {"61004", {{"toNum", 1500}}}}}}));
     play.wait(0.1);
 }
 
-SCREEN(kit_charge_tip) {
-    g_sceneManager->addNodeForUI(std::make_shared<ChargeTipOnce>());
-}
+SCREEN(kit_charge_tip) { g_sceneManager->addNodeForUI(std::make_shared<ChargeTipOnce>()); }
 
 SCREEN(kit_map_elements) {
     Panel* page = emptyWindow("地 图", "window-large").second;

@@ -56,8 +56,7 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
 }  // namespace
 
 Play::Play(std::function<void(standin::World&)> prepare) {
-    static const bool prepared = (prepareProcess({ART, RES}), true);
-    (void)prepared;
+    prepareProcess({ART, RES});
     static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     host::files::setWritable(folder);

@@ -72,7 +72,6 @@ TEST(PlayerBuff, WorksAsLongAsATimedPartLasts) {
 
 TEST(PlayerBuff, IsAskedForAnewWhenItMayHaveChanged) {
     Play play;
-    give("PlayerBuff", {{"gold_income", {{"v", 5}, {"tmp", {{{"expire_time", now() + 60}}}}}}});
     const auto asked = [&](auto act) {
         const int before = play.server.count("player/getbuff");
         act();
@@ -81,8 +80,10 @@ TEST(PlayerBuff, IsAskedForAnewWhenItMayHaveChanged) {
     };
     EXPECT_EQ(asked([] { g_BuffMode->RequestDataAsync(19); }), 0);
     EXPECT_EQ(asked([] { g_BuffMode->RequestDataAsync(20); }), 1);
-    EXPECT_EQ(asked([] { g_BuffMode->updateTimeBaseBuffs(); }), 0);
     EXPECT_EQ(asked([] { g_gameCommon->dispatchEvent(Consts::CustomEvent::GuildScience); }), 1);
+
+    give("PlayerBuff", {{"gold_income", {{"v", 5}, {"tmp", {{{"expire_time", now() + 60}}}}}}});
+    EXPECT_EQ(asked([] { g_BuffMode->updateTimeBaseBuffs(); }), 0);
     play.wait(61);
     EXPECT_EQ(asked([] { g_BuffMode->updateTimeBaseBuffs(); }), 1);
 }

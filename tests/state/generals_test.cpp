@@ -3,6 +3,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerPubMode.h"
+#include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -67,11 +68,12 @@ protected:
         tables->starting.assign({{.id = 19, .data = "2"}});
         tables->general_total_stars.assign({{.id = 3, .total_stars = 4}, {.id = 4, .total_stars = 9}});
         tables.ready();
+        give("PlayerBuild", Json::object());
         give("PlayerBuff", Json::object());
         give("PlayerInfo", {{"general_star_reward", Json::array()}});
     }
 
-    Play play;
+    Play play{aNewPlayer()};  // before the tables: the stand-in brings the game's own
     OwnTables tables;
 };
 

@@ -12,6 +12,7 @@
 #include "state/PlayerPubMode.h"
 #include "state/ScienceMode.h"
 #include "state/SoldierMode.h"
+#include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -72,8 +73,28 @@ TEST(Models, TakeEmptyBlocksAsTheServerWritesThem) {
     EXPECT_EQ(g_PlayerBuildMode->getMainCityBuilding_lv(), 0);
     EXPECT_FALSE(g_ArmyMode->ShowPop());
     give("PlayerItem", {{"7", {{"item_id", 7}, {"num", 2}}}});
-    give("PlayerItem", nullptr);
+    give("PlayerItem", Json());
     EXPECT_EQ(g_BagMode->findItemNumberById(7), 2) << "what is no block changes nothing";
+}
+
+TEST(Models, AgreeOnAGrownAccount) {
+    Play play(aGrownPlayer());
+    ASSERT_TRUE(g_requestManager->RequestDataIndex(
+        {"Player", "PlayerGeneral", "PlayerArmy", "PlayerArmyUnit", "PlayerBuild", "PlayerItem", "PlayerEquipment",
+         "PlayerScience", "PlayerSoldier", "PlayerInfo", "PlayerMill", "PlayerTalent", "Guild"}));
+    const auto raised = g_PlayerBuildMode->FindBuild_InFree(), second = g_PlayerBuildMode->FindBuild_InCharge();
+    ASSERT_TRUE(raised && second);
+    EXPECT_FALSE(g_PlayerBuildMode->CheckFreeBuildEnd_ID(raised->id));
+    EXPECT_TRUE(g_PlayerBuildMode->CheckFreeBuildEnd_ID(second->id));
+    EXPECT_TRUE(g_PlayerBuildMode->CheckHospitalNeedHelp());
+    EXPECT_TRUE(g_PlayerBuildMode->CheckInstituteNeedHelp());
+    EXPECT_TRUE(g_ArmyMode->ShowPop());
+    EXPECT_EQ(g_ArmyMode->getCurArmy(), 4) << "the last one has room";
+    EXPECT_TRUE(g_ArmyUnitMode->ShowPop());
+    EXPECT_TRUE(g_PlayerPubMode->isHaveGeneralToRecuite());
+    EXPECT_GT(g_PlayerPubMode->getMaxGeneralToRecruit().cap, g_PlayerPubMode->getMaxGeneralToRecruit().base);
+    EXPECT_TRUE(g_GeneralMode->canEquipForGeneral());
+    EXPECT_TRUE(g_millData->getWorkingInfo());
 }
 
 TEST(Bag, IsFetchedAnewAfterAMarch) {

@@ -42,6 +42,7 @@ TEST(OwnedTroops, AreCountedByTypeAndArmy) {
 
 TEST(Wall, HoldsTrapsAndAsksForRepair) {
     Play play;
+    give("PlayerBuild", Json::object());
     EXPECT_EQ(g_TrapMode->GetTrapCount(), 0) << "no wall";
     OwnTables tables;
     tables->build.assign({{.id = 2001, .origin_build_id = 2, .build_level = 1, .output = {{6, 900}, {7, 300}}}});

@@ -95,22 +95,24 @@ def references():
 
 
 def used():
-    """Text keys that code and layouts name, then all words and numbers of the code, each with the file that does."""
-    keys, words = {}, {}
+    """Text keys that code and layouts name, the beginnings of such keys, and all words and numbers of the code, each with the
+    file that does."""
+    keys, beginnings, words = {}, {}, {}
     for path in glob.glob(os.path.join(rows.ROOT, "src/**/*.*"), recursive=True):
         with open(path, encoding="utf8") as file:
             code = re.sub(r"//.*", "", file.read())
         name = os.path.relpath(path, rows.ROOT)
-        keys |= dict.fromkeys(re.findall(r'g_tr(?:_original)?\(\s*"([^"]+)"', code), name)
+        for key, more in re.findall(r'g_tr(?:_original)?\(\s*(?:std::string\()?"([^"]+)"\)?\s*(\+?)', code):
+            (beginnings if more else keys)[key] = name
         words |= dict.fromkeys(re.findall(r"\w+", code), name)
     for path in glob.glob(os.path.join(rows.ROOT, "res/layout/*.xml")):
         with open(path, encoding="utf8") as file:
             keys |= dict.fromkeys(re.findall(r'="@([^"]+)"', file.read()), os.path.basename(path))
-    return keys, words
+    return keys, beginnings, words
 
 
 def report():
-    keys, words = used()
+    keys, beginnings, words = used()
     pointed = references()
     # A text may also be named by a field that means something else in each row.
     mentioned = set(words) | {word for table, lines in load("res/data/*.json").items() if table not in ("zhcn", "zhtw")
@@ -124,14 +126,16 @@ def report():
             print(f"{title} ({len(entries)}):", *entries[:40], "..." if len(entries) > 40 else "", sep="\n  ")
 
     wanted = {**pointed.get("text", {}), **keys}
-    show("Without a text", (f"{key} ({place})" for key, place in wanted.items() if key not in texts | numbered))
+    known = texts | numbered
+    show("Without a text", [f"{key} ({place})" for key, place in wanted.items() if key not in known] +
+         [f"{begin}... ({place})" for begin, place in beginnings.items() if not any(key.startswith(begin) for key in texts)])
     mentioned |= wanted.keys()
-    # Code also builds keys of a word and a number.
-    show("Texts without a user", (key for key in sorted(texts | numbered)
-                                  if key not in mentioned and re.sub(r"\d+$", "", key) not in mentioned))
+    show("Texts without a user", (key for key in sorted(known)
+                                  if key not in mentioned and not key.startswith(tuple(beginnings))))
     for kind, first, table in (("sprites", "1", "Sprite"), ("sounds", "5", "Sounds")):
         known = {str(id) for id in merged(kind)}
-        named = {id: place for id, place in words.items() if re.fullmatch(first + r"\d{6}", id)}
+        # An id that ends in 00 is where code begins to count.
+        named = {id: place for id, place in words.items() if re.fullmatch(first + r"\d{6}(?<!00)", id)}
         wanted = {**pointed.get(table, {}), **named}
         show(f"{table} ids without a row", (f"{id} ({place})" for id, place in wanted.items() if id not in known))
     items = {row["id"] for row in load("res/data/Item.json").get("Item", [])}

@@ -12,6 +12,7 @@ stage::NodePtr create();
 namespace mainSurfaceMenu {  // along the bottom
 stage::NodePtr create();
 void showGatherIcon(const Value& push);     // an ally calls to a rally
+void closeGatherIcon();
 std::optional<stage::Vec2> getBagBtnPos();  // on the screen; nothing while the menu isn't there
 }  // namespace mainSurfaceMenu
 namespace mainSurfaceChat {  // the chat line and the buttons beside it

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/json.h"
+#include "stage/node.h"
 
 namespace data {
 struct GuideSteps;
@@ -9,6 +10,13 @@ struct GuideSteps;
 class GuideManager {
 public:
     const data::GuideSteps* getLastShowStep() const;  // the step on the screen, or nothing: then notices may come
+
+    // Shows the next step when one is due and may come now; tells whether it did.
+    bool execute();
+    // Makes a control the one that steps with that number point at, until it leaves the screen.
+    void registComponent(int id, stage::Node& control);
+
+    bool isHaveDialogueOnShow = false;  // somebody speaks: no step comes meanwhile
 
     // The server's account of what was learnt: `step`, the last of the ordered ones, and `step_set`, the others.
     void takeProgress(const Value& steps);

@@ -2,6 +2,9 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "state/BuffMode.h"
+#include "state/GeneralMode.h"
+#include "state/PlayerBuildMode.h"
 
 namespace SmithyData {
 
@@ -18,6 +21,13 @@ std::string getRedEquipNewSkillDesc(int equipId) {
 bool isEquipCanTupo(int equipId) {
     const data::Equipment* row = g_data->equipment.find(equipId);
     return row && row->quality_id == 5 && row->star_level == 5 && row->target_equip > 0 && row->target_unlock > 0;
+}
+
+void updateGenBuff(int generalId) {
+    const auto general = g_GeneralMode->getGeneralById(generalId);
+    if (!general || general->build_id <= 0) return;
+    if (const auto build = g_PlayerBuildMode->FindBuild_ID(general->build_id))
+        g_BuffMode->RequestGeneralBuffAsync(build->position);
 }
 
 }  // namespace SmithyData

@@ -58,8 +58,7 @@ void Panel::setBlocking(bool blocking) {
     if (look_.blocking == blocking) return;
     look_.blocking = blocking;
     if (!blocking) return offTouch(blocker_);
-    blocker_ = onTouch(
-        {.begin = [this](const Touch& touch) { return contains(touch.place) ? Answer::swallow : Answer::refuse; }});
+    blocker_ = onTouch({});  // claims, so that the panel's own handlers are still asked
 }
 
 void Panel::arrange() {

@@ -28,7 +28,7 @@ public:
 
     void setSize(Size size) override;
     void setAlign(Vec2 align);  // of the lines: 0 left or bottom, 1 right or top; never above the node's top
-    Size textSize() const;       // what the parts take, laid out now if need be
+    Size textSize() const;      // what the parts take, laid out now if need be
 
 protected:
     void draw(Canvas& canvas) override;

@@ -1,0 +1,77 @@
+#include <benchmark/benchmark.h>
+
+#include "bench/measure.h"
+#include "core/sceneManager.h"
+#include "kit/SelectArmyView.h"
+#include "kit/SelectGeneralView.h"
+#include "kit/SelectGuildPlayerView.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+// Opening pickers with 500 cells: what the dearest frame costs before anything is drawn. It should stay below 8 ms.
+namespace {
+
+constexpr int cells = 500;
+
+void dearestFrame(benchmark::State& state, Play& play, const std::function<NodePtr()>& makeWindow, const char* list) {
+    double worst = 0;
+    const auto measure = [&worst](auto work) {
+        const double before = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        work();
+        worst = std::max(worst, bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
+    };
+    for (auto _ : state) {
+        NodePtr window;
+        measure([&] {
+            window = makeWindow();
+            g_sceneManager->addNodeForUI(window);
+            play.wait(1.0 / 60);
+        });
+        while (window->get<ListView>(list).filling()) measure([&] { play.wait(1.0 / 60); });
+        if (window->get<ListView>(list).count() != cells) state.SkipWithError("cells are missing");
+        window->remove();
+        play.wait(1.0 / 60);
+    }
+    state.counters["dearest_ms"] = worst;
+}
+
+template <class T>
+std::vector<T> many(const std::vector<T>& some) {
+    std::vector<T> all;
+    for (int i = 0; i < cells; ++i) all.push_back(some[i % some.size()]);
+    return all;
+}
+
+void openGeneralPicker(benchmark::State& state) {
+    Play play(aGrownPlayer());
+    const auto generals = many(*g_GeneralMode->GetData());
+    dearestFrame(
+        state, play, [&] { return std::make_shared<SelectGeneralView>(generals, std::nullopt, nullptr); },
+        "ListView_1");
+}
+BENCHMARK(openGeneralPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+void openSoldierPicker(benchmark::State& state) {
+    Play play(aGrownPlayer());
+    std::vector<PlayerSoldier> idle = *g_SoldierMode->GetData();
+    std::erase_if(idle, [](const PlayerSoldier& soldiers) { return soldiers.num == 0; });
+    const CropData unit{g_GeneralMode->GetData()->front(), {}};
+    dearestFrame(
+        state, play, [&] { return std::make_shared<SelectArmyView>(many(idle), unit, nullptr, nullptr, 1); },
+        "ListView_1");
+}
+BENCHMARK(openSoldierPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+void openMemberPicker(benchmark::State& state) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player.hidden["members"] = standin::Json::object();
+        for (int id = 1; id <= cells; ++id)
+            player.hidden["members"][std::to_string(id)] = {
+                {"id", id}, {"player_id", id}, {"rank", 1}, {"Player", {{"nick", "赵括"}, {"avatar_id", 1 + id % 40}}}};
+    }));
+    dearestFrame(
+        state, play, [] { return std::make_shared<SelectGuildPlayerView>(); }, "ListView_2");
+}
+BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+}  // namespace

@@ -1,0 +1,10 @@
+#pragma once
+
+// The forge.
+namespace SmithyBaseLayer {
+
+// Opens it where pieces are advanced, with an idle piece or with the one that a general wears.
+void advance(int equipId);
+void advanceWorn(int generalId, int equipType);
+
+}  // namespace SmithyBaseLayer

@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "kit/BaseLayer.h"
+
+namespace data {
+struct Equipment;
+}
+class EquipmentIcon;
+
+// One place for equipment of one general: shows what he wears there, or everything that he could wear, and puts pieces
+// on and off.
+class EquipInfo : public BaseLayer {
+public:
+    // Places are 1 weapon, 2 armour, 3 accessory, 4 mount; `equipId` is what he wears there, 0 for nothing.
+    EquipInfo(int generalId, int equipType, int equipId);
+
+    // Runs when the window goes after a change.
+    void setUpdateFuncWhenExit(std::function<void()> callback) { changed_ = std::move(callback); }
+
+protected:
+    void onExit() override;
+
+private:
+    void wire(Node& panel, bool list);
+    void showWorn();
+    void showSelectList();
+    std::vector<int> getEquipData() const;  // an id for each piece, in the order of the list
+    void fillRows(int rows);
+    NodePtr makeRow();
+    void select(int index, int equipId);
+
+    void updataAttrInfo(int equipId);
+    void showSkills(const data::Equipment& piece);
+    void showButtons(const data::Equipment* piece);
+    std::string noteFor(const data::Equipment& piece) const;
+
+    void onSelect();
+    void onUnload();
+    void onEnhance();
+    void equip(int equipId, int equipType);
+
+    int generalId_, equipType_;
+    int worn_, shown_;  // the piece he wears, and the one whose properties are on show
+    Node* panel_ = nullptr;
+    bool dirty_ = false;
+    std::function<void()> changed_;
+    std::vector<int> pieces_;
+    std::vector<EquipmentIcon*> cells_;
+};

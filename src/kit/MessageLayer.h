@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+#include "kit/BaseLayer.h"
+
+// What a list says when it has nothing to list. It is placed by its middle.
+class MessageLayer : public BaseWidget {
+public:
+    explicit MessageLayer(std::string_view value) {
+        LoadUI("text");
+        setAnchor(0.5, 0.5);
+        ui<Label>("Text_1").setText(value);
+    }
+};

@@ -1,0 +1,69 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "kit/Picker.h"
+#include "state/ArmyMode.h"
+#include "state/SoldierMode.h"
+
+namespace data {
+struct Soldier;
+}
+class SelectArmyView;
+
+// Soldiers of one kind, and how many of them the unit shall have.
+class SelectArmyItemView : public BaseWidget {
+public:
+    SelectArmyItemView(SelectArmyView& window, const PlayerSoldier& idle);
+
+    const PlayerSoldier& getSoliderData() const { return idle_; }
+    const data::Soldier& getSoliderBasicInfo() const { return row_; }
+    int getNum() const { return num_; }  // what the slider shows
+    void setNum(int num);
+    void setSelect(bool selected) { ui("Image_1_1").setVisible(selected); }
+    void clearSider() { setNum(0); }
+
+private:
+    void showFigures();
+    void showSkills();
+
+    SelectArmyView& window_;
+    PlayerSoldier idle_;
+    const data::Soldier& row_;
+    int available_, most_, num_ = 0;
+};
+
+// Fills one unit of an army: the idle soldiers by arm, each kind with a slider up to what the unit's general can lead.
+class SelectArmyView : public Picker {
+public:
+    using Picked = std::function<void(int soldierId, int num)>;  // 0 soldiers: the unit is to be emptied
+
+    // `unit` has a general. `closeWin` closes the window behind, whose army tab `curTab` shows again after soldiers
+    // were raised from here.
+    SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData unit, Picked clickCallback,
+                   std::function<void()> closeWin, int curTab);
+
+    // ---- for its cells
+    int generalId() const { return unit_.generalData->general_id; }
+    int inUnit(int soldierId) const;  // how many of that kind the unit has
+    int preferredArm() const { return preferredArm_; }
+    void highlight(SelectArmyItemView& cell);
+    void setCurrent(SelectArmyItemView& cell);
+    void upgrade(int soldierId);
+
+private:
+    static constexpr int tabs = 5;  // all kinds, then one for each arm
+
+    void handBack() override;
+    void group(const std::vector<PlayerSoldier>& idle);
+    void showTab(int tab);
+    std::vector<SelectArmyItemView*> cells() const;
+
+    CropData unit_;
+    Picked clickCallback_;
+    std::function<void()> closeWin_;
+    int curTab_, preferredArm_ = 0, tab_ = -1;
+    std::array<std::vector<PlayerSoldier>, tabs> groups_;
+    SelectArmyItemView* current_ = nullptr;
+};

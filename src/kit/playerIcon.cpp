@@ -1,0 +1,34 @@
+#include "kit/playerIcon.h"
+
+#include "core/Consts.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "kit/DropItemView.h"
+
+namespace {
+
+// Reports name monsters and buildings in the same way as lords.
+int pictureOf(int avatarId) {
+    if (const data::Res_head* head = g_data->res_head.find(avatarId)) return head->head_icon;
+    if (const data::Map_Element* element = g_data->map_element.find(avatarId)) return element->img_mail;
+    if (const data::Npc* npc = g_data->npc.find(avatarId)) return npc->img_mail;
+    return g_data->sprite.find(avatarId) ? avatarId : 0;
+}
+
+}  // namespace
+
+void loadPlayerIcon(Node& target, int avatarId) {
+    constexpr int plainSoldier = 20019, frame = 1010007;
+    target.removeChildren();
+    if (avatarId <= 0) {
+        auto* soldier = target.make<DropItemView>(Consts::DropType::Soldier, plainSoldier);
+        soldier->setCountEnabled(false);
+        soldier->setScale(target.width() / soldier->width());
+        return soldier->setPosition(target.width() / 2, target.height() / 2);
+    }
+    for (const int sprite : {pictureOf(avatarId), frame}) {
+        if (!sprite) continue;
+        auto* picture = target.make<Image>(resManager::getResPath(sprite));
+        picture->setSize(target.size());
+    }
+}

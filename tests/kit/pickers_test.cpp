@@ -1,0 +1,174 @@
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "kit/SelectArmyView.h"
+#include "kit/SelectGeneralView.h"
+#include "kit/SelectGuildPlayerView.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+constexpr int spears = 10002, shields = 10003, riders = 20001;  // two kinds of infantry, one of cavalry
+
+template <class Window, class... Args>
+Window* open(Args&&... args) {
+    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
+    g_sceneManager->addNodeForUI(window);
+    return window.get();
+}
+
+// The unit of the first general, with as many soldiers of that kind.
+CropData unitWith(int soldierId, int num) {
+    const PlayerGeneral general = g_GeneralMode->GetData()->front();
+    return {general, PlayerArmyUnit{
+                         .army_id = 1, .general_id = general.general_id, .soldier_id = soldierId, .soldier_num = num}};
+}
+
+struct ArmyPicker {
+    ArmyPicker(Play& play, std::vector<PlayerSoldier> idle, CropData unit) : play(play) {
+        view = open<SelectArmyView>(
+            idle, unit,
+            [this](int soldierId, int num) {
+                picked = {soldierId, num};
+                wasOpen = view->running();
+            },
+            nullptr, 1);
+        play.wait(0.3);
+    }
+
+    SelectArmyItemView& cell(int soldierId) const {
+        for (const NodePtr& row : view->ui<ListView>("ListView_1").rows())
+            if (auto& cell = static_cast<SelectArmyItemView&>(*row); cell.getSoliderData().soldier_id == soldierId)
+                return cell;
+        throw std::runtime_error("no such soldiers on this tab");
+    }
+    void choose(int soldierId) const { play.tapAt(cell(soldierId).toWorld({150, 30})); }
+    void slide(int soldierId, double part) const {
+        const auto& slider = cell(soldierId).ui<Slider>("Slider_1");
+        play.tapAt(slider.toWorld({slider.width() * part, slider.height() / 2}));
+    }
+    std::string shown(int soldierId) const { return cell(soldierId).ui<Label>("Text_9").text(); }
+
+    Play& play;
+    SelectArmyView* view = nullptr;
+    std::pair<int, int> picked{-1, -1};
+    bool wasOpen = false;
+};
+
+}  // namespace
+
+TEST(ArmyPicker, HandsBackWhatIsShown) {
+    Play play(aGrownPlayer());
+    const int most = g_ArmyMode->GetMaxArmyNum(g_GeneralMode->GetData()->front().general_id);
+    ASSERT_GT(most, 60);
+    const std::string all = "/" + std::to_string(most), few = "/60";
+    const std::vector<PlayerSoldier> idle = {{spears, most}, {shields, 60}};
+
+    struct Case {
+        const char* what;
+        std::function<void(ArmyPicker&)> act;
+        int soldiers, num;
+        std::string shown;
+    };
+    const Case cases[] = {
+        {"the kind in the unit is only tapped", [](auto& p) { p.choose(spears); }, spears, 50, "50" + all},
+        {"another kind is only tapped", [](auto& p) { p.choose(shields); }, shields, 0, "0" + few},
+        {"all the way", [](auto& p) { p.slide(shields, 0.999); }, shields, 60, "60" + few},
+        {"a slider that was cleared by another",
+         [](auto& p) {
+             p.slide(shields, 0.5);
+             p.choose(spears);
+             p.choose(shields);
+         },
+         shields, 0, "0" + few},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        ArmyPicker picker(play, idle, unitWith(spears, 50));
+        c.act(picker);
+        EXPECT_EQ(picker.shown(c.soldiers), c.shown);
+        play.tap("btn_cancle");
+        EXPECT_EQ(picker.picked, std::pair(c.soldiers, c.num));
+        EXPECT_TRUE(picker.wasOpen);
+        EXPECT_FALSE(picker.view->running());
+    }
+}
+
+TEST(ArmyPicker, ListsWhatTheGeneralLeadsBestFirst) {
+    Play play(aGrownPlayer());
+    CropData unit = unitWith(shields, 10);
+    for (const PlayerGeneral& general : *g_GeneralMode->GetData())
+        if (data::favouredArm(GeneralMode::GetBasicInfo(general.general_id, 1)->general_item_id) == 2)
+            unit.generalData = general;
+    const ArmyPicker picker(play, {{spears, 5}, {shields, 0}, {10005, 0}, {riders, 5}, {20009, 5}}, unit);
+    const auto listed = [&] {
+        std::vector<int> ids;
+        for (const NodePtr& row : picker.view->ui<ListView>("ListView_1").rows())
+            ids.push_back(static_cast<SelectArmyItemView&>(*row).getSoliderData().soldier_id);
+        return ids;
+    };
+    EXPECT_EQ(listed(), (std::vector{20009, riders, shields, spears}))
+        << "kinds without idle soldiers only from the unit";
+    play.tap("Button_2").wait(0.2);
+    EXPECT_EQ(listed(), (std::vector{spears, shields}));
+}
+
+TEST(GeneralPicker, HandsBackTheMarkedOne) {
+    Play play(aGrownPlayer());
+    const std::vector<PlayerGeneral> generals(g_GeneralMode->GetData()->begin(), g_GeneralMode->GetData()->begin() + 3);
+    int picked = 0;
+    SelectGeneralView* view = nullptr;
+    const auto openPicker = [&] {
+        picked = 0;
+        view = open<SelectGeneralView>(generals, generals[1], [&](const PlayerGeneral& general) {
+            picked = general.general_id;
+            EXPECT_TRUE(view->running());
+        });
+        play.wait(0.2);
+    };
+    openPicker();
+    EXPECT_EQ(view->ui<Button>("Button_2").caption(), g_tr("removeFight"));
+    play.tap("Button_2");
+    EXPECT_EQ(picked, generals[1].general_id);
+
+    openPicker();
+    play.tapAt(view->ui<ListView>("ListView_1").row(2)->toWorld({300, 30}));
+    EXPECT_EQ(view->ui<Button>("Button_2").caption(), g_tr("enterFight"));
+    play.tap("Button_2");
+    EXPECT_EQ(picked, generals[2].general_id);
+
+    openPicker();
+    play.tap("btn_close");
+    EXPECT_EQ(picked, 0);
+}
+
+TEST(MemberPicker, KeepsTicksFromRankToRank) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player.hidden["members"] = standin::Json::object();
+        const std::pair<const char*, int> members[] = {{"wu", 1}, {"100%s", 1}, {"白圭", 2}, {"吕不韦", 2}};
+        int id = 0;
+        for (const auto& [nick, rank] : members) {
+            ++id;
+            player.hidden["members"][std::to_string(id)] = {
+                {"id", id}, {"player_id", id}, {"rank", rank}, {"Player", {{"id", id}, {"nick", nick}}}};
+        }
+    }));
+    std::vector<std::string> names;
+    auto* view = open<SelectGuildPlayerView>();
+    view->setSaveCallback([&](const std::vector<GuildMember>& members) {
+        EXPECT_TRUE(view->running());
+        for (const GuildMember& member : members) names.push_back(member.Player.nick);
+    });
+    view->initSelectedState({"100%s"}, false);
+    play.wait(0.2);
+    EXPECT_TRUE(play.sees("100%s") && play.sees("wu")) << "names are shown as they were typed";
+
+    auto& ranks = view->ui<ListView>("ListView_1");
+    play.tap("select_all").tap("select_all");  // on, and off again
+    play.tapAt(ranks.row(1)->toWorld({90, 25})).wait(0.2);
+    play.tap("select_all");
+    play.tapAt(ranks.row(0)->toWorld({90, 25})).wait(0.2);
+    play.tap("btn_save");
+    EXPECT_EQ(names, (std::vector<std::string>{"100%s", "白圭", "吕不韦"}));
+}
