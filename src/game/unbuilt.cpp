@@ -113,25 +113,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 
 // ---- windows, notices and effects
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-
-// ---- the home city
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
-std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
-
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
