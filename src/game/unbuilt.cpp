@@ -12,7 +12,6 @@
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/city/homeMapArmyShow.h"
-#include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
@@ -30,8 +29,6 @@
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
 #include "host/log.h"
@@ -142,6 +139,3 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
