@@ -144,4 +144,4 @@ save("wave", 520, 640, f'<g mask="url(#m)"><rect width="520" height="640" fill="
 for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
     save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',
          f'<filter id="n" x="0" y="0" width="1" height="1"><feTurbulence type="turbulence" baseFrequency="{pace}" numOctaves="2" seed="{seed}"/>'
-         '<feColorMatrix values="-3.4 0 0 0 .78  -3.4 0 0 0 .78  -3.4 0 0 0 .78  0 0 0 0 1"/></filter>', "freeImage")
+         '<feColorMatrix values="-1.3 0 0 0 .3  -1.3 0 0 0 .3  -1.3 0 0 0 .3  0 0 0 0 1"/></filter>', "freeImage")
