@@ -115,22 +115,9 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
 // ---- the home city
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
-std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
 
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -141,9 +128,6 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 
 // ---- opened from pickers and information windows
 GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
@@ -161,6 +145,3 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
