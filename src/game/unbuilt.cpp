@@ -12,7 +12,6 @@
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/city/homeMapArmyShow.h"
-#include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
@@ -30,8 +29,6 @@
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
 #include "host/log.h"
@@ -71,23 +68,43 @@ void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
     if (callback) callback();
 }
 stage::NodePtr mainSurfaceMerryGoRound::create() { return noScreen("mainSurfaceMerryGoRound"); }
+void mainSurfaceMerryGoRound::viewChangeShow() {}
 stage::NodePtr mainSurfaceMenu::create() { return noScreen("mainSurfaceMenu"); }
+void mainSurfaceMenu::viewChangeShow() {}
 void mainSurfaceMenu::showGatherIcon(const Value&) {}
 void mainSurfaceMenu::closeGatherIcon() {}
 std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() { return {}; }
+void mainSurfaceMenu::showJoinGuildTip() {}
+void mainSurfaceMenu::hideJoinGuildTip() {}
+void mainSurfaceMenu::onGuildTipUpdate(std::function<void()>) {}
+void mainSurfaceMenu::doGuildTipUpdate(bool) {}
+void mainSurfaceMenu::onTaskUpdate() {}
+void mainSurfaceMenu::updateMailTips(int) {}
 stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
+void mainSurfaceChat::viewChangeShow() {}
 void mainSurfaceChat::onUpdateTaskGuideHand() {}
 void mainSurfaceChat::createFindMosterHand() {}
 stage::NodePtr mainSurfacePlayer::create() { return noScreen("mainSurfacePlayer"); }
+void mainSurfacePlayer::viewChangeShow() {}
 std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) { return {}; }
 void mainSurfacePlayer::playHarvest(int) {}
 stage::NodePtr mainSurfaceQueue::create() { return noScreen("mainSurfaceQueue"); }
+void mainSurfaceQueue::viewChangeShow() {}
 stage::NodePtr mainSurfacePosition::create() { return noScreen("mainSurfacePosition"); }
+void mainSurfacePosition::viewChangeShow() {}
+void mainSurfacePosition::updateShow_bigTileIndex(int, int) {}
 stage::NodePtr mainSurfaceQueueWorld::create() { return noScreen("mainSurfaceQueueWorld"); }
+void mainSurfaceQueueWorld::viewChangeShow() {}
 stage::NodePtr mainSurfaceEventBar::create() { return noScreen("mainSurfaceEventBar"); }
+void mainSurfaceEventBar::viewChangeShow() {}
 stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfaceAllianceInvite"); }
+void mainSurfaceAllianceInvite::viewChangeShow() {}
+bool mainSurfaceAllianceInvite::isViewShowing() { return false; }
+void mainKingWarLayer::viewChangeShow() {}
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
+void battlePanel::viewChangeShow() {}
+void battlePanel::showBeacon(bool) {}
 
 // ---- the home city
 stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
@@ -115,22 +132,9 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
 // ---- the home city
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
-std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
 
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -141,9 +145,6 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 
 // ---- opened from pickers and information windows
 GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
@@ -161,6 +162,3 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
