@@ -37,6 +37,8 @@ VersionConfig load() {
     config.userPlatformSource = setting("userPlatformSource", config.userPlatformSource);
     config.userPlatformPasswordKey = setting("userPlatformPasswordKey", "");
     config.userPlatformSignKey = setting("userPlatformSignKey", "");
+    config.quickAccountDomain = setting("quickAccountDomain", "");
+    config.userCodePassword = setting("userCodePassword", "");
     config.facebookAcountEnableMax = flag("facebookAcountEnableMax");
     config.updateHost = setting("updateHost", "");
     config.packageVersion = setting("packageVersion", config.packageVersion);

@@ -12,6 +12,8 @@ struct VersionConfig {
     std::string userPlatformSource = "VORNHOLDDUO";
     std::string userPlatformPasswordKey;
     std::string userPlatformSignKey;
+    std::string quickAccountDomain;  // of the names that the account platform makes up
+    std::string userCodePassword;    // opens the login by user code; without one there is no such login
     int facebookAcountEnableMax = 0;  // the highest server a facebook account may enter
     std::string updateHost;           // server of the updates before the game
     std::string packageVersion = "2.1";

@@ -23,7 +23,6 @@
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
-#include "game/login/sdkManager.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyData.h"
@@ -52,11 +51,8 @@ stage::NodePtr noScreen(const char* what) {
 }  // namespace
 
 // ---- before the game
-stage::NodePtr LoginLayer::create() { return noScreen("LoginLayer"); }
 stage::NodePtr CGLayer::create() { return noScreen("CGLayer"); }
 stage::NodePtr loading::create() { return noScreen("loading"); }
-void sdkManager::addPlayerInfo(int) { missing("sdkManager"); }
-void sdkManager::exitGame() { missing("sdkManager"); }
 
 // ---- the frame around the maps
 int changeMapScene::getCurrentMapStatus() { return m_MapEnum::home; }

@@ -6,4 +6,7 @@ namespace homeMapLayer {
 
 stage::Node* getBuildButtonWithPlace(int place);  // the building there, as what is tapped
 
+void onPowerSaveOpen();  // waves and waterfalls rest
+void onPowerSaveClose();
+
 }  // namespace homeMapLayer
