@@ -12,7 +12,6 @@
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/city/homeMapArmyShow.h"
-#include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
@@ -21,14 +20,13 @@
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/items/RedeemCodeLayer.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
@@ -164,3 +162,10 @@ void allianceMainView::close() {}
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
+
+// ---- opened from the settings
+void homeMapLayer::onPowerSaveOpen() {}
+void homeMapLayer::onPowerSaveClose() {}
+void homeScreenEffect::onPowerSaveOpen() {}
+void homeScreenEffect::onPowerSaveClose() {}
+void RedeemCodeLayer::open() { notOpenYet("RedeemCodeLayer"); }
