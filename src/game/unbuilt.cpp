@@ -24,12 +24,9 @@
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
-#include "game/login/sdkManager.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyBaseLayer.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
 #include "host/log.h"
@@ -53,11 +50,8 @@ stage::NodePtr noScreen(const char* what) {
 }  // namespace
 
 // ---- before the game
-stage::NodePtr LoginLayer::create() { return noScreen("LoginLayer"); }
 stage::NodePtr CGLayer::create() { return noScreen("CGLayer"); }
 stage::NodePtr loading::create() { return noScreen("loading"); }
-void sdkManager::addPlayerInfo(int) { missing("sdkManager"); }
-void sdkManager::exitGame() { missing("sdkManager"); }
 
 // ---- the frame around the maps
 int changeMapScene::getCurrentMapStatus() { return m_MapEnum::home; }
@@ -113,22 +107,9 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
 // ---- the home city
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
-std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
 
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -139,9 +120,6 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 
 // ---- opened from pickers and information windows
 GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }

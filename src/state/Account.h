@@ -9,7 +9,6 @@
 
 #include "core/json.h"
 #include "core/session.h"
-#include "host/http.h"
 #include "host/signal.h"
 
 // An account saved on this device, with its password as the player typed it or as the platform made it.
@@ -68,7 +67,7 @@ public:
 
     // ---- signing out
     void reset();      // forgets who was signed in; the channel stays
-    void sdkLogout();  // leaves the channel, and has a phone's channel ask for the next login
+    bool sdkLogout();  // leaves the channel; true when a phone's channel now asks for the next login
     void logout();     // both, and saved
 
     // ---- who is signed in
@@ -86,12 +85,15 @@ public:
     std::string getTargetAreaTag() const;  // the setting that holds the server picked for the next login
 
     // ---- the login server
-    void doVerfityUid(const std::string& channel,
-                      Done done);  // proves the token for a channel, which is then the account's
+    void requestServerList(std::function<void(bool answered)> done = {});  // into gameServerList and isTestUser
+    // Whether a game server answers at all.
+    void probe(const ServerListEntry& server, std::function<void(bool answers)> done);
+    // Proves the token for a channel, which is then the account's.
+    void doVerfityUid(const std::string& channel, Done done);
     void requestPlayerServerList(std::function<void(bool answered)> done = {});  // of whoever is signed in
     const std::optional<PlayerServerHistory>& getHistoryServerList() const { return history_; }
     void setHistoryServerList(const Value& history);
-    std::vector<ServerListEntry> gameServerList;                                // as last fetched
+    std::vector<ServerListEntry> gameServerList;                                // in the login server's order
     const ServerListEntry& getCurrentAreaInfo() const { return currentArea_; }  // the one entered
     void setCurrentAreaInfo(const ServerListEntry& area);                       // all later requests go there
     bool isTestUser = false;                                                    // may see hidden servers
@@ -118,12 +120,7 @@ public:
     host::Signal<> verified;         // the login server took a token: somebody is signed in
     host::Signal<> channelVerified;  // the same, asked for by the login screen: the account manager can close
 
-    // What it needs of the floors above. Wiring fills them in.
-    struct Hooks {
-        std::function<void()> channelLogin = [] {};  // a phone's channel opens its own login
-        std::function<void(bool shown)> spinner = [](bool) {};
-        std::function<void()> netError = [] {};
-    } hooks;
+    std::function<bool()> channelLogin = [] { return false; };  // opens a phone's own login. Filled by wiring
 
 private:
     using Query = std::vector<std::pair<const char*, std::string>>;
@@ -131,10 +128,9 @@ private:
     void load();
     void askPlatform(const char* path, Query query, Done done);
     void verifyUserUidByToken(const std::string& channel, Done done);
-    void userPlatformVerify(const std::string& password, Done done);
-    void enterWith(const std::string& password, bool result, const Value& data, Done done);
+    // Ends a platform's login or registration: the login server has the last word.
+    Done userPlatformVerify(std::string password, Done done);
     void renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword);
-    void post(const host::http::Post& post, std::function<void(const host::http::Answer&)> done);
 
     SavedAccounts saved_;
     std::string token_, accountName_, downloadChannel_ = "qirv_cn";

@@ -12,21 +12,18 @@ public:
     explicit AreaSelectLayer(OnPick onPick = {}, std::vector<ServerListEntry> servers = g_Account->gameServerList);
 
 private:
-    void showCurrent();
+    using Servers = std::vector<ServerListEntry>;
+
     void addTab(const std::string& text, std::function<void()> fill);
-    void chooseTab(std::size_t index);
-    void addServer(const ServerListEntry& server);
-    void addRole(const PlayerServerHistory::Role& role);
+    void addGroups();
+    void chooseTab(Node& tab, const std::function<void()>& fill);
+    void showLast();
+    void showRoles();
+    void showServers(const Servers& servers);
     void tryServer(const ServerListEntry& server);
     void pick(int id);
-    bool shown(const ServerListEntry& server) const;
     const ServerListEntry* find(int id) const;
 
-    struct Tab {
-        Node* row;
-        std::function<void()> fill;
-    };
     OnPick onPick_;
-    std::vector<ServerListEntry> servers_;
-    std::vector<Tab> tabs_;
+    Servers servers_;
 };
