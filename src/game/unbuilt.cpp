@@ -137,9 +137,6 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 
 // ---- opened from the settings
 void homeMapLayer::onPowerSaveOpen() {}
