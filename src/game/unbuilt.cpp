@@ -20,13 +20,12 @@
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/items/RedeemCodeLayer.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
@@ -138,3 +137,10 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
+
+// ---- opened from the settings
+void homeMapLayer::onPowerSaveOpen() {}
+void homeMapLayer::onPowerSaveClose() {}
+void homeScreenEffect::onPowerSaveOpen() {}
+void homeScreenEffect::onPowerSaveClose() {}
+void RedeemCodeLayer::open() { notOpenYet("RedeemCodeLayer"); }
