@@ -68,10 +68,10 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
 
     ui("zhonggao").setVisible(isZhcn());
     ui("no_login").setVisible(false);
-    Node& manage = ui("Button_manage");
-    manage.setVisible(false);
-    manage.setScale(g_display->scale);
-    manage.setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_manage").setVisible(false);
+    ui("Button_manage").setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
+    for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
 
     regBtnCallback("bg_select_server", [this] { chooseServer(); });
     ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
