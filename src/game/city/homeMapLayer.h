@@ -4,9 +4,13 @@
 // The map of the home city. Nothing happens and nothing is given while it isn't shown.
 namespace homeMapLayer {
 
-stage::Node* getBuildButtonWithPlace(int place);  // the building there, as what is tapped
+stage::NodePtr create();       // for the map root
+void playGoWorld();            // the player leaves for the world map
+void playFromWorldComeBack();  // and comes back: the city draws near
 
-void onPowerSaveOpen();  // waves and waterfalls rest
-void onPowerSaveClose();
+void moveToCenterForGuide(int place);                  // scrolls that building place to the middle
+void moveToCenterAndOpenInterfaceForGuide(int place);  // and opens its menu
+
+stage::Node* getBuildButtonWithPlace(int place);  // the building there, as what is tapped
 
 }  // namespace homeMapLayer
