@@ -23,6 +23,7 @@
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/items/RedeemCodeLayer.h"
 #include "game/items/BagView.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
@@ -152,8 +153,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 // ---- windows, notices and effects
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
-// ---- the home city
-
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
@@ -183,6 +182,13 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
+
+// ---- opened from the settings
+void homeMapLayer::onPowerSaveOpen() {}
+void homeMapLayer::onPowerSaveClose() {}
+void homeScreenEffect::onPowerSaveOpen() {}
+void homeScreenEffect::onPowerSaveClose() {}
+void RedeemCodeLayer::open() { notOpenYet("RedeemCodeLayer"); }
 void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void BagView::open() { notOpenYet("BagView"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }

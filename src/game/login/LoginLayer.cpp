@@ -1,5 +1,6 @@
 #include "game/login/LoginLayer.h"
 
+#include "core/Consts.h"
 #include "core/display.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
@@ -13,6 +14,7 @@
 #include "game/login/LoginInputLayer.h"
 #include "game/login/MaintainAlertLayer.h"
 #include "game/login/NoticeLayer.h"
+#include "game/login/PluginChannel.h"
 #include "game/login/RegistInfoInputLayer.h"
 #include "game/login/sdkManager.h"
 #include "host/clock.h"
@@ -57,7 +59,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     loadUI("login_index");
     const auto scene = [this](int z) {
         auto picture = gameTools::LoadVelaAni("Effect_RenWuLoading");
-        picture->setPosition(stage::designSize.width / 2, stage::designSize.height / 2);
+        picture->setPosition(width() / 2, height() / 2);
         return ui("mask").add(picture, z);
     };
     scene(1)->play("Animation1");
@@ -66,10 +68,10 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
 
     ui("zhonggao").setVisible(isZhcn());
     ui("no_login").setVisible(false);
-    Node& manage = ui("Button_manage");
-    manage.setVisible(false);
-    manage.setScale(g_display->scale);
-    manage.setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_manage").setVisible(false);
+    ui("Button_manage").setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
+    for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
 
     regBtnCallback("bg_select_server", [this] { chooseServer(); });
     ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
@@ -84,6 +86,9 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
         g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
     });
     g_Account->verified.on(life(), [this] { changeBtnStatus(true); });
+    listen(Consts::CustomEvent::ChanSdkUserActionResult, [this](const Value& event) {
+        if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
+    });
     onBackKey([] {
         sdkManager::exitGame();
         return true;
@@ -99,9 +104,9 @@ void LoginLayer::onEnter() {
     g_sceneManager->addNodeForSceneEffect(advice);
     advice->run(stage::sequence({stage::delay(stays), stage::fadeOut(fades)}));
     advice->later(stays + fades, bound([this, advice = advice.get()] {
-        requestServerList();
-        advice->remove();
-    }));
+                      requestServerList();
+                      advice->remove();
+                  }));
 }
 
 void LoginLayer::onExit() {
@@ -113,8 +118,8 @@ void LoginLayer::onExit() {
 void LoginLayer::requestServerList(std::function<void()> then) {
     g_Account->requestServerList(bound([this, then = std::move(then)](bool answered) {
         if (!answered) {
-            g_msgBox->show(g_tr("getServerListFail"),
-                           {.callback = bound([this](int) { requestServerList(); }), .okLabel = g_tr("retryGetServerList")});
+            g_msgBox->show(g_tr("getServerListFail"), {.callback = bound([this](int) { requestServerList(); }),
+                                                       .okLabel = g_tr("retryGetServerList")});
             return;
         }
         updateView();
@@ -132,7 +137,7 @@ void LoginLayer::requestServerList(std::function<void()> then) {
 void LoginLayer::signOut() {
     if (isSwitchingAccount()) return;
     const bool channelAsks = g_Account->sdkLogout();
-    if (!channelAsks) changeBtnStatus(false);
+    if (!channelAsks && g_Account->getDownloadChannel() != sdkManager::aggregator) changeBtnStatus(false);
 }
 
 void LoginLayer::updateView() {
@@ -175,6 +180,19 @@ void LoginLayer::openAccounts() {
         g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
 }
 
+// The account plays on where it last did, or on the recommended server.
+void LoginLayer::onChannelLogin() {
+    changeBtnStatus(true);
+    const auto& history = g_Account->getHistoryServerList();
+    if (history && history->last.last_server_id)
+        areaId_ = history->last.last_server_id;
+    else if (const ServerListEntry* server = recommended())
+        areaId_ = server->id;
+    updateView();
+    if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
+    g_airBox->show(g_tr("loginSuccess"));
+}
+
 void LoginLayer::onClickAccountManagerHandler() {
     if (!g_Account->getUserConfig().lastLoginAccount.user_account.empty()) {
         g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
@@ -188,12 +206,13 @@ void LoginLayer::doVerfityUid(const std::string& channel) { verify(channel, {});
 
 void LoginLayer::verify(const std::string& channel, std::function<void()> then) {
     g_Account->doVerfityUid(channel, bound([this, then = std::move(then)](bool result, const Value& data) {
-        if (!result) return;
-        if (data["status"].text() != "success") return g_msgBox->show("verfity fail" + data["message"].text());
-        changeBtnStatus(true);
-        g_Account->channelVerified();
-        if (then) then();
-    }));
+                                if (!result) return;
+                                if (data["status"].text() != "success")
+                                    return g_msgBox->show("verfity fail" + data["message"].text());
+                                changeBtnStatus(true);
+                                g_Account->channelVerified();
+                                if (then) then();
+                            }));
 }
 
 // ---- into the game
@@ -206,8 +225,13 @@ void LoginLayer::doEnterGameHandler() {
     m->enterTapped = now;
 
     const std::string& channel = g_Account->getDownloadChannel();
+    if (channel == sdkManager::aggregator) {
+        PluginChannel* plugin = PluginChannel::getInstance();
+        if (!plugin) return g_airBox->show("pluginChannel invaild", Ctp::error);
+        return plugin->isLogined() ? enterGame() : plugin->login();
+    }
     const bool byCode = !g_Account->getLoginUserCode().empty();
-    if (std::ranges::contains(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
+    if (std::ranges::count(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
         return doVerfityUid(channel);
     if (!byCode && g_Account->getToken().empty()) return changeBtnStatus(false);
     // A token that the login server refuses opens no game server.
@@ -244,21 +268,22 @@ void LoginLayer::enterGame() {
 void LoginLayer::checkPlayer(const std::string& validCode) {
     gameTools::reqDeviceNameAndSystemVersion([&](auto& device, auto& system, auto& platform) {
         const std::string& from = g_Account->getDownloadChannel();
-        post("common/checkPlayer",
-             {{"valid_code", validCode},
-              {"login_channel", g_Account->getChannel()},
-              {"download_channel", from},
-              {"pay_channel", from},
-              {"platform", platform},
-              {"device_mode", device},
-              {"system_version", system},
-              {"lang", langConfig::getLanguage().value_or("")},
-              {"af_uid", sdkManager::getPellorUID()},
-              {"af_media_sourc", sdkManager::getPellorConversionData()}},
-             [this](const Reply& reply) {
-                 if (reply) onPlayerChecked(reply.data);
-             },
-             Busy::yes);
+        post(
+            "common/checkPlayer",
+            {{"valid_code", validCode},
+             {"login_channel", g_Account->getChannel()},
+             {"download_channel", from},
+             {"pay_channel", from},
+             {"platform", platform},
+             {"device_mode", device},
+             {"system_version", system},
+             {"lang", langConfig::getLanguage().value_or("")},
+             {"af_uid", sdkManager::getPellorUID()},
+             {"af_media_sourc", sdkManager::getPellorConversionData()}},
+            [this](const Reply& reply) {
+                if (reply) onPlayerChecked(reply.data);
+            },
+            Busy::yes);
     });
 }
 
