@@ -6,6 +6,7 @@
 
 #include "app/registry.h"
 #include "core/Consts.h"
+#include "game/frame/changeMapScene.h"
 #include "programs/tour/walk.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
@@ -52,14 +53,31 @@ void enterGame(Walk& walk) {
     walk.until("the way out of the login", [] { return !inLogin(); });
 }
 
-void loadPlayer(Walk&) {
-    require(g_clock->ntpServerTime(), "the server tells the time");
-    const auto player = g_PlayerMode->GetData();
+void watchOpening(Walk& walk) {
+    walk.until("the opening", [&] { return walk.shows("Panel_renwu1"); });
+    walk.wait(1);
+    walk.picture("opening");
+    walk.tap("Button_1");
+}
+
+void load(Walk& walk) {
+    walk.until("the loading screen", [&] { return walk.shows("LoadingBar_1"); });
+    walk.until("the game", [] { return g_sceneManager->getCurrentSceneMode() == sceneMode::game; });
+    require(g_clock->isTimeCollated(), "the server told the time");
+    const auto player = g_PlayerMode->held();
     require(player && player->id > 0, "the player's state came");
+    walk.wait(1);
+}
+
+void travel(Walk& walk) {
+    walk.tap("Button_dituanniu");
+    walk.until("the world", [&] { return walk.shows("Button_dituanniu1") && !changeMapScene::isChanging(); });
+    walk.picture("world");
+    walk.tap("Button_dituanniu1");
+    walk.until("the city", [&] { return walk.shows("Button_dituanniu") && !changeMapScene::isChanging(); });
 }
 
 void hearPushes(Walk& walk) {
-    g_gameCommon->vhNetInit();
     walk.until("the push channel", [] { return g_vhNet->isConnected(); });
     std::string heard;
     g_gameCommon->addEventHandler(
@@ -88,13 +106,15 @@ void beginAnew(Walk& walk) {
     walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     enterGame(walk);
-    loadPlayer(walk);
+    load(walk);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"register", registerAccount}, {"server", chooseServer},   {"enter", enterGame},
-    {"player", loadPlayer}, {"pushes", hearPushes},        {"dialogs", answerDialogs}, {"restart", beginAnew},
+    {"start", start},       {"register", registerAccount}, {"server", chooseServer},
+    {"enter", enterGame},   {"opening", watchOpening},     {"loading", load},
+    {"travel", travel},     {"pushes", hearPushes},        {"dialogs", answerDialogs},
+    {"restart", beginAnew},
 };
 
 }  // namespace
