@@ -13,4 +13,7 @@ void moveToCenterAndOpenInterfaceForGuide(int place);  // and opens its menu
 
 stage::Node* getBuildButtonWithPlace(int place);  // the building there, as what is tapped
 
+void onPowerSaveOpen();  // no moving water while power is saved
+void onPowerSaveClose();
+
 }  // namespace homeMapLayer
