@@ -5,11 +5,17 @@
 #include "host/browser.h"
 #include "host/http.h"
 #include "kit/airBox.h"
+#include "state/Account.h"
 #include "state/pageText.h"
 
 namespace {
 
-std::string noticeAddress() { return versionConfig().noticeURL; }
+// Some stores have announcements of their own.
+std::string noticeAddress() {
+    const std::string& channel = g_Account->getDownloadChannel();
+    const bool own = channel == "huawei" || channel == "aligames";
+    return versionConfig().noticeURL + (own ? "/" + channel : "");
+}
 
 NodePtr paragraph(const PageParagraph& paragraph, double width) {
     const auto label = std::make_shared<Label>(paragraph.text, paragraph.heading ? "heading" : "body");
