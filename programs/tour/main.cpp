@@ -6,10 +6,9 @@
 
 #include "app/registry.h"
 #include "core/Consts.h"
-#include "core/versionConfig.h"
-#include "host/http.h"
 #include "programs/tour/walk.h"
 #include "stage/sound.h"
+#include "stage/widgets.h"
 #include "stage/window.h"
 
 namespace {
@@ -20,17 +19,37 @@ void require(bool holds, const char* what) {
 
 // ---- the road; a new stretch is a function of a few lines and a row below
 
+bool inLogin() { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; }
+
 void start(Walk& walk) {
-    walk.until("the login scene", [] { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; });
+    walk.until("the login scene", inLogin);
+    walk.until("the notice", [&] { return walk.shows("btn_confirm"); });
     walk.wait(0.5);
 }
 
-void chooseServer(Walk&) {
-    const auto answer = host::http::ask({.address = versionConfig().configHost + "/login_server/getServerList"});
-    const Value servers = Value::parse(answer.text).value_or(Value())["server_list"];
-    require(servers.size() > 1, "the login server lists servers");
-    g_session->serverHost = servers.at(0)["gameServerHost"].text();
-    g_session->netHost = servers.at(0)["netServerHost"].text();
+void registerAccount(Walk& walk) {
+    walk.tap("btn_confirm").wait(0.5);
+    walk.picture("signed-out");
+    walk.tap("btn_1").wait(0.5).tap("btn_tab_2");
+    walk.find("Panel_1")->get<stage::EditBox>("TextField_1").setText("lord@example.org");
+    walk.find("bg_input_4")->get<stage::EditBox>("TextField_4").setText("secret1");
+    walk.type("TextField_3", "secret1");
+    walk.picture("registration");
+    walk.tap("btn_register");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
+}
+
+void chooseServer(Walk& walk) {
+    walk.tap("bg_select_server");
+    walk.until("the servers", [&] { return walk.shows("ListView_right"); });
+    walk.wait(0.5);
+    walk.picture("servers");
+    walk.tap("btn_close").wait(0.2);
+}
+
+void enterGame(Walk& walk) {
+    walk.tap("btn_login");
+    walk.until("the way out of the login", [] { return !inLogin(); });
 }
 
 void loadPlayer(Walk&) {
@@ -65,14 +84,17 @@ void beginAnew(Walk& walk) {
     g_gameManager->reStartGame();
     walk.beginAnew();
     start(walk);
-    chooseServer(walk);
+    // The account is known: four taps, and nothing to type.
+    walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
+    enterGame(walk);
     loadPlayer(walk);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"server", chooseServer},   {"player", loadPlayer},
-    {"pushes", hearPushes}, {"dialogs", answerDialogs}, {"restart", beginAnew},
+    {"start", start},       {"register", registerAccount}, {"server", chooseServer},   {"enter", enterGame},
+    {"player", loadPlayer}, {"pushes", hearPushes},        {"dialogs", answerDialogs}, {"restart", beginAnew},
 };
 
 }  // namespace

@@ -20,14 +20,12 @@ Json toJson(const SavedAccount& account) {
 // Posts under the busy spinner; `done` gets nothing when no answer came.
 void ask(const std::string& address, std::string body, double patience, std::function<void(const std::string*)> done) {
     g_vhHttp->hooks.spinner(true);
-    host::http::post({.address = address,
-                      .body = std::move(body),
-                      .connectSeconds = patience,
-                      .totalSeconds = 2 * patience},
-                     [done = std::move(done)](const host::http::Answer& answer) {
-                         g_vhHttp->hooks.spinner(false);
-                         done(answer.ok && !answer.text.empty() ? &answer.text : nullptr);
-                     });
+    host::http::post(
+        {.address = address, .body = std::move(body), .connectSeconds = patience, .totalSeconds = 2 * patience},
+        [done = std::move(done)](const host::http::Answer& answer) {
+            g_vhHttp->hooks.spinner(false);
+            done(answer.ok && !answer.text.empty() ? &answer.text : nullptr);
+        });
 }
 
 void askLoginServer(const char* method, std::string body, double patience,
@@ -127,16 +125,15 @@ void Account::verifyUserUidByToken(const std::string& channel, Done done) {
     if (!getUserPlatformUid().empty()) fields["uid"] = getUserPlatformUid();
     if (channel == "huawei") fields["channel_extern_data"] = 7.2;
     constexpr double longer = 30;  // channels ask their own servers meanwhile
-    askLoginServer("login", "json=" + fields.dump(), longer,
-                   [this, done = std::move(done)](const std::string* text) {
-                       if (!text) {
-                           g_vhHttp->hooks.netError({});
-                           return done(false, {});
-                       }
-                       const Value answer = Value::parse(*text).value_or(Value())["returnMsg"];
-                       if (answer["status"].text() == "success") verified();
-                       done(true, answer);
-                   });
+    askLoginServer("login", "json=" + fields.dump(), longer, [this, done = std::move(done)](const std::string* text) {
+        if (!text) {
+            g_vhHttp->hooks.netError({});
+            return done(false, {});
+        }
+        const Value answer = Value::parse(*text).value_or(Value())["returnMsg"];
+        if (answer["status"].text() == "success") verified();
+        done(true, answer);
+    });
 }
 
 void Account::doVerfityUid(const std::string& channel, Done done) {
@@ -150,7 +147,8 @@ void Account::doVerfityUid(const std::string& channel, Done done) {
 }
 
 void Account::requestPlayerServerList(std::function<void(bool)> done) {
-    askLoginServer("getPlayerServerList", "uuid=" + g_vhHttp->getUUID().text, patience, [this, done = std::move(done)](const std::string* text) {
+    askLoginServer("getPlayerServerList", "uuid=" + g_vhHttp->getUUID().text, patience,
+                   [this, done = std::move(done)](const std::string* text) {
                        const auto history = text ? Value::parse(*text) : std::nullopt;
                        if (history) setHistoryServerList(*history);
                        if (done) done(history.has_value());

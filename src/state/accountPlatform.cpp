@@ -87,7 +87,8 @@ void Account::renameSaved(const std::string& name, const std::string& newName, c
         account.password = newPassword;
     };
     if (saved_.lastLoginAccount.user_account == name) rename(saved_.lastLoginAccount);
-    const auto found = std::ranges::find(saved_.accountList, name, [](auto& entry) { return entry.second.user_account; });
+    const auto found =
+        std::ranges::find(saved_.accountList, name, [](auto& entry) { return entry.second.user_account; });
     if (found == saved_.accountList.end()) return;
     rename(found->second);
     saveToFile();

@@ -116,11 +116,11 @@ void AreaSelectLayer::showServers(const Servers& servers) {
 
 void AreaSelectLayer::tryServer(const ServerListEntry& server) {
     g_Account->probe(server, bound([this, server](bool answers) {
-        if (answers) return pick(server.id);
-        if (server.status == ServerListEntry::open) return;
-        g_msgBox->show(MaintainAlertLayer::textOf(server));
-        MaintainAlertLayer::show(server);
-    }));
+                         if (answers) return pick(server.id);
+                         if (server.status == ServerListEntry::open) return;
+                         g_msgBox->show(MaintainAlertLayer::textOf(server));
+                         MaintainAlertLayer::show(server);
+                     }));
 }
 
 void AreaSelectLayer::pick(int id) {

@@ -57,7 +57,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     loadUI("login_index");
     const auto scene = [this](int z) {
         auto picture = gameTools::LoadVelaAni("Effect_RenWuLoading");
-        picture->setPosition(stage::designSize.width / 2, stage::designSize.height / 2);
+        picture->setPosition(width() / 2, height() / 2);
         return ui("mask").add(picture, z);
     };
     scene(1)->play("Animation1");
@@ -99,9 +99,9 @@ void LoginLayer::onEnter() {
     g_sceneManager->addNodeForSceneEffect(advice);
     advice->run(stage::sequence({stage::delay(stays), stage::fadeOut(fades)}));
     advice->later(stays + fades, bound([this, advice = advice.get()] {
-        requestServerList();
-        advice->remove();
-    }));
+                      requestServerList();
+                      advice->remove();
+                  }));
 }
 
 void LoginLayer::onExit() {
@@ -113,8 +113,8 @@ void LoginLayer::onExit() {
 void LoginLayer::requestServerList(std::function<void()> then) {
     g_Account->requestServerList(bound([this, then = std::move(then)](bool answered) {
         if (!answered) {
-            g_msgBox->show(g_tr("getServerListFail"),
-                           {.callback = bound([this](int) { requestServerList(); }), .okLabel = g_tr("retryGetServerList")});
+            g_msgBox->show(g_tr("getServerListFail"), {.callback = bound([this](int) { requestServerList(); }),
+                                                       .okLabel = g_tr("retryGetServerList")});
             return;
         }
         updateView();
@@ -188,12 +188,13 @@ void LoginLayer::doVerfityUid(const std::string& channel) { verify(channel, {});
 
 void LoginLayer::verify(const std::string& channel, std::function<void()> then) {
     g_Account->doVerfityUid(channel, bound([this, then = std::move(then)](bool result, const Value& data) {
-        if (!result) return;
-        if (data["status"].text() != "success") return g_msgBox->show("verfity fail" + data["message"].text());
-        changeBtnStatus(true);
-        g_Account->channelVerified();
-        if (then) then();
-    }));
+                                if (!result) return;
+                                if (data["status"].text() != "success")
+                                    return g_msgBox->show("verfity fail" + data["message"].text());
+                                changeBtnStatus(true);
+                                g_Account->channelVerified();
+                                if (then) then();
+                            }));
 }
 
 // ---- into the game
@@ -207,7 +208,7 @@ void LoginLayer::doEnterGameHandler() {
 
     const std::string& channel = g_Account->getDownloadChannel();
     const bool byCode = !g_Account->getLoginUserCode().empty();
-    if (std::ranges::contains(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
+    if (std::ranges::count(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
         return doVerfityUid(channel);
     if (!byCode && g_Account->getToken().empty()) return changeBtnStatus(false);
     // A token that the login server refuses opens no game server.
@@ -244,21 +245,22 @@ void LoginLayer::enterGame() {
 void LoginLayer::checkPlayer(const std::string& validCode) {
     gameTools::reqDeviceNameAndSystemVersion([&](auto& device, auto& system, auto& platform) {
         const std::string& from = g_Account->getDownloadChannel();
-        post("common/checkPlayer",
-             {{"valid_code", validCode},
-              {"login_channel", g_Account->getChannel()},
-              {"download_channel", from},
-              {"pay_channel", from},
-              {"platform", platform},
-              {"device_mode", device},
-              {"system_version", system},
-              {"lang", langConfig::getLanguage().value_or("")},
-              {"af_uid", sdkManager::getPellorUID()},
-              {"af_media_sourc", sdkManager::getPellorConversionData()}},
-             [this](const Reply& reply) {
-                 if (reply) onPlayerChecked(reply.data);
-             },
-             Busy::yes);
+        post(
+            "common/checkPlayer",
+            {{"valid_code", validCode},
+             {"login_channel", g_Account->getChannel()},
+             {"download_channel", from},
+             {"pay_channel", from},
+             {"platform", platform},
+             {"device_mode", device},
+             {"system_version", system},
+             {"lang", langConfig::getLanguage().value_or("")},
+             {"af_uid", sdkManager::getPellorUID()},
+             {"af_media_sourc", sdkManager::getPellorConversionData()}},
+            [this](const Reply& reply) {
+                if (reply) onPlayerChecked(reply.data);
+            },
+            Busy::yes);
     });
 }
 
