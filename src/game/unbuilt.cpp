@@ -27,6 +27,8 @@
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyBaseLayer.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
 #include "host/log.h"
