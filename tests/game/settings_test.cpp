@@ -77,7 +77,7 @@ TEST(PushNotices, SendsOnlyWhatChanged) {
         play.wait(0.1);
     };
     const auto flip = [&](int kind) {
-        const auto& cells = play.find("ScrollView_1")->get<stage::ScrollView>("ScrollView_1").content().children();
+        const auto& cells = dynamic_cast<stage::ScrollView&>(*play.find("ScrollView_1")).content().children();
         stage::Node& cell = *cells.at(kind - 1);
         play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2}));
     };
