@@ -19,10 +19,10 @@ void require(bool holds, const char* what) {
 
 // ---- the road; a new stretch is a function of a few lines and a row below
 
-bool inLogin() { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; }
+bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
 
 void start(Walk& walk) {
-    walk.until("the login scene", inLogin);
+    walk.until("the login scene", [] { return inScene(sceneMode::login); });
     walk.until("the notice", [&] { return walk.shows("btn_confirm"); });
     walk.wait(0.5);
 }
@@ -47,9 +47,20 @@ void chooseServer(Walk& walk) {
     walk.tap("btn_close").wait(0.2);
 }
 
-void enterGame(Walk& walk) {
+void seeTheOpening(Walk& walk) {
     walk.tap("btn_login");
-    walk.until("the way out of the login", [] { return !inLogin(); });
+    walk.until("the opening", [] { return inScene(sceneMode::cg); });
+    walk.wait(4);
+}
+
+void load(Walk& walk) {
+    walk.tap("Button_1");  // skips the rest of the opening
+    walk.until("the loading screen", [] { return inScene(sceneMode::loading); });
+    walk.wait(0.5);
+    walk.picture("loading");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
+    walk.wait(2);
 }
 
 void loadPlayer(Walk&) {
@@ -87,14 +98,17 @@ void beginAnew(Walk& walk) {
     // The account is known: four taps, and nothing to type.
     walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
-    enterGame(walk);
+    walk.tap("btn_login");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
     loadPlayer(walk);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"register", registerAccount}, {"server", chooseServer},   {"enter", enterGame},
-    {"player", loadPlayer}, {"pushes", hearPushes},        {"dialogs", answerDialogs}, {"restart", beginAnew},
+    {"start", start},       {"register", registerAccount}, {"server", chooseServer}, {"opening", seeTheOpening},
+    {"game", load},         {"player", loadPlayer},        {"pushes", hearPushes},   {"dialogs", answerDialogs},
+    {"restart", beginAnew},
 };
 
 }  // namespace

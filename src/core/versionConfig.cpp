@@ -40,6 +40,9 @@ VersionConfig load() {
     config.quickAccountDomain = setting("quickAccountDomain", "");
     config.userCodePassword = setting("userCodePassword", "");
     config.facebookAcountEnableMax = flag("facebookAcountEnableMax");
+    config.aggregatorKey = setting("aggregatorKey", "");
+    config.aggregatorSecret = setting("aggregatorSecret", "");
+    config.aggregatorPrivateKey = setting("aggregatorPrivateKey", "");
     config.updateHost = setting("updateHost", "");
     config.packageVersion = setting("packageVersion", config.packageVersion);
     config.region = setting("region", config.region);

@@ -88,8 +88,8 @@ TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
         EXPECT_TRUE(play.shows("btn_confirm"));
     }
     for (const Case& c : {Case{"login_server/login", Mischief::cut, "网络连接失败"},
-                          {"getvalidcode", Mischief::code, "暂时连不上", 9996},
-                          {"checkplayer", Mischief::status, "网络连接失败", 500}}) {
+                          {"getValidCode", Mischief::code, "暂时连不上", 9996},
+                          {"checkPlayer", Mischief::status, "网络连接失败", 500}}) {
         SCOPED_TRACE(c.path);
         Play play;
         signIn(play);

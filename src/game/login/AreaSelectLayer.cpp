@@ -78,6 +78,7 @@ void AreaSelectLayer::chooseTab(Node& tab, const std::function<void()>& fill) {
     for (const NodePtr& other : ui<ListView>("ListView_left").rows())
         other->get<Node>("Image_6").setVisible(other.get() == &tab);
     ui<ListView>("ListView_right").clear();
+    ui("no_roles").setVisible(false);
     fill();
 }
 
@@ -92,6 +93,7 @@ void AreaSelectLayer::showLast() {
 
 void AreaSelectLayer::showRoles() {
     const auto& history = g_Account->getHistoryServerList();
+    ui("no_roles").setVisible(!history || history->list.empty());
     if (!history) return;
     for (const PlayerServerHistory::Role& role : history->list) {
         auto row = rowOf("login_select_area_right_item1", [this, id = role.server_id] { pick(id); });

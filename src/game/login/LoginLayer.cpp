@@ -1,5 +1,6 @@
 #include "game/login/LoginLayer.h"
 
+#include "core/Consts.h"
 #include "core/display.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
@@ -13,6 +14,7 @@
 #include "game/login/LoginInputLayer.h"
 #include "game/login/MaintainAlertLayer.h"
 #include "game/login/NoticeLayer.h"
+#include "game/login/PluginChannel.h"
 #include "game/login/RegistInfoInputLayer.h"
 #include "game/login/sdkManager.h"
 #include "host/clock.h"
@@ -66,10 +68,10 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
 
     ui("zhonggao").setVisible(isZhcn());
     ui("no_login").setVisible(false);
-    Node& manage = ui("Button_manage");
-    manage.setVisible(false);
-    manage.setScale(g_display->scale);
-    manage.setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_manage").setVisible(false);
+    ui("Button_manage").setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
+    for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
 
     regBtnCallback("bg_select_server", [this] { chooseServer(); });
     ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
@@ -84,6 +86,9 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
         g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
     });
     g_Account->verified.on(life(), [this] { changeBtnStatus(true); });
+    listen(Consts::CustomEvent::ChanSdkUserActionResult, [this](const Value& event) {
+        if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
+    });
     onBackKey([] {
         sdkManager::exitGame();
         return true;
@@ -132,7 +137,7 @@ void LoginLayer::requestServerList(std::function<void()> then) {
 void LoginLayer::signOut() {
     if (isSwitchingAccount()) return;
     const bool channelAsks = g_Account->sdkLogout();
-    if (!channelAsks) changeBtnStatus(false);
+    if (!channelAsks && g_Account->getDownloadChannel() != sdkManager::aggregator) changeBtnStatus(false);
 }
 
 void LoginLayer::updateView() {
@@ -175,6 +180,19 @@ void LoginLayer::openAccounts() {
         g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
 }
 
+// The account plays on where it last did, or on the recommended server.
+void LoginLayer::onChannelLogin() {
+    changeBtnStatus(true);
+    const auto& history = g_Account->getHistoryServerList();
+    if (history && history->last.last_server_id)
+        areaId_ = history->last.last_server_id;
+    else if (const ServerListEntry* server = recommended())
+        areaId_ = server->id;
+    updateView();
+    if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
+    g_airBox->show(g_tr("loginSuccess"));
+}
+
 void LoginLayer::onClickAccountManagerHandler() {
     if (!g_Account->getUserConfig().lastLoginAccount.user_account.empty()) {
         g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
@@ -207,6 +225,11 @@ void LoginLayer::doEnterGameHandler() {
     m->enterTapped = now;
 
     const std::string& channel = g_Account->getDownloadChannel();
+    if (channel == sdkManager::aggregator) {
+        PluginChannel* plugin = PluginChannel::getInstance();
+        if (!plugin) return g_airBox->show("pluginChannel invaild", Ctp::error);
+        return plugin->isLogined() ? enterGame() : plugin->login();
+    }
     const bool byCode = !g_Account->getLoginUserCode().empty();
     if (std::ranges::count(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
         return doVerfityUid(channel);

@@ -30,6 +30,7 @@ protected:
 
 private:
     void signOut();
+    void onChannelLogin();
     void chooseServer();
     void openAccounts();
     void verify(const std::string& channel, std::function<void()> then);

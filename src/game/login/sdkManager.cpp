@@ -9,6 +9,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "core/versionConfig.h"
+#include "game/login/PluginChannel.h"
 #include "host/channel.h"
 #include "host/clock.h"
 #include "host/fresh.h"
@@ -84,27 +85,40 @@ void sdkManager::updateRoleInfo(int report) {
 }
 
 void sdkManager::addPlayerInfo(int report) {
-    if (services().platform != Platform::android || g_Account->getDownloadChannel() != "aligames") return;
+    const bool bundled = g_Account->getDownloadChannel() == aggregator;
+    if (services().platform != Platform::android || (!bundled && g_Account->getDownloadChannel() != "aligames")) return;
     const auto player = g_PlayerMode->GetData();
     if (!player) return;
     const auto alliance = g_AllianceMode->getSelfHaveAlliance() ? g_AllianceMode->GetData() : nullptr;
     const ServerListEntry& area = g_Account->getCurrentAreaInfo();
     const auto text = [](auto number) { return std::to_string(number); };
-    const Json role = {{"dataType", text(report)},
-                       {"roleId", text(player->id)},
-                       {"roleName", player->nick},
-                       {"roleLevel", player->level},
-                       {"zoneId", text(area.id)},
-                       {"zoneName", area.name},
-                       {"balance", text(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem))},
-                       {"partyName", alliance ? alliance->name : "暂无公会"},
-                       {"vipLevel", text(player->vip_level)},
-                       {"roleCTime", player->create_time},
-                       {"roleLevelMTime", text(player->levelup_time)}};
+    Json role = {{"dataType", text(report)},
+                 {"roleId", text(player->id)},
+                 {"roleName", player->nick},
+                 {"roleLevel", text(player->level)},
+                 {"zoneId", text(area.id)},
+                 {"zoneName", area.name},
+                 {"balance", text(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem))},
+                 {"partyName", alliance ? alliance->name : "暂无公会"},
+                 {"vipLevel", text(player->vip_level)},
+                 {"roleCTime", text(player->create_time)},
+                 {"roleLevelMTime", text(player->levelup_time)}};
+    if (bundled) {
+        if (const PluginChannel* plugin = PluginChannel::getInstance()) plugin->submitLoginGameRole(role.dump());
+        return;
+    }
+    role["roleLevel"] = player->level;
+    role["roleCTime"] = player->create_time;
     call("submitRoleData", role.dump());
 }
 
+void sdkManager::alertExitGame() {
+    if (services().platform == Platform::android && g_Account->getDownloadChannel() == aggregator) call("exitGame");
+}
+
 void sdkManager::exitGame() {
+    if (PluginChannel* plugin = g_Account->getDownloadChannel() == aggregator ? PluginChannel::getInstance() : nullptr)
+        return plugin->exit();
     if (services().exitGame) return services().exitGame();
     constexpr double patience = 3;
     const double now = host::clock::steady();

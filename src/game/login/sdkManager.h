@@ -5,6 +5,8 @@
 // The channel through which the client was downloaded, with its own login, and the services of a phone's package.
 namespace sdkManager {
 
+constexpr const char* aggregator = "aggregator";  // the download channel of packages that bundle stores' logins
+
 bool isChannelVaild(const std::string& loginChannel);  // whether this device offers that way to log in
 bool logout();  // has the channel ask for the next login; false where it has none
 
@@ -15,6 +17,8 @@ enum Report { enterGame = 1, leaveGame = 4 };
 void addPlayerInfo(int report);  // tells the channel who plays
 
 void exitGame();  // the back key: the channel asks whether to leave; without one, a second press leaves
+
+void alertExitGame();  // the same for a package that bundles stores but has no dialog
 
 void trackLoginEvent();
 void trackTutorialCompletionEvent();
