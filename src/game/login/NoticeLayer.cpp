@@ -2,6 +2,8 @@
 
 #include "core/localization.h"
 #include "core/versionConfig.h"
+#include "game/login/PluginChannel.h"
+#include "game/login/sdkManager.h"
 #include "host/browser.h"
 #include "host/http.h"
 #include "kit/airBox.h"
@@ -12,9 +14,14 @@ namespace {
 
 // Some stores have announcements of their own.
 std::string noticeAddress() {
-    const std::string& channel = g_Account->getDownloadChannel();
-    const bool own = channel == "huawei" || channel == "aligames";
-    return versionConfig().noticeURL + (own ? "/" + channel : "");
+    std::string channel = g_Account->getDownloadChannel();
+    if (channel == sdkManager::aggregator) {
+        const PluginChannel* plugin = PluginChannel::getInstance();
+        channel = plugin ? plugin->getCurrentChannelName() : "";
+    } else if (channel != "huawei" && channel != "aligames") {
+        channel.clear();
+    }
+    return versionConfig().noticeURL + (channel.empty() ? "" : "/" + channel);
 }
 
 NodePtr paragraph(const PageParagraph& paragraph, double width) {
