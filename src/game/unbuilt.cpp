@@ -153,6 +153,8 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 // ---- windows, notices and effects
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
+// ---- the home city
+
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
