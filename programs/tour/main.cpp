@@ -20,10 +20,10 @@ void require(bool holds, const char* what) {
 
 // ---- the road; a new stretch is a function of a few lines and a row below
 
-bool inLogin() { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; }
+bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
 
 void start(Walk& walk) {
-    walk.until("the login scene", inLogin);
+    walk.until("the login scene", [] { return inScene(sceneMode::login); });
     walk.until("the notice", [&] { return walk.shows("btn_confirm"); });
     walk.wait(0.5);
 }
@@ -48,25 +48,22 @@ void chooseServer(Walk& walk) {
     walk.tap("btn_close").wait(0.2);
 }
 
-void enterGame(Walk& walk) {
+void seeTheOpening(Walk& walk) {
     walk.tap("btn_login");
-    walk.until("the way out of the login", [] { return !inLogin(); });
-}
-
-void watchOpening(Walk& walk) {
-    walk.until("the opening", [&] { return walk.shows("Panel_renwu1"); });
-    walk.wait(1);
-    walk.picture("opening");
-    walk.tap("Button_1");
+    walk.until("the opening", [] { return inScene(sceneMode::cg); });
+    walk.wait(4);
 }
 
 void load(Walk& walk) {
-    walk.until("the loading screen", [&] { return walk.shows("LoadingBar_1"); });
-    walk.until("the game", [] { return g_sceneManager->getCurrentSceneMode() == sceneMode::game; });
-    require(g_clock->isTimeCollated(), "the server told the time");
+    walk.tap("Button_1");  // skips the rest of the opening
+    walk.until("the loading screen", [] { return inScene(sceneMode::loading); });
+    walk.wait(0.5);
+    walk.picture("loading");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
     const auto player = g_PlayerMode->held();
-    require(player && player->id > 0, "the player's state came");
-    walk.wait(1);
+    require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
+    walk.wait(2);
 }
 
 void travel(Walk& walk) {
@@ -105,15 +102,17 @@ void beginAnew(Walk& walk) {
     // The account is known: four taps, and nothing to type.
     walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
-    enterGame(walk);
-    load(walk);
+    walk.tap("btn_login");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"register", registerAccount}, {"server", chooseServer},
-    {"enter", enterGame},   {"opening", watchOpening},     {"loading", load},
-    {"travel", travel},     {"pushes", hearPushes},        {"dialogs", answerDialogs},
+    {"start", start},         {"register", registerAccount},
+    {"server", chooseServer}, {"opening", seeTheOpening},
+    {"game", load},           {"travel", travel},
+    {"pushes", hearPushes},   {"dialogs", answerDialogs},
     {"restart", beginAnew},
 };
 

@@ -9,6 +9,8 @@
 #include "game/login/settingLayer.h"
 #include "game/login/settingNoticeLayer.h"
 #include "host/browser.h"
+#include "host/channel.h"
+#include "host/files.h"
 #include "stage/widgets.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -77,7 +79,7 @@ TEST(PushNotices, SendsOnlyWhatChanged) {
         play.wait(0.1);
     };
     const auto flip = [&](int kind) {
-        const auto& cells = play.find("ScrollView_1")->get<stage::ScrollView>("ScrollView_1").content().children();
+        const auto& cells = dynamic_cast<stage::ScrollView&>(*play.find("ScrollView_1")).content().children();
         stage::Node& cell = *cells.at(kind - 1);
         play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2}));
     };
@@ -131,4 +133,30 @@ TEST(Browser, TakesWebPagesOnly) {
     EXPECT_FALSE(host::openInBrowser("file:///etc/passwd"));
     EXPECT_FALSE(host::openInBrowser("--help"));
     host::playBrowser({});
+}
+
+// ---- packages that bundle the logins of many stores
+
+TEST(SettingsPanel, LetsOneStoreChangeAccounts) {
+    Play play;
+    openSettings(play);
+    EXPECT_FALSE(play.shows("Button_5"));
+    play.tapAt({5, 5});
+
+    const auto packaged = host::files::writable() / "package";
+    std::filesystem::create_directories(packaged);
+    host::files::writeWhole(packaged / "client_params.json", R"({"download_channel":"aggregator"})");
+    host::files::prependSearchPath(packaged);
+    int logouts = 0;
+    host::channel::services().aggregator = [&](auto&, auto&) {
+        return host::channel::Aggregator{.channelId = "160136", .logout = [&] { ++logouts; }};
+    };
+    play.restart();
+    openSettings(play);
+    play.tap("Button_5").wait(0.5).tap("btn_cancel");
+    EXPECT_EQ(logouts, 0);
+    play.tap("Button_5").wait(0.5).tap("btn_ok2");
+    EXPECT_EQ(logouts, 1);
+    host::channel::services() = {};
+    host::files::removeSearchPath(packaged);
 }

@@ -12,18 +12,16 @@ void warn(const char* key) { g_airBox->show(g_tr(key), Ctp::error); }
 
 std::string labelOf(const ServerListEntry& server) { return server.areaName + " " + server.name; }
 
-// Whether somebody may play as the owner of a user code. Without a password in the settings nobody can.
-bool opensUserCodes(const std::string& password) {
-    const std::string& wanted = versionConfig().userCodePassword;
-    return !wanted.empty() && password == wanted;
-}
+// Without a password in the settings nobody may play as the owner of a user code.
+bool hasUserCodes() { return !versionConfig().userCodePassword.empty(); }
 
 }  // namespace
 
 LoginInputLayer::LoginInputLayer(std::function<void()> successCallBack) : successCallBack_(std::move(successCallBack)) {
     g_Account->setLoginUserCode("");
     loadUI("login_login");
-    ui<EditBox>("TextField_1").setPlaceholder(g_tr("accountLoginInputUserNamePlaceHolder") + "或联盟号");
+    ui<EditBox>("TextField_1")
+        .setPlaceholder(g_tr("accountLoginInputUserNamePlaceHolder") + (hasUserCodes() ? "或联盟号" : ""));
     closeOn("btn_close");
     actOn("btn_register", [this] { login(); });
 
@@ -41,7 +39,7 @@ void LoginInputLayer::installUserCode() {
     const LoginLayer* screen = LoginLayer::current();
     if (const ServerListEntry* server = screen ? screen->getCurrentSelectedAreaInfo() : nullptr) setTarget(*server);
 
-    ui("Panel_11").setVisible(!versionConfig().userCodePassword.empty());
+    ui("Panel_11").setVisible(hasUserCodes());
     actOn("btn_usercode", [this] { loginByUserCode(); });
     actOn("bg_input_3_0", [this] { ui("servers").setVisible(!ui("servers").visible()); });
     auto& list = ui<ListView>("ListView_2");
@@ -84,7 +82,8 @@ void LoginInputLayer::onLogin(bool result, const Value& data) {
 void LoginInputLayer::loginByUserCode() {
     const std::string code = ui<EditBox>("TextField_1").text();
     if (code.empty()) return warn("accountInputUserCodeTip");
-    if (!opensUserCodes(ui<EditBox>("TextField_3").text())) return warn("accountInputPasswordTip");
+    if (!hasUserCodes() || ui<EditBox>("TextField_3").text() != versionConfig().userCodePassword)
+        return warn("accountInputPasswordTip");
     LoginLayer* screen = LoginLayer::current();
     if (!screen) return;
     if (target_) screen->setCurrentSelectedAreaInfo(*target_);

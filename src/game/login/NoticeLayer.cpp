@@ -2,14 +2,27 @@
 
 #include "core/localization.h"
 #include "core/versionConfig.h"
+#include "game/login/PluginChannel.h"
+#include "game/login/sdkManager.h"
 #include "host/browser.h"
 #include "host/http.h"
 #include "kit/airBox.h"
+#include "state/Account.h"
 #include "state/pageText.h"
 
 namespace {
 
-std::string noticeAddress() { return versionConfig().noticeURL; }
+// Some stores have announcements of their own.
+std::string noticeAddress() {
+    std::string channel = g_Account->getDownloadChannel();
+    if (channel == sdkManager::aggregator) {
+        const PluginChannel* plugin = PluginChannel::getInstance();
+        channel = plugin ? plugin->getCurrentChannelName() : "";
+    } else if (channel != "huawei" && channel != "aligames") {
+        channel.clear();
+    }
+    return versionConfig().noticeURL + (channel.empty() ? "" : "/" + channel);
+}
 
 NodePtr paragraph(const PageParagraph& paragraph, double width) {
     const auto label = std::make_shared<Label>(paragraph.text, paragraph.heading ? "heading" : "body");

@@ -5,15 +5,16 @@
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "core/settings.h"
-#include "core/versionConfig.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/items/RedeemCodeLayer.h"
 #include "game/login/AreaSelectLayer.h"
 #include "game/login/NoticeLayer.h"
+#include "game/login/PluginChannel.h"
+#include "game/login/sdkManager.h"
 #include "game/login/settingNoticeLayer.h"
-#include "host/http.h"
 #include "kit/airBox.h"
+#include "kit/msgBox.h"
 
 namespace {
 
@@ -21,6 +22,22 @@ void switchPowerSave(bool on) {
     applyPowerSave();
     on ? homeMapLayer::onPowerSaveOpen() : homeMapLayer::onPowerSaveClose();
     on ? homeScreenEffect::onPowerSaveOpen() : homeScreenEffect::onPowerSaveClose();
+}
+
+// One store wants its players to change accounts from here.
+bool switchesAccounts() {
+    constexpr const char* store = "160136";
+    const bool bundled = g_Account->getDownloadChannel() == sdkManager::aggregator;
+    const PluginChannel* plugin = bundled ? PluginChannel::getInstance() : nullptr;
+    return plugin && plugin->getCurrentChannelId() == store;
+}
+
+void askToLogout() {
+    const auto logout = [](int event) {
+        const PluginChannel* plugin = event == MsgBox::ok ? PluginChannel::getInstance() : nullptr;
+        if (plugin) plugin->logout();
+    };
+    g_msgBox->show("您将退出当前账号并返回登录界面，是否继续？", {.callback = logout, .cancellable = true});
 }
 
 // What a tile switches on and off.
@@ -50,6 +67,8 @@ public:
         actOn("Button_2", [] { g_sceneManager->addNodeForUI(settingNoticeLayer::create()); });
         actOn("Button_3", [this] { changeServer(); });
         actOn("Button_4", RedeemCodeLayer::open);
+        ui("Button_5").setVisible(switchesAccounts());
+        actOn("Button_5", askToLogout);
     }
 
 private:
@@ -68,23 +87,10 @@ private:
 
     // The choice stands for the next login; the game goes on where it is.
     void changeServer() {
-        constexpr double patience = 10;
-        const host::http::Post list{.address = versionConfig().configHost + "/login_server/getServerList",
-                                    .connectSeconds = patience,
-                                    .totalSeconds = patience};
-        g_busyTip->show_1();
-        host::http::post(list, [open = bound(showServers)](const host::http::Answer& answer) mutable {
-            g_busyTip->hide_1();
-            open(answer);
-        });
-    }
-
-    static void showServers(const host::http::Answer& answer) {
-        const Value reply = answer.ok ? Value::parse(answer.text).value_or(Value()) : Value();
-        if (!reply["server_list"].isList()) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
-        g_Account->isTestUser = reply["whitelist_flag"].integer() == 1;
-        const auto servers = reply["server_list"].as<std::vector<ServerListEntry>>();
-        g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(AreaSelectLayer::OnPick(), servers));
+        g_Account->requestServerList(bound([](bool answered) {
+            if (!answered) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
+            g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>());
+        }));
     }
 };
 
