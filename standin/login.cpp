@@ -113,7 +113,8 @@ Json registerAccount(Platform& p) { return p.create(p["user_account"], p.passwor
 
 Json registerQuick(Platform& p) {
     const std::string password = randomText(8);
-    Json reply = p.create("guest" + std::to_string(10001 + p.accounts().size()), password);
+    const std::string name = "guest" + std::to_string(10001 + p.accounts().size());
+    Json reply = p.create(name + "@" + versionConfig().quickAccountDomain, password);
     reply["password"] = password;
     return reply;
 }

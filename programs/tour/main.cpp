@@ -6,10 +6,10 @@
 
 #include "app/registry.h"
 #include "core/Consts.h"
-#include "core/versionConfig.h"
-#include "host/http.h"
+#include "game/frame/changeMapScene.h"
 #include "programs/tour/walk.h"
 #include "stage/sound.h"
+#include "stage/widgets.h"
 #include "stage/window.h"
 
 namespace {
@@ -20,27 +20,61 @@ void require(bool holds, const char* what) {
 
 // ---- the road; a new stretch is a function of a few lines and a row below
 
+bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
+
 void start(Walk& walk) {
-    walk.until("the login scene", [] { return g_sceneManager->getCurrentSceneMode() == sceneMode::login; });
+    walk.until("the login scene", [] { return inScene(sceneMode::login); });
+    walk.until("the notice", [&] { return walk.shows("btn_confirm"); });
     walk.wait(0.5);
 }
 
-void chooseServer(Walk&) {
-    const auto answer = host::http::ask({.address = versionConfig().configHost + "/login_server/getServerList"});
-    const Value servers = Value::parse(answer.text).value_or(Value())["server_list"];
-    require(servers.size() > 1, "the login server lists servers");
-    g_session->serverHost = servers.at(0)["gameServerHost"].text();
-    g_session->netHost = servers.at(0)["netServerHost"].text();
+void registerAccount(Walk& walk) {
+    walk.tap("btn_confirm").wait(0.5);
+    walk.picture("signed-out");
+    walk.tap("btn_1").wait(0.5).tap("btn_tab_2");
+    walk.find("Panel_1")->get<stage::EditBox>("TextField_1").setText("lord@example.org");
+    walk.find("bg_input_4")->get<stage::EditBox>("TextField_4").setText("secret1");
+    walk.type("TextField_3", "secret1");
+    walk.picture("registration");
+    walk.tap("btn_register");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
 }
 
-void loadPlayer(Walk&) {
-    require(g_clock->ntpServerTime(), "the server tells the time");
-    const auto player = g_PlayerMode->GetData();
-    require(player && player->id > 0, "the player's state came");
+void chooseServer(Walk& walk) {
+    walk.tap("bg_select_server");
+    walk.until("the servers", [&] { return walk.shows("ListView_right"); });
+    walk.wait(0.5);
+    walk.picture("servers");
+    walk.tap("btn_close").wait(0.2);
+}
+
+void seeTheOpening(Walk& walk) {
+    walk.tap("btn_login");
+    walk.until("the opening", [] { return inScene(sceneMode::cg); });
+    walk.wait(4);
+}
+
+void load(Walk& walk) {
+    walk.tap("Button_1");  // skips the rest of the opening
+    walk.until("the loading screen", [] { return inScene(sceneMode::loading); });
+    walk.wait(0.5);
+    walk.picture("loading");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
+    const auto player = g_PlayerMode->held();
+    require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
+    walk.wait(2);
+}
+
+void travel(Walk& walk) {
+    walk.tap("Button_dituanniu");
+    walk.until("the world", [&] { return walk.shows("Button_dituanniu1") && !changeMapScene::isChanging(); });
+    walk.picture("world");
+    walk.tap("Button_dituanniu1");
+    walk.until("the city", [&] { return walk.shows("Button_dituanniu") && !changeMapScene::isChanging(); });
 }
 
 void hearPushes(Walk& walk) {
-    g_gameCommon->vhNetInit();
     walk.until("the push channel", [] { return g_vhNet->isConnected(); });
     std::string heard;
     g_gameCommon->addEventHandler(
@@ -65,14 +99,21 @@ void beginAnew(Walk& walk) {
     g_gameManager->reStartGame();
     walk.beginAnew();
     start(walk);
-    chooseServer(walk);
-    loadPlayer(walk);
+    // The account is known: four taps, and nothing to type.
+    walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
+    walk.tap("btn_login");
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"server", chooseServer},   {"player", loadPlayer},
-    {"pushes", hearPushes}, {"dialogs", answerDialogs}, {"restart", beginAnew},
+    {"start", start},         {"register", registerAccount},
+    {"server", chooseServer}, {"opening", seeTheOpening},
+    {"game", load},           {"travel", travel},
+    {"pushes", hearPushes},   {"dialogs", answerDialogs},
+    {"restart", beginAnew},
 };
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
+#include "state/Account.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
 #include "state/ActivityData.h"
@@ -74,6 +75,7 @@ struct Registry {
     Module<g_timeManager> timeManager;
     Module<g_gameStateManager> gameStateManager;
     Module<g_saveCache> saveCache;
+    Module<g_Account> account;
     Module<g_msgBox> msgBox;
     Module<g_airBox> airBox;
     Module<g_busyTip> busyTip;

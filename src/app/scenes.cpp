@@ -8,6 +8,7 @@
 #include "game/battle/panels.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
+#include "game/login/LoginLayer.h"
 #include "game/login/screens.h"
 #include "game/login/sdkManager.h"
 #include "host/http.h"

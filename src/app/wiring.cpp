@@ -7,6 +7,7 @@
 #include "data/tables.h"
 #include "game/alliance/kingNoticeLayer.h"
 #include "game/frame/overlay.h"
+#include "game/login/sdkManager.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
 #include "kit/dropFlyEffect.h"
@@ -33,6 +34,13 @@ void wireRequests() {
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
     hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
+}
+
+void wireAccount() {
+    g_Account->channelLogin = sdkManager::logout;
+    g_PlayerMode->changed.on([](const Player& now, const Player& before) {
+        if (before.id == now.id && before.level != now.level) sdkManager::updateRoleInfo(sdkManager::levelChanged);
+    });
 }
 
 void wirePushes() {
@@ -113,6 +121,7 @@ void wireWindow() {
 
 void wire() {
     wireRequests();
+    wireAccount();
     wirePushes();
     wireNews();
     wireState();

@@ -37,7 +37,12 @@ VersionConfig load() {
     config.userPlatformSource = setting("userPlatformSource", config.userPlatformSource);
     config.userPlatformPasswordKey = setting("userPlatformPasswordKey", "");
     config.userPlatformSignKey = setting("userPlatformSignKey", "");
+    config.quickAccountDomain = setting("quickAccountDomain", "");
+    config.userCodePassword = setting("userCodePassword", "");
     config.facebookAcountEnableMax = flag("facebookAcountEnableMax");
+    config.aggregatorKey = setting("aggregatorKey", "");
+    config.aggregatorSecret = setting("aggregatorSecret", "");
+    config.aggregatorPrivateKey = setting("aggregatorPrivateKey", "");
     config.updateHost = setting("updateHost", "");
     config.packageVersion = setting("packageVersion", config.packageVersion);
     config.region = setting("region", config.region);

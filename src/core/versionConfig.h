@@ -12,7 +12,10 @@ struct VersionConfig {
     std::string userPlatformSource = "VORNHOLDDUO";
     std::string userPlatformPasswordKey;
     std::string userPlatformSignKey;
+    std::string quickAccountDomain;  // of the names that the account platform makes up
+    std::string userCodePassword;    // opens the login by user code; without one there is no such login
     int facebookAcountEnableMax = 0;  // the highest server a facebook account may enter
+    std::string aggregatorKey, aggregatorSecret, aggregatorPrivateKey;  // of packages that bundle stores' logins
     std::string updateHost;           // server of the updates before the game
     std::string packageVersion = "2.1";
     std::string region = "zhcn";

@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/AllianceMainLayer.h"
 #include "game/alliance/AllianceMainView.h"
 #include "game/alliance/CityShop.h"
 #include "game/alliance/kingNoticeLayer.h"
@@ -11,28 +12,37 @@
 #include "game/battle/battleGenerals.h"
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
+#include "game/city/TowerView.h"
 #include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
+#include "game/entry/gameStateManager.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/items/RedeemCodeLayer.h"
+#include "game/items/BagView.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
-#include "game/login/sdkManager.h"
 #include "game/mail/AttackedNotice.h"
+#include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailHelper.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
+#include "game/tasks/TaskMainLayer.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/world/fightingInfoLayer.h"
+#include "game/world/jumpMapLayer.h"
+#include "game/world/worldMapLayer_bigMap.h"
 #include "host/log.h"
 #include "kit/airBox.h"
+#include "stage/widgets/image.h"
+#include "stage/window.h"
 
 namespace {
 
@@ -49,42 +59,73 @@ stage::NodePtr noScreen(const char* what) {
     return nullptr;
 }
 
+stage::NodePtr ground(const char* picture) {
+    auto land = std::make_shared<stage::Image>(picture);
+    land->setFit(stage::Image::Fit::stretch);
+    land->setSize(stage::designSize);
+    return land;
+}
+
 }  // namespace
 
-// ---- before the game
-stage::NodePtr LoginLayer::create() { return noScreen("LoginLayer"); }
-stage::NodePtr CGLayer::create() { return noScreen("CGLayer"); }
-stage::NodePtr loading::create() { return noScreen("loading"); }
-void sdkManager::addPlayerInfo(int) { missing("sdkManager"); }
-void sdkManager::exitGame() { missing("sdkManager"); }
-
 // ---- the frame around the maps
-int changeMapScene::getCurrentMapStatus() { return m_MapEnum::home; }
-void changeMapScene::changeToHome(bool, std::function<void()>) { missing("changeMapScene"); }
-void changeMapScene::changeToWorld(bool, std::function<void()>) { notOpenYet("changeMapScene"); }
-void changeMapScene::gotoWorld_BigTileIndex(int, int, std::function<void()>) { notOpenYet("changeMapScene"); }
-void changeMapScene::gotoHome_Place(int, std::function<void()> callback) {
-    missing("changeMapScene");
-    if (callback) callback();
-}
-stage::NodePtr mainSurfaceMerryGoRound::create() { return noScreen("mainSurfaceMerryGoRound"); }
-stage::NodePtr mainSurfaceMenu::create() { return noScreen("mainSurfaceMenu"); }
-void mainSurfaceMenu::showGatherIcon(const Value&) {}
-void mainSurfaceMenu::closeGatherIcon() {}
-std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() { return {}; }
 stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
+void mainSurfaceChat::viewChangeShow() {}
 void mainSurfaceChat::onUpdateTaskGuideHand() {}
 void mainSurfaceChat::createFindMosterHand() {}
 stage::NodePtr mainSurfacePlayer::create() { return noScreen("mainSurfacePlayer"); }
+void mainSurfacePlayer::viewChangeShow() {}
 std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) { return {}; }
 void mainSurfacePlayer::playHarvest(int) {}
 stage::NodePtr mainSurfaceQueue::create() { return noScreen("mainSurfaceQueue"); }
-stage::NodePtr mainSurfacePosition::create() { return noScreen("mainSurfacePosition"); }
+void mainSurfaceQueue::viewChangeShow() {}
 stage::NodePtr mainSurfaceQueueWorld::create() { return noScreen("mainSurfaceQueueWorld"); }
+void mainSurfaceQueueWorld::viewChangeShow() {}
 stage::NodePtr mainSurfaceEventBar::create() { return noScreen("mainSurfaceEventBar"); }
+void mainSurfaceEventBar::viewChangeShow() {}
 stage::NodePtr mainSurfaceAllianceInvite::create() { return noScreen("mainSurfaceAllianceInvite"); }
+void mainSurfaceAllianceInvite::viewChangeShow() {}
+bool mainSurfaceAllianceInvite::isViewShowing() { return false; }
+void mainKingWarLayer::viewChangeShow() {}
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
+void battlePanel::viewChangeShow() {}
+void battlePanel::showBeacon(bool) {}
+
+// ---- the maps: the land is there, what stands on it isn't
+stage::NodePtr homeMapLayer::create() {
+    auto land = ground("screen/home_land.png");
+    land->entered.on([land = land.get()] {
+        g_gameStateManager->tryNoticeFirstInGame();
+        mainSurfaceMenu::showJoinGuildTip();
+        mainSurfaceMenu::onGuildTipUpdate();
+        land->every(12, [] { mainSurfaceMenu::onGuildTipUpdate(); });
+    });
+    return land;
+}
+void homeMapLayer::playGoWorld() {}
+void homeMapLayer::playFromWorldComeBack() {}
+void homeMapLayer::moveToCenterForGuide(int) {}
+void homeMapLayer::moveToCenterAndOpenInterfaceForGuide(int) {}
+stage::NodePtr worldMapLayer_bigMap::create(int x, int y) {
+    auto land = ground("screen/world_land.png");
+    land->entered.on([land = land.get(), x, y] {
+        g_gameStateManager->tryNoticeFirstInGame();
+        mainSurfacePosition::updateShow_bigTileIndex(x, y);
+        land->every(25, [] { mainSurfaceMenu::onGuildTipUpdate(); });
+    });
+    return land;
+}
+void worldMapLayer_bigMap::playGoHome() {}
+void worldMapLayer_bigMap::playFromHomeComeBack() {}
+void worldMapLayer_bigMap::closeSmallMenu() {}
+void worldMapLayer_bigMap::closeInputMenu() {}
+void worldMapLayer_bigMap::changeBigTileIndex_Manual(int x, int y, bool) {
+    mainSurfacePosition::updateShow_bigTileIndex(x, y);
+}
+void worldMapLayer_bigMap::changeBigTileIndexAndOpenInterface_Manual(int x, int y, bool) {
+    mainSurfacePosition::updateShow_bigTileIndex(x, y);
+}
 
 // ---- the home city
 stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
@@ -93,6 +134,7 @@ std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
 // ---- the tutorial
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
+void GuideManager::resume() {}
 void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
 bool GuideManager::execute() { return false; }
 void GuideManager::registComponent(int, stage::Node&) {}
@@ -142,3 +184,16 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
+
+// ---- opened from the settings
+void homeMapLayer::onPowerSaveOpen() {}
+void homeMapLayer::onPowerSaveClose() {}
+void homeScreenEffect::onPowerSaveOpen() {}
+void homeScreenEffect::onPowerSaveClose() {}
+void RedeemCodeLayer::open() { notOpenYet("RedeemCodeLayer"); }
+void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
+void BagView::open() { notOpenYet("BagView"); }
+void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
+void TaskMainLayer::open() { notOpenYet("TaskMainLayer"); }
+void jumpMapLayer::open() { notOpenYet("jumpMapLayer"); }
+void TowerView::open() { notOpenYet("TowerView"); }

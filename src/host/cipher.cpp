@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "host/digest.h"
+#include "host/files.h"
 
 namespace host {
 namespace {
@@ -55,6 +56,16 @@ std::optional<std::string> decrypt(std::string_view encrypted, std::string_view 
         EVP_DecryptFinal_ex(context.get(), bytes(text) + written, &rest) <= 0)
         return std::nullopt;
     return text;
+}
+
+std::string userKey() {
+    constexpr std::size_t size = 32;
+    const files::Path path = files::writable() / "key";
+    if (const auto kept = files::readFile(path); kept && kept->size() >= size) return *kept;
+    std::string key(size, '\0');
+    if (RAND_bytes(bytes(key), size) != 1) throw std::runtime_error("no random numbers");
+    key = base64(key);
+    return files::writeWhole(path, key) ? key : std::string();
 }
 
 }  // namespace host

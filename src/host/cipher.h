@@ -11,4 +11,8 @@ std::string encrypt(std::string_view text, std::string_view key);
 // The text again, or nothing when the key is another or anything was changed.
 std::optional<std::string> decrypt(std::string_view encrypted, std::string_view key);
 
+// The key for what this player's own files hide: random, made at first use, in a file that nobody else can read. Empty
+// when it can't be kept.
+std::string userKey();
+
 }  // namespace host

@@ -31,6 +31,18 @@ void BaseLayer::regBtnCallback(std::string_view name, std::function<void()> call
     stage::onTap(get<Node>(name), [callback = std::move(callback)](Node&) { callback(); });
 }
 
+void BaseLayer::actOn(std::string_view name, std::function<void()> callback) {
+    const auto act = [callback = std::move(callback)](Node&) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        callback();
+    };
+    Node& control = get<Node>(name);
+    if (auto* button = dynamic_cast<Button*>(&control))
+        button->onClick(act);
+    else
+        stage::onTap(control, act);
+}
+
 Node& BaseWidget::LoadUI(std::string_view path) {
     Node* layout = add(stage::loadLayout(path));
     setSize(layout->size());

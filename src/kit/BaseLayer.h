@@ -35,6 +35,8 @@ public:
     void closeOn(std::string_view name) {
         regBtnCallback(name, [this] { close(true); });
     }
+    // Something to do: it sounds, and a button that is switched off keeps still.
+    void actOn(std::string_view name, std::function<void()> callback);
 
     int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }
     void unschedule(int timer) { stop(timer); }

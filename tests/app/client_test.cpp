@@ -116,7 +116,7 @@ TEST(Scenes, LeaveNothingOfThePlayerToTheNextOne) {
     keepBusy(play);
     g_sceneManager->setScene(login);
     EXPECT_EQ(g_PlayerMode->held(), nullptr);
-    EXPECT_EQ(host::http::pending(), 0);
+    EXPECT_LE(host::http::pending(), 1) << "more than the login screen's own request";
     play.wait(10);
 }
 

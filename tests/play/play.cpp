@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/sceneManager.h"
 #include "core/session.h"
 #include "host/clock.h"
 #include "host/files.h"
@@ -81,6 +82,8 @@ void Play::restart() {
     // As if a server had been chosen.
     g_session->serverHost = "http://game";
     g_session->netHost = "http://game:9000";
+    // The login screen would cover what tests open. Those about it go there by themselves.
+    for (const auto root : {SceneManager::ui, SceneManager::sceneEffect}) g_sceneManager->clearRoot(root);
     wait(0.1);
 }
 

@@ -6,4 +6,7 @@ namespace homeScreenEffect {
 
 std::string_view getCurrentWeather();  // "sunshine" or "rain"
 
+void onPowerSaveOpen();  // no weather is shown
+void onPowerSaveClose();
+
 }  // namespace homeScreenEffect

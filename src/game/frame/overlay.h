@@ -1,42 +1,68 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 #include "core/json.h"
 #include "stage/node.h"
 
-// The parts of the frame around every map. Each `create` gives a part for the surface root; what else a part offers
-// does nothing while none is shown.
+// The parts of the frame around every map. Each `create` gives a part for the surface root, `viewChangeShow` fits it to
+// the map that shows; what a part offers does nothing while none is built.
 namespace mainSurfaceMerryGoRound {  // announcements
 stage::NodePtr create();
-}
+void viewChangeShow();
+}  // namespace mainSurfaceMerryGoRound
 namespace mainSurfaceMenu {  // along the bottom
 stage::NodePtr create();
-void showGatherIcon(const Value& push);     // an ally calls to a rally
+void viewChangeShow();
+void showGatherIcon(const Value& push);  // an ally calls to a rally
 void closeGatherIcon();
 std::optional<stage::Vec2> getBagBtnPos();  // on the screen; nothing while the menu isn't there
+void showJoinGuildTip();                    // reminds a player without an alliance, for 20 seconds
+void hideJoinGuildTip();
+// Asks whether the alliance has news, and marks its button.
+void onGuildTipUpdate(std::function<void()> finishCallback = {});
+void doGuildTipUpdate(bool haveTip);
+void onTaskUpdate();  // counts the rewards that wait among the tasks
+void updateMailTips(int unread);
 }  // namespace mainSurfaceMenu
 namespace mainSurfaceChat {  // the chat line and the buttons beside it
 stage::NodePtr create();
+void viewChangeShow();
 void onUpdateTaskGuideHand();  // the player does something: no hint for the idle
 void createFindMosterHand();   // points at the search button for 10 seconds
 }  // namespace mainSurfaceChat
 namespace mainSurfacePlayer {  // along the top
 stage::NodePtr create();
+void viewChangeShow();
 std::optional<stage::Vec2> getPositionWorldSpace(int resource);  // of its counter's icon
 void playHarvest(int resource);                                  // that icon bounces
 }  // namespace mainSurfacePlayer
 namespace mainSurfaceQueue {  // who builds
 stage::NodePtr create();
-}
+void viewChangeShow();
+}  // namespace mainSurfaceQueue
 namespace mainSurfacePosition {  // where the map is
 stage::NodePtr create();
-}
+void viewChangeShow();
+void updateShow_bigTileIndex(int x, int y);  // the world map was moved: this tile is in the middle
+}  // namespace mainSurfacePosition
 namespace mainSurfaceQueueWorld {  // who marches
 stage::NodePtr create();
-}
+void viewChangeShow();
+}  // namespace mainSurfaceQueueWorld
 namespace mainSurfaceEventBar {
 stage::NodePtr create();
-}
+void viewChangeShow();
+}  // namespace mainSurfaceEventBar
 namespace mainSurfaceAllianceInvite {
 stage::NodePtr create();
+void viewChangeShow();
+bool isViewShowing();  // an invite is on the screen
+}  // namespace mainSurfaceAllianceInvite
+namespace mainKingWarLayer {  // the scores of the war for the throne: on the world map only
+void viewChangeShow();
+}
+
+namespace mainSurfaceModeShow {
+void mainScrfaceChangeView();  // fits every part to the map that shows
 }

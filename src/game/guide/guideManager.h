@@ -20,6 +20,7 @@ public:
 
     // The server's account of what was learnt: `step`, the last of the ordered ones, and `step_set`, the others.
     void takeProgress(const Value& steps);
+    void resume();  // goes on where that account says; called when a player enters the game
 };
 
 inline GuideManager* g_guideManager = nullptr;

@@ -2,9 +2,6 @@
 #include "stage/node.h"
 
 // The screens before the game. Each goes on the ui root of its scene.
-namespace LoginLayer {
-stage::NodePtr create();
-}
 namespace CGLayer {
 stage::NodePtr create();  // the opening for new players; leads on to the clear scene
 }

@@ -1,11 +1,37 @@
 #pragma once
+#include <functional>
+#include <string>
 
-// The channel through which the client was downloaded.
+// The channel through which the client was downloaded, with its own login, and the services of a phone's package.
 namespace sdkManager {
 
-enum Report { enterGame = 1, levelUp = 3, leaveGame = 4 };
-void addPlayerInfo(int report);  // tells it who plays
+constexpr const char* aggregator = "aggregator";  // the download channel of packages that bundle stores' logins
 
-void exitGame();  // the back key: the channel asks whether to leave
+bool isChannelVaild(const std::string& loginChannel);  // whether this device offers that way to log in
+bool logout();  // has the channel ask for the next login; false where it has none
+
+enum RoleReport { roleCreated = 1, roleEntered = 2, levelChanged = 3 };
+void updateRoleInfo(int report);
+
+enum Report { enterGame = 1, leaveGame = 4 };
+void addPlayerInfo(int report);  // tells the channel who plays
+
+void exitGame();  // the back key: the channel asks whether to leave; without one, a second press leaves
+
+void alertExitGame();  // the same for a package that bundles stores but has no dialog
+
+void trackLoginEvent();
+void trackTutorialCompletionEvent();
+std::string getPellorUID();  // where the player came from, for the game server; "null" when unknown
+std::string getPellorConversionData();
+
+void updateQuenTaClientId(const std::function<void(const std::string& id)>& done = {});  // calls back at once
+std::string getQuenTaClientId();  // of the push service; empty without one
 
 }  // namespace sdkManager
+
+// A phone's channel reports what the player did in its own windows.
+void onBrenloSdkLogin(int retCode, const std::string& id, const std::string& name, const std::string& token);
+void onBrenloSdkLogout();
+void onBrenloSdkSwitchAccount(const std::string& id, const std::string& name, const std::string& token);
+bool isSwitchingAccount();  // from the report of a switch to the next login or logout

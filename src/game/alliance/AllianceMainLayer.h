@@ -1,0 +1,6 @@
+#pragma once
+
+// The alliance's window.
+namespace AllianceMainLayer {
+void open();
+}

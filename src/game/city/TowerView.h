@@ -1,0 +1,6 @@
+#pragma once
+
+// The watchtower: who marches at the player's city.
+namespace TowerView {
+void open();
+}

@@ -1,0 +1,26 @@
+#include "game/frame/OverlayPart.h"
+
+#include <algorithm>
+
+#include "game/frame/changeMapScene.h"
+#include "kit/resourcesInterface.h"
+#include "stage/window.h"
+
+OverlayNode::OverlayNode(std::string_view layout, gameTools::Place place) {
+    setSize(stage::designSize);
+    layout_ = add(gameTools::LoadVelaUI(layout, place));
+}
+
+void OverlayNode::regBtnCallback(std::string_view name, std::function<void()> callback) {
+    stage::onTap(ui(name), [callback = std::move(callback)](Node&) { callback(); });
+}
+
+void OverlayNode::hideUnderWindows(Node& watched) {
+    const auto show = [watched = &watched](int strips) { watched->setVisible(strips == 0); };
+    show(g_resourcesInterface->getResInterfaceShowCount());
+    g_resourcesInterface->countChanged.on(life(), show);
+}
+
+bool OverlayNode::mapIs(std::initializer_list<int> maps) {
+    return std::ranges::find(maps, changeMapScene::getCurrentMapStatus()) != maps.end();
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "kit/BaseLayer.h"
+#include "kit/gameTools.h"
+
+// What the parts of the frame around every map share. A part is built once for each game scene and shows and hides its
+// pieces as maps and windows come and go. Its timers (`every`), requests (`post`) and events (`listen`) end with it.
+class OverlayNode : public Bound {
+public:
+    // Loads the part's layout and puts it at one of the nine places of the screen.
+    OverlayNode(std::string_view layout, gameTools::Place place);
+
+    // Shows and hides what depends on the map (changeMapScene::getCurrentMapStatus). Called once after building, and
+    // whenever another map has come.
+    virtual void viewChangeShow() = 0;
+
+    Node& layout() const { return *layout_; }
+    // A control of the layout; a missing one is an error that names the layout.
+    template <class T = Node>
+    T& ui(std::string_view name) const {
+        return layout_->get<T>(name);
+    }
+    // Calls back when a tap began and ended on this control.
+    void regBtnCallback(std::string_view name, std::function<void()> callback);
+
+protected:
+    // Hides that node as long as a window shows the player's resources. Let it be another one than viewChangeShow
+    // changes: the layout there, the part itself here, or the other way round.
+    void hideUnderWindows(Node& watched);
+    // Whether the map that shows is one of these (m_MapEnum).
+    static bool mapIs(std::initializer_list<int> maps);
+
+private:
+    Node* layout_;
+};
+
+// The base of a part's class. The functions by which others reach a part do nothing while it isn't built:
+//
+//     class Menu : public OverlayPart<Menu> { public: Menu() : OverlayPart("menu", gameTools::Place::rightBottom) ...
+//     };
+//
+//     NodePtr mainSurfaceMenu::create() { return Menu::create(); }
+//     void mainSurfaceMenu::viewChangeShow() { Menu::reshow(); }
+//     void mainSurfaceMenu::closeGatherIcon() {
+//         if (Menu* menu = Menu::built()) menu->ui("Button_jj").setVisible(false);
+//     }
+template <class Part>
+class OverlayPart : public OverlayNode {
+public:
+    static NodePtr create() {
+        auto part = std::make_shared<Part>();
+        built_ = part.get();
+        part->viewChangeShow();
+        return part;
+    }
+    static Part* built() { return built_; }  // the newest one, or nothing
+    static void reshow() {
+        if (built_) built_->viewChangeShow();
+    }
+
+    ~OverlayPart() override { forget(); }
+
+protected:
+    using OverlayNode::OverlayNode;
+    void onCleanup() override { forget(); }
+
+private:
+    // An older part that goes leaves the newer one alone.
+    void forget() {
+        if (static_cast<OverlayNode*>(built_) == this) built_ = nullptr;
+    }
+    static inline constinit Part* built_ = nullptr;
+};

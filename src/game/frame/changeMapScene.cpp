@@ -1,0 +1,158 @@
+#include "game/frame/changeMapScene.h"
+
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "game/city/homeMapLayer.h"
+#include "game/frame/overlay.h"
+#include "game/world/worldMapLayer_bigMap.h"
+#include "host/fresh.h"
+#include "kit/changeCloudEffect.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+using Callback = std::function<void()>;
+
+struct State {
+    int map = m_MapEnum::home;
+    bool changing = false;
+};
+constinit host::Fresh<State> m;
+
+struct Tile {
+    int x{}, y{};
+};
+
+Tile castle() {
+    const auto player = g_PlayerMode->GetData();
+    return player ? Tile{player->x, player->y} : Tile{};
+}
+
+// Where a way ends, and what happens on it.
+struct Way {
+    int map;
+    int music;
+    void (*leave)();  // the old map, as the clouds close
+    std::function<NodePtr()> build;
+    void (*arrive)();        // the new map, as they open
+    Callback look = {};      // at what the player came for
+    Callback callback = {};  // the player is there
+};
+
+void replaceMap(const Way& way) {
+    g_sceneManager->clearRoot(SceneManager::map);
+    g_sceneManager->addNodeForMap(way.build());
+    mainSurfaceModeShow::mainScrfaceChangeView();
+}
+
+void settle(const Way& way) {
+    m->changing = false;
+    g_musicManager->playMusic(soundPath(way.music), true);
+    if (way.callback) way.callback();
+}
+
+void buildAtOnce(const Way& way) {
+    m->map = way.map;
+    replaceMap(way);
+    settle(way);
+}
+
+void goBehindClouds(Way way) {
+    using namespace changeCloudEffect;
+    m->map = way.map;
+    g_sceneManager->addNodeForTopEffect(changeCloudEffect::create([way = std::move(way)](m_EnevtEnum step) {
+        switch (step) {
+            case close_start:
+                m->changing = true;
+                return way.leave();
+            case close_complete:
+                return replaceMap(way);
+            case open_start:
+                return way.arrive();
+            case open_complete:
+                if (way.look) way.look();
+                return settle(way);
+        }
+    }));
+}
+
+Way toHome(Callback callback, Callback look = {}) {
+    return {m_MapEnum::home,
+            5000002,
+            worldMapLayer_bigMap::playGoHome,
+            homeMapLayer::create,
+            homeMapLayer::playFromWorldComeBack,
+            std::move(look),
+            std::move(callback)};
+}
+
+Way toWorld(Tile tile, Callback callback, Callback look = {}) {
+    return {m_MapEnum::world,
+            5000003,
+            homeMapLayer::playGoWorld,
+            [tile] { return worldMapLayer_bigMap::create(tile.x, tile.y); },
+            worldMapLayer_bigMap::playFromHomeComeBack,
+            std::move(look),
+            std::move(callback)};
+}
+
+void run(const Callback& callback) {
+    if (callback) callback();
+}
+
+// `look` acts on the home city: now where it shows, else on arrival.
+void lookHome(Callback look, Callback callback) {
+    if (m->map != m_MapEnum::home) return goBehindClouds(toHome(std::move(callback), std::move(look)));
+    look();
+    run(callback);
+}
+
+void closeWorldMenus() {
+    worldMapLayer_bigMap::closeSmallMenu();
+    worldMapLayer_bigMap::closeInputMenu();
+}
+
+}  // namespace
+
+int changeMapScene::getCurrentMapStatus() { return m->map; }
+void changeMapScene::setCurrentMapStatus(int map) { m->map = map; }
+bool changeMapScene::isChanging() { return m->changing; }
+
+void changeMapScene::changeToHome(bool isInit, Callback callback) {
+    if (isInit) return buildAtOnce(toHome(std::move(callback)));
+    if (m->map == m_MapEnum::home) return run(callback);
+    goBehindClouds(toHome(std::move(callback)));
+}
+
+void changeMapScene::changeToWorld(bool isInit, Callback callback) {
+    if (isInit) return buildAtOnce(toWorld(castle(), std::move(callback)));
+    if (m->map == m_MapEnum::world) return run(callback);
+    goBehindClouds(toWorld(castle(), std::move(callback)));
+}
+
+void changeMapScene::changeToChange(Callback callback) {
+    goBehindClouds(m->map == m_MapEnum::home ? toWorld(castle(), std::move(callback)) : toHome(std::move(callback)));
+}
+
+void changeMapScene::gotoWorld_BigTileIndex(int x, int y, Callback callback) {
+    if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback)));
+    closeWorldMenus();
+    worldMapLayer_bigMap::changeBigTileIndex_Manual(x, y, true);
+    run(callback);
+}
+
+void changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(int x, int y, Callback callback) {
+    const auto open = [x, y] { worldMapLayer_bigMap::changeBigTileIndexAndOpenInterface_Manual(x, y, true); };
+    if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback), open));
+    closeWorldMenus();
+    open();
+    run(callback);
+}
+
+void changeMapScene::gotoHome_Place(int place, Callback callback) {
+    lookHome([place] { homeMapLayer::moveToCenterForGuide(place); }, std::move(callback));
+}
+
+void changeMapScene::gotoHomeAndOpenInterface_Place(int place, Callback callback) {
+    lookHome([place] { homeMapLayer::moveToCenterAndOpenInterfaceForGuide(place); }, std::move(callback));
+}

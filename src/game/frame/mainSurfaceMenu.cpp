@@ -1,0 +1,232 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/battle/panels.h"
+#include "game/city/TowerView.h"
+#include "game/frame/OverlayPart.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "game/items/BagView.h"
+#include "game/mail/MailBaseLayer.h"
+#include "game/tasks/TaskMainLayer.h"
+#include "host/fresh.h"
+#include "kit/GatherView.h"
+#include "kit/richText.h"
+#include "kit/screenFire.h"
+#include "state/AllianceMode.h"
+#include "state/BattleHallData.h"
+#include "state/MailMode.h"
+#include "state/TaskMode.h"
+
+namespace {
+
+constinit host::Fresh<int> m_tower;  // the attacks on the player's city that are under way
+
+// What a rally marches at, as the push tells it.
+std::string rallyTarget(const Value& info) {
+    const std::string type = info["type"].text();
+    if (type == "attackPlayer") return gameTools::literal(info["target_player_nick"].text());
+    if (type == "attackBase")
+        return "[" + gameTools::literal(info["target_guild_short_name"].text()) + "]" + g_tr("SmallMapAllianceTower");
+    if (type != "attackTown" && type != "attackBoss") return "";
+    const auto* element = g_data->map_element.find(info["map_element_id"].integer());
+    return element ? g_tr(element->name) : "";
+}
+
+std::string rallyText(const Value& push) {
+    const Value data = push["Data"];
+    if (!data) return g_tr("haveGather");
+    const Value info = data["info"];
+    const std::string target = rallyTarget(info);
+    if (target.empty()) return "";
+    return g_tr("gatherAttackPlayer", {{"player", gameTools::literal(info["nick"].text())}, {"target", target}});
+}
+
+class Menu : public OverlayPart<Menu> {
+public:
+    Menu() : OverlayPart("zhuchengjiemian_02", gameTools::Place::rightBottom) {
+        hideUnderWindows(layout());
+        button("Button_dituanniu", [] { changeMapScene::changeToChange(); });
+        button("Button_dituanniu1", [] { changeMapScene::changeToChange(); });
+        button("Button_1", AllianceMainLayer::open);
+        button("Button_2", [this] {
+            ui("Panel_3").setVisible(false);
+            BagView::open();
+        });
+        button("Button_3", MailBaseLayer::open);
+        button("Button_4", TaskMainLayer::open);
+        button("Button_jj", [this] {
+            closeGatherIcon();
+            GatherView::open();
+        });
+        button("Image_TheFlames", TowerView::open);
+        g_guideManager->registComponent(1000301, ui("Button_dituanniu"));
+        glow("Button_jj", "Effect_JiJieAnNiu");
+        glow("Image_TheFlames", "Effect_FengHuoTai");
+        hideJoinGuildTip();
+
+        g_MailMode->unreadTotal.on(life(), [this](int unread) { updateMailTips(unread); });
+        g_TaskMode->changed.on(life(), [this](auto&, auto&) { onTaskUpdate(); });
+        g_MailMode->updateNewMailTips();
+        if (g_TaskMode->held()) onTaskUpdate();
+
+        using namespace Consts;
+        listen(CustomEvent::Item, [this](const Value&) { mark("Panel_3", ""); });
+        listen(CustomEvent::Attacked, [this](const Value&) {
+            ++*m_tower;
+            showAttack(true);
+            battlePanel::showBeacon(true);
+        });
+        listen(CustomEvent::CloseTower, [this](const Value&) {
+            *m_tower = std::max(0, *m_tower - 1);
+            if (*m_tower > 0) return;
+            showAttack(false);
+            battlePanel::showBeacon(false);
+        });
+    }
+
+    void viewChangeShow() override {
+        setVisible(mapIs({m_MapEnum::home, m_MapEnum::world}));
+        if (!visible()) return;
+        ui("Button_dituanniu").setVisible(mapIs({m_MapEnum::home}));
+        ui("Button_dituanniu1").setVisible(mapIs({m_MapEnum::world}));
+    }
+
+    // A red dot. It counts where there is something to count.
+    void mark(std::string_view dot, const std::string& count, bool shown = true) {
+        Node& panel = ui(dot);
+        panel.setVisible(shown);
+        panel.get<Label>("Text_1").setText(count);
+    }
+    void updateMailTips(int unread) { mark("Panel_2", std::to_string(unread), unread > 0); }
+
+    void onTaskUpdate() {
+        const auto waits = [](const TaskPtr& task) { return task && task->server.status == TaskStatusType::COMPLETE; };
+        const auto count =
+            std::ranges::count_if(g_TaskMode->getAllDailyTasks(), waits) + waits(g_TaskMode->getGuideMainTask());
+        mark("Panel_4", std::to_string(count), count > 0);
+    }
+
+    void showJoinGuildTip() {
+        ui("Image_3").setVisible(!g_AllianceMode->getSelfHaveAlliance() && !g_guideManager->getLastShowStep() &&
+                                 !mainSurfaceAllianceInvite::isViewShowing());
+        ui("Image_3").later(20, [this] { ui("Image_3").setVisible(false); });
+    }
+    void hideJoinGuildTip() {
+        ui("Image_3").stopAll();
+        ui("Image_3").setVisible(false);
+    }
+
+    void showGatherIcon(const Value& push) {
+        ui("Button_jj").setVisible(true);
+        if (!bubble_) bubble_ = makeBubble();
+        bubble_->removeChildren();
+        bubble_->setVisible(true);
+        auto text = gameTools::createNoModeRichText(rallyText(push), {.fontSize = 20}, Color{255, 247, 224});
+        if (text->getRichSize().width > widestBubble) text->setRichSize(widestBubble);
+        const Size need = text->getRichSize();
+        // It never shrinks: the next text may be as long.
+        bubble_->setSize({std::max(bubble_->width(), need.width + 30), std::max(bubble_->height(), need.height + 30)});
+        text->setSize(need);
+        text->setAnchor(0.5, 0.5);
+        text->setPosition(bubble_->width() / 2, bubble_->height() / 2);
+        bubble_->add(std::move(text));
+        bubble_->stopAll();
+        bubble_->later(31, [this] { bubble_->setVisible(false); });
+    }
+    void closeGatherIcon() { ui("Button_jj").setVisible(false); }
+
+private:
+    static constexpr double widestBubble = 260;
+
+    void onEnter() override {
+        askForAttacks();
+        every(60, [this] { askForAttacks(); });
+    }
+
+    void button(std::string_view name, std::function<void()> open) {
+        regBtnCallback(name, [open = std::move(open)] {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            open();
+        });
+    }
+
+    // A button that shows only while something burns.
+    void glow(std::string_view name, std::string_view animation) {
+        Node& button = ui(name);
+        const auto light = gameTools::LoadVelaAni(animation);
+        light->setPosition(button.width() / 2, button.height() / 2);
+        light->play("Animation1", stage::Armature::looped);
+        button.add(light);
+        button.setVisible(false);
+    }
+
+    Panel* makeBubble() {
+        Node& button = ui("Button_jj");
+        auto* bubble = button.make<Panel>(Size{150, 50});
+        bubble->setName("bubble");
+        bubble->setBox("tip");
+        bubble->setAnchor(0.85, 0);
+        bubble->setPosition(button.width() / 2, button.height() + 6);
+        return bubble;
+    }
+
+    void askForAttacks() {
+        post("Player/viewAttackArmy", Json::object(), [this](const Reply& reply) {
+            if (!reply) return;
+            *m_tower = static_cast<int>(reply.data.size());
+            showAttack(*m_tower > 0);
+        });
+    }
+    void showAttack(bool attacked) {
+        ui("Image_TheFlames").setVisible(attacked);
+        attacked ? screenFire::show() : screenFire::hide();
+    }
+
+    Panel* bubble_ = nullptr;  // above the rally button: who calls, and where to
+};
+
+}  // namespace
+
+NodePtr mainSurfaceMenu::create() { return Menu::create(); }
+void mainSurfaceMenu::viewChangeShow() { Menu::reshow(); }
+
+void mainSurfaceMenu::showGatherIcon(const Value& push) {
+    if (Menu* menu = Menu::built()) menu->showGatherIcon(push);
+}
+void mainSurfaceMenu::closeGatherIcon() {
+    if (Menu* menu = Menu::built()) menu->closeGatherIcon();
+}
+void mainSurfaceMenu::showJoinGuildTip() {
+    if (Menu* menu = Menu::built()) menu->showJoinGuildTip();
+}
+void mainSurfaceMenu::hideJoinGuildTip() {
+    if (Menu* menu = Menu::built()) menu->hideJoinGuildTip();
+}
+void mainSurfaceMenu::doGuildTipUpdate(bool haveTip) {
+    if (Menu* menu = Menu::built()) menu->mark("Panel_1", "", haveTip);
+}
+void mainSurfaceMenu::onTaskUpdate() {
+    if (Menu* menu = Menu::built()) menu->onTaskUpdate();
+}
+void mainSurfaceMenu::updateMailTips(int unread) {
+    if (Menu* menu = Menu::built()) menu->updateMailTips(unread);
+}
+
+std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() {
+    const Menu* menu = Menu::built();
+    if (!menu) return {};
+    const Node& bag = menu->ui("Button_2");
+    return bag.toWorld({bag.width() / 2, bag.height() / 2});
+}
+
+void mainSurfaceMenu::onGuildTipUpdate(std::function<void()> finishCallback) {
+    if (!g_AllianceMode->getSelfHaveAlliance()) return;
+    g_battleHallData->RequestSycData([finishCallback = std::move(finishCallback)] {
+        doGuildTipUpdate(g_battleHallData->showTip() || g_AllianceMode->getRequestNum() > 0);
+        if (finishCallback) finishCallback();
+    });
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// What the player owns.
+namespace BagView {
+void open();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// Where a gift code is typed in.
+namespace RedeemCodeLayer {
+void open();
+}

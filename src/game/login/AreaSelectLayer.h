@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "kit/BaseLayer.h"
+#include "state/Account.h"
+
+// The choice of a game server. What is picked stands for the next login, and `onPick` hears its id.
+class AreaSelectLayer : public BaseLayer {
+public:
+    using OnPick = std::function<void(int id)>;
+    explicit AreaSelectLayer(OnPick onPick = {}, std::vector<ServerListEntry> servers = g_Account->gameServerList);
+
+private:
+    using Servers = std::vector<ServerListEntry>;
+
+    void addTab(const std::string& text, std::function<void()> fill);
+    void addGroups();
+    void chooseTab(Node& tab, const std::function<void()>& fill);
+    void showLast();
+    void showRoles();
+    void showServers(const Servers& servers);
+    void tryServer(const ServerListEntry& server);
+    void pick(int id);
+    const ServerListEntry* find(int id) const;
+
+    OnPick onPick_;
+    Servers servers_;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "kit/BaseLayer.h"
+#include "state/Account.h"
+
+// Signs in with the name and password of an account; with a password for it in the settings also by user code.
+class LoginInputLayer : public BaseLayer {
+public:
+    explicit LoginInputLayer(std::function<void()> successCallBack = {});
+
+private:
+    void login();
+    void onLogin(bool result, const Value& data);
+    void loginByUserCode();
+    void installUserCode();
+    void setTarget(const ServerListEntry& server);
+
+    std::function<void()> successCallBack_;
+    std::optional<ServerListEntry> target_;  // the server that the login screen shows afterwards
+};

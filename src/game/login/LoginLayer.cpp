@@ -1,0 +1,309 @@
+#include "game/login/LoginLayer.h"
+
+#include "core/Consts.h"
+#include "core/display.h"
+#include "core/langConfig.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/saveCache.h"
+#include "core/sceneManager.h"
+#include "core/versionConfig.h"
+#include "game/login/AccountManagerLayer.h"
+#include "game/login/AreaSelectLayer.h"
+#include "game/login/HealthGameAdviceLayer.h"
+#include "game/login/LoginInputLayer.h"
+#include "game/login/MaintainAlertLayer.h"
+#include "game/login/NoticeLayer.h"
+#include "game/login/PluginChannel.h"
+#include "game/login/RegistInfoInputLayer.h"
+#include "game/login/sdkManager.h"
+#include "host/clock.h"
+#include "host/fresh.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "stage/director.h"
+
+namespace {
+
+// Outlives the screen: a return to the login neither shows the advice again nor enters twice.
+struct State {
+    LoginLayer* shown = nullptr;
+    double enterTapped = -60;
+    bool advised = false;
+};
+constinit host::Fresh<State> m;
+
+// Builds of these stores log in with the store's own account.
+constexpr std::string_view storeChannels[] = {"huawei", "aligames", "qiangwan", "haowan"};
+
+bool isZhcn() { return langConfig::getCountryCode() == "zhcn"; }
+
+const ServerListEntry* serverWith(auto matches) {
+    const auto& servers = g_Account->gameServerList;
+    const auto found = std::ranges::find_if(servers, matches);
+    return found == servers.end() ? nullptr : &*found;
+}
+const ServerListEntry* serverById(std::int64_t id) {
+    return serverWith([id](auto& server) { return server.id == id; });
+}
+const ServerListEntry* recommended() {
+    return serverWith([](auto& server) { return server.default_enter == 1; });
+}
+
+}  // namespace
+
+NodePtr LoginLayer::create() { return std::make_shared<LoginLayer>(); }
+LoginLayer* LoginLayer::current() { return m->shown; }
+
+LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServerId, 1)) {
+    loadUI("login_index");
+    const auto scene = [this](int z) {
+        auto picture = gameTools::LoadVelaAni("Effect_RenWuLoading");
+        picture->setPosition(width() / 2, height() / 2);
+        return ui("mask").add(picture, z);
+    };
+    scene(1)->play("Animation1");
+    title_ = scene(2);
+    title_->setVisible(false);
+
+    ui("zhonggao").setVisible(isZhcn());
+    ui("no_login").setVisible(false);
+    ui("Button_manage").setVisible(false);
+    ui("Button_manage").setPosition(g_display->right_top - stage::Vec2{5, 5});
+    ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
+    for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
+
+    regBtnCallback("bg_select_server", [this] { chooseServer(); });
+    ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
+    ui<Button>("Button_manage").onClick([this](Button&) { openAccounts(); });
+    ui<Button>("btn_1").onClick([this](Button&) { openAccounts(); });
+    ui<Button>("btn_2").onClick([this](Button&) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        g_sceneManager->addNodeForUI(std::make_shared<LoginInputLayer>(bound([this] { updateView(); })));
+    });
+    regBtnCallback("Button_notice", [] {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+    });
+    g_Account->verified.on(life(), [this] { changeBtnStatus(true); });
+    listen(Consts::CustomEvent::ChanSdkUserActionResult, [this](const Value& event) {
+        if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
+    });
+    onBackKey([] {
+        sdkManager::exitGame();
+        return true;
+    });
+}
+
+void LoginLayer::onEnter() {
+    m->shown = this;
+    if (!isZhcn() || std::exchange(m->advised, true)) return requestServerList();
+
+    constexpr double stays = 3.8, fades = 0.35;
+    const NodePtr advice = HealthGameAdviceLayer::create();
+    g_sceneManager->addNodeForSceneEffect(advice);
+    advice->run(stage::sequence({stage::delay(stays), stage::fadeOut(fades)}));
+    advice->later(stays + fades, bound([this, advice = advice.get()] {
+                      requestServerList();
+                      advice->remove();
+                  }));
+}
+
+void LoginLayer::onExit() {
+    if (m->shown == this) m->shown = nullptr;
+}
+
+// ---- which server
+
+void LoginLayer::requestServerList(std::function<void()> then) {
+    g_Account->requestServerList(bound([this, then = std::move(then)](bool answered) {
+        if (!answered) {
+            g_msgBox->show(g_tr("getServerListFail"), {.callback = bound([this](int) { requestServerList(); }),
+                                                       .okLabel = g_tr("retryGetServerList")});
+            return;
+        }
+        updateView();
+        if (then) then();
+        g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+        signOut();
+        title_->setVisible(true);
+        title_->play("Animation2");
+        stage::director().countNoTimeForNextStep();
+    }));
+}
+
+// Every visit begins signed out, but for an account that the channel has just switched to. Where no channel asks for a
+// login by itself, this screen does.
+void LoginLayer::signOut() {
+    if (isSwitchingAccount()) return;
+    const bool channelAsks = g_Account->sdkLogout();
+    if (!channelAsks && g_Account->getDownloadChannel() != sdkManager::aggregator) changeBtnStatus(false);
+}
+
+void LoginLayer::updateView() {
+    const ServerListEntry* shown = serverById(areaId_);
+    if (!shown) shown = recommended();
+    if (!shown && !g_Account->gameServerList.empty()) shown = &g_Account->gameServerList.front();
+    const std::int64_t picked = g_saveCache->number(g_Account->getTargetAreaTag());
+    if (const ServerListEntry* target = picked > 0 ? serverById(picked) : nullptr) shown = target;
+    if (!shown) return;
+    area_ = *shown;
+    setText("Text_area_num", area_->areaName);
+    setText("Text_server_name", area_->name);
+    setText("Text_new", area_->isNew > 0 ? g_tr("serverNew") : "");
+}
+
+void LoginLayer::chooseServer() {
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(bound([this](int id) {
+        areaId_ = id;
+        g_Account->getUserConfig().lastServerId = id;
+        updateView();
+    })));
+}
+
+// ---- who plays
+
+void LoginLayer::changeBtnStatus(bool isLogin) {
+    for (const char* name : {"btn_login", "area_select"}) ui(name).setVisible(isLogin);
+    ui("no_login").setVisible(!isLogin);
+    ui("Button_manage").setVisible(true);
+    const bool known = !g_Account->getUserConfig().accountList.empty();
+    ui<Button>("btn_1").setCaption(g_tr(known ? "accountChoose" : "accountRegistLabel"));
+}
+
+void LoginLayer::openAccounts() {
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    if (g_Account->getUserConfig().accountList.empty())
+        g_sceneManager->addNodeForUI(std::make_shared<RegistInfoInputLayer>(bound([this] { updateView(); })));
+    else
+        g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
+}
+
+// The account plays on where it last did, or on the recommended server.
+void LoginLayer::onChannelLogin() {
+    changeBtnStatus(true);
+    const auto& history = g_Account->getHistoryServerList();
+    if (history && history->last.last_server_id)
+        areaId_ = history->last.last_server_id;
+    else if (const ServerListEntry* server = recommended())
+        areaId_ = server->id;
+    updateView();
+    if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
+    g_airBox->show(g_tr("loginSuccess"));
+}
+
+void LoginLayer::onClickAccountManagerHandler() {
+    if (!g_Account->getUserConfig().lastLoginAccount.user_account.empty()) {
+        g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
+        return changeBtnStatus(true);
+    }
+    g_Account->sdkLogout();
+    changeBtnStatus(false);
+}
+
+void LoginLayer::doVerfityUid(const std::string& channel) { verify(channel, {}); }
+
+void LoginLayer::verify(const std::string& channel, std::function<void()> then) {
+    g_Account->doVerfityUid(channel, bound([this, then = std::move(then)](bool result, const Value& data) {
+                                if (!result) return;
+                                if (data["status"].text() != "success")
+                                    return g_msgBox->show("verfity fail" + data["message"].text());
+                                changeBtnStatus(true);
+                                g_Account->channelVerified();
+                                if (then) then();
+                            }));
+}
+
+// ---- into the game
+
+void LoginLayer::doEnterGameHandler() {
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    constexpr double pause = 5;
+    const double now = host::clock::steady();
+    if (now - m->enterTapped < pause) return;
+    m->enterTapped = now;
+
+    const std::string& channel = g_Account->getDownloadChannel();
+    if (channel == sdkManager::aggregator) {
+        PluginChannel* plugin = PluginChannel::getInstance();
+        if (!plugin) return g_airBox->show("pluginChannel invaild", Ctp::error);
+        return plugin->isLogined() ? enterGame() : plugin->login();
+    }
+    const bool byCode = !g_Account->getLoginUserCode().empty();
+    if (std::ranges::count(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
+        return doVerfityUid(channel);
+    if (!byCode && g_Account->getToken().empty()) return changeBtnStatus(false);
+    // A token that the login server refuses opens no game server.
+    if (channel == "qirv_cn" && !byCode) return verify("qirv", [this] { enterGame(); });
+    enterGame();
+}
+
+void LoginLayer::enterGame() {
+    if (!area_ || (g_Account->getUserPlatformUid().empty() && g_Account->getLoginUserCode().empty())) return;
+    if (versionConfig().logicDebug) {
+        const std::string& code = g_Account->getLoginUserCode();
+        g_airBox->show(code.empty() ? "gameUuid:" + g_vhHttp->getUUID().text : "userCode:" + code);
+    }
+    if (g_Account->getChannel() == "facebook" && area_->id > versionConfig().facebookAcountEnableMax)
+        return g_msgBox->show(g_tr("accountFbDisableTip", {{"area_name", area_->name}}));
+
+    g_Account->setCurrentAreaInfo(*area_);
+    if (area_->server_id) g_Account->getUserConfig().lastServerId = area_->server_id;
+    g_Account->saveToFile();
+    sdkManager::updateQuenTaClientId();
+
+    g_Account->probe(*area_, bound([this](bool answers) {
+        if (!answers) return checkNeedShowMaintainNotice();
+        post(
+            "common/getValidCode", Json::object(),
+            [this](const Reply& reply) {
+                if (!reply) return checkNeedShowMaintainNotice();
+                checkPlayer(reply.data["valid_code"].text());
+            },
+            Busy::yes);
+    }));
+}
+
+void LoginLayer::checkPlayer(const std::string& validCode) {
+    gameTools::reqDeviceNameAndSystemVersion([&](auto& device, auto& system, auto& platform) {
+        const std::string& from = g_Account->getDownloadChannel();
+        post(
+            "common/checkPlayer",
+            {{"valid_code", validCode},
+             {"login_channel", g_Account->getChannel()},
+             {"download_channel", from},
+             {"pay_channel", from},
+             {"platform", platform},
+             {"device_mode", device},
+             {"system_version", system},
+             {"lang", langConfig::getLanguage().value_or("")},
+             {"af_uid", sdkManager::getPellorUID()},
+             {"af_media_sourc", sdkManager::getPellorConversionData()}},
+            [this](const Reply& reply) {
+                if (reply) onPlayerChecked(reply.data);
+            },
+            Busy::yes);
+    });
+}
+
+void LoginLayer::onPlayerChecked(const Value& data) {
+    g_session->loginHashCode = data["login_hashcode"].text();
+    // The server picked for this login, also while nobody was signed in yet.
+    for (const std::string& tag : {g_Account->getTargetAreaTag(), "target_area__" + g_Account->getChannel()})
+        if (g_saveCache->number(tag) != 0) g_saveCache->set(tag, 0);
+    g_Account->requestPlayerServerList();
+
+    enum { newPlayer, oldPlayer };
+    const auto known = data["checkPlayer"].integer(-1);
+    if (known == oldPlayer || known == newPlayer) {
+        sdkManager::updateRoleInfo(known == oldPlayer ? sdkManager::roleEntered : sdkManager::roleCreated);
+        g_sceneManager->setScene(known == oldPlayer ? sceneMode::loading : sceneMode::cg);
+    }
+    sdkManager::trackLoginEvent();
+}
+
+void LoginLayer::checkNeedShowMaintainNotice() {
+    if (area_ && area_->status > 0) return MaintainAlertLayer::show(*area_);
+    g_airBox->show(g_tr("accountGetMessageTypeFail"), Ctp::error);
+}

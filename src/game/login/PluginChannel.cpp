@@ -1,0 +1,98 @@
+#include "game/login/PluginChannel.h"
+
+#include <memory>
+
+#include "core/Consts.h"
+#include "core/autoCallback.h"
+#include "core/gameCommon.h"
+#include "core/gameManager.h"
+#include "core/sceneManager.h"
+#include "core/versionConfig.h"
+#include "data/tables.h"
+#include "game/login/sdkManager.h"
+#include "host/fresh.h"
+#include "kit/airBox.h"
+#include "state/Account.h"
+
+using namespace host::channel;
+
+namespace {
+
+struct State {
+    std::unique_ptr<PluginChannel> instance;
+};
+constinit host::Fresh<State> m;
+
+std::string checkAddress() { return versionConfig().configHost + "/login_server/aggregatorLogin"; }
+
+// An Android store without a row is a mistake of the build.
+std::string nameOf(const std::string& channelId) {
+    if (services().platform != Platform::android) return {};
+    for (const auto& row : g_data->android_channel)
+        if (row.channel_id == channelId) return row.channel_name;
+    throw std::runtime_error("pls check data,android_channel:" + channelId);
+}
+
+}  // namespace
+
+PluginChannel* PluginChannel::getInstance() {
+    if (m->instance || !services().aggregator) return m->instance.get();
+    const VersionConfig& config = versionConfig();
+    auto plugin = services().aggregator({config.aggregatorKey, config.aggregatorSecret, config.aggregatorPrivateKey},
+                                        checkAddress());
+    if (plugin) m->instance = std::make_unique<PluginChannel>(std::move(*plugin));
+    return m->instance.get();
+}
+
+PluginChannel::PluginChannel(Aggregator plugin) : plugin_(std::move(plugin)), name_(nameOf(plugin_.channelId)) {
+    listen();
+}
+
+void PluginChannel::listen() {
+    if (plugin_.listen) plugin_.listen([this](int result, const std::string& message) { onResult(result, message); });
+}
+
+void PluginChannel::login() {
+    listen();
+    if (plugin_.login) plugin_.login("1", checkAddress());
+}
+
+void PluginChannel::logout() const {
+    if (plugin_.logout) plugin_.logout();
+}
+
+void PluginChannel::exit() const { plugin_.exit ? plugin_.exit() : sdkManager::alertExitGame(); }
+
+void PluginChannel::submitLoginGameRole(const std::string& role) const {
+    if (plugin_.submitLoginGameRole) plugin_.submitLoginGameRole(role);
+}
+
+void PluginChannel::onResult(int result, const std::string& message) {
+    switch (result) {
+        case loginSuccess:
+            g_Account->setUserPlatformUid(plugin_.userId ? plugin_.userId() : std::string());
+            if (!name_.empty()) g_Account->setChannel(name_);
+            g_Account->setHistoryServerList(Value::parse(message).value_or(Value())["ext"]);
+            break;
+        case logoutSuccess:
+        case accountSwitchSuccess:
+            g_gameManager->reStartGame();
+            break;
+        case exitPage:
+            if (message == "onGameExit" || message == "onNo3rdExiterProvide") break;
+            if (g_sceneManager->getCurrentSceneMode() == sceneMode::game)
+                sdkManager::addPlayerInfo(sdkManager::leaveGame);
+            g_gameManager->exitGame();
+            break;
+        default:
+            break;
+    }
+    // Whoever hears of it finds the account as it is now.
+    constexpr double later = 0.1;
+    g_autoCallback->addVelaList(
+        [result, message] {
+            if (versionConfig().logicDebug) g_airBox->show("code:" + std::to_string(result) + ",msg:" + message);
+            g_gameCommon->dispatchEvent(Consts::CustomEvent::ChanSdkUserActionResult, toValue({{"type", result}}));
+        },
+        later);
+}

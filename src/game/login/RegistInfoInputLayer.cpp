@@ -1,0 +1,224 @@
+#include "game/login/RegistInfoInputLayer.h"
+
+#include "core/clock.h"
+#include "core/langConfig.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "game/login/RegisterAgreementLayer.h"
+#include "kit/airBox.h"
+
+namespace {
+
+// The phone code of this region, or nothing where accounts have no phone numbers.
+std::optional<int> regionsPhoneCode() {
+    const auto& codes = langConfig::getCountryCodeList();
+    const auto found = codes.find(localization::countryKey());
+    return found == codes.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::string trimmed(const std::string& text) {
+    constexpr const char* blanks = " \t\r\n";
+    const std::size_t first = text.find_first_not_of(blanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
+}  // namespace
+
+RegistInfoInputLayer::RegistInfoInputLayer(std::function<void()> successCallBack,
+                                           std::optional<SavedAccount> quickAccount)
+    : successCallBack_(std::move(successCallBack)),
+      bindAccount_(std::move(quickAccount)),
+      phoneCode_(regionsPhoneCode().value_or(86)) {
+    loadUI("login_regist");
+    closeOn("btn_close");
+    const auto choose = [&](const char* bind, const char* regist) { return g_tr(bindAccount_ ? bind : regist); };
+    ui<Button>("btn_tab_1").setCaption(choose("accountBindTel", "accountRegistTel"));
+    ui<Button>("btn_tab_2").setCaption(choose("accountBindEmail", "accountRegistEmail"));
+    ui<Button>("btn_register").setCaption(choose("accountBindLabel", "accountRegistLabel"));
+    setText("title", choose("accountBindLabel", "accountRegistLabel"));
+
+    actOn("btn_tab_1", [this] { tabMenu(phoneTab); });
+    actOn("btn_tab_2", [this] { tabMenu(emailTab); });
+    actOn("btn_send", [this] { requestCode(); });
+    actOn("btn_register", [this] { tab_ == phoneTab ? mobileUserRegist() : emailUserRegist(); });
+
+    ui("Panel_3").setVisible(localization::countryKey() == "zhcn");
+    actOn("agreement", [] { g_sceneManager->addNodeForUI(std::make_shared<RegisterAgreementLayer>()); });
+    ui<CheckBox>("CheckBox_1").changed.on(life(), [this](bool agreed) {
+        ui<Button>("btn_register").setEnabled(agreed);
+    });
+
+    installPhoneCodes();
+    updatePasscodeStatus();
+    const bool hasPhones = regionsPhoneCode().has_value();
+    ui("btn_tab_1").setVisible(hasPhones);
+    ui("btn_tab_2").setVisible(hasPhones);
+    tabMenu(hasPhones ? phoneTab : emailTab);
+}
+
+void RegistInfoInputLayer::installPhoneCodes() {
+    setText("label_id1", "+" + std::to_string(phoneCode_));
+    actOn("Panel_dianji", [this] { ui("bg_list").setVisible(!ui("bg_list").visible()); });
+    auto& list = ui<ListView>("codes");
+    for (const auto& [region, code] : langConfig::getCountryCodeList()) {
+        const NodePtr row = stage::loadLayout("login_regist_listitem");
+        auto& button = row->get<Button>("row");
+        button.setCaption("+" + std::to_string(code));
+        button.onClick([this, code = code](Button&) {
+            phoneCode_ = code;
+            setText("label_id1", "+" + std::to_string(code));
+            ui("bg_list").setVisible(false);
+            clearTip();
+        });
+        list.append(row);
+    }
+    ui("Panel_2").get<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
+        if (event != stage::EditEvent::returned) return;
+        clearTip();
+        updatePasscodeStatus();
+    });
+}
+
+void RegistInfoInputLayer::tabMenu(Tab tab) {
+    tab_ = tab;
+    const bool phone = tab == phoneTab;
+    ui<Button>("btn_tab_1").setEnabled(!phone);
+    ui<Button>("btn_tab_2").setEnabled(phone);
+    clearTip();
+    ui("bg_list").setVisible(false);
+    for (const char* row : {"Panel_2", "bg_input_2"}) ui(row).setVisible(phone);
+    for (const char* row : {"Panel_1", "bg_input_4"}) ui(row).setVisible(!phone);
+    setText("label_psd", g_tr(phone ? "accountPassword" : "accountPasswordMakesure"));
+    ui<EditBox>("TextField_3")
+        .setPlaceholder(g_tr(phone ? "accountRegistPasswordPlaceHolder" : "accountRegistMakeSurePasswordPlaceHolder"));
+}
+
+void RegistInfoInputLayer::clearTip() {
+    for (const char* label : {"text_1", "text_2", "text_3"}) setText(label, "");
+}
+
+// Says below a field what is wrong with it. True, so that a check can end with it.
+bool RegistInfoInputLayer::tip(const char* label, const char* key) {
+    setText(label, g_tr(key));
+    return true;
+}
+
+std::string RegistInfoInputLayer::input(const char* row, const char* field) const {
+    return ui(row).get<EditBox>(field).text();
+}
+
+// ---- the code that is sent to a phone
+
+void RegistInfoInputLayer::updatePasscodeStatus() {
+    stop(countdown_);
+    countdown_ = every(1, [this] { showPasscodeStatus(); });
+    showPasscodeStatus();
+}
+
+void RegistInfoInputLayer::showPasscodeStatus() {
+    constexpr int pause = 60;
+    const auto left = g_Account->getNextPasscodeTime(input("Panel_2", "TextField_1")) - g_clock->getCurServerTime();
+    // A longer wait only means that the clock was set meanwhile.
+    const bool waits = left >= 0 && left <= pause;
+    auto& button = ui<Button>("btn_send");
+    button.setEnabled(!waits);
+    button.setCaption(waits ? g_tr("accountRegistPasscodeSendAgin") + "(" + std::to_string(left) + "s)"
+                            : g_tr("accountRegistPasscodeSend"));
+    if (!waits) stop(countdown_);
+}
+
+void RegistInfoInputLayer::requestCode() {
+    clearTip();
+    const std::string phone = input("Panel_2", "TextField_1");
+    if (!Account::isRightTel(phone, phoneCode_)) {
+        tip("text_1", "accountRegistTelErr");
+        return;
+    }
+    g_Account->userPlatformMobileGetVerification(phone, phoneCode_, unlessRefused([this](const Value&) {
+                                                     g_airBox->show(g_tr("accountRegistVcodeSendSuccess"), Ctp::good);
+                                                     updatePasscodeStatus();
+                                                 }));
+}
+
+// ---- submitting
+
+// Goes on when the account platform agreed; a refusal is shown, and of a lost connection the player has been told.
+std::function<void(bool, const Value&)> RegistInfoInputLayer::unlessRefused(Next next) {
+    return bound([next = std::move(next)](bool result, const Value& data) {
+        if (!result) return;
+        if (data["status"].text() == "success")
+            next(data);
+        else
+            g_airBox->show(Account::refusalText(data), Ctp::error);
+    });
+}
+
+void RegistInfoInputLayer::finish(const char* toast) {
+    g_airBox->show(g_tr(toast), Ctp::good);
+    const NodePtr alive = shared_from_this();
+    close();
+    if (successCallBack_) successCallBack_();
+}
+
+void RegistInfoInputLayer::mobileUserRegist() {
+    clearTip();
+    const std::string phone = input("Panel_2", "TextField_1");
+    const std::string code = trimmed(input("bg_input_2", "TextField_2"));
+    const std::string password = ui<EditBox>("TextField_3").text();
+    if ((!Account::isRightTel(phone, phoneCode_) && tip("text_1", "accountRegistTelErr")) ||
+        (code.empty() && tip("text_2", "accountRegistTelPassCodePlaceHolder")) ||
+        (password.empty() && tip("text_3", "accountInputPasswordTip")) ||
+        (!Account::isRightPassword(password) && tip("text_3", "accountPasswordErr")))
+        return;
+
+    const std::string number = std::to_string(phoneCode_) + " " + phone;
+    if (g_Account->vcodeCaches.contains(number)) return bindPhone();
+    g_Account->userPlatformMobileVerify(phone, phoneCode_, code, unlessRefused([this, number, code](const Value&) {
+                                            g_Account->vcodeCaches[number] = code;
+                                            bindPhone();
+                                        }));
+}
+
+// The platform makes an account up first, which then gets the number for a name. It stays for the next try when the
+// number is refused.
+void RegistInfoInputLayer::bindPhone() {
+    if (!bindAccount_) {
+        g_Account->userPlatformRegisterQuick(unlessRefused([this](const Value& data) {
+            const auto& accounts = g_Account->getUserConfig().accountList;
+            const auto made = accounts.find(data["uid"].text());
+            if (made == accounts.end()) return;
+            bindAccount_ = made->second;
+            bindPhone();
+        }));
+        return;
+    }
+    g_Account->userPlatformMobileBind(bindAccount_->user_account, bindAccount_->password, phoneCode_,
+                                      input("Panel_2", "TextField_1"), ui<EditBox>("TextField_3").text(),
+                                      unlessRefused([this](const Value&) { finish("accountTelRigistSuccess"); }));
+}
+
+void RegistInfoInputLayer::emailUserRegist() {
+    clearTip();
+    const std::string email = input("Panel_1", "TextField_1"), password = input("bg_input_4", "TextField_4");
+    const std::string again = ui<EditBox>("TextField_3").text();
+    if ((!Account::isRightEmail(email) && tip("text_1", "accountRegistEmailErr")) ||
+        (password.empty() && tip("text_2", "accountInputPasswordTip")) ||
+        (!Account::isRightPassword(password) && tip("text_2", "accountPasswordErr")) ||
+        (again.empty() && tip("text_3", "accountInputMakeSurePasswordTip")) ||
+        (again != password && tip("text_3", "accountPasswordMakeSureErr")))
+        return;
+
+    if (bindAccount_) {
+        g_Account->userPlatformBind(bindAccount_->user_account, bindAccount_->password, email, password,
+                                    unlessRefused([this](const Value&) { finish("accountUserBindSuccess"); }));
+        return;
+    }
+    const auto registered = unlessRefused([this](const Value&) { finish("accountUserRegistSuccess"); });
+    g_Account->userPlatformRegist(email, password, bound([this, registered](bool result, const Value& data) {
+                                      // The account exists even where its first login failed.
+                                      if (!result && data.text() == "userPlatformVerifyError")
+                                          finish("accountUserRegistSuccess");
+                                      else
+                                          registered(result, data);
+                                  }));
+}

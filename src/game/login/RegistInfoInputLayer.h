@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "kit/BaseLayer.h"
+#include "state/Account.h"
+
+// Makes an account for a phone number or an e-mail address, or gives an account that the platform made up one of them.
+class RegistInfoInputLayer : public BaseLayer {
+public:
+    explicit RegistInfoInputLayer(std::function<void()> successCallBack = {},
+                                  std::optional<SavedAccount> quickAccount = {});
+
+private:
+    enum Tab { phoneTab = 1, emailTab };
+    using Next = std::function<void(const Value& data)>;
+
+    void installPhoneCodes();
+    void tabMenu(Tab tab);
+    void clearTip();
+    void updatePasscodeStatus();
+    void showPasscodeStatus();
+    void requestCode();
+    void mobileUserRegist();
+    void bindPhone();
+    void emailUserRegist();
+    std::function<void(bool, const Value&)> unlessRefused(Next next);
+    void finish(const char* toast);
+    std::string input(const char* row, const char* field) const;
+    bool tip(const char* label, const char* key);
+
+    std::function<void()> successCallBack_;
+    std::optional<SavedAccount> bindAccount_;
+    Tab tab_ = phoneTab;
+    int phoneCode_;
+    int countdown_ = 0;
+};

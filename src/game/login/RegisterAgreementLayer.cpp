@@ -1,0 +1,12 @@
+#include "game/login/RegisterAgreementLayer.h"
+
+#include "core/localization.h"
+
+RegisterAgreementLayer::RegisterAgreementLayer() {
+    loadUI("login_regist1");
+    regBtnCallback("btn_close", [this] { close(); });
+    auto& list = ui<ListView>("ListView_1");
+    const auto text = std::make_shared<Label>(g_tr("regAgreementContent"), "body");
+    text->setSize({list.width(), 0});
+    list.append(text);
+}

@@ -1,0 +1,70 @@
+#include "core/autoCallback.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/entry/gameStateManager.h"
+#include "game/login/loadingFunc.h"
+#include "game/login/screens.h"
+#include "host/clock.h"
+#include "host/random.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "stage/picture.h"
+
+namespace {
+
+std::string tip() {
+    const auto& tips = g_data->loading_desc;
+    const auto* row = tips.find(host::random(1, std::max<int>(1, static_cast<int>(tips.size()))));
+    return row ? g_tr(row->tips) : "";
+}
+
+// Does one step a frame, so that the bar moves between the long ones.
+class Loading : public BaseLayer {
+public:
+    Loading() {
+        loadUI("schedule_update");
+        setText("Text_1", tip());
+    }
+
+private:
+    static constexpr double beforeRetry = 2, beforeGame = 0.5, beforeClearing = 1;
+
+    void onEnterTransitionFinish() override {
+        steps_ = eachFrame([this](double) { step(); });
+        later(0.1, stage::dropUnusedPictures);  // those of the login screen
+    }
+
+    void step() {
+        const auto steps = loadingFunc::steps();
+        if (done_ < steps.size()) {
+            const auto work = steps[done_].work;
+            if (!work()) {
+                host::clock::sleep(beforeRetry);
+                if (!work()) return fail();
+            }
+            ++done_;
+            ui<LoadingBar>("LoadingBar_1").setPercent(100.0 * static_cast<double>(done_) / steps.size());
+            return;
+        }
+        stop(steps_);
+        later(beforeGame, [] {
+            g_gameStateManager->setFirstInGameFlag(true);
+            g_sceneManager->setScene(sceneMode::game);
+            g_autoCallback->addVelaList(stage::dropUnusedPictures, beforeClearing);
+        });
+    }
+
+    void fail() {
+        stop(steps_);
+        g_sceneManager->setScene(sceneMode::login);
+        g_airBox->show(g_tr("loadingGameFail"));
+    }
+
+    std::size_t done_ = 0;
+    int steps_ = 0;
+};
+
+}  // namespace
+
+NodePtr loading::create() { return std::make_shared<Loading>(); }

@@ -1,0 +1,99 @@
+#include "game/login/settingLayer.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/saveCache.h"
+#include "core/sceneManager.h"
+#include "core/settings.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeScreenEffect.h"
+#include "game/items/RedeemCodeLayer.h"
+#include "game/login/AreaSelectLayer.h"
+#include "game/login/NoticeLayer.h"
+#include "game/login/PluginChannel.h"
+#include "game/login/sdkManager.h"
+#include "game/login/settingNoticeLayer.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+
+namespace {
+
+void switchPowerSave(bool on) {
+    applyPowerSave();
+    on ? homeMapLayer::onPowerSaveOpen() : homeMapLayer::onPowerSaveClose();
+    on ? homeScreenEffect::onPowerSaveOpen() : homeScreenEffect::onPowerSaveClose();
+}
+
+// One store wants its players to change accounts from here.
+bool switchesAccounts() {
+    constexpr const char* store = "160136";
+    const bool bundled = g_Account->getDownloadChannel() == sdkManager::aggregator;
+    const PluginChannel* plugin = bundled ? PluginChannel::getInstance() : nullptr;
+    return plugin && plugin->getCurrentChannelId() == store;
+}
+
+void askToLogout() {
+    const auto logout = [](int event) {
+        const PluginChannel* plugin = event == MsgBox::ok ? PluginChannel::getInstance() : nullptr;
+        if (plugin) plugin->logout();
+    };
+    g_msgBox->show("您将退出当前账号并返回登录界面，是否继续？", {.callback = logout, .cancellable = true});
+}
+
+// What a tile switches on and off.
+struct Switch {
+    const char* tile;
+    const char* key;
+    void (*apply)(bool on);
+};
+constexpr Switch switches[] = {
+    {"Image_6", "sound_music", [](bool on) { on ? g_musicManager->openMusic() : g_musicManager->closeMusic(); }},
+    {"Image_7", "sound_sound", [](bool on) { on ? g_musicManager->openEffects() : g_musicManager->closeEffects(); }},
+    {"Image_8", "power_save", switchPowerSave},
+};
+
+class SettingLayer : public BaseLayer {
+public:
+    SettingLayer() {
+        loadUI("setThe_main");
+        closeOn("mask");
+        for (const Switch& entry : switches) install(entry);
+
+        auto& voice = ui<CheckBox>("CheckBox_1");
+        voice.setChecked(g_saveCache->number("voice_auto_play") == 1);
+        voice.changed.on(life(), [](bool checked) { g_saveCache->set("voice_auto_play", checked ? 1 : 0); });
+
+        actOn("Button_1", [] { g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>()); });
+        actOn("Button_2", [] { g_sceneManager->addNodeForUI(settingNoticeLayer::create()); });
+        actOn("Button_3", [this] { changeServer(); });
+        actOn("Button_4", RedeemCodeLayer::open);
+        ui("Button_5").setVisible(switchesAccounts());
+        actOn("Button_5", askToLogout);
+    }
+
+private:
+    void install(const Switch& entry) {
+        Node& tile = ui(entry.tile);
+        Node& off = tile.get("off");
+        off.setVisible(g_saveCache->number(entry.key) != 1);
+        tile.get<Button>("tile").onClick([&entry, &off](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            const bool on = off.visible();
+            g_saveCache->set(entry.key, on ? 1 : 0);
+            off.setVisible(!on);
+            entry.apply(on);
+        });
+    }
+
+    // The choice stands for the next login; the game goes on where it is.
+    void changeServer() {
+        g_Account->requestServerList(bound([](bool answered) {
+            if (!answered) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
+            g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>());
+        }));
+    }
+};
+
+}  // namespace
+
+stage::NodePtr settingLayer::create() { return std::make_shared<SettingLayer>(); }

@@ -1,0 +1,84 @@
+#include "game/login/settingNoticeLayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "kit/BaseLayer.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+class NoticeCell : public BaseWidget {
+public:
+    NoticeCell(const data::Push_notice_system& kind, bool on) : id(kind.id), on_(on) {
+        LoadUI("setThe_main1_0");
+        ui<Label>("Text_c2").setText(g_tr(kind.title));
+        ui<Label>("Text_2").setText(g_tr(kind.desc));
+        ui("Image_3").setVisible(on_);
+        ui<Button>("Image_1").onClick([this](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            on_ = !on_;
+            ui("Image_3").setVisible(on_);
+        });
+    }
+
+    bool on() const { return on_; }
+    const int id;
+
+private:
+    bool on_;
+};
+
+class SettingNotice : public BaseLayer {
+public:
+    SettingNotice() {
+        loadUI("setThe_main1");
+        const auto player = g_PlayerMode->GetData();
+        auto& view = ui<ScrollView>("ScrollView_1");
+        for (const data::Push_notice_system& kind : g_data->push_notice_system)
+            cells_.push_back(view.content().make<NoticeCell>(kind, isOn(*player, kind.id)));
+        setOut(view);
+        regBtnCallback("btn_close", [this] {
+            save();
+            close(true);
+        });
+    }
+
+private:
+    static bool isOn(const Player& player, int kind) {
+        return std::ranges::find(player.push_tag, kind) != player.push_tag.end();
+    }
+
+    // Two columns, filled row by row from the top.
+    void setOut(ScrollView& view) {
+        if (cells_.empty()) return;
+        constexpr double gapAcross = 1, gapDown = 5;
+        const double step = cells_[0]->height() + gapDown;
+        const std::size_t rows = (cells_.size() + 1) / 2;
+        view.setContentSize({view.width(), rows * step});
+        const double top = view.content().height();
+        for (std::size_t i = 0; i < cells_.size(); ++i)
+            cells_[i]->setPosition(i % 2 * (cells_[i]->width() + gapAcross), top - (i / 2 + 1) * step + gapDown);
+        view.setPlace(view.topPlace());
+    }
+
+    void save() {
+        const auto player = g_PlayerMode->GetData();
+        std::vector<int> chosen;
+        bool changed = false;
+        for (const NoticeCell* cell : cells_) {
+            if (cell->on()) chosen.push_back(cell->id);
+            changed |= cell->on() != isOn(*player, cell->id);
+        }
+        if (changed) g_vhHttp->ask("player/updatePushTag", {{"pushTag", chosen}});
+    }
+
+    std::vector<NoticeCell*> cells_;
+};
+
+}  // namespace
+
+stage::NodePtr settingNoticeLayer::create() { return std::make_shared<SettingNotice>(); }

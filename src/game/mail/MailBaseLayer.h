@@ -1,0 +1,6 @@
+#pragma once
+
+// The player's mails.
+namespace MailBaseLayer {
+void open();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The player's tasks.
+namespace TaskMainLayer {
+void open();
+}

@@ -1,0 +1,10 @@
+#include "host/channel.h"
+
+namespace host::channel {
+
+Services& services() {
+    static Services services;
+    return services;
+}
+
+}  // namespace host::channel

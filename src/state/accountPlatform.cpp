@@ -1,0 +1,180 @@
+// The account platform: an HTTP service of its own, whose requests are signed.
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/versionConfig.h"
+#include "core/vhHttpEx.h"
+#include "host/cipher.h"
+#include "host/digest.h"
+#include "state/Account.h"
+
+namespace {
+
+constexpr int codePause = 60;  // seconds between two codes for one number
+
+bool isBlank(char letter) { return std::isspace(static_cast<unsigned char>(letter)); }
+
+std::string trimmed(std::string_view text) {
+    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
+    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
+    return std::string(text);
+}
+
+std::string encoded(const std::string& password) {
+    return host::encrypt(password, versionConfig().userPlatformPasswordKey);
+}
+
+bool succeeded(bool result, const Value& data) { return result && data["status"].text() == "success"; }
+
+}  // namespace
+
+// All values are signed in the order of the query. The address holds a password and is never logged.
+void Account::askPlatform(const char* path, Query query, Done done) {
+    query.emplace_back("source", versionConfig().userPlatformSource);
+    query.emplace_back("timestamp", std::to_string(g_clock->getCurServerTime()));
+    std::string signature, address = versionConfig().userPlatformHost + path + "?";
+    for (const auto& [name, value] : query) {
+        signature += value;
+        address += std::string(name) + "=" + host::percentEncode(value) + "&";
+    }
+    address += "skey=" + host::sha1(signature + versionConfig().userPlatformSignKey);
+
+    g_vhHttp->hooks.spinner(true);
+    host::http::post({.address = address, .connectSeconds = 10, .totalSeconds = 20},
+                     [done = std::move(done)](const host::http::Answer& answer) {
+                         g_vhHttp->hooks.spinner(false);
+                         const auto reply = answer.ok ? Value::parse(answer.text) : std::nullopt;
+                         if (!reply) g_vhHttp->hooks.netError(answer);
+                         done(reply.has_value(), reply.value_or(Value()));
+                     });
+}
+
+Account::Done Account::userPlatformVerify(std::string password, Done done) {
+    return [this, password = std::move(password), done = std::move(done)](bool result, const Value& platform) {
+        if (!succeeded(result, platform)) return done(result, platform);
+        setToken(platform["user_token"].text());
+        setUserPlatformAccount(platform["user_account"].text());
+        // A quick account's comes from the platform.
+        const std::string secret = password.empty() ? platform["password"].text() : password;
+        verifyUserUidByToken("qirv", [this, secret, done](bool answered, const Value& data) {
+            if (succeeded(answered, data)) {
+                setUserPlatformUid(data["uid"].text());
+                setChannel(data["channel"].text(getChannel()));
+                saveUserInfo({getUserPlatformUid(), getUserPlatformAccount(), secret});
+                saveToFile();
+            }
+            done(answered, data);
+        });
+    };
+}
+
+void Account::userPlatformRegist(const std::string& name, const std::string& password, Done done) {
+    askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}},
+                userPlatformVerify(password, std::move(done)));
+}
+
+void Account::userPlatformRegisterQuick(Done done) {
+    askPlatform("/auth/registerQuick.php", {}, userPlatformVerify({}, std::move(done)));
+}
+
+void Account::userPlatformLogin(const std::string& name, const std::string& password, Done done) {
+    askPlatform("/auth/login.php", {{"user_account", trimmed(name)}, {"password", encoded(password)}},
+                userPlatformVerify(password, std::move(done)));
+}
+
+void Account::renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword) {
+    const auto rename = [&](SavedAccount& account) {
+        account.user_account = newName;
+        account.password = newPassword;
+    };
+    if (saved_.lastLoginAccount.user_account == name) rename(saved_.lastLoginAccount);
+    const auto found =
+        std::ranges::find(saved_.accountList, name, [](auto& entry) { return entry.second.user_account; });
+    if (found == saved_.accountList.end()) return;
+    rename(found->second);
+    saveToFile();
+}
+
+void Account::userPlatformBind(const std::string& name, const std::string& password, const std::string& newName,
+                               const std::string& newPassword, Done done) {
+    const std::string from = trimmed(name), to = trimmed(newName);
+    askPlatform("/auth/bindEmail/",
+                {{"user_account", from},
+                 {"password", encoded(password)},
+                 {"user_account_new", to},
+                 {"password_new", encoded(newPassword)}},
+                [=, this, done = std::move(done)](bool result, const Value& data) {
+                    if (succeeded(result, data)) {
+                        setUserPlatformAccount(data["user_account"].text(to));
+                        renameSaved(from, to, newPassword);
+                    }
+                    done(result, data);
+                });
+}
+
+void Account::userPlatformMobileBind(const std::string& name, const std::string& password, int countryCode,
+                                     const std::string& newName, const std::string& newPassword, Done done) {
+    const std::string from = trimmed(name);
+    askPlatform("/mobileauth/bindMobile/",
+                {{"user_account", from},
+                 {"country_code", std::to_string(countryCode)},
+                 {"password", encoded(password)},
+                 {"user_account_new", newName},
+                 {"password_new", encoded(newPassword)}},
+                [=, this, done = std::move(done)](bool result, const Value& data) {
+                    if (succeeded(result, data)) {
+                        setUserPlatformAccount(newName);
+                        renameSaved(from, newName, newPassword);
+                    }
+                    done(result, data);
+                });
+}
+
+void Account::userPlatformMobileGetVerification(const std::string& phone, int countryCode, Done done) {
+    const std::string number = trimmed(phone);
+    askPlatform("/mobileauth/getVerification/",
+                {{"user_account", number}, {"country_code", std::to_string(countryCode)}},
+                [this, number, done = std::move(done)](bool result, const Value& data) {
+                    if (succeeded(result, data)) passcodeTimes_[number] = g_clock->getCurServerTime();
+                    done(result, data);
+                });
+}
+
+void Account::userPlatformMobileVerify(const std::string& phone, int countryCode, const std::string& code, Done done) {
+    askPlatform("/mobileauth/verify/",
+                {{"user_account", trimmed(phone)},
+                 {"country_code", std::to_string(countryCode)},
+                 {"password_code", trimmed(code)}},
+                std::move(done));
+}
+
+std::int64_t Account::getNextPasscodeTime(const std::string& phone) const {
+    const auto sent = passcodeTimes_.find(phone);
+    // Before the first request to a game server the clock is the device's: a time in the future is a corrected one.
+    const bool counts = sent != passcodeTimes_.end() && sent->second <= g_clock->getCurServerTime();
+    return codePause + (counts ? sent->second : 0);
+}
+
+std::string Account::refusalText(const Value& data) { return g_tr("userPlatform_" + data["message"].text()); }
+
+// ---- what may be typed
+
+bool Account::isRightTel(std::string_view text, int countryCode) {
+    const std::size_t digits = countryCode == 886 ? 9 : countryCode == 852 || countryCode == 853 ? 8 : 11;
+    return text.size() == digits && text.find_first_not_of("0123456789") == text.npos;
+}
+
+bool Account::isRightPassword(std::string_view text) {
+    const auto letters = std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
+    return letters >= 6 && letters <= 15;
+}
+
+bool Account::isRightEmail(std::string_view text) {
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
+    const std::size_t at = text.find('@');
+    if (text.size() < 6 || at == text.npos) return false;
+    const std::string_view name = text.substr(0, at), domain = text.substr(at + 1);
+    if (name.empty() || name.front() == '.' || name.find_first_not_of(letters) != name.npos) return false;
+    const auto dots = std::ranges::count(domain, '.');
+    return dots >= 1 && dots <= 3 && domain.front() != '.' && domain.back() != '.' &&
+           domain.find("..") == domain.npos && domain.find('@') == domain.npos;
+}

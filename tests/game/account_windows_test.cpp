@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include "core/sceneManager.h"
+#include "game/login/AccountManagerLayer.h"
+#include "game/login/LoginInputLayer.h"
+#include "game/login/RegistInfoInputLayer.h"
+#include "stage/widgets.h"
+#include "tests/play/play.h"
+
+namespace {
+
+constexpr const char* phone = "13800000001";
+
+// A login scene with nothing over it, and one of the account windows on top.
+template <class Window, class... Args>
+void open(Play& play, Args... args) {
+    g_sceneManager->clearRoot(SceneManager::webView);
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(args...));
+    play.wait(0.2);
+}
+
+void typeIn(Play& play, const char* row, const char* field, const char* text) {
+    play.find(row)->get<stage::EditBox>(field).setText(text);
+}
+
+std::string codeSentTo(Play& play, const char* number) {
+    return play.server.shared["phoneCodes"][number]["code"].get<std::string>();
+}
+
+void registerByMail(Play& play, const char* mail) {
+    open<RegistInfoInputLayer>(play);
+    play.tap("btn_tab_2");
+    typeIn(play, "Panel_1", "TextField_1", mail);
+    typeIn(play, "bg_input_4", "TextField_4", "secret1");
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+}
+
+bool ownsName(const std::string& name) {
+    for (const auto& [uid, account] : g_Account->getUserConfig().accountList)
+        if (account.user_account == name) return true;
+    return false;
+}
+
+}  // namespace
+
+TEST(Registration, MakesAnAccountForAPhone) {
+    Play play;
+    int successes = 0;
+    open<RegistInfoInputLayer>(play, [&] { ++successes; });
+    typeIn(play, "Panel_2", "TextField_1", phone);
+    play.tap("btn_send").wait(0.2);
+    EXPECT_TRUE(play.sees("(60s)") || play.sees("(59s)"));
+
+    typeIn(play, "bg_input_2", "TextField_2", "1");
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+    EXPECT_TRUE(play.sees("验证码不正确"));
+    EXPECT_EQ(successes, 0);
+
+    typeIn(play, "bg_input_2", "TextField_2", codeSentTo(play, phone).c_str());
+    play.tap("btn_register").wait(0.3);
+    EXPECT_EQ(successes, 1);
+    EXPECT_FALSE(play.shows("btn_register"));
+    EXPECT_TRUE(ownsName(phone));
+    EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
+}
+
+TEST(Registration, SaysBelowTheFieldWhatIsWrong) {
+    Play play;
+    open<RegistInfoInputLayer>(play);
+    typeIn(play, "Panel_2", "TextField_1", "1380000000");
+    play.tap("btn_send");
+    EXPECT_TRUE(play.sees("手机号码有误"));
+
+    play.tap("btn_tab_2");
+    EXPECT_FALSE(play.sees("手机号码有误"));
+    struct Case {
+        const char *mail, *password, *again, *says;
+    };
+    for (const Case& c : {Case{"nobody", "secret1", "secret1", "邮箱地址有误"},
+                          {"a@example.org", "", "", "请输入密码"},
+                          {"a@example.org", "short", "short", "密码为6至15位"},
+                          {"a@example.org", "secret1", "", "请再输入一次密码"},
+                          {"a@example.org", "secret1", "secret2", "两次输入的密码不一致"}}) {
+        typeIn(play, "Panel_1", "TextField_1", c.mail);
+        typeIn(play, "bg_input_4", "TextField_4", c.password);
+        play.type("TextField_3", c.again).tap("btn_register");
+        EXPECT_TRUE(play.sees(c.says)) << c.mail << c.password << c.again;
+    }
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
+}
+
+TEST(LoginInput, SignsInByNameAndPassword) {
+    Play play;
+    registerByMail(play, "lord@example.org");
+    g_Account->sdkLogout();
+
+    bool done = false;
+    open<LoginInputLayer>(play, [&] { done = true; });
+    EXPECT_FALSE(play.shows("btn_usercode")) << "without a password nobody plays by user code";
+    play.type("TextField_1", "lord@example.org").type("TextField_3", "secret2").tap("btn_register").wait(0.2);
+    EXPECT_TRUE(play.sees("密码输入错误"));
+    EXPECT_FALSE(done);
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+    EXPECT_TRUE(done);
+    EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
+}
+
+TEST(AccountManager, SignsInAgainAndForgetsWhatIsDeleted) {
+    Play play;
+    registerByMail(play, "one@example.org");
+    registerByMail(play, "two@example.org");
+    SavedAccounts& saved = g_Account->getUserConfig();
+    ASSERT_EQ(saved.accountList.size(), 2u);
+    saved.lastLoginAccount = saved.accountList.begin()->second;
+
+    open<AccountManagerLayer>(play);
+    EXPECT_TRUE(g_Account->getUserPlatformUid().empty());
+    EXPECT_TRUE(play.sees("one@example.org"));
+    play.tap("bg_input_1");
+    const auto& rows = dynamic_cast<stage::ListView&>(*play.find("accounts"));
+    const stage::Node& cross = rows.row(0)->get("btn_delete");
+    play.tapAt(cross.toWorld({cross.width() / 2, cross.height() / 2}));
+    EXPECT_FALSE(ownsName("one@example.org"));
+    EXPECT_EQ(saved.lastLoginAccount.user_account, "two@example.org");
+
+    play.tapAt({5, 5}).tap("btn_2").wait(0.2);
+    EXPECT_FALSE(play.shows("btn_2"));
+    EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
+}
+
+TEST(AccountManager, BindsAnAccountThatThePlatformMadeUp) {
+    Play play;
+    g_Account->userPlatformRegisterQuick([](bool, const Value&) {});
+    play.wait(0.2);
+    open<AccountManagerLayer>(play);
+    play.tap("bg_input_1").tap("btn_delete");
+    EXPECT_TRUE(play.sees("临时账号")) << "deleting it loses it, so the player is asked";
+    play.wait(0.5).tap("btn_cancel").tapAt({5, 5});
+
+    play.tap("btn_3").tap("btn_tab_2");
+    typeIn(play, "Panel_1", "TextField_1", "lord@example.org");
+    typeIn(play, "bg_input_4", "TextField_4", "secret1");
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+    EXPECT_EQ(g_Account->getUserConfig().accountList.size(), 1u);
+    EXPECT_TRUE(ownsName("lord@example.org"));
+    EXPECT_TRUE(play.sees("lord@example.org"));
+}

@@ -1,0 +1,147 @@
+#include "core/Consts.h"
+#include "core/gameCommon.h"
+#include "core/sceneManager.h"
+#include "game/frame/announcements.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "kit/resourcesInterface.h"
+#include "stage/layout.h"
+#include "tests/play/play.h"
+
+using namespace m_MapEnum;
+
+namespace {
+
+struct InGame : Play {
+    explicit InGame(std::function<void(standin::World&)> prepare = {}) : Play(std::move(prepare)) {
+        g_sceneManager->setScene(sceneMode::game);
+        wait(0.2);
+    }
+};
+
+void raise(int event, const Json& data = Json::object()) { g_gameCommon->dispatchEvent(event, toValue(data)); }
+
+TEST(Maps, ChangeBehindCloudsWithTheFrameAroundThem) {
+    InGame play;
+    EXPECT_TRUE(play.shows("Button_dituanniu"));
+    EXPECT_FALSE(play.shows("Button_dituanniu1"));
+    play.tap("Button_dituanniu");
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), world);
+    bool atOnce = false;
+    changeMapScene::changeToWorld(false, [&] { atOnce = true; });
+    EXPECT_TRUE(atOnce);  // on its way already
+    play.wait(0.3);
+    EXPECT_TRUE(changeMapScene::isChanging());
+    EXPECT_TRUE(play.shows("Button_dituanniu"));  // not covered yet
+    play.wait(3);
+    EXPECT_FALSE(changeMapScene::isChanging());
+    EXPECT_TRUE(play.shows("Button_dituanniu1"));
+
+    bool home = false;
+    changeMapScene::gotoHome_Place(2001, [&] { home = true; });
+    EXPECT_FALSE(home);
+    play.wait(3.5);
+    EXPECT_TRUE(home);
+    EXPECT_TRUE(play.shows("Button_dituanniu"));
+}
+
+TEST(Maps, HideTheMenuWhereBattlesAreFought) {
+    InGame play;
+    for (const int map : {guildwar, citybattle}) {
+        changeMapScene::setCurrentMapStatus(map);
+        mainSurfaceModeShow::mainScrfaceChangeView();
+        EXPECT_FALSE(play.shows("Button_1"));
+    }
+    changeMapScene::changeToHome(true);
+    EXPECT_TRUE(play.shows("Button_1"));
+}
+
+TEST(Frame, GivesWayToWindowsThatShowResources) {
+    InGame play;
+    const auto window = stage::loadLayout("barracks_sample");
+    g_resourcesInterface->installResources(*window);
+    g_sceneManager->addNodeForUI(window);
+    play.wait(0.1);
+    EXPECT_FALSE(play.shows("Button_dituanniu"));
+    window->remove();
+    play.wait(0.1);
+    EXPECT_TRUE(play.shows("Button_dituanniu"));
+}
+
+TEST(Menu, BurnsItsBeaconAsLongAsSomebodyAttacks) {
+    using namespace Consts;
+    InGame play;
+    const auto burns = [&] { return play.shows("Image_TheFlames"); };
+    EXPECT_FALSE(burns());
+    raise(CustomEvent::CloseTower);  // of an attack that was never told
+    raise(CustomEvent::Attacked);
+    raise(CustomEvent::Attacked);
+    raise(CustomEvent::CloseTower);
+    EXPECT_TRUE(burns());
+    raise(CustomEvent::CloseTower);
+    EXPECT_FALSE(burns());
+
+    play.server.answers["player/viewattackarmy"] = [](standin::Call& call) { call.data = {{{"id", 1}}, {{"id", 2}}}; };
+    play.wait(61);
+    EXPECT_TRUE(burns());
+
+    // A second game scene hears each event once.
+    play.server.answers.clear();
+    g_sceneManager->setScene(sceneMode::login);
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.5);
+    raise(CustomEvent::Attacked);
+    raise(CustomEvent::CloseTower);
+    EXPECT_FALSE(burns());
+}
+
+TEST(Menu, ShowsARallyForHalfAMinute) {
+    InGame play;
+    const auto call = [](const char* type) {
+        mainSurfaceMenu::showGatherIcon(
+            toValue({{"Data", {{"info", {{"type", type}, {"nick", "a|b"}, {"target_player_nick", "c"}}}}}}));
+    };
+    call("attackPlayer");
+    play.wait(20);
+    call("attackPlayer");
+    play.wait(30);
+    EXPECT_TRUE(play.shows("bubble"));
+    play.wait(2);
+    EXPECT_FALSE(play.shows("bubble"));
+    EXPECT_TRUE(play.shows("Button_jj"));
+    mainSurfaceMenu::closeGatherIcon();
+    EXPECT_FALSE(play.shows("Button_jj"));
+}
+
+TEST(Announcements, RunOneAfterTheOtherAndWaitInALineOfThirty) {
+    InGame play;
+    const auto announce = [](const std::string& text) {
+        raise(Consts::CustomEvent::MerryGoRound, {{"data", {{"type", 0}, {"gm_notice", text}}}});
+    };
+    const stage::Node* strip = play.find("Panel_2");
+    for (int i = 0; i < 40; ++i) announce("第" + std::to_string(i) + "条");
+    ASSERT_TRUE(strip);
+    EXPECT_EQ(strip->children().size(), 2u);  // the text and the label it stands for
+    play.wait(10);
+    EXPECT_EQ(strip->children().size(), 2u);
+    play.wait(31 * 10);
+    EXPECT_EQ(strip->children().size(), 0u);
+}
+
+TEST(Announcements, SayWhatHappened) {
+    Play play;
+    const auto text = [](const Json& record) { return foramtStr(toValue(record)); };
+    EXPECT_EQ(text({{"type", "0"}, {"gm_notice", "维护"}}), "维护");
+    EXPECT_EQ(text({{"type", 1}, {"battle_type", 4}}), std::nullopt);
+    EXPECT_EQ(text({{"type", 5}}), std::nullopt);
+    const auto won = text({{"type", 1},
+                           {"battle_type", 2},
+                           {"battle_win", 1},
+                           {"player_nick", "甲"},
+                           {"battle_defender_player_nick", "乙"},
+                           {"battle_attacker_power_loss", 12}});
+    ASSERT_TRUE(won);
+    EXPECT_NE(won->find("甲 攻破了 乙"), won->npos);
+}
+
+}  // namespace

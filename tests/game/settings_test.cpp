@@ -1,0 +1,162 @@
+#include <gtest/gtest.h>
+
+#include "core/gameManager.h"
+#include "core/musicManager.h"
+#include "core/saveCache.h"
+#include "core/sceneManager.h"
+#include "core/versionConfig.h"
+#include "game/login/NoticeLayer.h"
+#include "game/login/settingLayer.h"
+#include "game/login/settingNoticeLayer.h"
+#include "host/browser.h"
+#include "host/channel.h"
+#include "host/files.h"
+#include "stage/widgets.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+void openSettings(Play& play) {
+    g_sceneManager->addNodeForUI(settingLayer::create());
+    play.wait(0.1);
+}
+
+void tapTile(Play& play, const char* tile) {
+    const stage::Node* node = play.find(tile);
+    ASSERT_TRUE(node);
+    play.tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
+}
+
+}  // namespace
+
+TEST(SettingsPanel, SwitchesSoundAndPowerForGood) {
+    Play play;
+    openSettings(play);
+    tapTile(play, "Image_6");
+    tapTile(play, "Image_8");
+    EXPECT_FALSE(g_musicManager->isOpenMusic());
+    EXPECT_TRUE(g_musicManager->isOpenEffects());
+    EXPECT_DOUBLE_EQ(g_gameManager->frameInterval, 1.0 / 30);
+
+    play.restart();
+    EXPECT_FALSE(g_musicManager->isOpenMusic());
+    EXPECT_DOUBLE_EQ(g_gameManager->frameInterval, 1.0 / 30);
+    openSettings(play);
+    tapTile(play, "Image_6");
+    tapTile(play, "Image_8");
+    EXPECT_TRUE(g_musicManager->isOpenMusic());
+    EXPECT_DOUBLE_EQ(g_gameManager->frameInterval, 1.0 / 60);
+}
+
+TEST(SettingsPanel, RemembersWhetherVoicesPlay) {
+    Play play;
+    openSettings(play);
+    play.tap("CheckBox_1");
+    EXPECT_EQ(g_saveCache->number("voice_auto_play"), 0);
+    play.tapAt({5, 5});
+    EXPECT_FALSE(play.shows("CheckBox_1"));
+    openSettings(play);
+    EXPECT_FALSE(dynamic_cast<stage::CheckBox&>(*play.find("CheckBox_1")).checked());
+}
+
+TEST(SettingsPanel, OffersTheServersAnew) {
+    Play play;
+    openSettings(play);
+    play.server.misbehave({.path = "getServerList", .kind = standin::World::Mischief::notJson});
+    play.tap("Button_3").wait(0.1);
+    EXPECT_TRUE(play.sees("服务器列表"));  // that it could not be read
+    play.wait(3).tap("Button_3").wait(0.1);
+    EXPECT_TRUE(play.shows("ListView_right"));
+}
+
+// ---- notices to this device
+
+TEST(PushNotices, SendsOnlyWhatChanged) {
+    Play play(aGrownPlayer());  // has 1, 2, 3 and 5 switched on
+    const auto open = [&] {
+        g_sceneManager->addNodeForUI(settingNoticeLayer::create());
+        play.wait(0.1);
+    };
+    const auto flip = [&](int kind) {
+        const auto& cells = dynamic_cast<stage::ScrollView&>(*play.find("ScrollView_1")).content().children();
+        stage::Node& cell = *cells.at(kind - 1);
+        play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2}));
+    };
+    open();
+    flip(4), flip(4);
+    play.tap("btn_close");
+    EXPECT_EQ(play.server.count("player/updatePushTag"), 0);
+
+    open();
+    flip(4), flip(1);
+    play.tap("btn_close");
+    EXPECT_EQ(play.server.last("player/updatePushTag")["pushTag"], (standin::Json{2, 3, 4, 5}));
+
+    open();
+    flip(2), flip(3), flip(4);
+    play.tap("btn_close");
+    EXPECT_EQ(play.server.last("player/updatePushTag")["pushTag"], standin::Json{5});
+}
+
+// ---- announcements
+
+TEST(NoticePage, ShowsItsTextAndLeadsToTheBrowser) {
+    std::vector<std::string> opened;
+    host::playBrowser([&](const std::string& address) { return opened.push_back(address), true; });
+    Play play;
+    g_sceneManager->clearRoot(SceneManager::webView);
+    g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("函谷关开放"));
+    EXPECT_FALSE(play.sees("<h1>"));
+    EXPECT_TRUE(opened.empty());
+    play.tap("btn_browser");
+    EXPECT_EQ(opened, std::vector{versionConfig().noticeURL});
+    play.tap("btn_confirm");
+    EXPECT_FALSE(play.shows("btn_confirm"));
+    host::playBrowser({});
+}
+
+TEST(NoticePage, SaysWhenThereIsNone) {
+    Play play;
+    g_sceneManager->clearRoot(SceneManager::webView);
+    play.server.misbehave({.path = "/notice/", .kind = standin::World::Mischief::status, .number = 500});
+    g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("暂时无法读取公告"));
+}
+
+TEST(Browser, TakesWebPagesOnly) {
+    host::playBrowser([](const std::string&) { return true; });
+    EXPECT_TRUE(host::openInBrowser("https://example.org/notice"));
+    EXPECT_FALSE(host::openInBrowser("file:///etc/passwd"));
+    EXPECT_FALSE(host::openInBrowser("--help"));
+    host::playBrowser({});
+}
+
+// ---- packages that bundle the logins of many stores
+
+TEST(SettingsPanel, LetsOneStoreChangeAccounts) {
+    Play play;
+    openSettings(play);
+    EXPECT_FALSE(play.shows("Button_5"));
+    play.tapAt({5, 5});
+
+    const auto packaged = host::files::writable() / "package";
+    std::filesystem::create_directories(packaged);
+    host::files::writeWhole(packaged / "client_params.json", R"({"download_channel":"aggregator"})");
+    host::files::prependSearchPath(packaged);
+    int logouts = 0;
+    host::channel::services().aggregator = [&](auto&, auto&) {
+        return host::channel::Aggregator{.channelId = "160136", .logout = [&] { ++logouts; }};
+    };
+    play.restart();
+    openSettings(play);
+    play.tap("Button_5").wait(0.5).tap("btn_cancel");
+    EXPECT_EQ(logouts, 0);
+    play.tap("Button_5").wait(0.5).tap("btn_ok2");
+    EXPECT_EQ(logouts, 1);
+    host::channel::services() = {};
+    host::files::removeSearchPath(packaged);
+}

@@ -1,0 +1,122 @@
+#include "state/Account.h"
+
+#include <gtest/gtest.h>
+
+#include "core/saveCache.h"
+#include "host/files.h"
+#include "tests/play/play.h"
+
+namespace {
+
+using Operation = std::function<void(Account::Done)>;
+
+// What the platform answered: its status, or why not.
+std::string outcome(Play& play, const Operation& operation) {
+    std::string answer = "none";
+    operation([&](bool result, const Value& data) {
+        if (result) answer = data["status"].text() == "success" ? "success" : data["message"].text();
+    });
+    play.wait(0.1);
+    return answer;
+}
+
+std::string registerLord(Play& play, const std::string& name = "lord@example.org") {
+    return outcome(play, [&](auto done) { g_Account->userPlatformRegist(" " + name + " ", "secret1", done); });
+}
+
+host::files::Path store() { return host::files::writable() / "user_account"; }
+
+}  // namespace
+
+TEST(Account, StaysOnThisDeviceUnreadableToOthers) {
+    Play play;
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
+    EXPECT_EQ(registerLord(play), "success");
+    EXPECT_EQ(g_Account->getTargetAreaTag(), "target_area_88001_qirv");
+    g_Account->getUserConfig().lastServerId = 2;
+    g_Account->saveToFile();
+    const std::string text = host::files::readFile(store()).value();
+    for (const char* secret : {"secret1", "lord@", "88001"}) EXPECT_EQ(text.find(secret), text.npos);
+
+    play.restart();
+    const SavedAccounts& saved = g_Account->getUserConfig();
+    ASSERT_TRUE(saved.accountList.contains("88001"));
+    EXPECT_EQ(saved.accountList.at("88001").user_account, "lord@example.org");
+    EXPECT_EQ(saved.accountList.at("88001").password, "secret1");
+    EXPECT_EQ(saved.lastServerId, 2);
+    EXPECT_EQ(g_Account->getUserPlatformUid(), "") << "nobody is signed in by itself";
+}
+
+TEST(Account, KeepsAStoreThatItCannotRead) {
+    Play play;
+    registerLord(play);
+    const std::string whole = host::files::readFile(store()).value();
+    for (const std::string& broken :
+         {whole.substr(0, whole.size() / 2), std::string("{}__FILE_SAVED__"), std::string()}) {
+        host::files::writeWhole(store(), broken);
+        play.restart();
+        EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
+        EXPECT_EQ(host::files::readFile(store().string() + ".broken"), broken);
+    }
+}
+
+TEST(Account, IsMadeProvedAndRenamedByThePlatform) {
+    Play play;
+    EXPECT_EQ(registerLord(play), "success");
+    EXPECT_EQ(registerLord(play), "1003");
+    const auto login = [&](const char* name, const char* password) {
+        return outcome(play, [&](auto done) { g_Account->userPlatformLogin(name, password, done); });
+    };
+    EXPECT_EQ(login("nobody", "secret1"), "1001");
+    EXPECT_EQ(login("lord@example.org", "secret2"), "1002");
+
+    EXPECT_EQ(outcome(play, [](auto done) { g_Account->userPlatformRegisterQuick(done); }), "success");
+    const SavedAccount quick = g_Account->getUserConfig().accountList.at(g_Account->getUserPlatformUid());
+    EXPECT_FALSE(quick.password.empty());
+    g_Account->getUserConfig().lastLoginAccount = quick;
+    EXPECT_EQ(outcome(play,
+                      [&](auto done) {
+                          g_Account->userPlatformBind(quick.user_account, quick.password, "new@example.org", "secret3",
+                                                      done);
+                      }),
+              "success");
+    for (const SavedAccount& account :
+         {g_Account->getUserConfig().accountList.at(quick.uid), g_Account->getUserConfig().lastLoginAccount}) {
+        EXPECT_EQ(account.user_account, "new@example.org");
+        EXPECT_EQ(account.password, "secret3");
+    }
+    EXPECT_EQ(login("new@example.org", "secret3"), "success");
+}
+
+TEST(Account, TellsWhatMayBeTyped) {
+    for (const auto& [text, code, right] : {std::tuple{"13800000001", 86, true},
+                                            {"1380000000", 86, false},
+                                            {"1380000000x", 86, false},
+                                            {"912345678", 886, true},
+                                            {"61234567", 852, true},
+                                            {"61234567", 853, true},
+                                            {"61234567", 1, false}})
+        EXPECT_EQ(Account::isRightTel(text, code), right) << text << " " << code;
+
+    for (const auto& [text, right] : {std::pair{"12345", false},
+                                      {"123456", true},
+                                      {"123456789012345", true},
+                                      {"1234567890123456", false},
+                                      {"一二三四五六", true}})
+        EXPECT_EQ(Account::isRightPassword(text), right) << text;
+
+    for (const auto& [text, right] : {std::pair{"ab@c.d", true},
+                                      {"a@c.d", false},
+                                      {"ab@cde", false},
+                                      {"a..b.@c.d", true},
+                                      {".ab@c.d", false},
+                                      {"ab@.c.d", false},
+                                      {"ab@c.d.", false},
+                                      {"ab@c..d", false},
+                                      {"ab@a.b.c.d", true},
+                                      {"ab@a.b.c.d.e", false},
+                                      {"ab@c.d@e", false},
+                                      {"ab@", false},
+                                      {"abcdef", false}})
+        EXPECT_EQ(Account::isRightEmail(text), right) << text;
+}

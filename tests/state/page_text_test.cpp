@@ -1,0 +1,23 @@
+#include <gtest/gtest.h>
+
+#include "state/pageText.h"
+
+using Page = std::vector<PageParagraph>;
+
+static void PrintTo(const PageParagraph& p, std::ostream* out) { *out << (p.heading ? "# " : "") << p.text; }
+
+TEST(PageText, ReadsHeadingsAndParagraphs) {
+    const Page page = readPage(R"(<!doctype html><html><head><meta charset="utf-8"><title>Notice</title>
+        <style>p > b { color: red }</style><script>if (1 < 2) alert("<p>no</p>")</script></head>
+        <body><!-- <p>old</p> --><H1 class="big">Gates
+          open</H1><p>From <b>eight</b><br>every evening &amp; night&#46;</p><ul><li>one<li>two</ul></body></html>)");
+    EXPECT_EQ(page, (Page{{"Gates open", true}, {"From eight"}, {"every evening & night."}, {"one"}, {"two"}}));
+}
+
+TEST(PageText, TakesAnything) {
+    EXPECT_TRUE(readPage("").empty());
+    EXPECT_TRUE(readPage("<p> &nbsp; </p><script>never closed").empty());
+    EXPECT_EQ(readPage("1 < 2 & 3 > 2"), Page{{"1 < 2 & 3 > 2"}});
+    EXPECT_EQ(readPage("&bogus; &#xD800; &#x6218;"), Page{{"&bogus; &#xD800; 战"}});
+    EXPECT_EQ(readPage("text<p unclosed"), Page{{"text"}});
+}
