@@ -2,6 +2,7 @@
 
 #include "core/sceneManager.h"
 #include "stage/window.h"
+#include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 namespace {

@@ -9,8 +9,6 @@ namespace {
 
 constexpr int Gem = Consts::AllCurrencyType::Gem;
 
-// The attacks under way on the player's city, each with its marches.
-void viewAttackArmy(Call& call) { call.data = call.player.hidden.value("attacks", Json::array()); }
 void getBuff(Call& call) { call.data = {{"PlayerBuff", call.player.blocks.value("PlayerBuff", Json::array())}}; }
 
 // What the stationed generals' virtues add to their buildings; rates go out as fractions.
@@ -167,7 +165,6 @@ void accept(Call&) {}
 
 void addPlayer(Methods& methods) {
     methods["player/getbuff"] = getBuff;
-    methods["player/viewattackarmy"] = viewAttackArmy;
     methods["player/getgeneralbuffbybuild"] = getGeneralBuffByBuild;
     methods["player/getitembuff"] = getItemBuff;
     methods["player/shopbuy"] = shopBuy;

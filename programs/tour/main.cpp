@@ -6,6 +6,7 @@
 
 #include "app/registry.h"
 #include "core/Consts.h"
+#include "game/frame/changeMapScene.h"
 #include "programs/tour/walk.h"
 #include "stage/sound.h"
 #include "stage/widgets.h"
@@ -60,17 +61,20 @@ void load(Walk& walk) {
     walk.picture("loading");
     walk.until(
         "the game", [] { return inScene(sceneMode::game); }, 30);
+    const auto player = g_PlayerMode->held();
+    require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
     walk.wait(2);
 }
 
-void loadPlayer(Walk&) {
-    require(g_clock->ntpServerTime(), "the server tells the time");
-    const auto player = g_PlayerMode->GetData();
-    require(player && player->id > 0, "the player's state came");
+void travel(Walk& walk) {
+    walk.tap("Button_dituanniu");
+    walk.until("the world", [&] { return walk.shows("Button_dituanniu1") && !changeMapScene::isChanging(); });
+    walk.picture("world");
+    walk.tap("Button_dituanniu1");
+    walk.until("the city", [&] { return walk.shows("Button_dituanniu") && !changeMapScene::isChanging(); });
 }
 
 void hearPushes(Walk& walk) {
-    g_gameCommon->vhNetInit();
     walk.until("the push channel", [] { return g_vhNet->isConnected(); });
     std::string heard;
     g_gameCommon->addEventHandler(
@@ -101,13 +105,14 @@ void beginAnew(Walk& walk) {
     walk.tap("btn_login");
     walk.until(
         "the game", [] { return inScene(sceneMode::game); }, 30);
-    loadPlayer(walk);
     require(g_PlayerMode->GetData()->id == before, "the same player after a restart");
 }
 
 constexpr Step road[] = {
-    {"start", start},       {"register", registerAccount}, {"server", chooseServer}, {"opening", seeTheOpening},
-    {"game", load},         {"player", loadPlayer},        {"pushes", hearPushes},   {"dialogs", answerDialogs},
+    {"start", start},         {"register", registerAccount},
+    {"server", chooseServer}, {"opening", seeTheOpening},
+    {"game", load},           {"travel", travel},
+    {"pushes", hearPushes},   {"dialogs", answerDialogs},
     {"restart", beginAnew},
 };
 
