@@ -1,7 +1,7 @@
 #include "core/clock.h"
 #include "core/sceneManager.h"
 #include "core/session.h"
-#include "game/login/loadingFunc.h"
+#include "game/login/sdkManager.h"
 #include "host/channel.h"
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
@@ -51,6 +51,7 @@ TEST(Loading, ReportsThePushClientOfAPhone) {
         Play play;
         services.platform = Platform::iphone;
         services.pushClientId = [] { return std::string("client-7"); };
+        sdkManager::updateQuenTaClientId();
         EXPECT_EQ(sceneAfter(play, loading), game);
         EXPECT_EQ(play.server.last("player/updateClientId")["clientId"], "client-7");
         EXPECT_EQ(play.server.last("player/updateClientId")["deviceType"], 1);

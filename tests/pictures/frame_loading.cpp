@@ -32,12 +32,13 @@ SCREEN(game_home) {
     mainSurfaceMenu::doGuildTipUpdate(true);
     mainSurfaceMenu::showGatherIcon(toValue(
         {{"Data", {{"info", {{"type", "attackPlayer"}, {"nick", "云中子"}, {"target_player_nick", "北地枪王"}}}}}}));
-    announce("|今夜子时|<#240,128,100#>|开仓放粮，各城主切勿错过！|");
     play.wait(4);
 }
 
 SCREEN(game_world) {
     g_sceneManager->setScene(sceneMode::game);
     changeMapScene::changeToWorld();
-    play.wait(5);
+    play.wait(4);
+    announce("<#240,150,120#>今夜子时|开仓放粮，各位城主切勿错过！");
+    play.wait(4);
 }

@@ -31,6 +31,7 @@ private:
 
     void goRound() {
         running_ = !waiting_.empty();
+        ui("band").setVisible(running_);
         if (!running_) return;
         const std::string text = std::move(waiting_.front());
         waiting_.pop_front();
