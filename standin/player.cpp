@@ -123,8 +123,6 @@ void buyExtraBuildQueue(Call& call) {
     queue = {{"v", 1}, {"tmp", Json::array({{{"v", 1}, {"expire_time", end}}})}};
 }
 
-void viewAttackArmy(Call& call) { call.data = Json::array(); }
-
 // ---- the city's wall
 
 void restoreWallDurability(Call& call) {
@@ -172,7 +170,6 @@ void addPlayer(Methods& methods) {
     methods["player/treasurebowl"] = treasureBowl;
     methods["player/sacrificetoheaven"] = sacrificeToHeaven;
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
-    methods["player/viewattackarmy"] = viewAttackArmy;
     methods["player/restorewalldurability"] = restoreWallDurability;
     methods["player/clearfire"] = clearFire;
     methods["player/refreshwall"] = refreshWall;
