@@ -123,6 +123,8 @@ void buyExtraBuildQueue(Call& call) {
     queue = {{"v", 1}, {"tmp", Json::array({{{"v", 1}, {"expire_time", end}}})}};
 }
 
+void viewAttackArmy(Call& call) { call.data = Json::array(); }
+
 // ---- the city's wall
 
 void restoreWallDurability(Call& call) {
@@ -170,6 +172,7 @@ void addPlayer(Methods& methods) {
     methods["player/treasurebowl"] = treasureBowl;
     methods["player/sacrificetoheaven"] = sacrificeToHeaven;
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
+    methods["player/viewattackarmy"] = viewAttackArmy;
     methods["player/restorewalldurability"] = restoreWallDurability;
     methods["player/clearfire"] = clearFire;
     methods["player/refreshwall"] = refreshWall;
