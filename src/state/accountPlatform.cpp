@@ -62,7 +62,8 @@ Account::Done Account::userPlatformVerify(std::string password, Done done) {
                 saveUserInfo({getUserPlatformUid(), getUserPlatformAccount(), secret});
                 saveToFile();
             }
-            done(answered, data);
+            // The account exists, whatever became of its first login.
+            done(answered, answered ? data : toValue("userPlatformVerifyError"));
         });
     };
 }

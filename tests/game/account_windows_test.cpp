@@ -89,6 +89,14 @@ TEST(Registration, SaysBelowTheFieldWhatIsWrong) {
     EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
 }
 
+TEST(Registration, SucceedsThoughTheFirstLoginFails) {
+    Play play;
+    play.server.misbehave({.path = "login_server/login", .kind = standin::World::Mischief::empty});
+    registerByMail(play, "lord@example.org");
+    EXPECT_TRUE(play.sees("账号注册成功"));
+    EXPECT_TRUE(g_Account->getUserPlatformUid().empty());
+}
+
 TEST(LoginInput, SignsInByNameAndPassword) {
     Play play;
     registerByMail(play, "lord@example.org");

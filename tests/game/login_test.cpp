@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "core/gameManager.h"
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "game/login/sdkManager.h"
 #include "host/channel.h"
+#include "host/files.h"
 #include "tests/play/play.h"
 
 using Mischief = standin::World::Mischief;
@@ -172,4 +174,46 @@ TEST(Channel, SignsInOutAndSwitchesOnPhones) {
         EXPECT_EQ(logins, 2);
     }
     services = {};
+}
+
+TEST(Channel, LogsInThroughABundleOfStores) {
+    namespace channel = host::channel;
+    const auto package = std::filesystem::temp_directory_path() / ("package-" + std::to_string(getpid()));
+    std::filesystem::create_directories(package);
+    host::files::writeWhole(package / "client_params.json", R"({"download_channel": "aggregator"})");
+    host::files::prependSearchPath(package);
+    channel::Aggregator::Listener tell;
+    bool in = false;
+    {
+        Play play;
+        openLogin(play);
+        play.tap("btn_login").wait(0.1);
+        EXPECT_TRUE(play.sees("pluginChannel invaild"));
+
+        channel::services().aggregator = [&](auto&, auto&) {
+            channel::Aggregator bundle;
+            bundle.listen = [&](auto& listener) { tell = listener; };
+            bundle.login = [&](auto&, auto&) { in = true; };
+            bundle.isLogined = [&] { return in; };
+            bundle.userId = [] { return "501"; };
+            return bundle;
+        };
+        play.wait(5).tap("btn_login").wait(0.1);
+        ASSERT_TRUE(in);
+        tell(channel::loginSuccess, R"({"ext": {"last": {"last_server_id": 2}, "list": []}})");
+        play.wait(0.2);
+        EXPECT_TRUE(play.sees("登录成功"));
+        EXPECT_TRUE(play.sees("邯郸")) << "where the account played last";
+        play.wait(5).tap("btn_login").wait(0.5);
+        EXPECT_TRUE(isIn(sceneMode::cg));
+        EXPECT_EQ(play.server.last("common/checkPlayer")["uuid"], "501_qirv");
+
+        tell(channel::exitPage, "onGameExit");
+        EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::none);
+        tell(channel::accountSwitchSuccess, "");
+        EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::restart);
+    }
+    channel::services() = {};
+    host::files::removeSearchPath(package);
+    std::filesystem::remove_all(package);
 }
