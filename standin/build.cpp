@@ -178,6 +178,9 @@ void increaseProduce(Call& call) {
     call.data = building;
 }
 
+// A building as it is now: the client asks when a timer of it should have ended.
+void reWriteBuildInfo(Call& call) { call.data = buildingAt(call, call.number("position")); }
+
 }  // namespace
 
 void addBuild(Methods& methods) {
@@ -188,6 +191,7 @@ void addBuild(Methods& methods) {
     methods["build/setgeneral"] = setGeneral;
     methods["build/gainresource"] = gainResource;
     methods["build/increaseproduce"] = increaseProduce;
+    methods["build/rewritebuildinfo"] = reWriteBuildInfo;
 }
 
 }  // namespace standin

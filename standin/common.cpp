@@ -1,5 +1,4 @@
 // The controllers "common" and "data": entering, time, batched requests and the player's blocks.
-#include "host/digest.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -13,7 +12,7 @@ void ntpdate(Call& call) { call.data = {{"Time", call.now}, {"Time_Zone", zoneSe
 void setOnlineTimestamp(Call& call) { call.player.hidden["online"] = call.now; }
 
 void getValidCode(Call& call) {
-    const std::string code = host::md5(std::to_string(call.player.id) + "at" + std::to_string(call.now));
+    const std::string code = randomText(16);
     call.player.hidden["validCode"] = code;
     call.data = {{"valid_code", code}};
 }
@@ -22,7 +21,7 @@ void getValidCode(Call& call) {
 void checkPlayer(Call& call) {
     Json& hidden = call.player.hidden;
     if (!hidden.contains("validCode") || hidden["validCode"] != call.text("valid_code")) throw Refused{notLoggedIn};
-    const std::string hash = host::md5(hidden["validCode"].get<std::string>() + "in");
+    const std::string hash = randomText(32);
     const bool known = hidden.contains("entered");
     hidden.erase("validCode");
     hidden["loginHash"] = hash;

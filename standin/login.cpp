@@ -34,14 +34,6 @@ Fields readQuery(std::string_view query) {
     return fields;
 }
 
-std::string randomText(int length) {
-    static constexpr std::string_view letters = "abcdefghjkmnpqrstuvwxyz23456789";
-    std::random_device random;
-    std::string text;
-    for (int i = 0; i < length; ++i) text += letters[random() % letters.size()];
-    return text;
-}
-
 // ---- the account platform
 
 // Codes that the client has texts for.

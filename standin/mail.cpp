@@ -56,6 +56,43 @@ void getSharedMail(Call& call) {
     if (call.data.is_null()) throw Refused{nothingToTake};
 }
 
+// Calls for each mail that the request names; without names for the whole category.
+template <class Change>
+void eachNamed(Call& call, const Change& change) {
+    const Json ids = call.fields.value("mailIds", Json::array());
+    for (Json& entry : mails(call)) {
+        const bool named = std::ranges::find(ids, entry["mail"]["id"]) != ids.end();
+        if (named || (ids.empty() && numberIn(entry, "kind") == call.number("type"))) change(entry["mail"]);
+    }
+}
+
+void setRead(Call& call) {
+    eachNamed(call, [](Json& mail) { mail["read_flag"] = std::max(1LL, numberIn(mail, "read_flag")); });
+}
+
+void setLock(Call& call) {
+    eachNamed(call, [&](Json& mail) { mail["status"] = call.number("lock"); });
+}
+
+void remove(Call& call) {
+    constexpr int locked = 1, gone = -1;
+    eachNamed(call, [&](Json& mail) {
+        if (numberIn(mail, "status") != locked) mail["status"] = gone;
+    });
+    Json& all = mails(call);
+    for (std::size_t i = all.size(); i-- > 0;)
+        if (all[i]["mail"]["status"] == gone) all.erase(i);
+}
+
+void fetchItem(Call& call) {
+    constexpr int taken = 2;
+    eachNamed(call, [&](Json& mail) {
+        if (numberIn(mail, "read_flag") == taken) throw Refused{alreadyTaken};
+        for (const Json& triple : mail["item"]) give(call, {triple[0], triple[1], triple[2]});
+        mail["read_flag"] = taken;
+    });
+}
+
 // ---- group conversations
 
 Json& group(Call& call) { return call.player.hidden["mailGroups"][call.text("groupId")]; }
@@ -82,6 +119,10 @@ void addMail(Methods& methods) {
     methods["mail/getchat"] = getChat;
     methods["mail/getunread"] = getUnread;
     methods["mail/getsharedmail"] = getSharedMail;
+    methods["mail/setread"] = setRead;
+    methods["mail/setlock"] = setLock;
+    methods["mail/delete"] = remove;
+    methods["mail/fetchitem"] = fetchItem;
     methods["mail/getgroupmember"] = getGroupMember;
     methods["mail/groupaddplayer"] = groupAddPlayer;
     methods["mail/groupquit"] = groupQuit;

@@ -36,6 +36,23 @@ void changeCastleLocation(Call& call) {
     call.data = {{"x", x}, {"y", y}};
 }
 
+// ---- bookmarks
+
+void dropCoordinate(Call& call) {
+    Json& marks = call.change("PlayerCoordinate");
+    for (std::size_t i = marks.size(); i-- > 0;)
+        if (numberIn(marks[i], "x") == call.number("x") && numberIn(marks[i], "y") == call.number("y")) marks.erase(i);
+}
+
+void addCoordinate(Call& call) {
+    dropCoordinate(call);
+    call.change("PlayerCoordinate")
+        .push_back({{"name", call.text("name")},
+                    {"x", call.number("x")},
+                    {"y", call.number("y")},
+                    {"type", call.number("type")}});
+}
+
 // ---- rallies: each a list of marches, the leader's first
 
 Json& rallies(Call& call) { return call.player.hidden["war"]["gatherArmy"]; }
@@ -92,6 +109,8 @@ void addMap(Methods& methods) {
     methods["map/getresourceposition"] = [](Call& call) { nearby(call, 4); };
     methods["map/getnpcposition"] = [](Call& call) { nearby(call, -3); };
     methods["map/changecastlelocation"] = changeCastleLocation;
+    methods["map/addcoordinate"] = addCoordinate;
+    methods["map/dropcoordinate"] = dropCoordinate;
     methods["map/gotogather"] = gotoGather;
     methods["map/callbackstayqueue"] = callbackStayQueue;
     methods["map/cancelgather"] = cancelGather;

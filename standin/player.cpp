@@ -1,4 +1,4 @@
-// The controller "player": the lord's buffs, skills, purchases and draws.
+// The controllers "player" and "item": the lord's buffs, skills, purchases, draws and wall, and using items.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
@@ -113,6 +113,50 @@ void sacrificeToHeaven(Call& call) {
     call.data = asRecords(draw(call, 2, times));
 }
 
+// The second build queue, by the day.
+void buyExtraBuildQueue(Call& call) {
+    const long long days = std::clamp(call.number("itemNum", 1), 1LL, 30LL);
+    pay(call, Gem, 150 * days);
+    Json& queue = call.change("PlayerBuff")["build_queue"];
+    const long long until = queue.is_object() && !queue["tmp"].empty() ? numberIn(queue["tmp"][0], "expire_time") : 0;
+    const long long end = std::max<long long>(until, call.now) + days * 86400;
+    queue = {{"v", 1}, {"tmp", Json::array({{{"v", 1}, {"expire_time", end}}})}};
+}
+
+void viewAttackArmy(Call& call) { call.data = Json::array(); }
+
+// ---- the city's wall
+
+void restoreWallDurability(Call& call) {
+    Json& lord = call.change("Player");
+    if (call.now - numberIn(lord, "last_repair_time") < data::setting(27)) throw Refused{requirementMissing};
+    const long long most = numberIn(lord, "wall_durability_max");
+    lord["wall_durability"] = std::min(most, numberIn(lord, "wall_durability") + std::llround(data::setting(26)));
+    lord["last_repair_time"] = call.now;
+}
+
+void clearFire(Call& call) {
+    pay(call, Gem, 50);
+    call.change("Player")["fire_end_time"] = 0;
+}
+
+void refreshWall(Call& call) { call.change("Player"); }
+
+// ---- items
+
+void itemUse(Call& call) {
+    const data::Item* item = g_data->item.find(call.number("itemId"));
+    const long long num = call.number("itemNum", 1);
+    if (!item || num < 1 || num > 9999) throw Refused{noItem};
+    takeItem(call, item->id, num);
+    std::vector<data::DropTriple> got = data::expandDrops(item->drop, std::max(1, levelOf(call.player, 1)));
+    for (data::DropTriple& reward : got) {
+        reward.num *= static_cast<int>(num);
+        give(call, reward);
+    }
+    call.data = {{"drop", asRecords(got)}};
+}
+
 void updatePushTag(Call& call) { call.change("Player")["push_tag"] = call.fields.value("pushTag", Json::array()); }
 
 void accept(Call&) {}
@@ -127,6 +171,13 @@ void addPlayer(Methods& methods) {
     methods["player/talentuse"] = talentUse;
     methods["player/treasurebowl"] = treasureBowl;
     methods["player/sacrificetoheaven"] = sacrificeToHeaven;
+    methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
+    methods["player/viewattackarmy"] = viewAttackArmy;
+    methods["player/restorewalldurability"] = restoreWallDurability;
+    methods["player/clearfire"] = clearFire;
+    methods["player/refreshwall"] = refreshWall;
+    methods["item/use"] = itemUse;
+    methods["item/setnew"] = accept;
     methods["player/updatepushtag"] = updatePushTag;
     methods["player/tutorialcheck"] = accept;
     methods["player/updateclientid"] = accept;

@@ -1,6 +1,7 @@
 #include "standin/records.h"
 
 #include <chrono>
+#include <random>
 
 #include "data/tables.h"
 
@@ -91,6 +92,14 @@ Json* findBy(Json& rows, const char* field, long long value) {
     for (Json& row : rows)
         if (numberIn(row, field) == value) return &row;
     return nullptr;
+}
+
+std::string randomText(int length) {
+    static constexpr std::string_view letters = "abcdefghjkmnpqrstuvwxyz23456789";
+    std::random_device random;
+    std::string text;
+    for (int i = 0; i < length; ++i) text += letters[random() % letters.size()];
+    return text;
 }
 
 std::string dateText(std::int64_t now, int days) {

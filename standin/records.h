@@ -14,6 +14,8 @@ Json* findBy(Json& rows, const char* field, long long value);
 
 long long numberIn(const Json& record, const char* field);
 
+// Letters and digits that nobody can guess: a token, a password.
+std::string randomText(int length);
 // "2027-01-15" in the server's time zone, `days` from today.
 std::string dateText(std::int64_t now, int days = 0);
 // What drop ids hand out at a level of the main building, each [type, id, count].

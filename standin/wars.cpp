@@ -17,6 +17,13 @@ void getInfo(Call& call) {
                    {"end_time", dateText(call.now, 5) + " 22:00:00"}}}};
 }
 
+void getScore(Call& call) {
+    const Json& guild = call.player["Guild"];
+    Json& points = call.data["GuildKingPoint"] = {{"201", {{"guild_name", "河西盟"}, {"point", 4200}}}};
+    if (numberIn(guild, "id") > 0)
+        points[guild["id"].dump()] = {{"guild_name", guild["name"]}, {"point", 3900}, {"guild_power", 14'600'000}};
+}
+
 void basicInfo(Call& call) {
     const auto in = [&](int days) { return call.now + days * 86400; };
     call.data = {{"first_king_status", 1},
@@ -68,7 +75,10 @@ void getDailyAward(Call& call) {
 
 }  // namespace
 
-void addKing(Methods& methods) { methods["king/getinfo"] = getInfo; }
+void addKing(Methods& methods) {
+    methods["king/getinfo"] = getInfo;
+    methods["king/getscore"] = getScore;
+}
 
 void addCross(Methods& methods) {
     methods["cross/basicinfo"] = basicInfo;

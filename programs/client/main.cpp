@@ -2,6 +2,7 @@
 
 #include "app/client.h"
 #include "host/clock.h"
+#include "stage/director.h"
 #include "stage/sound.h"
 #include "stage/window.h"
 
@@ -16,7 +17,7 @@ bool run(stage::Window& window) {
         if (!window.handleEvents()) return false;
         const double now = host::clock::steady();
         if (!client.frame(std::min(now - last, longestStep))) return client.wantsRestart();
-        window.draw();
+        if (!stage::director().paused()) window.draw();  // nobody sees it in the background
         last = now;
         const double spare = client.frameInterval() - (host::clock::steady() - now);
         if (spare > 0) host::clock::sleep(spare);

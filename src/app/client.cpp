@@ -12,6 +12,7 @@
 #include "host/log.h"
 #include "stage/director.h"
 #include "stage/layout.h"
+#include "stage/sound.h"
 #include "stage/window.h"
 
 void prepareProcess(std::initializer_list<const char*> folders) {
@@ -47,6 +48,8 @@ Client::~Client() {
     stage::director().step(0);
     host::http::discardAll();
     g_autoCallback->clear();
+    stage::sound::stopMusic();
+    stage::sound::stopAllEffects();
     if (stage::Window* window = stage::Window::current()) window->onBackground = window->onForeground = {};
     registry_.reset();
     host::FreshBase::endAll();

@@ -32,6 +32,17 @@ public:
     void addNodeForTopMsgBox(stage::NodePtr node) { add(topMsgBox, std::move(node)); }
     void addNodeForWebView(stage::NodePtr node) { add(webView, std::move(node)); }
 
+    void clearAllNodeForMap() { clearRoot(map); }
+    void clearAllNodeForSurface() { clearRoot(surface); }
+    void clearAllNodeForUI() { clearRoot(ui); }
+    void clearAllNodeForMsgBox() { clearRoot(msgBox); }
+    void clearAllNodeForSceneEffect() { clearRoot(sceneEffect); }
+    void clearAllNodeForTopEffect() { clearRoot(topEffect); }
+    void clearAllNodeForGuideDisplay() { clearRoot(guideDisplay); }
+    void clearAllNodeForGuideMask() { clearRoot(guideMask); }
+    void clearAllNodeForTopMsgBox() { clearRoot(topMsgBox); }
+    void clearAllNodeForWebView() { clearRoot(webView); }
+
     void clearInterfaceForGuide();  // closes what the player has open, before the tutorial or a battle map takes over
     void hideMapRoot();
     void showMapRoot();

@@ -12,7 +12,6 @@
 #include "game/battle/panels.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/city/homeMapArmyShow.h"
-#include "game/battle/panels.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/frame/changeMapScene.h"
@@ -27,8 +26,6 @@
 #include "game/login/sdkManager.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
@@ -115,22 +112,9 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 
 // ---- the home city
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) { return nullptr; }
-std::string_view homeScreenEffect::getCurrentWeather() { return "sunshine"; }
-
-stage::Node* homeMapLayer::getBuildButtonWithPlace(int) {
-    missing("homeMapLayer");
-    return nullptr;
-}
-
-std::string_view homeScreenEffect::getCurrentWeather() {
-    missing("homeScreenEffect");
-    return "sunshine";
-}
 
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void UseResourceView::show(int, std::function<void()>) { notOpenYet("UseResourceView"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
@@ -141,9 +125,6 @@ void AttackedNotice::show() { missing("AttackedNotice"); }
 void recastView::checkShowForInGame_haveGuide() { missing("recastView"); }
 void recastView::checkShowForInGame_notGuide() { missing("recastView"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
 
 // ---- opened from pickers and information windows
 GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
@@ -161,6 +142,3 @@ void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("B
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
-void PubLayer::openPubAndPositonGeneral(int) { notOpenYet("PubLayer"); }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }

@@ -37,6 +37,7 @@ NodePtr harvestEffect_Fly::create_basic(const std::string& filename, Vec2 beginP
                                         double weight, std::function<void()> playIconFunc) {
     const int count = static_cast<int>(std::clamp(weight, 3.0, 10.0));
     const double time = std::clamp((endPosition - beginPosition).length() / speed, shortest, longest);
+    if (!playIconFunc) playIconFunc = [] {};
     auto flight = std::make_shared<Node>();
     for (int i = 1; i <= count; ++i) {
         auto* icon = flight->make<Image>(filename);

@@ -1,5 +1,6 @@
 #include "kit/msgBox.h"
 
+#include "core/Consts.h"
 #include "core/clock.h"
 #include "core/gameManager.h"
 #include "core/localization.h"
@@ -7,6 +8,7 @@
 #include "core/sceneManager.h"
 #include "host/http.h"
 #include "kit/BaseLayer.h"
+#include "kit/gameTools.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/money.h"
@@ -64,6 +66,7 @@ public:
     GemDialog(std::string_view layout, const std::string& title, const std::string& text, const std::string& button,
               std::function<void(long long)> callback)
         : Dialog(layout, title, text), gems_(g_PlayerMode->getDiamonds()) {
+        ui<Image>("icon").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         ui<Button>("btn_ok").setCaption(button);
         answer("btn_ok", g_SOUNDS_SURE_PATH, [this, callback = std::move(callback)] {
             if (cost_ <= gems_ && callback) callback(cost_);
@@ -71,9 +74,9 @@ public:
         answer("btn_close", g_SOUNDS_CANCLE_PATH, {});
     }
 
-    void setCost(long long cost) {
+    void setCost(long long cost, const std::string& shown) {
         cost_ = cost;
-        setText("cost", gameTools::groupedCount(cost));
+        setText("cost", shown);
         ui<Label>("cost").setColor(cost > gems_ ? Color{255, 0, 0} : Color{255, 252, 0});
     }
 
@@ -105,7 +108,7 @@ void MsgBox::showConsume(long long count, const std::string& text, std::function
                          const std::string& title, const std::string& buttonText) {
     auto dialog = std::make_shared<GemDialog>("system_message_popup1", orText(title, "msgBox_tip"), text,
                                               orText(buttonText, "msgBox_ok"), std::move(callback));
-    dialog->setCost(count);
+    dialog->setCost(count, std::to_string(count));
     g_sceneManager->addNodeForMsgBox(dialog);
 }
 
@@ -115,11 +118,12 @@ void MsgBox::showSpeedUp(std::int64_t finishTime, const std::string& text, std::
                                               orText(buttonText, "msgBox_upSpeed"), std::move(callback));
     const auto refresh = [finishTime, dialog = dialog.get()] {
         const std::int64_t left = finishTime - g_clock->getCurServerTime();
-        dialog->setCost(gameTools::getGemCostBySeconds(left));
+        const long long cost = gameTools::getGemCostBySeconds(left);
+        dialog->setCost(cost, gameTools::groupedCount(cost));
         dialog->setText("time", gameTools::convertSecondToString(left));
         if (left < 0) dialog->remove();
     };
-    dialog->setCost(0);
+    dialog->setCost(0, "0");
     dialog->setText("time", gameTools::convertSecondToString(0));
     if (finishTime > g_clock->getCurServerTime()) {
         refresh();

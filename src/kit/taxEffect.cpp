@@ -44,6 +44,7 @@ void collect(const Tax& tax) {
 }  // namespace
 
 void taxEffect::show(const Tax& tax) {
-    changeMapScene::gotoHome_Place(townSquare, [tax] { g_autoCallback->addVelaList([tax] { collect(tax); }, arrival); });
+    changeMapScene::gotoHome_Place(townSquare,
+                                   [tax] { g_autoCallback->addVelaList([tax] { collect(tax); }, arrival); });
     stage::director().countNoTimeForNextStep();
 }

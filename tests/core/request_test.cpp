@@ -1,5 +1,8 @@
+#include "core/clock.h"
+#include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
 #include "host/http.h"
+#include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
@@ -77,6 +80,51 @@ TEST(Request, NothingIsSentOnceARestartIsDue) {
     EXPECT_EQ(play.server.count("common/ntpdate"), asked);
     play.tap("btn_ok");
     EXPECT_TRUE(play.client().wantsRestart());
+}
+
+TEST(Request, CanWaitInsideAnotherAnswer) {
+    Play play;
+    std::string order;
+    g_vhHttp->post("common/ntpdate", {}, [&](const Reply& first) {
+        order += first ? "a" : "-";
+        g_vhHttp->post("common/ntpdate", {}, [&](const Reply&) { order += "c"; });
+        order += g_vhHttp->ask("common/ntpdate") ? "b" : "-";
+    });
+    const auto follower = g_PlayerMode->changed.on([&](auto&, auto&) {
+        order += "p";
+        if (order.size() < 9) g_PlayerMode->RequestData();  // asks for itself while it is being told
+    });
+    play.wait(0.1);
+    EXPECT_EQ(order, "abc");
+    g_PlayerMode->RequestData();
+    EXPECT_EQ(order, "abcpppppp");
+    g_PlayerMode->changed.off(follower);
+}
+
+TEST(Request, PutsTheClockRightWhenTheServerAsksForIt) {
+    Play play;
+    play.server.misbehave({.path = "data/index", .kind = Mischief::code, .number = 9995});
+    EXPECT_FALSE(g_vhHttp->ask("data/index"));
+    EXPECT_EQ(play.server.count("common/ntpdate"), 1);
+    EXPECT_TRUE(g_clock->isTimeCollated());
+    play.server.misbehave({.path = "common/ntpdate", .times = 100, .kind = Mischief::code, .number = 9995});
+    EXPECT_FALSE(g_clock->ntpServerTime());
+    EXPECT_FALSE(g_vhHttp->ask("common/ntpdate"));
+}
+
+TEST(Request, ForgetsWindowsThatAreGone) {
+    Play play;
+    const auto window = std::make_shared<BaseLayer>();
+    g_sceneManager->addNodeForUI(window);
+    int answers = 0;
+    window->post(
+        "common/ntpdate", {}, [&](const Reply&) { ++answers; }, Busy::yes);
+    const auto covered = [] { return g_sceneManager->root(SceneManager::msgBox)->children().size() > 1; };
+    EXPECT_TRUE(covered());
+    window->close();
+    play.wait(0.1);
+    EXPECT_EQ(answers, 0);
+    EXPECT_FALSE(covered());  // the spinner never outlives its request
 }
 
 }  // namespace

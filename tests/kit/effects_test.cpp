@@ -87,12 +87,11 @@ TEST(Clouds, CoverTheScreenWhileTheMapIsChanged) {
         if (event == changeCloudEffect::close_complete) covered = clouds->find("sheet")->opacity() == 255;
     });
     g_sceneManager->addNodeForTopEffect(clouds);
-    for (int i = 0; i < 40; ++i) play.tapAt({640, 360}).wait(0.1);
+    for (int i = 0; i < 60 && clouds->parent(); ++i) play.tapAt({640, 360}).wait(0.1);
+    EXPECT_EQ(taps, 0);
+    play.tapAt({640, 360});
+    EXPECT_EQ(taps, 1) << "once the clouds have gone the map can be tapped again";
 
     EXPECT_EQ(events, (std::vector<int>{1, 2, 3, 4}));
     EXPECT_TRUE(covered);
-    EXPECT_FALSE(clouds->parent());
-    const int after = taps;
-    EXPECT_GT(after, 0) << "once the clouds have gone the map can be tapped again";
-    EXPECT_LT(after, 15);
 }

@@ -56,7 +56,7 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
 }  // namespace
 
 Play::Play(std::function<void(standin::World&)> prepare) {
-    prepareProcess({ART, RES});
+    prepareProcess({ART, RES});  // each time: other tests have search paths of their own
     static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     host::files::setWritable(folder);

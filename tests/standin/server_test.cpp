@@ -62,18 +62,18 @@ constexpr int hall = 1015, wall = 1016;
 TEST_F(Standin, RaisesABuildingForItsPriceAndInItsTime) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 1'000'000}, {"wood", 1'000'000}});
-    const data::Build& next = *data::buildAt(2, 2);
+    const data::Build& next = *data::buildAt(1, 2);
 
-    const Json reply = client.ask("build/lvUp", {{"position", wall}});
+    const Json reply = client.ask("build/lvUp", {{"position", hall}});
     ASSERT_EQ(reply["code"], 0);
     EXPECT_EQ(reply["data"]["status"], 2);
     EXPECT_EQ(reply["basic"]["Player"]["gold"], 1'000'000 - next.cost[0].value);
-    EXPECT_NE(client.ask("build/lvUp", {{"position", hall}})["code"], 0) << "one queue, one building";
+    EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0) << "one queue, one building";
 
-    EXPECT_EQ(client.building(wall, now + next.construction_time - 1)["build_level"], 1);
-    const Json raised = client.building(wall, now + next.construction_time);
+    EXPECT_EQ(client.building(hall, now + next.construction_time - 1)["build_level"], 1);
+    const Json raised = client.building(hall, now + next.construction_time);
     EXPECT_EQ(raised["build_level"], 2);
-    EXPECT_EQ(raised["build_id"], "2002");
+    EXPECT_EQ(raised["build_id"], "1002");
     EXPECT_EQ(raised["status"], 1);
 }
 

@@ -127,10 +127,10 @@ def title_page(name, title):
 
     writing = anime.clip("Animation2", 2.4)
     for i, character in enumerate(title):
-        x, at = -330 + i * 150, 0.2 + i * 0.28
-        part = anime.part(f"title_{i}", text=character, letters=138, color=INK, outline=5, outlineColor="#f6ecd2", place=[x, 226 - 12 * (i % 2)])
+        x, at = -410 + i * 148, 0.2 + i * 0.28
+        part = anime.part(f"title_{i}", text=character, letters=138, color=INK, outline=1.5, outlineColor="#ffffff", place=[x, 226 - 12 * (i % 2)])
         writing.move(part, fade=[(0, 0), (at, 0), (at + 0.25, 1)], scale=[(at, 1.7), (at + 0.3, 0.96, "sineIn"), (at + 0.4, 1)])
-    anime.part("stamp", box={"fill": VERMILION, "bottom": "#962a22", "radius": 6, "border": 2, "borderColor": "#f0c8a8"}, size=[52, 52], place=[232, 190])
+    anime.part("stamp", box={"fill": VERMILION, "bottom": "#962a22", "radius": 6, "border": 2, "borderColor": "#f0c8a8"}, size=[52, 52], place=[146, 184])
     anime.part("stamp_text", text=title[0], letters=34, color=PAPER, parent="stamp")
     writing.move("stamp", fade=[(0, 0), (1.6, 0), (1.72, 1)], scale=[(1.6, 2.2), (1.8, 1, "sineIn")], turn=[(0, -6)])
     writing.move("stamp_text", fade=[(0, 1)])

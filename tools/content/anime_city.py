@@ -47,12 +47,12 @@ def circle_below(name, size, color, second, seconds=8, embers=0):
     loop = anime.clip("Animation1", seconds, loop=True)
     ground(anime, "ground")
     anime.light("glow", "halo", color, size=[size * 1.25, size * 1.25], parent="ground")
-    loop.move("glow", fade=wave(seconds, 0.5, 0.95, 3))
+    loop.move("glow", fade=wave(seconds, 0.3, 0.6, 3))
     ring(anime, "rim", size, color, 3, parent="ground")
     loop.move("rim", fade=wave(seconds, 0.5, 1, 3))
     for wheel, width, turns, shade in (("arms", 0.98, 1, color), ("wheel", 1.3, -1, second)):
         anime.light(wheel, "spiral" if wheel == "arms" else "rays", shade, size=[size * width, size * width], parent="ground")
-        loop.move(wheel, turn=spin(seconds, turns), fade=[(0, 0.4)])
+        loop.move(wheel, turn=spin(seconds, turns), fade=[(0, 0.25)])
     if embers:
         rising(anime, loop, "star", embers, size * 0.8, size * 0.55, second, 18)
     anime.save()
@@ -189,15 +189,15 @@ def sun_glint(name):
     anime = Anime(name)
     clip = anime.clip("Action0", 7)
     anime.light("sun", "halo", "#ffdf9c", size=[620, 620])
-    clip.move("sun", fade=[(0, 0), (2, 0.8, "sineInOut"), (5, 0.7), (7, 0, "sineInOut")], scale=[(0, 0.8), (3.5, 1.1, "sineInOut"), (7, 0.9, "sineInOut")])
+    clip.move("sun", fade=[(0, 0), (2, 0.4, "sineInOut"), (5, 0.35), (7, 0, "sineInOut")], scale=[(0, 0.8), (3.5, 1.1, "sineInOut"), (7, 0.9, "sineInOut")])
     for i, (turn, width, length) in enumerate(((-26, 90, 620), (-9, 150, 760), (8, 80, 660), (24, 130, 700), (40, 70, 560))):
         angle = math.radians(turn)
         ray = anime.light(f"ray_{i}", "beam", "#ffe7b4", size=[width, length], place=[round(-math.sin(angle) * length / 2, 1), round(-math.cos(angle) * length / 2, 1)])
         begin = 0.4 + 0.25 * i
-        clip.move(ray, turn=[(0, turn + 180), (7, turn + 184)], fade=[(0, 0), (begin, 0), (begin + 1.6, 0.4, "sineInOut"), (5 - 0.2 * i, 0.3), (6.8, 0, "sineInOut")])
+        clip.move(ray, turn=[(0, turn + 180), (7, turn + 184)], fade=[(0, 0), (begin, 0), (begin + 1.6, 0.24, "sineInOut"), (5 - 0.2 * i, 0.18), (6.8, 0, "sineInOut")])
     for i, (far, size, color) in enumerate(((230, 60, "#ffd08a"), (330, 110, "#c9e2b8"), (450, 40, "#ffe7b4"), (560, 150, "#a9cfe0"))):
         disc = anime.part(f"disc_{i}", box={"fill": color + "40", "bottom": color + "18", "radius": size / 2}, size=[size, size], place=[0, -far], light=True)
-        clip.move(disc, fade=[(0, 0), (1, 0), (2.6, 0.8, "sineInOut"), (4.8, 0.7), (6.4, 0, "sineInOut")])
+        clip.move(disc, fade=[(0, 0), (1, 0), (2.6, 0.4, "sineInOut"), (4.8, 0.35), (6.4, 0, "sineInOut")])
     anime.save()
 
 
@@ -207,11 +207,11 @@ def rain(name):
     loop = anime.clip("Animation1", 2, loop=True)
     anime.part("dusk", box={"fill": "#22323c38", "bottom": "#22323c20"}, size=[1700, 760], place=[0, -370])
     rng = random.Random(12)
-    for i in range(110):
+    for i in range(170):
         near = rng.uniform(0.5, 1)
-        drop = anime.part(f"drop_{i}", picture="anime/streak.png", size=[round(2.6 * near, 1), round(74 * near)], turn=188, color="#dbe6ea")
+        drop = anime.part(f"drop_{i}", picture="anime/streak.png", size=[round(3.6 * near, 1), round(88 * near)], turn=188, color="#dbe6ea")
         x, life = rng.uniform(-720, 820), 1.25 - 0.6 * near
-        loop.again(drop, i * 2 / 110, life, place=[(0, x, 50), (1, x - 116, -780)], fade=[(0, 0), (0.02, 0.25 + 0.35 * near), (0.98, 0.25 + 0.35 * near), (1, 0)])
+        loop.again(drop, i * 2 / 170, life, place=[(0, x, 50), (1, x - 116, -780)], fade=[(0, 0), (0.02, 0.4 + 0.4 * near), (0.98, 0.4 + 0.4 * near), (1, 0)])
     anime.save()
 
 

@@ -10,10 +10,10 @@ from anime_svg import BRONZE, GOLD, INK, VERMILION, gradient, save
 def curl(x, y, r, turn):
     """A line that winds inwards from the lobe's edge."""
     points = []
-    for i in range(22):
-        angle, far = turn + i * 0.3, r * (0.86 - i * 0.034)
+    for i in range(50):
+        angle, far = turn + i * 0.17, r * (0.84 - 0.7 * (i / 50) ** 0.8)
         points.append(f"{x + far * math.cos(angle):.1f} {y + far * math.sin(angle):.1f}")
-    return f'<path d="M{"L".join(points)}" fill="none" stroke="#b9ad90" stroke-opacity=".55" stroke-width="{max(1.5, r / 38):.1f}" stroke-linecap="round"/>'
+    return f'<path d="M{"L".join(points)}" fill="none" stroke="#b9ad90" stroke-opacity=".5" stroke-width="{max(1.5, r / 38):.1f}" stroke-linecap="round" stroke-linejoin="round"/>'
 
 
 def lobe(x, y, r, rng):
@@ -22,17 +22,16 @@ def lobe(x, y, r, rng):
 
 
 def bank(name, seed, width, height):
-    """A bank of cloud, whole but for its upper and right edges, where lobes swell out."""
-    rng, body = random.Random(seed), ""
-    rows = 5
-    for row in range(rows):
-        y = height * (0.24 + 0.19 * row)
-        reach = width * (0.62 + 0.08 * min(row, 3))
-        count = 5 + row % 2
+    """A bank of cloud, round at all its edges."""
+    rng, lobes = random.Random(seed), []
+    for row in range(5):
+        count = (4, 5, 6, 6, 5)[row]
         for i in range(count):
-            x = reach * (i + 0.3) / (count - 0.4) + rng.uniform(-14, 14)
-            body += lobe(x, y + rng.uniform(-16, 16) - 36 * math.sin(math.pi * i / count), height * rng.uniform(0.15, 0.2), rng)
-    save(name, width, height, body, gradient("f", (0, "#fbf6e8", 1), (0.55, "#efe8d5", 1), (1, "#cfd0c2", 1)))
+            r = height * rng.uniform(0.15, 0.19)
+            way = (i + 0.5) / count
+            x = r + 2 + (width - 2 * r - 4) * (way + (0.5 - way) * (0.34, 0.12, 0, 0.04, 0.2)[row])
+            lobes.append((x, r + 2 + (height - 2 * r - 4) * row / 4 - 20 * math.sin(math.pi * way) * (0 < row < 4) + rng.uniform(-8, 8) * (0 < row < 4), r))
+    save(name, width, height, "".join(lobe(*at, rng) for at in sorted(lobes, key=lambda at: at[1])), gradient("f", (0, "#fbf6e8", 1), (0.55, "#efe8d5", 1), (1, "#d6d5c6", 1)))
 
 
 bank("bank_1", 3, 900, 620)
@@ -111,18 +110,12 @@ save("cliff", 620, 360, f'<path d="M0 360V210Q40 190 96 188Q120 150 180 148Q220 
 
 # ---- screen effects: flames along an edge of the screen, what is harvested, the city's water
 rng = random.Random(21)
-flames = ""
-for layer, (colour, height, opacity) in enumerate((("#8c2b22", 118, 0.5), ("#c9483a", 92, 0.62), ("#e58a3a", 64, 0.7), ("#ffdf9a", 34, 0.75))):
-    x, path = -30, "M-40 150L-40 136"
-    while x < 1300:
-        wide, tall = rng.uniform(34, 70) * (1 - layer * 0.12), height * rng.uniform(0.5, 1.0)
-        lean = rng.uniform(-0.25, 0.35) * wide
-        path += (f"C{x + wide * 0.2:.0f} {140 - tall * 0.2:.0f} {x + wide * 0.3 + lean:.0f} {140 - tall * 0.6:.0f} {x + wide * 0.5 + lean:.0f} {140 - tall:.0f}"
-                 f"C{x + wide * 0.6 + lean:.0f} {140 - tall * 0.5:.0f} {x + wide * 0.9:.0f} {140 - tall * 0.3:.0f} {x + wide:.0f} {138 - rng.uniform(0, 8):.0f}")
-        x += wide
-    flames += f'<path d="{path}L1320 150Z" fill="{colour}" fill-opacity="{opacity}"/>'
-save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{flames}</g>',
-     gradient("g", (0, "#c9483a", 0), (0.6, "#c9483a", 0.22), (1, "#e0603a", 0.6)) + '<filter id="b"><feGaussianBlur stdDeviation="2.2"/></filter>', "homeImage")
+heat = ""
+for colour, height, opacity, count in (("#8c2b22", 100, 0.5, 26), ("#c9483a", 84, 0.55, 30), ("#e07a38", 52, 0.6, 34), ("#ffd08a", 24, 0.6, 38)):
+    heat += "".join(f'<ellipse cx="{(i + rng.uniform(0.1, 0.9)) * 1280 / count:.0f}" cy="156" rx="{rng.uniform(16, 34):.0f}" ry="{height * rng.uniform(0.45, 1.15):.0f}" fill="{colour}" fill-opacity="{opacity}"/>'
+                    for i in range(-1, count + 1))
+save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{heat}</g>',
+     gradient("g", (0, "#c9483a", 0), (0.5, "#c9483a", 0.14), (1, "#d8563f", 0.5)) + '<filter id="b" x="-.1" width="1.2" y="-.5" height="2"><feGaussianBlur stdDeviation="7 11"/></filter>', "homeImage")
 
 
 def harvested(name, body, defs=""):
@@ -151,4 +144,4 @@ save("wave", 520, 640, f'<g mask="url(#m)"><rect width="520" height="640" fill="
 for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
     save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',
          f'<filter id="n" x="0" y="0" width="1" height="1"><feTurbulence type="turbulence" baseFrequency="{pace}" numOctaves="2" seed="{seed}"/>'
-         '<feColorMatrix values="-5 0 0 0 1.1  -5 0 0 0 1.1  -5 0 0 0 1.1  0 0 0 0 1"/></filter>', "freeImage")
+         '<feColorMatrix values="-1.3 0 0 0 .3  -1.3 0 0 0 .3  -1.3 0 0 0 .3  0 0 0 0 1"/></filter>', "freeImage")
