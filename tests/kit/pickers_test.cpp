@@ -34,6 +34,7 @@ struct ArmyPicker {
                 wasOpen = view->running();
             },
             nullptr, 1);
+        life = view->life();
         play.wait(0.3);
     }
 
@@ -52,6 +53,7 @@ struct ArmyPicker {
 
     Play& play;
     SelectArmyView* view = nullptr;
+    host::Life life;
     std::pair<int, int> picked{-1, -1};
     bool wasOpen = false;
 };
@@ -91,7 +93,7 @@ TEST(ArmyPicker, HandsBackWhatIsShown) {
         play.tap("btn_cancle");
         EXPECT_EQ(picker.picked, std::pair(c.soldiers, c.num));
         EXPECT_TRUE(picker.wasOpen);
-        EXPECT_FALSE(picker.view->running());
+        EXPECT_TRUE(picker.life.expired());
     }
 }
 
