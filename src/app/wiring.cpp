@@ -102,7 +102,16 @@ void wireState() {
 
 // What is on the screen follows the player's state, in this order.
 void wireScreens() {
-    g_PlayerMode->changed.on([](const Player&, const Player&) { g_resourcesInterface->updateAllResShow(); });
+    g_PlayerMode->changed.on([](const Player& now, const Player& before) {
+        mainSurfacePlayer::updateShowWithData_All();
+        g_resourcesInterface->updateAllResShow();
+        if (now.power > before.power) mainSurfacePlayer::showPowerUpView(now.power - before.power);
+        if (now.power < before.power) mainSurfacePlayer::updatePower();
+        if (now.current_exp > before.current_exp)
+            mainSurfacePlayer::showExpUpView(now.current_exp - before.current_exp);
+        if (now.level != before.level) mainSurfacePlayer::viewChangeShow();
+    });
+    g_BuffMode->changed.on([](auto&, auto&) { mainSurfacePlayer::updateShowWithData_All(); });
     g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 

@@ -23,11 +23,14 @@
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
-#include "game/items/RedeemCodeLayer.h"
 #include "game/items/BagView.h"
+#include "game/items/RedeemCodeLayer.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
 #include "game/login/screens.h"
+#include "game/lord/MasterView.h"
+#include "game/lord/PowerView.h"
+#include "game/lord/VIPMainLayer.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailHelper.h"
@@ -73,10 +76,6 @@ stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
 void mainSurfaceChat::viewChangeShow() {}
 void mainSurfaceChat::onUpdateTaskGuideHand() {}
 void mainSurfaceChat::createFindMosterHand() {}
-stage::NodePtr mainSurfacePlayer::create() { return noScreen("mainSurfacePlayer"); }
-void mainSurfacePlayer::viewChangeShow() {}
-std::optional<stage::Vec2> mainSurfacePlayer::getPositionWorldSpace(int) { return {}; }
-void mainSurfacePlayer::playHarvest(int) {}
 stage::NodePtr mainSurfaceQueue::create() { return noScreen("mainSurfaceQueue"); }
 void mainSurfaceQueue::viewChangeShow() {}
 stage::NodePtr mainSurfaceQueueWorld::create() { return noScreen("mainSurfaceQueueWorld"); }
@@ -197,3 +196,8 @@ void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 void TaskMainLayer::open() { notOpenYet("TaskMainLayer"); }
 void jumpMapLayer::open() { notOpenYet("jumpMapLayer"); }
 void TowerView::open() { notOpenYet("TowerView"); }
+
+// ---- opened from the top bar
+void MasterView::createLayer() { notOpenYet("MasterView"); }
+void PowerView::open() { notOpenYet("PowerView"); }
+void VIPMainLayer::open() { notOpenYet("VIPMainLayer"); }

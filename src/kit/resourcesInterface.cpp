@@ -1,5 +1,7 @@
 #include "kit/resourcesInterface.h"
 
+#include <algorithm>
+
 #include "core/Consts.h"
 #include "core/display.h"
 #include "data/settings.h"
@@ -27,6 +29,23 @@ Strip* putUp(Node& layout, std::shared_ptr<Strip> strip, int z) {
 
 }  // namespace
 
+bool resources::hasSource(int resource) {
+    static constexpr std::pair<int, int> sources[] = {
+        {Food, m_BuildOriginType::food}, {Wood, m_BuildOriginType::wood}, {Stone, m_BuildOriginType::stone},
+        {Iron, m_BuildOriginType::iron}, {Gold, m_BuildOriginType::gold},
+    };
+    const auto* source = std::ranges::find(sources, resource, &std::pair<int, int>::first);
+    return source != std::end(sources) && g_PlayerBuildMode->FindBuild_OriginID(source->second);
+}
+
+void resources::pulseHarvested(Node& icon) {
+    using namespace stage;
+    if (icon.isRunningTagged(harvestPulse)) return;
+    icon.run(sequence({scaleTo(0.1, 1.2), scaleTo(0.2, 0.8), scaleTo(0.2, 1.2), scaleTo(0.2, 0.8), scaleTo(0.2, 1.2),
+                       scaleTo(0.15, 0.9), scaleTo(0.1, 1)}),
+             harvestPulse);
+}
+
 CounterStrip::CounterStrip() {
     const Node* layout = add(stage::loadLayout("Resources_1"));
     setSize(layout->size());
@@ -45,13 +64,9 @@ void CounterStrip::Counter::show(int currency, std::string_view count) const {
 }
 
 void ResourceStrip::kel_updateShow() {
-    static constexpr std::pair<int, int> sources[] = {
-        {Food, m_BuildOriginType::food}, {Wood, m_BuildOriginType::wood}, {Stone, m_BuildOriginType::stone},
-        {Iron, m_BuildOriginType::iron}, {Gold, m_BuildOriginType::gold},
-    };
     std::map<int, int> byPlace;
-    for (const auto& [resource, building] : sources)
-        if (const auto place = data::resourcePlace(resource); place && g_PlayerBuildMode->FindBuild_OriginID(building))
+    for (const int resource : {Food, Wood, Stone, Iron, Gold})
+        if (const auto place = data::resourcePlace(resource); place && resources::hasSource(resource))
             byPlace[*place] = resource;
 
     shown_.clear();
@@ -93,14 +108,8 @@ Vec2 ResourcesInterface::getPositionWorldSpace(int resource) const {
 }
 
 void ResourcesInterface::playHarvest(int resource) {
-    using namespace stage;
-    for (const ResourceStrip* strip : strips_) {
-        Node* icon = strip->iconOf(resource);
-        if (!icon || icon->isRunningTagged(harvestPulse)) continue;
-        icon->run(sequence({scaleTo(0.1, 1.2), scaleTo(0.2, 0.8), scaleTo(0.2, 1.2), scaleTo(0.2, 0.8),
-                            scaleTo(0.2, 1.2), scaleTo(0.15, 0.9), scaleTo(0.1, 1)}),
-                  harvestPulse);
-    }
+    for (const ResourceStrip* strip : strips_)
+        if (Node* icon = strip->iconOf(resource)) resources::pulseHarvested(*icon);
 }
 
 TopTitleRes::TopTitleRes(std::vector<int> currencies) : currencies_(std::move(currencies)) {

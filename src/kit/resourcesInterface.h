@@ -22,6 +22,12 @@ protected:
     Counter gems_;
 };
 
+// What every display of the player's resources (Consts::AllCurrencyType, Gold to Iron) shares.
+namespace resources {
+bool hasSource(int resource);     // the player has a building that brings it
+void pulseHarvested(Node& icon);  // makes it bounce, unless it does already
+}  // namespace resources
+
 // The player's resources and gems.
 class ResourceStrip : public CounterStrip {
 public:

@@ -118,9 +118,9 @@ TEST(Announcements, RunOneAfterTheOtherAndWaitInALineOfThirty) {
     const auto announce = [](const std::string& text) {
         raise(Consts::CustomEvent::MerryGoRound, {{"data", {{"type", 0}, {"gm_notice", text}}}});
     };
-    const stage::Node* strip = play.find("Panel_2");
     for (int i = 0; i < 40; ++i) announce("第" + std::to_string(i) + "条");
-    ASSERT_TRUE(strip);
+    ASSERT_TRUE(play.shows("band"));
+    const stage::Node* strip = play.find("band")->parent()->child("Panel_2");
     EXPECT_EQ(strip->children().size(), 2u);  // the text and the label it stands for
     play.wait(10);
     EXPECT_EQ(strip->children().size(), 2u);

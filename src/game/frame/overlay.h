@@ -36,6 +36,12 @@ stage::NodePtr create();
 void viewChangeShow();
 std::optional<stage::Vec2> getPositionWorldSpace(int resource);  // of its counter's icon
 void playHarvest(int resource);                                  // that icon bounces
+void updateShowWithData_All();                                   // everything but the power
+void updateShowWithData_Res();
+void updateShowWithData_Vip();
+void updatePower();
+void showPowerUpView(long long gain);  // tells of it; the bar shows the new power once that has flown there
+void showExpUpView(long long gain);
 }  // namespace mainSurfacePlayer
 namespace mainSurfaceQueue {  // who builds
 stage::NodePtr create();

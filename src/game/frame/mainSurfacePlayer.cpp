@@ -1,0 +1,280 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/settings.h"
+#include "data/tables.h"
+#include "game/frame/OverlayPart.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "game/items/UseResourceView.h"
+#include "game/lord/MasterView.h"
+#include "game/lord/PowerView.h"
+#include "game/lord/VIPMainLayer.h"
+#include "kit/msgBox.h"
+#include "kit/playerIcon.h"
+#include "kit/resourcesInterface.h"
+#include "state/ActSevenDayTarget.h"
+#include "state/AllianceMode.h"
+#include "state/BattleHallData.h"
+#include "state/BuffMode.h"
+#include "state/PlayerMode.h"
+#include "state/VIPMode.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+using namespace stage;
+using namespace Consts::AllCurrencyType;
+
+constexpr int resourceKinds[] = {Gold, Wood, Food, Stone, Iron};
+constexpr int vipTipAction = 1, pulseAction = 2;
+
+Vec2 middleOf(const Node& node) { return node.toWorld({node.width() / 2, node.height() / 2}); }
+Action pop() { return sequence({scaleTo(0.15, 2), scaleTo(0.15, 1)}); }
+Action showFor(double seconds) { return sequence({delay(seconds), fadeOut(1), hide()}); }
+
+// What has been gained, in the middle of the screen for a moment.
+class GainView : public BaseWidget {
+public:
+    GainView(std::string_view layout, std::string_view text, std::function<void()> callback) {
+        LoadUI(layout);
+        ui<Label>("Text_1").setText(text);
+        setAnchor(0.5, 0.5);
+        run(pop());
+        later(1.3, [this, callback = std::move(callback)] {
+            callback();
+            remove();
+        });
+    }
+};
+
+struct PowerUpView : GainView {
+    PowerUpView(long long gain, std::function<void()> callback)
+        : GainView("Fighting1", g_tr("powerUp", {{"power", gain}}), std::move(callback)) {}
+};
+
+struct ExpUpView : GainView {
+    ExpUpView(long long gain, std::function<void()> callback)
+        : GainView("Fighting2", g_tr("expUp", {{"exp", gain}}), std::move(callback)) {}
+};
+
+class PlayerBar : public OverlayPart<PlayerBar> {
+public:
+    PlayerBar()
+        : OverlayPart("zhuchengjiemian_01", gameTools::Place::leftTop),
+          level_(ui("Panel_dengji").get("Panel_1")),
+          stamina_(ui("Panel_dengji").get("Panel_2")),
+          vip_(ui("Image_xinxban").get("Panel_1")),
+          power_(ui("Panel_gongji")) {
+        hideUnderWindows(layout());
+        g_guideManager->registComponent(9999993, ui("Panel_9"));
+        addAnimations();
+        wireTaps();
+        ui("Image_zdl").get<Label>("Text_nr").setText(g_tr("mainPowerUp"));
+        ui("Image_zdl").run(showFor(8));
+        ui("Image_8").get<Label>("Text_nr").setText(g_tr("vip_is_inactive"));
+        updateShowWithData_All();
+        updatePower();
+        listenToNews();
+        every(10, mainSurfacePlayer::viewChangeShow);
+    }
+
+    void viewChangeShow() override { setVisible(mapIs({m_MapEnum::home, m_MapEnum::world})); }
+
+    void updateShowWithData_All() {
+        updateShowWithData_Res();
+        const auto player = g_PlayerMode->GetData();
+        if (!player) return;
+        updateLevel(*player);
+        updateHead(*player);
+        updateShowWithData_Vip();
+    }
+
+    void updateShowWithData_Res() {
+        if (!g_PlayerMode->GetData()) return;
+        for (const int resource : resourceKinds) {
+            Node* counter = counterOf(resource);
+            if (!counter) continue;
+            counter->setVisible(resources::hasSource(resource));
+            counter->get<Label>("Text_7").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(resource)));
+            counter->get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(resource));
+        }
+        ui<Label>("Text_3").setText(std::to_string(g_PlayerMode->getDiamonds()));
+        ui<Image>("Image_13").setPath(gameTools::getCurrencyIcon(Gem));
+    }
+
+    void updateShowWithData_Vip() {
+        const auto player = g_PlayerMode->GetData();
+        if (!player) return;
+        const bool active = VIPMode::getVipLeftTime() > 0;
+        auto& text = vip_.get<Label>("Text_7");
+        text.setText(std::to_string(player->vip_level));
+        text.setColor(active ? Color{253, 208, 110} : Color{193, 193, 193});
+        vip_.get<Image>("Image_1").setGrey(!active);
+
+        Node& tip = ui("Image_8");
+        if (active) {
+            tip.stopTagged(vipTipAction);
+            tip.setVisible(false);
+        } else if (!tip.isRunningTagged(vipTipAction)) {  // it runs on when the tip was tapped away
+            tip.setOpacity(255);
+            tip.setVisible(true);
+            tip.run(showFor(4), vipTipAction);
+        }
+    }
+
+    void updatePower() {
+        if (const auto player = g_PlayerMode->GetData())
+            power_.get<Label>("Text_7").setText(gameTools::groupedCount(player->power));
+    }
+
+    void showPowerUpView(long long gain) {
+        put(std::make_shared<PowerUpView>(gain, [this] { updatePowerAnimation(); }), 0);
+    }
+    void showExpUpView(long long gain) {
+        put(std::make_shared<ExpUpView>(gain, [this] { updateExpAnimation(); }), 100);
+    }
+
+    // Nothing where the settings give the resource no place.
+    Node* counterOf(int resource) const {
+        const auto place = data::resourcePlace(resource);
+        return place ? &ui("Panel_m" + std::to_string(*place)) : nullptr;
+    }
+
+private:
+    void addAnimations() {
+        const auto flames = gameTools::LoadVelaAni("Effect_ZhuYeZhanDouLiAnNiu");
+        Node& place = ui("Panel_texiao");
+        flames->setPosition(place.width() / 2, place.height() / 2);
+        flames->play("Effect_ZhuYeZhanDouLiAnNiuXunHuan", Armature::looped);
+        place.add(flames);
+
+        const auto glow = gameTools::LoadVelaAni("Effect_ZhuGongTouXiangBianKuangJiHuo");
+        const Node& head = ui("Image_3");
+        glow->setPosition(head.transform()({head.width() / 2, head.height() / 2}));
+        glow->play("Animation1", Armature::looped);
+        talentGlow_ = head.parent()->add(glow);
+    }
+
+    void wireTaps() {
+        const auto opens = [this](std::string_view name, std::function<void()> open) {
+            regBtnCallback(name, [open = std::move(open)] {
+                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+                open();
+            });
+        };
+        opens("Image_3", MasterView::createLayer);
+        opens("Panel_gongji", PowerView::open);
+        opens("Panel_click", VIPMainLayer::open);
+        for (const int resource : resourceKinds)
+            if (const Node* counter = counterOf(resource))
+                opens(counter->name(), [resource] { UseResourceView::show(resource); });
+        regBtnCallback("Image_8", [this] { ui("Image_8").setVisible(false); });
+    }
+
+    void listenToNews() {
+        using namespace Consts;
+        listen(CustomEvent::PlayerTarget, [](const Value&) { g_actSevenDayTarget->NotificationUpdateShow(); });
+        listen(CustomEvent::GuildAccept, [](const Value& news) {
+            if (!news["guild_name"]) return;
+            g_msgBox->show(g_tr("guildAcceptTip",
+                                {{"guild_name", news["guild_name"].text()}, {"player_name", news["nick"].text()}}),
+                           {.title = g_tr("guildAcceptTipTitle")});
+        });
+        listen(CustomEvent::GuildApply, [](const Value&) {
+            const bool applications = g_AllianceMode->isAllianceManager() && g_AllianceMode->getRequestNum() > 0;
+            mainSurfaceMenu::doGuildTipUpdate(g_battleHallData->showTip() || applications);
+        });
+    }
+
+    void updateLevel(const Player& player) {
+        level_.get<Label>("AtlasLabel_1").setText(std::to_string(player.level));
+        const data::Master* row = g_data->master.find(player.level);
+        const double begin = row ? row->exp : 0, need = player.next_exp - begin;
+        // Nothing is left to reach at the highest level.
+        level_.get<LoadingBar>("LoadingBar_1").setPercent(need > 0 ? (player.current_exp - begin) / need * 100 : 100);
+
+        const int now = g_PlayerMode->getMove().points, most = g_PlayerMode->getLimitMove();
+        stamina_.get<Label>("Text_xingdl")
+            .setText(g_tr("MasterMove") + std::to_string(now) + "/" + std::to_string(most));
+        stamina_.get<LoadingBar>("LoadingBar_1").setPercent(most > 0 ? 100.0 * now / most : 0);
+    }
+
+    void updateHead(const Player& player) {
+        constexpr int firstAvatar = 1;
+        loadPlayerIcon(ui("Image_3"), g_data->res_head.find(player.avatar_id) ? player.avatar_id : firstAvatar);
+        talentGlow_->setVisible(player.talent_num_remain > 0);
+    }
+
+    void put(const NodePtr& view, double above) {
+        view->setPosition(width() / 2, height() / 2 + above);
+        add(view);
+    }
+
+    // A star flies from the middle of the screen to a place on the bar. One of a kind at a time: it stands for every
+    // gain before it lands.
+    void fly(bool& flying, std::string_view clip, const Node& target, std::function<void()> landed) {
+        if (flying) return;
+        flying = true;
+        const auto star = gameTools::LoadVelaAni("Effect_StarTuoWei");
+        star->play(clip, Armature::looped);
+        put(star, 0);
+        star->run(sequence({moveTo(1, toNode(middleOf(target))), call([&flying, landed = std::move(landed)] {
+                                flying = false;
+                                if (landed) landed();
+                            }),
+                            removeSelf()}));
+    }
+    void updatePowerAnimation() {
+        fly(powerAction_, "RedTuoWei", power_, [this] {
+            if (power_.isRunningTagged(pulseAction)) return;
+            power_.run(sequence({pop(), call([this] { updatePower(); })}), pulseAction);
+        });
+    }
+    void updateExpAnimation() { fly(expAction_, "BlueTuoWei", level_, {}); }
+
+    Node &level_, &stamina_, &vip_, &power_;
+    Node* talentGlow_ = nullptr;
+    bool powerAction_ = false, expAction_ = false;
+};
+
+}  // namespace
+
+NodePtr mainSurfacePlayer::create() { return PlayerBar::create(); }
+void mainSurfacePlayer::viewChangeShow() {
+    g_BuffMode->updateTimeBaseBuffs();
+    PlayerBar::reshow();
+}
+
+std::optional<Vec2> mainSurfacePlayer::getPositionWorldSpace(int resource) {
+    const PlayerBar* bar = PlayerBar::built();
+    const Node* counter = bar ? bar->counterOf(resource) : nullptr;
+    if (!counter) return {};
+    return middleOf(counter->get("Image_1"));
+}
+void mainSurfacePlayer::playHarvest(int resource) {
+    const PlayerBar* bar = PlayerBar::built();
+    if (const Node* counter = bar ? bar->counterOf(resource) : nullptr)
+        resources::pulseHarvested(counter->get("Image_1"));
+}
+
+void mainSurfacePlayer::updateShowWithData_All() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->updateShowWithData_All();
+}
+void mainSurfacePlayer::updateShowWithData_Res() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->updateShowWithData_Res();
+}
+void mainSurfacePlayer::updateShowWithData_Vip() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->updateShowWithData_Vip();
+}
+void mainSurfacePlayer::updatePower() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->updatePower();
+}
+void mainSurfacePlayer::showPowerUpView(long long gain) {
+    if (PlayerBar* bar = PlayerBar::built()) bar->showPowerUpView(gain);
+}
+void mainSurfacePlayer::showExpUpView(long long gain) {
+    if (PlayerBar* bar = PlayerBar::built()) bar->showExpUpView(gain);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// Where more power can come from.
+namespace PowerView {
+void open();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// VIP levels and what each of them brings.
+namespace VIPMainLayer {
+void open();
+}

@@ -1,0 +1,66 @@
+#include "core/sceneManager.h"
+#include "kit/ui.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+// A lord of ten million power, in his city.
+struct InCity : Play {
+    InCity() : Play(aGrownPlayer()) {
+        become("power", 10000000);
+        g_sceneManager->setScene(sceneMode::game);
+        wait(0.2);
+    }
+
+    void become(const char* field, long long value) {
+        lord_[field] = value;
+        give("Player", lord_);
+    }
+    std::string text(const char* panel, const char* label) const { return find(panel)->get<Label>(label).text(); }
+    std::string power() const { return text("Panel_gongji", "Text_7"); }
+
+private:
+    Json lord_ = {{"id", 1000001},  {"level", 12},        {"current_exp", 100}, {"next_exp", 900000},
+                  {"avatar_id", 1}, {"rmb_gem", 1234000}, {"gift_gem", 0}};
+};
+
+TEST(TopBar, ShowsMorePowerOnceItsStarHasLanded) {
+    InCity play;
+    EXPECT_EQ(play.power(), "10,000,000");
+    play.become("power", 10000500);
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("+500"));
+    play.become("power", 10000700);  // the same star stands for both
+    play.wait(1.6);
+    EXPECT_FALSE(play.sees("+500"));
+    EXPECT_EQ(play.power(), "10,000,000");
+    play.wait(0.7);
+    EXPECT_EQ(play.power(), "10,000,700");
+
+    play.become("power", 9000000);  // a loss shows at once
+    EXPECT_EQ(play.power(), "9,000,000");
+}
+
+TEST(TopBar, CountsOnlyResourcesThatThePlayerCanMake) {
+    InCity play;
+    give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 26001}, {"origin_build_id", 26}, {"position", 1}}}});
+    play.become("gift_gem", 567);
+    EXPECT_TRUE(play.shows("Panel_m2"));
+    for (const char* other : {"Panel_m1", "Panel_m3", "Panel_m4", "Panel_m5"}) EXPECT_FALSE(play.shows(other)) << other;
+    EXPECT_EQ(play.text("Panel_6", "Text_3"), "1234567");
+}
+
+TEST(TopBar, LeavesAVipTipAwayThatWasTappedAway) {
+    InCity play;
+    give("PlayerBuff", Json::object());
+    ASSERT_TRUE(play.shows("Image_8"));
+    play.tap("Image_8").wait(1);
+    play.become("vip_level", 2);
+    EXPECT_FALSE(play.shows("Image_8"));
+    play.wait(4.5);
+    play.become("vip_level", 3);
+    EXPECT_TRUE(play.shows("Image_8"));
+}
+
+}  // namespace
