@@ -113,13 +113,13 @@ void sacrificeToHeaven(Call& call) {
     call.data = asRecords(draw(call, 2, times));
 }
 
-// The second build queue, by the day.
+// The second build queue, by units of two days.
 void buyExtraBuildQueue(Call& call) {
-    const long long days = std::clamp(call.number("itemNum", 1), 1LL, 30LL);
-    pay(call, Gem, 150 * days);
+    const long long units = std::clamp(call.number("itemNum", 1), 1LL, 30LL);
+    pay(call, Gem, 2000 * units);
     Json& queue = call.change("PlayerBuff")["build_queue"];
     const long long until = queue.is_object() && !queue["tmp"].empty() ? numberIn(queue["tmp"][0], "expire_time") : 0;
-    const long long end = std::max<long long>(until, call.now) + days * 86400;
+    const long long end = std::max<long long>(until, call.now) + units * 172800;
     queue = {{"v", 1}, {"tmp", Json::array({{{"v", 1}, {"expire_time", end}}})}};
 }
 

@@ -72,12 +72,7 @@ stage::NodePtr ground(const char* picture) {
 }  // namespace
 
 // ---- the frame around the maps
-stage::NodePtr mainSurfaceChat::create() { return noScreen("mainSurfaceChat"); }
-void mainSurfaceChat::viewChangeShow() {}
-void mainSurfaceChat::onUpdateTaskGuideHand() {}
 void mainSurfaceChat::createFindMosterHand() {}
-stage::NodePtr mainSurfaceQueue::create() { return noScreen("mainSurfaceQueue"); }
-void mainSurfaceQueue::viewChangeShow() {}
 stage::NodePtr mainSurfaceQueueWorld::create() { return noScreen("mainSurfaceQueueWorld"); }
 void mainSurfaceQueueWorld::viewChangeShow() {}
 stage::NodePtr mainSurfaceEventBar::create() { return noScreen("mainSurfaceEventBar"); }
@@ -98,7 +93,10 @@ stage::NodePtr homeMapLayer::create() {
         g_gameStateManager->tryNoticeFirstInGame();
         mainSurfaceMenu::showJoinGuildTip();
         mainSurfaceMenu::onGuildTipUpdate();
-        land->every(12, [] { mainSurfaceMenu::onGuildTipUpdate(); });
+        land->every(12, [] {
+            mainSurfaceMenu::onGuildTipUpdate();
+            mainSurfaceChat::checkTaskGuideHandShow();
+        });
     });
     return land;
 }

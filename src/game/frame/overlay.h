@@ -28,8 +28,9 @@ void updateMailTips(int unread);
 namespace mainSurfaceChat {  // the chat line and the buttons beside it
 stage::NodePtr create();
 void viewChangeShow();
-void onUpdateTaskGuideHand();  // the player does something: no hint for the idle
-void createFindMosterHand();   // points at the search button for 10 seconds
+void onUpdateTaskGuideHand();   // the player does something: no hint for the idle
+void checkTaskGuideHandShow();  // the home city asks every 12 seconds: a hint for who has been idle
+void createFindMosterHand();    // points at the search button for 10 seconds
 }  // namespace mainSurfaceChat
 namespace mainSurfacePlayer {  // along the top
 stage::NodePtr create();
@@ -46,6 +47,16 @@ void showExpUpView(long long gain);
 namespace mainSurfaceQueue {  // who builds
 stage::NodePtr create();
 void viewChangeShow();
+void showChargeQueueTips();  // for 3 seconds: how long the hired queue stays
+
+// The hired queue. These answer whether the part is built or not; times are in seconds.
+long long chargeQueueEndTime();  // 0 when none was hired
+long long chargeQueueResidualTime();
+bool haveChargeQueue();
+// Whether it stays for longer than that; else offers to hire it for long enough.
+bool checkAndTipsChargeQueue(long long needTime, std::function<void()> buySucceedCallback = {});
+void showBuyInterface_with_needTime(long long needTime, std::function<void()> buySucceedCallback = {});
+void showBuyInterface_with_needCount(long long count, std::function<void()> buySucceedCallback = {});  // of two days
 }  // namespace mainSurfaceQueue
 namespace mainSurfacePosition {  // where the map is
 stage::NodePtr create();

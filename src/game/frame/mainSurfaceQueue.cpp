@@ -1,0 +1,158 @@
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/city/homeMapLayer.h"
+#include "game/frame/OverlayPart.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "kit/msgBox.h"
+#include "state/BuffMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/TaskMode.h"
+#include "state/format.h"
+
+namespace {
+
+using Build = PlayerBuildMode::Build;
+
+// The second queue is hired by units of two days.
+constexpr long long unitSeconds = 172800, unitDays = 2, unitGems = 2000;
+
+class Queues : public OverlayPart<Queues> {
+public:
+    Queues() : OverlayPart("cuizi", gameTools::Place::leftCenter) {
+        Node& tip = ui("Image_3");
+        tip.setVisible(false);
+        tip.setOpacity(0);
+        notHired_ = effect("Image_2", "Effect_AnNiuXunHuanOne", "Animation1", 0.8);
+        for (Queue& queue : queues_) {
+            queue.idle = effect(queue.slot, "Effect_JianZhuKongXian", "Animation2", 1);
+            queue.finish = effect(queue.slot, "Effect_AnNiuXunHuanOne", "Animation1", 0.8);
+        }
+        regBtnCallback(queues_[own].slot, [] { goTo(g_PlayerBuildMode->FindBuild_InFree()); });
+        regBtnCallback(queues_[hired].slot, [] {
+            if (!mainSurfaceQueue::haveChargeQueue())
+                return mainSurfaceQueue::showBuyInterface_with_needCount(1, mainSurfaceQueue::showChargeQueueTips);
+            mainSurfaceQueue::showChargeQueueTips();
+            goTo(g_PlayerBuildMode->FindBuild_InCharge());
+        });
+        updateQueue();
+    }
+
+    void viewChangeShow() override { setVisible(mapIs({m_MapEnum::home})); }
+
+    void showChargeQueueTips() {
+        using namespace stage;
+        Node& tip = ui("Image_3");
+        tip.get<Label>("Text_2_0")
+            .setText(gameTools::convertSecondToString(mainSurfaceQueue::chargeQueueResidualTime()));
+        tip.stopAll();
+        tip.run(sequence({show(), fadeIn(0.4), delay(2.2), fadeOut(0.4), hide()}));
+    }
+
+private:
+    enum { own, hired };
+    struct Queue {
+        const char *slot, *image, *time, *free;
+        int idleSprite;
+        std::optional<Build> drawn{};  // nothing before the first look
+        Node *idle = nullptr, *finish = nullptr;
+    };
+
+    void onEnter() override {
+        every(1, [this] { updateQueue(); });
+    }
+
+    Node* effect(std::string_view slot, std::string_view animation, std::string_view clip, double scale) {
+        const Node& below = ui(slot);
+        const auto light = gameTools::LoadVelaAni(animation);
+        const stage::Vec2 corner = below.position();
+        light->setPosition(corner.x + (0.5 - below.anchor().x) * below.width(),
+                           corner.y + (0.5 - below.anchor().y) * below.height());
+        light->setScale(scale);
+        light->play(clip, stage::Armature::looped);
+        return below.parent()->add(light, 1);
+    }
+
+    // To the building that is worked on, or to the next one that a task asks for.
+    static void goTo(const Build& build) {
+        if (build) return homeMapLayer::moveToCenterForGuide(build->position);
+        g_TaskMode->guideToBuildMainTask();
+    }
+
+    void updateQueue() {
+        if (!visible()) return;
+        const bool held = mainSurfaceQueue::haveChargeQueue();
+        notHired_->setVisible(!held);
+        update(queues_[own], g_PlayerBuildMode->FindBuild_InFree(), true);
+        update(queues_[hired], g_PlayerBuildMode->FindBuild_InCharge(), held);
+    }
+
+    void update(Queue& queue, const Build& build, bool held) {
+        if (queue.drawn != build) {
+            queue.drawn = build;
+            const data::Build* row = build ? g_data->build.find(build->build_id) : nullptr;
+            ui<Image>(queue.image).setPath(resManager::getResPath(row ? row->hammer_img : queue.idleSprite));
+            ui<Label>(queue.time).setText("");
+        } else if (build) {
+            const long long left = build->build_finish_time - g_clock->getCurServerTime();
+            ui<Label>(queue.time).setText(left > 0 ? gameTools::convertSecondToString(left) : "");
+        }
+        const bool free = build && g_PlayerBuildMode->CheckFreeBuildEnd_ID(build->id);
+        queue.idle->setVisible(held && !build);
+        queue.finish->setVisible(free);
+        ui(queue.free).setVisible(free);
+    }
+
+    Queue queues_[2] = {{"Image_2_0", "Image_1_0", "Text_1_0", "Text_m1", 1004001},
+                        {"Image_2", "Image_1", "Text_1", "Text_m2", 1004002}};
+    Node* notHired_ = nullptr;
+};
+
+}  // namespace
+
+NodePtr mainSurfaceQueue::create() { return Queues::create(); }
+void mainSurfaceQueue::viewChangeShow() { Queues::reshow(); }
+void mainSurfaceQueue::showChargeQueueTips() {
+    if (Queues* queues = Queues::built()) queues->showChargeQueueTips();
+}
+
+long long mainSurfaceQueue::chargeQueueEndTime() {
+    const auto buffs = g_BuffMode->GetData();
+    if (!buffs) return 0;
+    const auto buff = buffs->find("build_queue");
+    if (buff == buffs->end() || buff->second.v != 1 || buff->second.tmp.empty()) return 0;
+    return buff->second.tmp.front().expire_time;
+}
+long long mainSurfaceQueue::chargeQueueResidualTime() {
+    return std::max(0LL, chargeQueueEndTime() - static_cast<long long>(g_clock->getCurServerTime()));
+}
+bool mainSurfaceQueue::haveChargeQueue() { return chargeQueueResidualTime() > 0; }
+
+bool mainSurfaceQueue::checkAndTipsChargeQueue(long long needTime, std::function<void()> buySucceedCallback) {
+    if (chargeQueueResidualTime() > needTime) return true;
+    showBuyInterface_with_needTime(needTime, std::move(buySucceedCallback));
+    return false;
+}
+
+void mainSurfaceQueue::showBuyInterface_with_needTime(long long needTime, std::function<void()> buySucceedCallback) {
+    // Exactly the time needed is too little as well: then one unit is offered.
+    const long long missing = std::max(1LL, needTime - chargeQueueResidualTime());
+    showBuyInterface_with_needCount((missing + unitSeconds - 1) / unitSeconds, std::move(buySucceedCallback));
+}
+
+void mainSurfaceQueue::showBuyInterface_with_needCount(long long count, std::function<void()> buySucceedCallback) {
+    const long long gems = unitGems * count;
+    g_msgBox->showConsume(
+        gems, g_tr("queue_msg", {{"price", gems}, {"time", unitDays * count}}),
+        [count, done = std::move(buySucceedCallback)](long long) {
+            if (!g_vhHttp->ask("player/buyExtraBuildQueue", {{"itemNum", count}})) return;
+            g_BuffMode->RequestData();  // the new end, before anybody asks for it
+            if (done) done();
+        },
+        "", g_tr("queue_buy"));
+}
