@@ -42,9 +42,10 @@ void reply(benchmark::State& state) {
     for (auto _ : state) {
         std::optional<data::Value> value;
         std::map<int, General> generals;
-        const auto [parsing, reading] = bench::medians(
+        const auto [parsing, reading, lettingGo] = bench::medians(
             50, [&] { value = data::Value::parse(text); },
-            [&] { generals = (*value)["PlayerGeneral"].as<std::map<int, General>>(); });
+            [&] { generals = (*value)["PlayerGeneral"].as<std::map<int, General>>(); },
+            [&] { generals.clear(), value.reset(); });  // of both, so that neither pays for the round before
         state.counters["parse_ms"] = parsing.cpu;
         state.counters["read_ms"] = reading.cpu;
     }
