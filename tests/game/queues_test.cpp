@@ -1,0 +1,76 @@
+#include "core/clock.h"
+#include "core/sceneManager.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "stage/widgets/label.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+using namespace mainSurfaceQueue;
+
+namespace {
+
+constexpr long long unit = 172800;
+
+// A rich player who builds in both queues or in none.
+struct InCity : Play {
+    explicit InCity(bool builds)
+        : Play(aGrownPlayer([builds](standin::Player& player) {
+              player["Player"]["gift_gem"] = 100000;
+              if (builds) return;
+              player["PlayerBuff"].erase("build_queue");
+              for (auto& building : player["PlayerBuild"])
+                  if (building["status"] == 2) building["status"] = 1;
+          })) {
+        g_sceneManager->setScene(sceneMode::game);
+        wait(1.5);
+    }
+    std::string text(const char* label) { return dynamic_cast<stage::Label&>(*find(label)).text(); }
+    long long bought() { return server.last("player/buyExtraBuildQueue")["itemNum"].get<long long>(); }
+};
+
+TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
+    InCity play(true);
+    EXPECT_EQ(play.text("Text_1_0").substr(0, 3), "06:");
+    EXPECT_FALSE(play.shows("Text_m1"));
+    EXPECT_TRUE(play.shows("Text_m2"));
+    play.wait(300);
+    EXPECT_EQ(play.text("Text_1"), "");  // over, though nobody has fetched it
+    changeMapScene::changeToWorld();
+    play.wait(4);
+    EXPECT_FALSE(play.shows("Image_2_0"));
+}
+
+TEST(Queues, HireTheSecondOneWithATap) {
+    InCity play(false);
+    EXPECT_FALSE(haveChargeQueue());
+    play.tap("Image_2").wait(0.5);
+    EXPECT_TRUE(play.sees("2000"));
+    EXPECT_FALSE(play.shows("Image_3"));
+    play.tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.bought(), 1);
+    EXPECT_NEAR(chargeQueueResidualTime(), unit, 2);
+    EXPECT_TRUE(play.sees("1d 23:59:") || play.sees("2d 00:00:00"));
+    play.wait(3);
+    EXPECT_FALSE(play.sees("1d 23:59:"));
+}
+
+TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
+    InCity play(false);
+    int told = 0;
+    const auto hire = [&](long long needTime) {
+        EXPECT_FALSE(checkAndTipsChargeQueue(needTime, [&] { ++told; }));
+        play.wait(0.5).tap("btn_ok").wait(0.5);
+        return play.bought();
+    };
+    EXPECT_EQ(hire(400000), 3);
+    EXPECT_TRUE(checkAndTipsChargeQueue(chargeQueueResidualTime() - 1));
+    EXPECT_EQ(hire(chargeQueueResidualTime()), 1);  // to the second is too little, and never nothing is bought
+    EXPECT_EQ(told, 2);
+
+    play.server.answers["player/buyextrabuildqueue"] = [](standin::Call&) { throw standin::Refused{10005}; };
+    hire(chargeQueueResidualTime() + unit + 1);
+    EXPECT_EQ(told, 2);
+}
+
+}  // namespace
