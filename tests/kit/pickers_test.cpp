@@ -11,13 +11,6 @@ namespace {
 
 constexpr int spears = 10002, shields = 10003, riders = 20001;  // two kinds of infantry, one of cavalry
 
-template <class Window, class... Args>
-Window* open(Args&&... args) {
-    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
-    g_sceneManager->addNodeForUI(window);
-    return window.get();
-}
-
 // The unit of the first general, with as many soldiers of that kind.
 CropData unitWith(int soldierId, int num) {
     const PlayerGeneral general = g_GeneralMode->GetData()->front();

@@ -16,13 +16,6 @@
 
 namespace {
 
-template <class Window, class... Args>
-Window* open(Args&&... args) {
-    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
-    g_sceneManager->addNodeForUI(window);
-    return window.get();
-}
-
 std::size_t windows() { return g_sceneManager->root(SceneManager::ui)->children().size(); }
 
 }  // namespace

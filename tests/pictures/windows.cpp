@@ -20,13 +20,6 @@
 
 namespace {
 
-template <class Window, class... Args>
-Window* open(Args&&... args) {
-    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
-    g_sceneManager->addNodeForUI(window);
-    return window.get();
-}
-
 std::vector<PlayerGeneral> generals() { return *g_GeneralMode->GetData(); }
 
 const PlayerGeneral& withTwoPieces() {

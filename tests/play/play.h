@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "app/client.h"
+#include "core/sceneManager.h"
 #include "stage/director.h"
 #include "standin/server.h"
 #include "tests/play/person.h"
@@ -32,3 +33,11 @@ public:
 private:
     std::unique_ptr<Client> client_;
 };
+
+// Puts a window on the screen as a feature does; it lives until it is closed.
+template <class Window, class... Args>
+Window* open(Args&&... args) {
+    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
+    g_sceneManager->addNodeForUI(window);
+    return window.get();
+}
