@@ -22,8 +22,12 @@ def all_tests():
 
 def run(names):
     """One process for some tests; gives (passed, failed, skipped, what it said about failures)."""
-    done = subprocess.run([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], capture_output=True, text=True,
-                          errors="replace", stdin=subprocess.DEVNULL)
+    for _ in range(3):
+        done = subprocess.run([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], capture_output=True,
+                              text=True, errors="replace", stdin=subprocess.DEVNULL)
+        # The leak check stops all threads first, and now and then fails at that itself: then it has found out nothing.
+        if "LeakSanitizer has encountered a fatal error" not in done.stderr:
+            break
     passed = set(re.findall(r"^\[       OK \] (\S+)", done.stdout, re.M))
     skipped = set(re.findall(r"^\[  SKIPPED \] (\S+)", done.stdout, re.M))
     failed = [name for name in names if name not in passed and name not in skipped]
