@@ -9,6 +9,9 @@ from concurrent.futures import ThreadPoolExecutor
 
 program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower()
 
+# The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
+environment = {**os.environ, "ASAN_OPTIONS": "intercept_tls_get_addr=0"}
+
 
 def all_tests():
     suite = ""
@@ -22,12 +25,8 @@ def all_tests():
 
 def run(names):
     """One process for some tests; gives (passed, failed, skipped, what it said about failures)."""
-    for _ in range(3):
-        done = subprocess.run([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], capture_output=True,
-                              text=True, errors="replace", stdin=subprocess.DEVNULL)
-        # The leak check stops all threads first, and now and then fails at that itself: then it has found out nothing.
-        if "LeakSanitizer has encountered a fatal error" not in done.stderr:
-            break
+    done = subprocess.run([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], capture_output=True, text=True,
+                          errors="replace", stdin=subprocess.DEVNULL, env=environment)
     passed = set(re.findall(r"^\[       OK \] (\S+)", done.stdout, re.M))
     skipped = set(re.findall(r"^\[  SKIPPED \] (\S+)", done.stdout, re.M))
     failed = [name for name in names if name not in passed and name not in skipped]
