@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/client.h"
+#include "bench/limits.h"
 #include "bench/measure.h"
 #include "bench/start.h"
 #include "core/json.h"
@@ -65,5 +66,8 @@ void startUp(benchmark::State& state) {
     }
 }
 BENCHMARK(startUp)->Name("from process start to the first frame")->Iterations(3)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{
+    {"from process start to the first frame, on one core", "from process start to the first frame", "all_ms", 500}};
 
 }  // namespace

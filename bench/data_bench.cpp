@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "bench/measure.h"
 #include "data/fields.h"
 #include "data/tables.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-// All tables of the game, from the files to their look-ups: under 150 ms.
+// All tables of the game, from the files to their look-ups.
 void tables(benchmark::State& state) {
     host::files::appendSearchPath(RES);
     const auto file = *host::files::find("data/Starting.json");
@@ -48,8 +49,14 @@ void reply(benchmark::State& state) {
             [&] { generals.clear(), value.reset(); });  // of both, so that neither pays for the round before
         state.counters["parse_ms"] = parsing.cpu;
         state.counters["read_ms"] = reading.cpu;
+        state.counters["times_parsing"] = reading.cpu / parsing.cpu;
     }
 }
 BENCHMARK(reply)->Iterations(1);
+
+const bench::Limits limits{
+    {"all tables of the game", "tables", "", 150},
+    {"a reply of 1 MB into its records, beside parsing it", "reply", "times_parsing", 1, "times"},
+};
 
 }  // namespace

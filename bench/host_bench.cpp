@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <curl/curl.h>
 
+#include "bench/limits.h"
 #include "bench/measure.h"
 #include "host/http.h"
 #include "tests/host/loopback.h"
@@ -42,5 +43,8 @@ void posts(benchmark::State& state) {
     curl_easy_cleanup(plain);
 }
 BENCHMARK(posts)->Name("1000 blocking posts")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{
+    {"a blocking post, beside plain libcurl", "1000 blocking posts", "times_curl", 1.5, "times"}};
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "core/sceneManager.h"
 #include "kit/DropItemView.h"
 #include "kit/resourcesInterface.h"
@@ -34,6 +35,7 @@ void secondOfAWindow(benchmark::State& state) {
     }
 }
 BENCHMARK(secondOfAWindow)->Unit(benchmark::kMicrosecond);
+const bench::Limits limits{{"what an open window does each second", "secondOfAWindow", "", 0.2}};
 
 void makeDropIcon(benchmark::State& state) {
     Play play(aGrownPlayer());

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "core/sceneManager.h"
 #include "stage/window.h"
 #include "tests/play/play.h"
@@ -22,5 +23,7 @@ void LoadsTheGame(benchmark::State& state) {
     }
 }
 BENCHMARK(LoadsTheGame)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{{"loading the game, without its pauses", "LoadsTheGame", "", 1000}};
 
 }  // namespace

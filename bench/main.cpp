@@ -1,9 +1,74 @@
 #include <benchmark/benchmark.h>
 
+#include <cstdio>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "bench/limits.h"
 #include "bench/start.h"
+
+namespace {
+
+std::vector<bench::Limit>& limits() {
+    static std::vector<bench::Limit> all;
+    return all;
+}
+
+// Prints as ever, and remembers what the closing table needs.
+class Reporter : public benchmark::ConsoleReporter {
+public:
+    void ReportRuns(const std::vector<Run>& runs) override {
+        ConsoleReporter::ReportRuns(runs);
+        for (const Run& run : runs) {
+            if (run.error_occurred || run.run_type != Run::RT_Iteration) continue;
+            const auto& name = run.run_name;
+            auto& figures = measured_[name.args.empty() ? name.function_name : name.function_name + "/" + name.args];
+            figures[""] = run.cpu_accumulated_time * 1e3 / static_cast<double>(run.iterations);
+            for (const auto& [counter, value] : run.counters) figures[counter] = value.value;
+        }
+    }
+
+    void printTable() const {
+        const std::string filter = benchmark::GetBenchmarkFilter();
+        const bool onlySome = !filter.empty() && filter != "." && filter != "all";
+        std::printf("\n%12s %10s\n", "measured", "limit");
+        int over = 0;
+        for (const bench::Limit& limit : limits()) {
+            const std::optional<double> figure = find(limit);
+            if (!figure && onlySome) continue;
+            if (!figure) {
+                std::printf("%12s %10.4g %-6s     %s\n", "-", limit.most, limit.unit, limit.figure);
+                continue;
+            }
+            const bool kept = *figure <= limit.most;
+            over += !kept;
+            std::printf("%12.4g %10.4g %-6s %-4s%s\n", *figure, limit.most, limit.unit, kept ? "" : "!!!",
+                        limit.figure);
+        }
+        std::printf("%d over their limits\n", over);
+    }
+
+private:
+    std::optional<double> find(const bench::Limit& limit) const {
+        const auto bench = measured_.find(limit.bench);
+        if (bench == measured_.end()) return {};
+        const auto figure = bench->second.find(limit.counter);
+        return figure == bench->second.end() ? std::nullopt : std::optional(figure->second);
+    }
+
+    std::map<std::string, std::map<std::string, double>> measured_;  // counters by bench
+};
+
+}  // namespace
+
+bench::Limits::Limits(std::initializer_list<Limit> own) { limits().insert(limits().end(), own.begin(), own.end()); }
 
 int main(int argc, char** argv) {
     if (bench::isClient()) return bench::startClient();
     benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    Reporter reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
+    reporter.printTable();
 }

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "bench/limits.h"
 #include "bench/measure.h"
 #include "host/files.h"
 #include "stage/director.h"
@@ -49,6 +50,8 @@ bench::Median drawWithSdl() {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_Window* ours = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext context = SDL_GL_GetCurrentContext();
     SDL_Window* plain = SDL_CreateWindow("", 0, 0, 1280, 720, SDL_WINDOW_HIDDEN);
     SDL_Renderer* renderer = SDL_CreateRenderer(plain, -1, SDL_RENDERER_ACCELERATED);
     SDL_Surface* surface = sheet();
@@ -70,6 +73,7 @@ bench::Median drawWithSdl() {
     SDL_FreeSurface(surface);
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(plain);
+    SDL_GL_MakeCurrent(ours, context);  // the game's window goes on drawing
     return result[0];
 }
 
@@ -115,6 +119,7 @@ void paintSprites(benchmark::State& state) {
         state.counters["of_it_step_ms"] = stepped;
         state.counters["ours_wall_ms"] = ours.wall;
         state.counters["sdl_cpu_ms"] = theirs.cpu;
+        state.counters["times_sdl"] = ours.cpu / theirs.cpu;
         state.counters["sdl_wall_ms"] = theirs.wall;
         state.counters["draw_calls"] = own.drawCalls();
     }
@@ -153,5 +158,11 @@ void paintLabels(benchmark::State& state) {
     own.setScene({});
 }
 BENCHMARK(paintLabels)->Name("2000 labels that change every frame")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{
+    {"10,000 sprites, beside SDL's renderer", "10000 sprites beside SDL's renderer", "times_sdl", 1, "times"},
+    {"2,000 changing labels, before drawing", "2000 labels that change every frame", "before_drawing_ms", 4},
+    {"draw calls of 2,000 labels", "2000 labels that change every frame", "draw_calls", 4, ""},
+};
 
 }  // namespace

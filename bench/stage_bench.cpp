@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "stage/action.h"
 #include "stage/director.h"
 #include "tests/stage/blank_canvas.h"
@@ -73,6 +74,7 @@ void unchangedWindow(benchmark::State& state) {
     endScene();
 }
 BENCHMARK(unchangedWindow)->Unit(benchmark::kMicrosecond);
+const bench::Limits limits{{"an unchanged window of 300 nodes, before drawing", "unchangedWindow", "", 0.1}};
 
 void findChildByName(benchmark::State& state) {
     Node& scene = newScene();

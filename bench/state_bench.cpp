@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "state/requestManager.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -13,5 +14,6 @@ void routeGrownPlayer(benchmark::State& state) {
     for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
 }
 BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);
+const bench::Limits limits{{"a reply with everything that a player has", "routeGrownPlayer", "", 2}};
 
 }  // namespace

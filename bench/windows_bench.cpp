@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/limits.h"
 #include "bench/measure.h"
 #include "core/sceneManager.h"
 #include "kit/SelectArmyView.h"
@@ -11,7 +12,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// Opening pickers with 500 cells: what the dearest frame costs before anything is drawn. It should stay below 8 ms.
+// Opening pickers with 500 cells: what the dearest frame costs before anything is drawn.
 // Fonts, theme, seals and the player's state are there, as after the loading screen.
 namespace {
 
@@ -80,5 +81,11 @@ void openMemberPicker(benchmark::State& state) {
         state, play, [] { return std::make_shared<SelectGuildPlayerView>(); }, "ListView_2");
 }
 BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+const bench::Limits limits{
+    {"500 generals to pick from, the dearest frame", "openGeneralPicker", "dearest_ms", 8},
+    {"500 units to pick from, the dearest frame", "openSoldierPicker", "dearest_ms", 8},
+    {"500 members to pick from, the dearest frame", "openMemberPicker", "dearest_ms", 8},
+};
 
 }  // namespace

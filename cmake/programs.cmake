@@ -2,14 +2,30 @@
 set(ART ${CMAKE_BINARY_DIR}/res)
 file(GLOB_RECURSE SVGS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/res/art ${CMAKE_SOURCE_DIR}/res/art/*.svg)
 set(PNGS)
-foreach(svg ${SVGS})
-  string(REGEX REPLACE "\\.svg$" ".png" png ${svg})
+function(drawn png svg)
   get_filename_component(folder ${ART}/${png} DIRECTORY)
   add_custom_command(OUTPUT ${ART}/${png}
     COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
-    COMMAND rsvg-convert -o ${ART}/${png} ${CMAKE_SOURCE_DIR}/res/art/${svg}
+    COMMAND rsvg-convert ${ARGN} -o ${ART}/${png} ${CMAKE_SOURCE_DIR}/res/art/${svg}
     DEPENDS ${CMAKE_SOURCE_DIR}/res/art/${svg} VERBATIM)
-  list(APPEND PNGS ${ART}/${png})
+  set(PNGS ${PNGS} ${ART}/${png} PARENT_SCOPE)
+endfunction()
+foreach(svg ${SVGS})
+  string(REGEX REPLACE "\\.svg$" ".png" png ${svg})
+  drawn(${png} ${svg})
+  # Heads are cut out of the portraits, at 96 and at 64 points.
+  set(cut -s ${CMAKE_SOURCE_DIR}/res/art/general/heads.css)
+  if(png MATCHES "^(general/bust|soldier/full)/")
+    string(REGEX REPLACE "bust|full" "head" head ${png})
+    drawn(${head} ${svg} ${cut} -w 144 -h 144 --page-width 96 --page-height 96 --left=-24 --top=-3)
+  endif()
+  if(png MATCHES "^general/bust/")
+    string(REPLACE bust small small ${png})
+    drawn(${small} ${svg} ${cut} -w 96 -h 96 --page-width 64 --page-height 64 --left=-16 --top=-2)
+  endif()
+  if(png MATCHES "^trap/full/(.*)")
+    drawn(trap/head/${CMAKE_MATCH_1} ${svg} -s ${CMAKE_SOURCE_DIR}/res/art/trap/heads.css -w 96 -h 96)
+  endif()
 endforeach()
 add_custom_target(art DEPENDS ${PNGS})
 
@@ -48,7 +64,8 @@ program(client FOLDERS programs/client ON app)
 program(standin FOLDERS programs/standin ON standins cpp-httplib)
 program(tour FOLDERS programs/tour ON player)
 program(pictures FOLDERS tests/pictures ON player)
-program(bench FOLDERS bench ON player benchmark::benchmark)
+# How fast a reply is read is measured first, before a game has scattered the heap.
+program(bench FOLDERS bench/data_bench.cpp bench ON player benchmark::benchmark)
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/play tests/pictures)

@@ -1,4 +1,5 @@
-// The controllers of the activity centre and its games: "activity", "lottery" and "limit_match".
+// The controllers of the activity centre and its games: "activity", "lottery" and "limit_match"; and what the game asks
+// of others to know whether an event has begun.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
@@ -86,6 +87,25 @@ void checkQuickMoneyTimes(Call& call) {
     call.data = call.player.hidden.value("quickMoney", Json{{"times", 0}, {"end_time", "2020-1-1 0:0:0"}});
 }
 
+// The war of the camps begins once a server is two weeks old.
+void getFirstCityBattleDate(Call& call) {
+    constexpr int twoWeeks = 14 * 86400;
+    call.data = {{"date", numberIn(call.player["Player"], "create_time") + twoWeeks}};
+}
+
+// The rebels come every four hours, to alliances that have a fortress.
+void getHjNpc(Call& call) {
+    constexpr int interval = 4 * 3600;
+    const bool member = numberIn(call.player["Guild"], "id") > 0;
+    const std::int64_t next = (call.now / interval + 1) * interval;
+    call.data = {{"hasBase", member},
+                 {"pos", {{"x", 640}, {"y", 612}}},
+                 {"guildHuangjin", {{"status", member ? 1 : 2}}},
+                 {"npc", Json::array()}};
+    if (member)
+        call.data["npc"] = {{{"npcId", 3}, {"arrive_time", next}}, {{"npcId", 4}, {"arrive_time", next + interval}}};
+}
+
 void showLimitMatch(Call& call) { call.data = call.player.hidden.value("match", Json::object()); }
 
 }  // namespace
@@ -96,6 +116,8 @@ void addActivity(Methods& methods) {
     methods["activity/dopanic"] = doPanic;
     methods["activity/growthbuy"] = growthBuy;
     methods["activity/growthgain"] = growthGain;
+    methods["city_battle/getfirstcitybattledate"] = getFirstCityBattleDate;
+    methods["map/gethjnpc"] = getHjNpc;
 }
 
 void addLottery(Methods& methods) {

@@ -74,6 +74,35 @@ void setSoldier(Call& call) {
     (*unit)["soldier_num"] = num;
 }
 
+// How many soldiers the unit's general can lead.
+long long mostSoldiers(Player& player, const Json& unit) {
+    const data::General* general = g_data->general.find(data::generalConfigId(numberIn(unit, "general_id")));
+    if (!general) return 0;
+    constexpr int drillGround = 41;
+    const Json* ground = findBy(player["PlayerBuild"], "origin_build_id", drillGround);
+    const data::Build* row = ground ? g_data->build.find(numberIn(*ground, "build_id")) : nullptr;
+    const int more = row && !row->output.empty() ? row->output.front().value : 0;
+    return buff(player, "troop_max_plus_percent")
+        .raised(general->max_soldier + buff(player, "troop_max_plus").value + more);
+}
+
+// From the idle soldiers, as many of its kind as each unit can take.
+void fullfillSoldier(Call& call) {
+    long long army = 0;
+    for (const auto& [id, record] : call.player["PlayerArmy"].items())
+        if (numberIn(record, "position") == call.number("armyPosition")) army = numberIn(record, "id");
+    Json& idle = call.change("PlayerSoldier");
+    for (Json& unit : call.change("PlayerArmyUnit")) {
+        const long long kind = numberIn(unit, "soldier_id");
+        Json* held = numberIn(unit, "army_id") == army && kind ? findBy(idle, "soldier_id", kind) : nullptr;
+        if (!held) continue;
+        const long long room = mostSoldiers(call.player, unit) - numberIn(unit, "soldier_num");
+        const long long more = std::clamp(room, 0LL, numberIn(*held, "num"));
+        addCount(idle, "soldier_id", kind, -more);
+        unit["soldier_num"] = numberIn(unit, "soldier_num") + more;
+    }
+}
+
 void warArmyInfo(Call& call) {
     const Json war =
         call.player.hidden.value("war", Json{{"gatherArmy", Json::array()}, {"attackArmy", Json::array()}});
@@ -83,11 +112,32 @@ void warArmyInfo(Call& call) {
         call.data = war;
 }
 
+// Afterwards the armies are counted anew.
+template <void (*change)(Call&)>
+void counted(Call& call) {
+    change(call);
+    tallyArmies(call.change("PlayerArmy"), call.change("PlayerArmyUnit"));
+}
+
 }  // namespace
 
+void tallyArmies(Json& armies, Json& units) {
+    for (Json& army : armies) army["leader_general_id"] = army["weight"] = 0;
+    for (Json& unit : units) {
+        const long long soldiers = numberIn(unit, "soldier_num");
+        const data::Soldier* kind = g_data->soldier.find(numberIn(unit, "soldier_id"));
+        unit["power"] = kind ? soldiers * kind->power / 10000 : 0;
+        Json* army = findBy(armies, "id", numberIn(unit, "army_id"));
+        if (!army) continue;
+        if (kind) (*army)["weight"] = numberIn(*army, "weight") + soldiers * kind->weight;
+        if (numberIn(*army, "leader_general_id") == 0) (*army)["leader_general_id"] = unit["general_id"];
+    }
+}
+
 void addArmy(Methods& methods) {
-    methods["army/setgeneral"] = setGeneral;
-    methods["army/setsoldier"] = setSoldier;
+    methods["army/setgeneral"] = counted<setGeneral>;
+    methods["army/setsoldier"] = counted<setSoldier>;
+    methods["army/fullfillsoldier"] = counted<fullfillSoldier>;
     methods["army/wararmyinfo"] = warArmyInfo;
 }
 

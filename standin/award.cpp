@@ -34,6 +34,11 @@ void doGetSignAward(Call& call) {
     lord["sign_times"] = numberIn(lord, "sign_times") + 1;
 }
 
+// Main tasks that ask for soldiers; the others are done or not.
+bool isCounted(const data::Mission& row) {
+    return row.mission_target2 == data::trainInfantry || row.mission_target2 == data::trainCavalry;
+}
+
 // The next main task takes the place of the one that is rewarded.
 void getMissionReward(Call& call) {
     enum { started, complete, finished, allFinished };
@@ -44,10 +49,40 @@ void getMissionReward(Call& call) {
     (*mission)["status"] = int(finished);
     if (!data::isMainTask(row->mission_type)) return;
     if (const data::Mission* next = g_data->mission.find(row->next_mission_id))
-        mission->update({{"mission_id", next->id}, {"mission_type", next->mission_type}, {"status", int(started)}});
+        mission->update({{"mission_id", next->id},
+                         {"mission_type", next->mission_type},
+                         {"current_mission_number", 0},
+                         {"max_mission_number", isCounted(*next) ? next->mission_number : 0},
+                         {"status", int(started)}});
     else
         (*mission)["status"] = int(allFinished);
     settle(call.player, call.now);
+}
+
+// Another task of the same kind, begun anew.
+void refreshDailyMission(Call& call) {
+    enum { started, complete, finished };
+    constexpr int price = 110;
+    Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));
+    const data::Mission* row = mission ? g_data->mission.find(numberIn(*mission, "mission_id")) : nullptr;
+    if (!row || data::isMainTask(row->mission_type) || numberIn(*mission, "status") == finished)
+        throw Refused{alreadyTaken};
+    std::vector<const data::Mission*> kind;
+    for (const data::Mission& other : g_data->mission)
+        if (other.mission_type == row->mission_type) kind.push_back(&other);
+    const auto at = static_cast<std::size_t>(std::ranges::find(kind, row) - kind.begin());
+    const data::Mission& next = *kind[(at + 1) % kind.size()];
+    pay(call, data::costRows(price).front()->cost_type, data::costRows(price).front()->cost_num);
+    mission->update({{"mission_id", next.id},
+                     {"current_mission_number", 0},
+                     {"max_mission_number", next.mission_number},
+                     {"status", int(started)}});
+}
+
+// The alliance's task of the week.
+void showGuildMission(Call& call) {
+    if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
+    call.data = {{"guildMission", {{"missionId", 1}, {"missionStatus", 1}, {"count", 12}}}};
 }
 
 void getTargetAward(Call& call) {
@@ -69,6 +104,8 @@ void addAward(Methods& methods) {
 
 void addMission(Methods& methods) {
     methods["mission/getmissionreward"] = getMissionReward;
+    methods["mission/refreshdailymission"] = refreshDailyMission;
+    methods["guild_mission/showguildmission"] = showGuildMission;
     methods["target/gettargetaward"] = getTargetAward;
 }
 

@@ -20,10 +20,11 @@ const data::Build& rowOf(const Json& building) {
     return *row;
 }
 
-// The first free queue; the second is there while its buff runs.
-int freeQueue(Call& call) {
+// The first free queue. The hired one only takes what ends before it goes.
+int freeQueue(Call& call, std::int64_t seconds) {
     const Json& city = call.player["PlayerBuild"];
-    const int queues = buff(call.player, "build_queue").value > 0 ? 2 : 1;
+    const Json hired = call.player["PlayerBuff"].value("build_queue", Json::object()).value("tmp", Json::array());
+    const int queues = !hired.empty() && numberIn(hired[0], "expire_time") > call.now + seconds ? 2 : 1;
     for (int queue = 1; queue <= queues; ++queue)
         if (std::ranges::none_of(city, [&](const Json& b) {
                 return numberIn(b, "status") == raising && numberIn(b, "queue_index") == queue;
@@ -41,8 +42,7 @@ void checkAndPay(Call& call, const data::Build& row) {
 void finishNow(Call& call, Json& building) {
     building["status"] = int(raising);
     building["build_finish_time"] = call.now;
-    settle(call.player, call.now);
-    call.change("PlayerMission");
+    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
 }
 
 void lvUp(Call& call) {
@@ -56,13 +56,14 @@ void lvUp(Call& call) {
         pay(call, Gem, data::instantGems(*next));
         finishNow(call, building);
     } else {
-        const int queue = freeQueue(call);
+        const auto seconds =
+            static_cast<std::int64_t>(buff(call.player, "build_speed").shortened(next->construction_time));
+        const int queue = freeQueue(call, seconds);
         checkAndPay(call, *next);
         building["status"] = int(raising);
         building["queue_index"] = queue;
         building["build_begin_time"] = call.now;
-        building["build_finish_time"] =
-            call.now + std::int64_t(buff(call.player, "build_speed").shortened(next->construction_time));
+        building["build_finish_time"] = call.now + seconds;
         building["need_help"] = numberIn(call.player["Guild"], "id") > 0 ? 1 : 0;
     }
     call.data = building;
@@ -84,16 +85,18 @@ void construct(Call& call) {
     Json record = buildingRecord(static_cast<int>(++id), row->origin_build_id, row->build_level, place->id);
     if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = call.now;
     call.data = city[std::to_string(id)] = std::move(record);
-    settle(call.player, call.now);
-    call.change("PlayerMission");
+    call.change("Player")["power"] = numberIn(call.player["Player"], "power") + row->power;
+    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
 }
 
-// Half of the price comes back.
+// Half of what was paid comes back.
 void cancel(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
     if (building["status"] != int(raising)) throw Refused{nothingRuns};
+    const data::BuffValue saved = buff(call.player, "build_cost_reduce");
     if (const data::Build* next = data::nextLevel(rowOf(building)))
-        for (const data::Pair& cost : next->cost) give(call, {Consts::DropType::Resource, cost.type, cost.value / 2});
+        for (const data::Pair& cost : next->cost)
+            give(call, {Consts::DropType::Resource, cost.type, static_cast<int>(saved.lowered(cost.value) / 2)});
     building["status"] = int(idle);
     building["build_begin_time"] = building["build_finish_time"] = building["queue_index"] = building["need_help"] = 0;
     call.data = building;
@@ -149,16 +152,19 @@ void gainResource(Call& call) {
     call.data = {{"PlayerBuild", Json::array()}};
     static const std::map<int, int> yields = {{16, 1}, {26, 2}, {21, 3}, {31, 4}, {36, 5}};
     constexpr std::int64_t fullAfter = 10 * 3600;
+    constexpr int boost = 98;  // the start setting: how many times more is stored while more is brought in
     for (const Json& place : call.fields.value("position", Json::array())) {
         Json& building = buildingAt(call, place.is_number() ? place.get<long long>() : 0);
         const auto yield = yields.find(static_cast<int>(numberIn(building, "origin_build_id")));
         if (yield == yields.end()) throw Refused{nothingToTake};
-        const std::int64_t time =
-            std::min<std::int64_t>(call.now - numberIn(building, "resource_start_time"), fullAfter);
+        const bool boosted = numberIn(building, "ex_addition_end_time") > call.now;
+        const std::int64_t time = std::min(call.now - numberIn(building, "resource_start_time"),
+                                           fullAfter * (boosted ? std::llround(data::setting(boost)) : 1));
         const int got = static_cast<int>(numberIn(building, "resource_in") * time / 3600);
         give(call, {Consts::DropType::Resource, yield->second, got});
         building["resource_start_time"] = call.now;
         call.data["PlayerBuild"].push_back({{"buildInfo", building}, {"getResource", got}});
+        countDeed(call, deed::collect);
     }
 }
 

@@ -6,6 +6,7 @@ namespace standin {
 namespace {
 
 constexpr char world[] = "world_chat", guild[] = "guild_chat", camp[] = "camp_chat";
+constexpr char cityBattle[] = "city_battle_chat";
 
 Json lines(const Player& player, const char* channel) {
     const Json chat = player.hidden.value("chat", Json::object());
@@ -41,11 +42,14 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
                            (channel == guild && player["Guild"]["id"] == speaker["Guild"]["id"]) ||
                            (channel == camp && player["Player"]["camp_id"] == lord["camp_id"]);
         if (!hears) continue;
-        Json& kept = player.hidden["chat"][channel];
-        kept.push_back(item);
-        constexpr std::size_t remembered = 50;
-        if (kept.size() > remembered) kept.erase(kept.begin());
-        place.push(player.id, channel == camp ? Json{{"type", channel}, {"data", Json::array({item})}} : item);
+        if (channel == world || channel == guild || channel == camp) {  // what is said in wars isn't kept
+            Json& kept = player.hidden["chat"][channel];
+            kept.push_back(item);
+            constexpr std::size_t remembered = 50;
+            if (kept.size() > remembered) kept.erase(kept.begin());
+        }
+        const bool wrapped = channel == camp || channel == cityBattle;
+        place.push(player.id, wrapped ? Json{{"type", channel}, {"data", Json::array({item})}} : item);
     }
 }
 

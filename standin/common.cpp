@@ -29,6 +29,9 @@ void checkPlayer(Call& call) {
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};
 }
 
+// Whether he has answered the operators' questions.
+void getPlayerQuestion(Call& call) { call.data = {{"questionnaire", 0}}; }
+
 void combo(Call& call) {
     call.data = Json::object();
     for (const Json& part : call.fields.value("combo", Json::array())) {
@@ -53,6 +56,7 @@ void addCommon(Methods& methods) {
     methods["common/setonlinetimestamp"] = setOnlineTimestamp;
     methods["common/getvalidcode"] = getValidCode;
     methods["common/checkplayer"] = checkPlayer;
+    methods["common/getplayerquestion"] = getPlayerQuestion;
     methods["common/combo"] = combo;
 }
 

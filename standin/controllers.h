@@ -14,13 +14,16 @@ void addCross(Methods& methods);
 void addData(Methods& methods);
 void addGeneral(Methods& methods);
 void addGuild(Methods& methods);
+void addItems(Methods& methods);
 void addKing(Methods& methods);
 void addLottery(Methods& methods);
 void addMail(Methods& methods);
 void addMap(Methods& methods);
 void addMarket(Methods& methods);
+void addMaster(Methods& methods);
 void addMill(Methods& methods);
 void addMission(Methods& methods);
+void addOrders(Methods& methods);
 void addPk(Methods& methods);
 void addPlayer(Methods& methods);
 void addPlayerHelp(Methods& methods);
@@ -28,8 +31,12 @@ void addPub(Methods& methods);
 void addScience(Methods& methods);
 void addSoldier(Methods& methods);
 void addTrap(Methods& methods);
+void addWall(Methods& methods);
 
 // Says something on a channel to everybody who hears it.
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
+
+// Two alliances invite a player who has none, once.
+void inviteIntoAlliance(World& world, Player& player);
 
 }  // namespace standin

@@ -121,6 +121,7 @@ void addTalents(Player& player, std::int64_t now) {
         const bool running = player["PlayerMasterSkill"].empty();
         player["PlayerMasterSkill"].push_back({{"id", kind},
                                                {"talent_id", talent->id},
+                                               {"enable", 1},
                                                {"effect_time", running ? now + 2 * hour : 0},
                                                {"next_time", running ? now + 7 * hour : 0}});
     }

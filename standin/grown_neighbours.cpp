@@ -1,6 +1,7 @@
 // The people around the grown account: the alliance, who wrote, who chats, who marches.
 #include "data/tables.h"
 #include "standin/grown.h"
+#include "standin/land.h"
 
 namespace standin::grown {
 namespace {
@@ -27,14 +28,15 @@ Json memberRecord(long long id, int rank, Json person, std::int64_t now) {
 }
 
 Json personRecord(const Player& player, const Person& person, std::int64_t now) {
+    const Place home = openPlace(data::kFirstCastleElement, 600 + person.id % 40, 590 + person.id % 27);
     return {{"id", idOf(player, person)},
             {"nick", person.nick},
             {"avatar_id", person.avatar},
             {"level", person.level},
             {"power", person.level * 38'000},
             {"fuya_build_level", person.hall},
-            {"x", 600 + person.id % 40},
-            {"y", 590 + person.id % 27},
+            {"x", home.x},
+            {"y", home.y},
             {"last_online_time", now - person.id % 9 * hour},
             {"is_online", person.id % 3 == 0 ? 1 : 0}};
 }
@@ -164,6 +166,23 @@ void addAllianceWorks(Player& player, std::int64_t now) {
     player["PlayerHelp"].push_back(std::move(own));
 }
 
+// Somebody from elsewhere has the city spied out.
+Json scout(std::int64_t now) {
+    const Json riders = {{{"general_id", 20050}, {"soldier_id", 20005}, {"soldier_num", 420}},
+                         {{"general_id", 10017}, {"soldier_id", 0}, {"soldier_num", 0}}};
+    return {{"ppq_id", 990'001},
+            {"player_nick", "洛水夜行"},
+            {"avatar_id", 6},
+            {"level", 29},
+            {"x", 655},
+            {"y", 571},
+            {"end_time", now + 2 * hour},
+            {"total_soldier_num", 420},
+            {"total_power", 5'600},
+            {"army", Json::array({riders})},
+            {"buff", {{{"id", 306}, {"value", 0.1}}, {{"id", 307}, {"value", 0.05}}}}};
+}
+
 Json chatLine(const Player& player, const char* channel, const Person& who, const char* text, std::int64_t time) {
     return {{"type", channel},
             {"player_id", idOf(player, who)},
@@ -209,6 +228,7 @@ void addNeighbours(Player& player, std::int64_t now) {
     player["PlayerCoordinate"] = {{{"id", 1}, {"name", "河西铁矿"}, {"x", 655}, {"y", 610}, {"type", 0}},
                                   {{"id", 2}, {"name", "渭水老翁"}, {"x", 621}, {"y", 600}, {"type", 1}},
                                   {{"id", 3}, {"name", "夜袭者"}, {"x", 590}, {"y", 640}, {"type", 2}}};
+    player.hidden["scouts"] = Json::array({scout(now)});
 }
 
 }  // namespace standin::grown

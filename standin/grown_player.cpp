@@ -1,6 +1,7 @@
 // A mid-game account: the lord, the city, generals and troops. Tests and pictures of most screens begin with it.
 #include "data/tables.h"
 #include "standin/grown.h"
+#include "standin/rules.h"
 
 namespace standin {
 namespace grown {
@@ -51,7 +52,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"next_exp", 0},
         {"power", 1'286'400},
         {"vip_level", 6},
-        {"vip_exp", 6200},
+        {"vip_exp", 62000},
         {"talent_num_total", 0},
         {"talent_num_remain", 0},
         {"monster_lv", 18},
@@ -207,6 +208,7 @@ void addArmies(Player& player) {
                          {"soldier_num", empty || !soldier ? 0 : 900 - next * 30}});
         ++next;
     }
+    tallyArmies(list, units);
 }
 
 void addTroops(Player& player) {

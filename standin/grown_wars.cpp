@@ -1,5 +1,6 @@
 // The grown account in the wars: the blocks of both battle maps, and the alliance's rallies.
 #include "standin/grown.h"
+#include "standin/marches.h"
 
 namespace standin::grown {
 namespace {
@@ -98,6 +99,9 @@ void addWars(Player& player, std::int64_t now) {
                    {"defenderGuild", "函谷关"}, {"defenderNick", "青梅"},    {"defenderAvatar", 14},
                    {"defenderX", 605},          {"defenderY", 603},          {"type", "player"},
                    {"create_time", now - 60},   {"end_time", now + 400}};
+    // The army that is out has reached a field and gathers.
+    sendOut(player, 502, 101, 634, 612, 0, now - 400);
+    settleMarches(player, now);
     player.hidden["war"] = {{"gatherArmy", Json::array({rally(player, now)})},
                             {"attackArmy", Json::array({std::move(attack)})}};
 }

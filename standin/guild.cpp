@@ -64,24 +64,62 @@ void dismissGuild(Call& call) {
     call.player.hidden.erase("requests");
 }
 
+// ---- other alliances
+
+constexpr const char* strangers[] = {"河西盟", "大梁旧部", "稷下学宫", "云梦泽", "燕赵悲歌", "郢都客"};
+constexpr long long firstStranger = 201;
+
+Json stranger(int i) {
+    return {{"id", firstStranger + i},
+            {"name", strangers[i]},
+            {"short_name", std::string(strangers[i], 6)},
+            {"camp_id", 1 + i % 3},
+            {"leader_player_id", 1'003'000 + i},
+            {"leader_player_nick", "盟主" + std::to_string(i + 1)},
+            {"num", 8 + 4 * i},
+            {"max_num", 30},
+            {"condition_fuya_level", 3 * i},
+            {"condition_player_power", 5000 * i},
+            {"need_check", i % 2},
+            {"guild_power", 900'000 * (i + 1)},
+            {"desc", "同心协力"},
+            {"icon_id", 1001 + i}};
+}
+
 void searchGuild(Call& call) {
-    constexpr const char* names[] = {"河西盟", "大梁旧部", "稷下学宫", "云梦泽", "燕赵悲歌", "郢都客"};
     call.data = Json::array();
-    for (int i = 0; i < std::ssize(names); ++i)
-        call.data.push_back({{"id", 201 + i},
-                             {"name", names[i]},
-                             {"short_name", std::string(names[i], 6)},
-                             {"camp_id", 1 + i % 4},
-                             {"leader_player_id", 1'003'000 + i},
-                             {"leader_player_nick", "盟主" + std::to_string(i + 1)},
-                             {"num", 8 + 4 * i},
-                             {"max_num", 30},
-                             {"condition_fuya_level", 3 * i},
-                             {"condition_player_power", 5000 * i},
-                             {"need_check", i % 2},
-                             {"guild_power", 900'000 * (i + 1)},
-                             {"desc", "同心协力"},
-                             {"icon_id", 1001 + i}});
+    for (int i = 0; i < std::ssize(strangers); ++i) call.data.push_back(stranger(i));
+}
+
+void agreeRandInvite(Call& call) {
+    if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
+    const Json invites = call.player.hidden.value("invites", Json::array());
+    const long long id = call.number("guild_id");
+    if (std::ranges::find(invites, Json(id)) == invites.end()) throw Refused{unknownAlliance};
+    Json guild = stranger(static_cast<int>(id - firstStranger));
+    guild["num"] = numberIn(guild, "num") + 1;
+
+    const Json& lord = call.player["Player"];
+    const auto member = [&](long long player, int rank, Json person) {
+        person["id"] = player;
+        return Json{{"id", player % 1'000'000},
+                    {"player_id", player},
+                    {"guild_id", id},
+                    {"rank", rank},
+                    {"create_time", call.now},
+                    {"update_time", call.now},
+                    {"Player", std::move(person)}};
+    };
+    const long long head = numberIn(guild, "leader_player_id");
+    const Json own =
+        member(call.player.id, 1, {{"nick", lord["nick"]}, {"avatar_id", lord["avatar_id"]}, {"level", lord["level"]}});
+    call.player.hidden["members"] = {
+        {std::to_string(head),
+         member(head, leader, {{"nick", guild["leader_player_nick"]}, {"avatar_id", 5}, {"level", 30}})},
+        {std::to_string(call.player.id), own}};
+    call.player.hidden.erase("invites");
+    call.change("PlayerGuild") = own;
+    call.change("Guild") = std::move(guild);
 }
 
 void shopBuy(Call& call) {
@@ -90,10 +128,20 @@ void shopBuy(Call& call) {
     Json* entry = good ? findBy(stock, "item_id", good->id) : nullptr;
     const long long num = call.number("itemNum", 1);
     if (!entry || num < 1 || numberIn(*entry, "num") < num) throw Refused{soldOut};
-    for (long long i = 0; i < num; ++i) payByCount(call, good->player_cost);
+    payGood(call, good->player_cost, num);
     (*entry)["num"] = numberIn(*entry, "num") - num;
     if ((*entry)["num"] == 0) stock.erase(entry - &stock[0]);
     give(call, {2, good->item_id, static_cast<int>(num)});
+}
+
+// Officers fill the store with the alliance's own honour.
+void shopStock(Call& call) {
+    needRank(call, officer);
+    const data::Alliance_shop* good = g_data->alliance_shop.find(call.number("itemId"));
+    const long long num = call.number("itemNum", 1);
+    if (!good || num < 1 || num > 99) throw Refused{soldOut};
+    payGood(call, good->alliance_cost, num);
+    addCount(call.change("GuildShop"), "item_id", good->id, num);
 }
 
 void getDonate(Call& call) {
@@ -179,6 +227,18 @@ void getMissionRank(Call& call) {
 
 }  // namespace
 
+void inviteIntoAlliance(World& world, Player& player) {
+    constexpr int noBeginner = 3;
+    const bool wanted = numberIn(player["Guild"], "id") == 0 && numberIn(player["Player"], "level") >= noBeginner;
+    if (!wanted || player.hidden.contains("invites")) return;
+    for (const int i : {1, 4}) {
+        Json guild = stranger(i);
+        player.hidden["invites"].push_back(guild["id"]);
+        const Json camp = guild["camp_id"];
+        world.push(player.id, {{"type", "invite_guild"}, {"guild", std::move(guild)}, {"camp_id", camp}});
+    }
+}
+
 void addGuild(Methods& methods) {
     methods["guild/comboguildmemberinfo"] = comboGuildMemberInfo;
     methods["guild/viewallmember"] = viewAllMember;
@@ -188,7 +248,9 @@ void addGuild(Methods& methods) {
     methods["guild/changecamp"] = changeCamp;
     methods["guild/dismissguild"] = dismissGuild;
     methods["guild/searchguild"] = searchGuild;
+    methods["guild/agreerandinvite"] = agreeRandInvite;
     methods["guild/shopbuy"] = shopBuy;
+    methods["guild/shopstock"] = shopStock;
     methods["guild/getdonate"] = getDonate;
     methods["guild/showboard"] = showBoard;
     methods["guild/changeboard"] = changeBoard;

@@ -1,4 +1,4 @@
-// The account platform and the login server: accounts, tokens, the list of game servers, the notice page.
+// The account platform and the login server: accounts, tokens, the list of game servers, the pages for players.
 #include <random>
 
 #include "core/versionConfig.h"
@@ -240,6 +240,9 @@ Json playedServers(const World& world, const std::string& body) {
 
 constexpr char notice[] = R"(<!doctype html><meta charset="utf-8"><title>公告</title>
 <h1>函谷关开放</h1><p>新区「邯郸」已经开放，首周建造加速。</p><p>每晚八点集结攻打要塞，请各位主公留意。</p>)";
+constexpr char questions[] =
+    R"(<h1>有奖问卷</h1><p>请选择一份：<ul><li><a href="show?id=1&amp;lang=zh">关于攻城</a></ul>)";
+constexpr char question[] = "<h1>关于攻城</h1><p>您每周参加几次攻城？</p>";
 
 }  // namespace
 
@@ -263,6 +266,8 @@ Answer loginServer(World& world, const Request& request, std::int64_t) {
     if (request.path == "/login_server/login") return {Json{{"returnMsg", verifyToken(world, request.body)}}.dump()};
     if (request.path == "/login_server/getPlayerServerList") return {playedServers(world, request.body).dump()};
     if (request.path.starts_with("/notice/")) return {notice};
+    if (request.path == "/question/list") return {questions};
+    if (request.path == "/question/show") return {question};
     return {.text = "", .status = 404};
 }
 

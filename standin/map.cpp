@@ -1,5 +1,9 @@
 // The controller "map": what the client asks about the world before its map is shown, and rallies.
+#include "data/worldmap.h"
 #include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/lords.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -26,8 +30,9 @@ void changeCastleLocation(Call& call) {
     enum { chosen = 1, anywhere };
     Json& lord = call.change("Player");
     const bool random = call.number("type") == anywhere;
-    const long long x = random ? middle - 40 + (call.now * 7) % 80 : call.number("x");
-    const long long y = random ? middle - 40 + (call.now * 13) % 80 : call.number("y");
+    const Place open = openPlace(data::kFirstCastleElement, middle - 40 + static_cast<int>(call.now * 7 % 80),
+                                 middle - 40 + static_cast<int>(call.now * 13 % 80));
+    const long long x = random ? open.x : call.number("x"), y = random ? open.y : call.number("y");
     if (x < 0 || y < 0 || x > edge || y > edge) throw Refused{wrongPlace};
     if (numberIn(lord, "is_in_map") != 0) takeItem(call, random ? 21200 : 21300, 1);
     lord["x"] = x;
@@ -87,7 +92,8 @@ void callbackStayQueue(Call& call) {
             rally.erase(march - &rally[0]);
             return;
         }
-    throw Refused{nothingRuns};
+    Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
+    if (!march || !turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
 }
 
 void cancelGather(Call& call) {
@@ -102,9 +108,58 @@ void cancelGather(Call& call) {
     throw Refused{nothingRuns};
 }
 
+// ---- the map itself
+
+// What a march starts from or heads for; everybody's castle is known by its player.
+Json endOf(const Json& block, const Json& march, const char* end) {
+    const Json map = block.value("Map", Json::object());
+    const std::string id = std::to_string(numberIn(march, end));
+    if (!map.contains(id)) return nullptr;
+    const Json& element = map[id];
+    return {{"map_element_id", element["map_element_id"]},
+            {"player_id", element["player_id"]},
+            {"guild_id", element["guild_id"]}};
+}
+
+// Lets time pass for the player's armies, and tells him.
+void settleAll(Call& call) {
+    for (const std::string& news : settleMarches(call.player, call.now)) {
+        if (news == "backHome") call.change("PlayerArmy");
+        call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}});
+    }
+}
+
+void queueBattleRet(Call& call) {
+    settleAll(call);
+    call.data = {{"battle", resultOf(call.player, call.number("queueId"), call.now)}};
+}
+
+void showBlockNQueue(Call& call) {
+    settleAll(call);
+    Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    for (const Json& area : call.fields.value("blockList", Json::array()))
+        addArea(block, call.player, area.get<int>(), call.now);
+    Json& queue = call.data["queue"] = {{"Queue", Json::object()},
+                                        {"Player", block["Player"]},
+                                        {"Guild", block["Guild"]},
+                                        {"MapElement", Json::object()}};
+    for (const Json& middle : call.fields.value("queueList", Json::array()))
+        for (int i = 0; i < 9; ++i)
+            if (const int area = middle.get<int>() + (i / 3 - 1) * areas + i % 3 - 1; area >= 0 && area < areas * areas)
+                addLords(queue, block, area, call.now);
+    for (const Json& march : marchesOf(call.player)) {
+        queue["Queue"][std::to_string(numberIn(march, "id"))] = march;
+        for (const char* end : {"from_map_id", "to_map_id"})
+            if (Json element = endOf(block, march, end); !element.is_null())
+                queue["MapElement"][std::to_string(numberIn(march, end))] = std::move(element);
+    }
+}
+
 }  // namespace
 
 void addMap(Methods& methods) {
+    methods["map/showblocknqueue"] = showBlockNQueue;
+    methods["map/queuebattleret"] = queueBattleRet;
     methods["map/getgototime"] = getGotoTime;
     methods["map/getresourceposition"] = [](Call& call) { nearby(call, 4); };
     methods["map/getnpcposition"] = [](Call& call) { nearby(call, -3); };

@@ -23,7 +23,7 @@ void buy(Call& call) {
     const long long id = slot == "0" ? numberIn(market, "special_id") : numberIn(market["market_ids"], slot.c_str());
     const data::Market* row = g_data->market.find(id);
     if (!row) throw Refused{soldOut};
-    payByCount(call, row->cost_id);
+    payGood(call, row->cost_id);
     giveDrops(call, {row->commodity_data});
     market["market_ids"].erase(slot);
 }

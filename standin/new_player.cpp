@@ -8,7 +8,8 @@ namespace {
 struct Place {
     int place, kind;
 };
-constexpr Place city[] = {{1015, 1}, {1016, 2}, {1003, 4}, {1006, 14}, {1005, 41}, {1014, 8}, {3001, 26}};
+constexpr Place city[] = {{1015, 1}, {1016, 2},  {1003, 4},  {1006, 14}, {1005, 41},
+                          {1014, 8}, {1023, 49}, {5001, 16}, {3001, 26}};
 
 Json lord(const Player& player, std::int64_t now) {
     const auto start = [](int setting) { return std::llround(data::setting(setting)); };
@@ -27,7 +28,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"current_exp", 0},
         {"next_exp", next ? next->exp : 0},
         {"power", 100},
-        {"vip_level", 0},
+        {"vip_level", 1},
         {"vip_exp", 0},
         {"talent_num_total", start(3)},
         {"talent_num_remain", start(3)},
@@ -128,6 +129,7 @@ void addTroops(Player& player) {
                                             {"soldier_id", troops[0]},
                                             {"soldier_num", troops[1]}});
     }
+    tallyArmies(player["PlayerArmy"], player["PlayerArmyUnit"]);
     player["PlayerSoldier"] = Json::array();
     for (std::size_t i = 0; i + 1 < idle.size(); i += 2)
         addCount(player["PlayerSoldier"], "soldier_id", idle[i], idle[i + 1]);

@@ -1,7 +1,8 @@
-// The controllers "player" and "item": the lord's buffs, skills, purchases, draws and wall, and using items.
+// The controller "player": the lord's buffs, skills and draws. His purchases stand in items.cpp, his wall in wall.cpp.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -22,40 +23,30 @@ void getGeneralBuffByBuild(Call& call) {
             building ? findBy(call.player["PlayerGeneral"], "general_id", numberIn(*building, "general_id_1"))
                      : nullptr;
         if (!buff || !general) continue;
-        constexpr int perTenThousand = 1;
-        const double value = (100 + 3 * numberIn(*general, "lv")) * row->ratio;
-        result["generalBuff"][place.dump()] = {
-            {"general", {{buff->name, buff->buff_type == perTenThousand ? value / 10000 : value}}}};
+        const double value = (100 + 3 * numberIn(*general, "lv")) * row->ratio / 10000;
+        result["generalBuff"][place.dump()] = {{"general", {{buff->name, value}}}};
     }
 }
 
 void getItemBuff(Call& call) { call.data = {{"PlayerItemBuff", call.player.hidden.value("itemBuffs", Json::array())}}; }
 
-void shopBuy(Call& call) {
-    const data::Shop* good = g_data->shop.find(call.number("shopId"));
-    const long long num = call.number("itemNum", 1);
-    if (!good || good->if_onsale <= 0 || num < 1 || num > 999) throw Refused{soldOut};
-    Json& bought = call.change("PlayerShop");
-    for (long long i = 0; i < num; ++i) {
-        const Json* today = findBy(bought, "shop_id", good->id);
-        const std::optional<int> before = today ? std::optional(int(numberIn(*today, "num"))) : std::nullopt;
-        const std::optional<data::Price> price = data::shopPrice(*good, before);
-        if (!price) throw Refused{soldOut};
-        pay(call, price->currency, price->now);
-        addCount(bought, "shop_id", good->id, 1);
-        giveDrops(call, {good->commodity_data});
-    }
-}
-
 void talentUse(Call& call) {
     const long long id = call.number("talentId");
     const data::Master_skill* row = g_data->master_skill.find(id);
     Json* skill = findBy(call.change("PlayerMasterSkill"), "talent_id", id);
-    if (!row || !skill || numberIn(*skill, "next_time") > call.now) throw Refused{requirementMissing};
-    constexpr int lasting = 2 * 3600, tax = 203301;
+    if (!row || !skill || numberIn(*skill, "enable") != 1 || numberIn(*skill, "next_time") > call.now)
+        throw Refused{requirementMissing};
+    constexpr int lasting = 2 * 3600, tax = 203301, recall = 305501, rest = 306301;
     (*skill)["next_time"] = call.now + row->cd;
     (*skill)["effect_time"] = row->duration ? call.now + lasting : 0;
     call.data = Json::object();
+    if (id == recall)
+        for (Json& march : marchesOf(call.player)) turnBack(call.player, march, call.now);
+    if (id == rest) {
+        Json& lord = call.change("Player");
+        lord["move"] = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
+        lord["move_in_time"] = call.now;
+    }
     if (id != tax) return;
     Json& collected = call.data[std::to_string(tax)] = Json::object();
     const char* fields[] = {"gold", "food", "wood", "stone", "iron"};
@@ -123,40 +114,6 @@ void buyExtraBuildQueue(Call& call) {
     queue = {{"v", 1}, {"tmp", Json::array({{{"v", 1}, {"expire_time", end}}})}};
 }
 
-void viewAttackArmy(Call& call) { call.data = Json::array(); }
-
-// ---- the city's wall
-
-void restoreWallDurability(Call& call) {
-    Json& lord = call.change("Player");
-    if (call.now - numberIn(lord, "last_repair_time") < data::setting(27)) throw Refused{requirementMissing};
-    const long long most = numberIn(lord, "wall_durability_max");
-    lord["wall_durability"] = std::min(most, numberIn(lord, "wall_durability") + std::llround(data::setting(26)));
-    lord["last_repair_time"] = call.now;
-}
-
-void clearFire(Call& call) {
-    pay(call, Gem, 50);
-    call.change("Player")["fire_end_time"] = 0;
-}
-
-void refreshWall(Call& call) { call.change("Player"); }
-
-// ---- items
-
-void itemUse(Call& call) {
-    const data::Item* item = g_data->item.find(call.number("itemId"));
-    const long long num = call.number("itemNum", 1);
-    if (!item || num < 1 || num > 9999) throw Refused{noItem};
-    takeItem(call, item->id, num);
-    std::vector<data::DropTriple> got = data::expandDrops(item->drop, std::max(1, levelOf(call.player, 1)));
-    for (data::DropTriple& reward : got) {
-        reward.num *= static_cast<int>(num);
-        give(call, reward);
-    }
-    call.data = {{"drop", asRecords(got)}};
-}
-
 void updatePushTag(Call& call) { call.change("Player")["push_tag"] = call.fields.value("pushTag", Json::array()); }
 
 void accept(Call&) {}
@@ -167,17 +124,10 @@ void addPlayer(Methods& methods) {
     methods["player/getbuff"] = getBuff;
     methods["player/getgeneralbuffbybuild"] = getGeneralBuffByBuild;
     methods["player/getitembuff"] = getItemBuff;
-    methods["player/shopbuy"] = shopBuy;
     methods["player/talentuse"] = talentUse;
     methods["player/treasurebowl"] = treasureBowl;
     methods["player/sacrificetoheaven"] = sacrificeToHeaven;
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
-    methods["player/viewattackarmy"] = viewAttackArmy;
-    methods["player/restorewalldurability"] = restoreWallDurability;
-    methods["player/clearfire"] = clearFire;
-    methods["player/refreshwall"] = refreshWall;
-    methods["item/use"] = itemUse;
-    methods["item/setnew"] = accept;
     methods["player/updatepushtag"] = updatePushTag;
     methods["player/tutorialcheck"] = accept;
     methods["player/updateclientid"] = accept;

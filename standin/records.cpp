@@ -110,6 +110,13 @@ std::string dateText(std::int64_t now, int days) {
     return text;
 }
 
+std::string timeText(std::int64_t time) {
+    const std::int64_t local = time + 8 * 3600;
+    char text[16];
+    std::snprintf(text, sizeof text, " %02d:%02d:%02d", int(local / 3600 % 24), int(local / 60 % 60), int(local % 60));
+    return dateText(time) + text;
+}
+
 Json triples(const std::vector<int>& drops, int level) {
     Json list = Json::array();
     for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});

@@ -36,7 +36,7 @@ void payGems(Json& lord, long long amount) {
 void giveItem(Json& bag, int item, long long num) {
     if (!bag.is_object()) bag = Json::object();
     const std::string key = std::to_string(item);
-    if (!bag.contains(key)) bag[key] = {{"id", item}, {"item_id", item}, {"num", 0}};
+    if (!bag.contains(key)) bag[key] = {{"id", item}, {"item_id", item}, {"num", 0}, {"is_new", 1}};
     bag[key]["num"] = numberIn(bag[key], "num") + num;
     if (bag[key]["num"] <= 0) bag.erase(key);
 }
@@ -52,6 +52,25 @@ void raiseLord(Json& lord) {
     const long long more = row->talent_num - numberIn(lord, "talent_num_total");
     lord["talent_num_total"] = row->talent_num;
     lord["talent_num_remain"] = numberIn(lord, "talent_num_remain") + more;
+}
+
+// What a higher level means to the lord: power, and from a size of the city on no more newcomer's protection.
+void growLord(Player& player, const Json& building, std::int64_t now) {
+    constexpr int grownUp = 54;  // the start setting with that level of the main building
+    const int kind = static_cast<int>(numberIn(building, "origin_build_id")),
+              level = static_cast<int>(numberIn(building, "build_level"));
+    const data::Build *row = data::buildAt(kind, level), *before = data::buildAt(kind, level - 1);
+    Json& lord = player["Player"];
+    if (row) lord["power"] = numberIn(lord, "power") + row->power - (before ? before->power : 0);
+    if (kind == m_BuildOriginType::mainCity && level >= data::setting(grownUp) &&
+        numberIn(lord, "fresh_avoid_battle_time") > now)
+        lord["fresh_avoid_battle_time"] = now;
+}
+
+void raiseVip(Json& lord) {
+    for (const data::Vip& row : g_data->vip)
+        if (row.vip_exp <= numberIn(lord, "vip_exp") && row.id > numberIn(lord, "vip_level"))
+            lord["vip_level"] = row.id;
 }
 
 void finishUpgrade(Json& building) {
@@ -73,22 +92,56 @@ bool settleBuildings(Player& player, std::int64_t now) {
     for (Json& building : player["PlayerBuild"]) {
         if (numberIn(building, "status") != raising || numberIn(building, "build_finish_time") > now) continue;
         finishUpgrade(building);
+        growLord(player, building, now);
         changed = true;
     }
     return changed;
 }
 
+// Timed parts of buffs end.
+bool settleBuffs(Json& buffs, std::int64_t now) {
+    bool changed = false;
+    if (!buffs.is_object()) return false;
+    for (Json& buff : buffs) {
+        Json& parts = buff["tmp"];
+        for (std::size_t i = parts.size(); i-- > 0;) {
+            if (numberIn(parts[i], "expire_time") > now) continue;
+            buff["v"] = numberIn(buff, "v") - numberIn(parts[i], "v");
+            parts.erase(i);
+            changed = true;
+        }
+    }
+    return changed;
+}
+
+// Whether a main task is done that is not counted.
+bool isMainDone(const Player& player, const data::Mission& row) {
+    const Json& blocks = player.blocks;
+    switch (row.mission_target2) {
+        case 0:
+            return row.mission_target > 0 &&
+                   data::ownsBuild(row.mission_target, [&](int kind) { return levelOf(player, kind); });
+        case data::huntMonsters:
+            return numberIn(blocks["Player"], "monster_lv") >= row.mission_number;
+        case data::doResearch:
+            return std::ranges::any_of(blocks.value("PlayerScience", Json::array()), [&](const Json& record) {
+                const long long learnt = numberIn(record, "science_id");
+                return learnt / 100 == row.mission_number / 100 && learnt >= row.mission_number;
+            });
+        default:
+            return false;
+    }
+}
+
 bool settleMissions(Player& player) {
     bool changed = false;
     enum { started, complete };
-    const auto levels = [&](int kind) { return levelOf(player, kind); };
     for (Json& mission : player["PlayerMission"]) {
         if (numberIn(mission, "status") != started) continue;
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
-        const bool built = row && data::isMainTask(row->mission_type) && row->mission_target > 0 &&
-                           row->mission_target2 == 0 && data::ownsBuild(row->mission_target, levels);
+        const bool done = row && data::isMainTask(row->mission_type) && isMainDone(player, *row);
         const long long goal = numberIn(mission, "max_mission_number");
-        if (!built && (goal == 0 || numberIn(mission, "current_mission_number") < goal)) continue;
+        if (!done && (goal == 0 || numberIn(mission, "current_mission_number") < goal)) continue;
         mission["status"] = int(complete);
         changed = true;
     }
@@ -125,6 +178,12 @@ void payByCount(Call& call, int costId, int count) {
     pay(call, row->cost_type, row->cost_num);
 }
 
+void payGood(Call& call, int costId, long long count) {
+    const auto price = data::costRows(costId);
+    if (price.empty()) throw Refused{badRequest};
+    pay(call, price.front()->cost_type, price.front()->cost_num * data::priceUnit * count);
+}
+
 void takeItem(Call& call, int item, long long num) {
     Json& bag = call.change("PlayerItem");
     const Json* held = findBy(bag, "item_id", item);
@@ -138,11 +197,13 @@ void give(Call& call, const data::DropTriple& reward) {
         case Type::Resource: {
             // A currency is named by its item: 10000 + type * 100.
             const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
-            const char* field = fieldOf(currency);
+            const bool ofBoard = currency == Coin || currency == Gouyu;
+            const char* field = ofBoard ? (currency == Coin ? "coin_num" : "jade_num") : fieldOf(currency);
             if (!field) return;
-            Json& lord = call.change("Player");
-            lord[field] = numberIn(lord, field) + reward.num;
-            if (currency == PlayerExp) raiseLord(lord);
+            Json& owner = call.change(ofBoard ? "PlayerLotteryInfo" : "Player");
+            owner[field] = numberIn(owner, field) + reward.num;
+            if (currency == PlayerExp) raiseLord(owner);
+            if (currency == VipExp) raiseVip(owner);
             return;
         }
         case Type::Props:
@@ -208,14 +269,31 @@ Json& buildingAt(Call& call, long long place) {
     return *building;
 }
 
+void countDeed(Call& call, int deed, long long num) {
+    bool counted = false;
+    for (Json& mission : call.player["PlayerMission"]) {
+        const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
+        if (!row || (row->mission_type != deed && row->mission_target2 != deed)) continue;
+        mission["current_mission_number"] =
+            std::min(numberIn(mission, "current_mission_number") + num, numberIn(mission, "max_mission_number"));
+        counted = true;
+    }
+    if (!counted) return;
+    call.change("PlayerMission");
+    settleMissions(call.player);
+}
+
 long long gemsFor(std::int64_t seconds) { return (std::max<std::int64_t>(seconds, 0) + 5) / 6; }
 
-std::int64_t useSpeedUps(Call& call) {
+std::int64_t useSpeedUps(Call& call, int job) {
     std::int64_t seconds = 0;
-    for (const auto& [id, count] : call.fields.value("itemList", Json::object()).items()) {
+    const Json wishes = call.fields.value("itemList", Json::object());
+    for (const auto& [id, count] : wishes.items()) {
         const data::Item* item = g_data->item.find(std::atoi(id.c_str()));
         const long long num = count.is_number() ? count.get<long long>() : 0;
-        if (!item || data::speedUpSeconds(*item) <= 0) throw Refused{noItem};
+        const int family = item ? item->item_original_id : 0;
+        if ((family != job && family != Consts::UseItemType::Common) || data::speedUpSeconds(*item) <= 0)
+            throw Refused{noItem};
         takeItem(call, item->id, num);
         seconds += data::speedUpSeconds(*item) * num;
     }
@@ -226,7 +304,8 @@ std::int64_t useSpeedUps(Call& call) {
 std::vector<std::string> settle(Player& player, std::int64_t now) {
     std::vector<std::string> changed;
     const auto holds = [&](const char* block) { return player.blocks.contains(block); };
-    if (holds("PlayerBuild") && settleBuildings(player, now)) changed.emplace_back("PlayerBuild");
+    if (holds("PlayerBuild") && settleBuildings(player, now)) changed.insert(changed.end(), {"PlayerBuild", "Player"});
+    if (holds("PlayerBuff") && settleBuffs(player["PlayerBuff"], now)) changed.emplace_back("PlayerBuff");
     if (holds("PlayerMission") && settleMissions(player)) changed.emplace_back("PlayerMission");
     return changed;
 }

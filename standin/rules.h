@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "core/Consts.h"
 #include "data/buffs.h"
 #include "data/values.h"
 #include "standin/records.h"
@@ -37,18 +38,22 @@ enum Refusal {
     tooFewPieces = 10053,
     generalStationed = 10055,
     noEquipment = 10060,
+    hasAlliance = 10080,
     noAlliance = 10081,
+    unknownAlliance = 10082,
     noRight = 10084,
     notDone = 10090,
     alreadyTaken = 10091,
     requirementMissing = 10093,
     soldOut = 10100,
+    badGiftCode = 10103,
 };
 
 // Takes an amount of a currency (Consts::AllCurrencyType), or refuses.
 void pay(Call& call, int currency, long long amount);
 void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction = {});
-void payByCount(Call& call, int costId, int count = 1);  // the row of a price for the n-th purchase
+void payByCount(Call& call, int costId, int count = 1);     // the row of a price for the n-th purchase
+void payGood(Call& call, int costId, long long count = 1);  // what shops ask for so many of a good
 void takeItem(Call& call, int item, long long num);
 
 // Hands a reward over: currencies, items, equipment, generals, soldiers.
@@ -65,10 +70,21 @@ Json& buildingAt(Call& call, long long place);
 
 // Gems for the seconds that a timer still runs.
 long long gemsFor(std::int64_t seconds);
-// What the items of a request ("itemList") take off a timer; they are used up.
-std::int64_t useSpeedUps(Call& call);
+// What the items of a request ("itemList") take off a timer; they are used up. Each serves one kind of job
+// (Consts::UseItemType), but for the common ones.
+std::int64_t useSpeedUps(Call& call, int job = Consts::UseItemType::Build);
+
+// What daily tasks ask for: their mission_type.
+namespace deed {
+enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, donate };
+}
+// Counts towards the tasks that ask for it, also towards a main one by its mission_target2.
+void countDeed(Call& call, int deed, long long num = 1);
 
 // Makes true what has come to its end by now: upgrades, research, tasks. Returns the blocks that changed.
 std::vector<std::string> settle(Player& player, std::int64_t now);
+
+// What the client is told of every army: its leader, its load and the power of its units.
+void tallyArmies(Json& armies, Json& units);
 
 }  // namespace standin

@@ -72,13 +72,18 @@ void accelerate(Call& call) {
     if (!record || numberIn(*record, "status") == 0) throw Refused{nothingRuns};
     std::int64_t left = numberIn(*record, "end_time") - call.now;
     if (call.number("type") == items) {
-        left -= useSpeedUps(call);
+        left -= useSpeedUps(call, Consts::UseItemType::Study);
     } else {
         pay(call, Gem, gemsFor(left));
         left = 0;
     }
-    if (left <= 0) return learn(call, *record);
+    if (left <= 0) {
+        learn(call, *record);
+        call.data = *record;
+        return;
+    }
     (*record)["end_time"] = call.now + left;
+    call.data = *record;
     if (Json* institute = findBy(call.change("PlayerBuild"), "origin_build_id", 10))
         (*institute)["work_finish_time"] = call.now + left;
 }

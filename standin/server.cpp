@@ -15,10 +15,10 @@ namespace {
 const Methods& methods() {
     static const Methods all = [] {
         Methods m;
-        for (const auto add :
-             {addActivity, addArmy,  addAward,  addBuild,      addChat, addCommon,  addCross,   addData,
-              addGeneral,  addGuild, addKing,   addLottery,    addMail, addMap,     addMarket,  addMill,
-              addMission,  addPk,    addPlayer, addPlayerHelp, addPub,  addScience, addSoldier, addTrap})
+        for (const auto add : {addActivity, addArmy,       addAward,  addBuild,   addChat,    addCommon,  addCross,
+                               addData,     addGeneral,    addGuild,  addItems,   addKing,    addLottery, addMail,
+                               addMap,      addMarket,     addMaster, addMill,    addMission, addOrders,  addPk,
+                               addPlayer,   addPlayerHelp, addPub,    addScience, addSoldier, addTrap,    addWall})
             add(m);
         return m;
     }();
@@ -181,6 +181,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
     if (server == "s3/") return {.text = "", .status = 503};  // the one in maintenance
     if (server == "s1/") server.clear();
     if (path == "/detect_encrypt.php") return {"0"};  // bodies stay plain text
+    if (path.starts_with("/question/")) return loginServer(*this, {path}, now);
     const std::string method = lowered(path.substr(1));
 
     const std::optional<Json> fields = openEnvelope(request.body);
@@ -226,6 +227,12 @@ const Json& World::last(std::string_view method) const {
     return found == asked_.end() ? none : found->second.back();
 }
 
+const Json& World::first(std::string_view method) const {
+    static const Json none;
+    const auto found = asked_.find(lowered(method));
+    return found == asked_.end() ? none : found->second.front();
+}
+
 int World::count(std::string_view method) const {
     const auto found = asked_.find(lowered(method));
     return found == asked_.end() ? 0 : static_cast<int>(found->second.size());
@@ -249,7 +256,10 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     }
     Player* player = findPlayer(line);
     if (!player) return std::nullopt;
-    if (message == NetMsg::HeartBeatReq) return Push{line, NetMsg::HeartBeatRsp, Json::object()};
+    if (message == NetMsg::HeartBeatReq) {
+        inviteIntoAlliance(*this, *player);
+        return Push{line, NetMsg::HeartBeatRsp, Json::object()};
+    }
     if (message != NetMsg::ChatSendReq) return std::nullopt;
     Json item = body.value("Data", Json::object());
     item["content"] = item.value("content", "");

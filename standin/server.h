@@ -107,6 +107,7 @@ public:
 
     // Every request so far by method, newest last; tests look at what was asked.
     const Json& last(std::string_view method) const;
+    const Json& first(std::string_view method) const;
     int count(std::string_view method) const;
 
     // A test's own answers by lower-case method; they come before the stand-in's.

@@ -10,10 +10,10 @@ namespace {
 constexpr int idle = 1, working = 3;
 constexpr int Gem = Consts::AllCurrencyType::Gem;
 
-void begin(Call& call, Json& building, double seconds, Json content, bool atOnce) {
+void begin(Call& call, Json& building, double seconds, Json content) {
     building["status"] = working;
     building["work_begin_time"] = call.now;
-    building["work_finish_time"] = call.now + (atOnce ? 0 : std::llround(seconds));
+    building["work_finish_time"] = call.now + std::llround(seconds);
     building["work_content"] = std::move(content);
 }
 
@@ -42,19 +42,25 @@ void recruit(Call& call) {
     if (!row || numberIn(camp, "build_id") < row->need_build_id || row->need_build_id / 1000 != camp["origin_build_id"])
         throw Refused{conditionMissing};
     if (num < 1 || num > 100'000) throw Refused{tooMany};
-    const bool atOnce = call.number("useGem") == 1;
-    if (atOnce)
+    if (call.number("useGem") == 1) {  // they are there at once
         pay(call, Gem, data::trainingGems(row->gem_cost, static_cast<int>(num)));
-    else
+        addCount(call.change("PlayerSoldier"), "soldier_id", row->id, num);
+    } else {
         payTimes(call, row->cost, num);
-    begin(call, camp, buff(call.player, "train_troops_speed").shortened(double(row->train_time) * num),
-          {{"soldierId", row->id}, {"num", num}}, atOnce);
+        begin(call, camp, buff(call.player, "train_troops_speed").shortened(double(row->train_time) * num),
+              {{"soldierId", row->id}, {"num", num}});
+    }
     call.data = camp;
 }
 
 void finishRecruit(Call& call) {
     const Json trained = finishWork(call, buildingAt(call, call.number("position")));
-    addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(trained, "soldierId"), numberIn(trained, "num"));
+    const long long num = numberIn(trained, "num");
+    addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(trained, "soldierId"), num);
+    countDeed(call, deed::train, num);
+    const data::Soldier* row = g_data->soldier.find(numberIn(trained, "soldierId"));
+    if (row && row->soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
+    if (row && row->soldier_type == m_SoldierOriginType::cavalry) countDeed(call, data::trainCavalry, num);
 }
 
 void produce(Call& call) {
@@ -63,28 +69,38 @@ void produce(Call& call) {
     const long long num = call.number("num");
     if (!row || numberIn(workshop, "build_id") < row->need_build_id) throw Refused{conditionMissing};
     if (num < 1 || num > 100'000) throw Refused{tooMany};
-    const bool atOnce = call.number("useGem") == 1;
-    if (atOnce)
+    if (call.number("useGem") == 1) {
         pay(call, Gem, data::trainingGems(row->cost_gem, static_cast<int>(num)));
-    else
+        addCount(call.change("PlayerTrap"), "trap_id", row->id, num);
+    } else {
         payTimes(call, row->cost, num);
-    begin(call, workshop, buff(call.player, "pitfall_train_speed").shortened(double(row->train_time) * num),
-          {{"trapId", row->id}, {"num", num}}, atOnce);
+        begin(call, workshop, buff(call.player, "pitfall_train_speed").shortened(double(row->train_time) * num),
+              {{"trapId", row->id}, {"num", num}});
+    }
     call.data = workshop;
 }
 
 void finishProduce(Call& call) {
     const Json made = finishWork(call, buildingAt(call, call.number("position")));
     addCount(call.change("PlayerTrap"), "trap_id", numberIn(made, "trapId"), numberIn(made, "num"));
+    countDeed(call, deed::makeTraps, numberIn(made, "num"));
 }
 
-void accelerate(Call& call) {
+void removeTrap(Call& call) {
+    const long long trap = call.number("trapId"), num = call.number("num");
+    Json& held = call.change("PlayerTrap");
+    const Json* record = findBy(held, "trap_id", trap);
+    if (num < 1 || !record || numberIn(*record, "num") < num) throw Refused{tooMany};
+    addCount(held, "trap_id", trap, -num);
+}
+
+void accelerate(Call& call, int job) {
     constexpr int byItems = 2;
     Json& building = buildingAt(call, call.number("position"));
     const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
     if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
     if (call.number("type") == byItems)
-        building["work_finish_time"] = call.now + std::max<std::int64_t>(left - useSpeedUps(call), 0);
+        building["work_finish_time"] = call.now + std::max<std::int64_t>(left - useSpeedUps(call, job), 0);
     else {
         pay(call, Gem, gemsFor(left));
         building["work_finish_time"] = call.now;
@@ -143,17 +159,24 @@ void cureInjuredSoldier(Call& call) {
         else
             payTimes(call, row->rescue_cost, num);
     }
-    begin(call, building, buff(call.player, "cure_speed").shortened(seconds),
-          {{"soldier", call.fields["soldier_injured"]}}, atOnce);
-    building["need_help"] = atOnce ? 0 : 2;
+    if (atOnce)
+        for (const Json& wish : call.fields["soldier_injured"])
+            addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(wish, "soldier_id"), numberIn(wish, "num"));
+    else {
+        begin(call, building, buff(call.player, "cure_speed").shortened(seconds),
+              {{"soldier", call.fields["soldier_injured"]}});
+        building["need_help"] = 2;
+    }
     call.data = building;
 }
 
 void doCureInjuredSoldier(Call& call) {
     const Json healed = finishWork(call, hospital(call));
     call.data = healed.value("soldier", Json::array());
-    for (const Json& soldier : call.data)
+    for (const Json& soldier : call.data) {
         addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(soldier, "soldier_id"), numberIn(soldier, "num"));
+        countDeed(call, deed::heal, numberIn(soldier, "num"));
+    }
 }
 
 void doCureInjuredSoldierWithGemOrItem(Call& call) {
@@ -161,7 +184,8 @@ void doCureInjuredSoldierWithGemOrItem(Call& call) {
     const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
     if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
     if (call.fields.contains("itemList"))
-        building["work_finish_time"] = call.now + std::max<std::int64_t>(left - useSpeedUps(call), 0);
+        building["work_finish_time"] =
+            call.now + std::max<std::int64_t>(left - useSpeedUps(call, Consts::UseItemType::Health), 0);
     else {
         pay(call, Gem, gemsFor(left));
         building["work_finish_time"] = call.now;
@@ -174,7 +198,7 @@ void doCureInjuredSoldierWithGemOrItem(Call& call) {
 void addSoldier(Methods& methods) {
     methods["soldier/recruit"] = recruit;
     methods["soldier/finishrecruit"] = finishRecruit;
-    methods["soldier/acceleraterecruit"] = accelerate;
+    methods["soldier/acceleraterecruit"] = [](Call& call) { accelerate(call, Consts::UseItemType::Soldier); };
     methods["soldier/dismisssoldier"] = dismissSoldier;
     methods["soldier/lvupsoldier"] = lvUpSoldier;
     methods["soldier/cureinjuredsoldier"] = cureInjuredSoldier;
@@ -186,7 +210,8 @@ void addSoldier(Methods& methods) {
 void addTrap(Methods& methods) {
     methods["trap/produce"] = produce;
     methods["trap/finishproduce"] = finishProduce;
-    methods["trap/accelerateproduce"] = accelerate;
+    methods["trap/removetrap"] = removeTrap;
+    methods["trap/accelerateproduce"] = [](Call& call) { accelerate(call, Consts::UseItemType::Trap); };
 }
 
 }  // namespace standin

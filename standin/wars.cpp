@@ -11,7 +11,7 @@ void getInfo(Call& call) {
                   {{"guild_id", 201},
                    {"guild_name", "河西盟"},
                    {"player_id", 1'003'000},
-                   {"player_nick", "嬴疾"},
+                   {"nick", "嬴疾"},
                    {"status", 0},
                    {"start_time", dateText(call.now, 5) + " 20:00:00"},
                    {"end_time", dateText(call.now, 5) + " 22:00:00"}}}};

@@ -1,8 +1,10 @@
 #include "programs/tour/walk.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "host/clock.h"
+#include "stage/director.h"
 #include "stage/window.h"
 
 Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), client_(std::make_unique<Client>()) {
@@ -11,10 +13,13 @@ Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), client_(s
 
 Walk::~Walk() = default;
 
+// As on a screen that shows 60 pictures a second.
 void Walk::frame() {
-    constexpr double step = 1.0 / 60;
-    client_->frame(step);
-    host::clock::sleep(step);
+    constexpr double step = 1.0 / 60, longest = 0.25;
+    const double now = host::clock::steady();
+    client_->frame(std::clamp(now - shown_, step, longest));
+    shown_ = now;
+    host::clock::sleep(std::max(0.0, now + step - host::clock::steady()));
 }
 
 Walk& Walk::wait(double seconds) {
@@ -27,17 +32,25 @@ void Walk::until(const std::string& awaited, const std::function<bool()>& reache
         if (host::clock::steady() > end) throw std::runtime_error("never came: " + awaited);
 }
 
-void Walk::beginAnew() {
-    until("the wish to begin anew", [this] { return client_->wantsRestart(); });
+void Walk::drag(stage::Vec2 from, stage::Vec2 to) {
+    constexpr int steps = 15;
+    stage::director().touchBegin(0, from);
+    for (int i = 1; i <= steps; ++i) {
+        frame();
+        stage::director().touchMove(0, from + (to - from) * (static_cast<double>(i) / steps));
+    }
+    stage::director().touchEnd(0, to);
+}
+
+void Walk::closeAndStart() {
     client_.reset();
     client_ = std::make_unique<Client>();
 }
 
 void Walk::picture(const std::string& name) {
-    stage::Window* window = stage::Window::current();
-    window->draw();
     const std::string number = (pictures_ < 9 ? "0" : "") + std::to_string(pictures_ + 1);
     ++pictures_;
-    if (!window->savePicture(folder_ / ("tour-" + number + "-" + name + ".png")))
-        throw std::runtime_error("no picture could be saved");
+    std::string file = "tour-" + number + "-" + name + ".png";
+    std::ranges::replace(file, ' ', '-');
+    if (!stage::Window::current()->savePicture(folder_ / file)) throw std::runtime_error("no picture could be saved");
 }

@@ -16,8 +16,8 @@ public:
     Walk& wait(double seconds) override;
     // Goes on until it is so; throws what was awaited when that takes too long.
     void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 15);
-    void beginAnew();  // when the client asked for a restart
-    Client& client() { return *client_; }
+    void drag(stage::Vec2 from, stage::Vec2 to);  // a finger's quick sweep
+    void closeAndStart();                         // the game, another day
 
     void picture(const std::string& name);
 
@@ -26,6 +26,7 @@ private:
 
     std::filesystem::path folder_;
     int pictures_ = 0;
+    double shown_ = 0;  // when the last frame was
     std::unique_ptr<Client> client_;
 };
 

@@ -1,35 +1,27 @@
-// Put in front of every program that draws boxes.
-uniform vec4 u_view;  // from points to the target: scale and shift
-layout(location = 0) in vec3 a_place;
-layout(location = 1) in vec4 a_at;
-layout(location = 2) in vec4 a_shape;
-layout(location = 3) in vec2 a_shift;
-layout(location = 4) in vec4 a_top;
-layout(location = 5) in vec4 a_bottom;
-layout(location = 6) in vec4 a_border;
-layout(location = 7) in vec4 a_inset;
-layout(location = 8) in vec4 a_shadow;
-out vec2 v_point;
-out vec2 v_at;
-flat out vec2 v_half;
-flat out vec4 v_shape;
-flat out vec2 v_shift;
+// Put in front of "picture.vsh" where boxes are drawn among pictures and letters.
+layout(std140) uniform Boxes { uvec4 boxes[4 * 256]; };  // four for each
+flat out vec2 v_half;   // half its size
+flat out vec4 v_shape;  // radius, border, place of the inner line, spread of the shadow
+flat out vec2 v_shift;  // of the shadow
 flat out vec4 v_top;
 flat out vec4 v_bottom;
 flat out vec4 v_border;
 flat out vec4 v_inset;
 flat out vec4 v_shadow;
+flat out float v_cover;  // 0 for light
 
-void place() {
-    v_point = a_place.xy / a_place.z;
-    v_at = a_at.xy;
-    v_half = a_at.zw;
-    v_shape = a_shape;
-    v_shift = a_shift;
-    v_top = a_top;
-    v_bottom = a_bottom;
-    v_border = a_border;
-    v_inset = a_inset;
-    v_shadow = a_shadow;
-    gl_Position = vec4(a_place.xy * u_view.xy + a_place.z * u_view.zw, 0.0, a_place.z);
+vec4 unpack(uint color) { return vec4(uvec4(color, color >> 8, color >> 16, color >> 24) & 255u) / 255.0; }
+
+void readBox(int number) {
+    vec4 form = uintBitsToFloat(boxes[number * 4]), more = uintBitsToFloat(boxes[number * 4 + 1]);
+    uvec4 colors = boxes[number * 4 + 2], last = boxes[number * 4 + 3];
+    v_half = form.xy;
+    v_shape = vec4(form.zw, more.xy);
+    v_shift = more.zw;
+    v_top = unpack(colors.x);
+    v_bottom = unpack(colors.y);
+    v_border = unpack(colors.z);
+    v_inset = unpack(colors.w);
+    v_shadow = unpack(last.x);
+    v_cover = last.y == 0u ? 1.0 : 0.0;
 }

@@ -1,4 +1,4 @@
-// Put in front of every program that draws pictures and letters.
+// Put in front of every program.
 uniform vec4 u_view;  // from points to the target: scale and shift
 layout(location = 0) in vec3 a_place;
 layout(location = 1) in vec3 a_spot;
@@ -11,5 +11,8 @@ void place() {
     v_point = a_place.xy / a_place.z;
     v_spot = a_spot;
     v_tint = a_tint;
+#ifdef BOXES
+    if (a_spot.z < 0.0) readBox(int(-0.5 - a_spot.z));
+#endif
     gl_Position = vec4(a_place.xy * u_view.xy + a_place.z * u_view.zw, 0.0, a_place.z);
 }

@@ -14,6 +14,7 @@
 #include "core/vhNet.h"
 #include "game/entry/gameStateManager.h"
 #include "game/guide/guideManager.h"
+#include "game/world/MapLayer.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
@@ -56,6 +57,7 @@
 #include "state/StudyMode.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
+#include "state/kingInfoData.h"
 #include "state/requestManager.h"
 
 // The client's shared modules, made in this order and ended in reverse: each may use those above it from its
@@ -114,6 +116,7 @@ struct Registry {
     Module<g_shopMarketData> shopMarketData;
     Module<g_limitRewardData> limitRewardData;
     Module<g_battleHallData> battleHallData;
+    Module<g_kingInfo> kingInfo;
     Module<g_playerInfoData> playerInfoData;
     Module<g_allianceMissionData> allianceMissionData;
     Module<g_actSevenDayTarget> actSevenDayTarget;
@@ -130,4 +133,7 @@ struct Registry {
     Module<g_corData> corData;
     Module<g_allianceManorData> allianceManorData;
     Module<g_expeditionData> expeditionData;
+    Module<g_worldMap> worldMap;
+    Module<g_guildWarMap> guildWarMap;
+    Module<g_cityBattleMap> cityBattleMap;
 };

@@ -1,17 +1,35 @@
 #include "app/wiring.h"
 
+#include <cmath>
+
 #include "app/registry.h"
 #include "app/scenes.h"
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/alliance/kingNoticeLayer.h"
+#include "game/battle/panels.h"
+#include "game/buildings/BuildingUIHelper.h"
+#include "game/buildings/buildSelect.h"
+#include "game/camps/SoldierTraningLayer.h"
+#include "game/chat/ChatMode.h"
+#include "game/city/buildingWindows.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/smallBuildMenu.h"
+#include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
+#include "game/items/recastView.h"
 #include "game/login/sdkManager.h"
+#include "game/lord/MasterLevelUpView.h"
+#include "game/research/ScienceLayer.h"
+#include "game/world/MapLayer.h"
 #include "host/digest.h"
+#include "kit/AwardsToast.h"
 #include "kit/ItemAutoConvertPop.h"
 #include "kit/dropFlyEffect.h"
 #include "stage/window.h"
+#include "state/AllianceMissionMode.h"
+#include "state/timeLimitMatchData.h"
 
 namespace {
 
@@ -36,13 +54,6 @@ void wireRequests() {
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
 }
 
-void wireAccount() {
-    g_Account->channelLogin = sdkManager::logout;
-    g_PlayerMode->changed.on([](const Player& now, const Player& before) {
-        if (before.id == now.id && before.level != now.level) sdkManager::updateRoleInfo(sdkManager::levelChanged);
-    });
-}
-
 void wirePushes() {
     g_vhNet->loginFields = [] {
         const auto player = g_PlayerMode->GetData();
@@ -60,11 +71,24 @@ void wireNews() {
     using namespace Consts;
     g_gameCommon->addEventHandler(CustomEvent::Chat, [](auto& push) { g_chatData->receive(push); });
     g_gameCommon->addEventHandler(CustomEvent::NewMail, [](auto& push) { g_MailMode->onNewMail(push); });
+    g_gameCommon->addEventHandler(CustomEvent::Queue, [](auto& push) {
+        const std::string news = push["msg"].text();
+        if (news == "backHome") {
+            g_BagMode->Refresh();
+            g_PlayerMode->RequestData_Async();
+        }
+        if (news == "battleWin" || news == "battleLose") g_TaskMode->RequestData_Async();
+    });
     g_gameCommon->addEventHandler(CustomEvent::GuildApply, [](auto& push) {
         g_AllianceMode->setRequestNum(static_cast<int>(push["request_number"].integer()));
     });
     g_gameCommon->addEventHandler(CustomEvent::GuildAccept, [](auto&) { g_AllianceMode->reqAllAllianceDataAsync(); });
     g_gameCommon->addEventHandler(CustomEvent::PkRecive, [](auto&) { g_expeditionData->onChallenged(); });
+    g_gameCommon->addEventHandler(CustomEvent::Guild_Help, [](auto& push) {
+        g_PlayerBuildMode->RequestData_Async();
+        const auto helped = g_PlayerBuildMode->FindBuild_Place(static_cast<int>(push["position"].integer()));
+        if (helped && helped->origin_build_id == m_BuildOriginType::institute) g_ScienceMode->RequestData_Async();
+    });
     g_gameCommon->pushActions = {
         {"gather",
          [](auto& push) {
@@ -85,19 +109,47 @@ void wireNews() {
     };
     g_timeManager->onChangeDay = [] { g_limitRewardData->RequestData_Async(); };
 
+    g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };
+    g_activityData->missionOpen = AllianceMissionMode::isActOpen;
     g_chatData->runningBattle = [] { return g_activityData->GetCrossState() ? ChatType::Battle : ""; };
+    g_chatData->playVoice = [](const ChatVoice& voice) {
+        if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);
+    };
     const auto glow = [](auto&, auto&) { g_activityData->ShowEffect(); };
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);
     g_activityData->newbieConsume.changed.on(glow);
 }
 
-// Models that follow other models.
+// What models ask of others, and which follow which.
 void wireState() {
+    g_Account->channelLogin = sdkManager::logout;
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
+    g_AllianceMode->updateWorldMap = [] { g_worldMap->forceRequestMapAllDataAndUpdateShow_Manual(); };
+    g_playerShop->protectedAmount = [](int resource) {
+        constexpr int firstShelter = 18;  // types of output 19 to 23 are those of resources 1 to 5
+        return std::llround(BuildingUIHelper::getWarehouseInfo().value[firstShelter + resource]);
+    };
     // The alliance's technologies count among the player's buffs.
     g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
+}
+
+// Where tasks lead the player.
+void wireTasks() {
+    auto& guide = g_TaskMode->guide;
+    guide.openPlace = [](int place) { changeMapScene::gotoHomeAndOpenInterface_Place(place); };
+    guide.hintMenu = smallBuildMenu::setTipMenuID;
+    guide.emptyPlaceFor = homeMapLayer::getClearingWithBuildID;
+    guide.preselect = buildSelect::setWantConfigID;
+    guide.train = [](int place, int soldiers) {
+        changeMapScene::gotoHome_Place(place);
+        if (const auto camp = g_PlayerBuildMode->FindBuild_Place(place))
+            SoldierTraningLayer::createLayer(camp->build_id, soldiers);
+    };
+    guide.hunt = [] { changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand); };
+    guide.research = [](int science) { ScienceLayer::open(ScienceLayer::country, science); };
+    g_TaskMode->awarded.on(AwardsToast::show);
 }
 
 // What is on the screen follows the player's state, in this order.
@@ -105,13 +157,24 @@ void wireScreens() {
     g_PlayerMode->changed.on([](const Player& now, const Player& before) {
         mainSurfacePlayer::updateShowWithData_All();
         g_resourcesInterface->updateAllResShow();
+        if (now.level > before.level) MasterLevelUpView::createLayer();
         if (now.power > before.power) mainSurfacePlayer::showPowerUpView(now.power - before.power);
         if (now.power < before.power) mainSurfacePlayer::updatePower();
         if (now.current_exp > before.current_exp)
             mainSurfacePlayer::showExpUpView(now.current_exp - before.current_exp);
-        if (now.level != before.level) mainSurfacePlayer::viewChangeShow();
+        recastView::checkShowForPlayerDataChange();
+        if (now.level != before.level) {
+            mainSurfaceChat::viewChangeShow();
+            mainSurfacePlayer::viewChangeShow();
+            if (now.id == before.id) sdkManager::updateRoleInfo(sdkManager::levelChanged);
+        }
+        battlePanel::updatePlayerInfo();
     });
     g_BuffMode->changed.on([](auto&, auto&) { mainSurfacePlayer::updateShowWithData_All(); });
+    g_PlayerBuildMode->changed.on([](auto&, auto&) { homeMapLayer::updateWithAutoMsg(); });
+    g_PlayerBuildMode->placeChanged.on([](int place) {
+        homeMapLayer::updateBuildingWithMsgDataAndPlace(g_PlayerBuildMode->FindBuild_Place(place), place);
+    });
     g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 
@@ -130,11 +193,11 @@ void wireWindow() {
 
 void wire() {
     wireRequests();
-    wireAccount();
     wirePushes();
     wireNews();
     wireState();
     wireScenes();
+    wireTasks();
     wireScreens();
     wireWindow();
 }

@@ -1,5 +1,7 @@
 #include "core/clock.h"
 
+#include <chrono>
+#include <cstdio>
 #include <ctime>
 
 #include "core/sceneManager.h"
@@ -19,6 +21,15 @@ Clock::Fields Clock::utcFields(std::int64_t time) const {
     std::tm t{};
     gmtime_r(&seconds, &t);
     return {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec, t.tm_wday + 1, t.tm_yday + 1};
+}
+
+std::optional<std::int64_t> Clock::readTime(const std::string& text) {
+    using namespace std::chrono;
+    int y, m, d, hour, minute, second;
+    if (std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &y, &m, &d, &hour, &minute, &second) != 6) return {};
+    const year_month_day date{year(y), month(m), day(d)};
+    if (!date.ok()) return {};
+    return seconds(sys_days(date).time_since_epoch()).count() + hour * 3600 + minute * 60 + second;
 }
 
 bool Clock::ntpServerTime() {

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <optional>
+#include <string>
 
 struct Reply;
 
@@ -18,6 +20,8 @@ public:
     Fields utcFields(std::int64_t time) const;
     // The server's own wall clock: seconds that read as UTC show its local time.
     std::int64_t getCurServerTimeWithTimezone(std::int64_t utcTime) const { return utcTime + zoneSeconds_; }
+    // "2026-12-26 20:00:00" on that wall clock; nothing for what is no date with a time.
+    static std::optional<std::int64_t> readTime(const std::string& text);
     Fields localFields(std::int64_t utcTime) const { return utcFields(getCurServerTimeWithTimezone(utcTime)); }
 
     bool ntpServerTime();  // asks the server and waits; false when that failed

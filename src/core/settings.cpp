@@ -3,6 +3,7 @@
 #include "core/gameManager.h"
 #include "core/musicManager.h"
 #include "core/saveCache.h"
+#include "stage/picture_depth.h"
 #include "stage/sound.h"
 
 void applyPowerSave() {
@@ -17,4 +18,5 @@ void initSettingForMain() {
     applyPowerSave();
     g_saveCache->number("sound_music") == 1 ? g_musicManager->openMusic() : g_musicManager->closeMusic();
     g_saveCache->number("sound_sound") == 1 ? g_musicManager->openEffects() : g_musicManager->closeEffects();
+    stage::setPictureDepth(g_saveCache->number("texture4_save") == 1, g_saveCache->number("textureFS_save") == 1);
 }

@@ -47,6 +47,8 @@ VersionConfig load() {
     config.packageVersion = setting("packageVersion", config.packageVersion);
     config.region = setting("region", config.region);
     config.debug = flag("debug");
+    config.depthSwitchTouches = std::atoi(setting("depthSwitchTouches", "10").c_str());
+    config.homeBtnForceOpen = flag("homeBtnForceOpen");
     return config;
 }
 

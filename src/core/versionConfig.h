@@ -20,6 +20,8 @@ struct VersionConfig {
     std::string packageVersion = "2.1";
     std::string region = "zhcn";
     bool debug = false;
+    int depthSwitchTouches = 10;  // on each half of the settings' screen: they offer pictures in half the memory
+    bool homeBtnForceOpen = false;  // the top bar's buttons open at any level
 };
 
 const VersionConfig& versionConfig();

@@ -24,6 +24,13 @@ bool readAt(void* field, Element from) {
     return read(*static_cast<T*>(field), from);
 }
 
+template <class T>
+constexpr Field::Plain plainOf() {
+    if (std::is_same_v<T, std::string>) return Field::text;
+    if (std::is_same_v<T, bool> || !std::is_integral_v<T> || !std::is_signed_v<T>) return Field::no;
+    return sizeof(T) == 4 ? Field::int32 : sizeof(T) == 8 ? Field::int64 : Field::no;
+}
+
 template <class Record>
 [[gnu::noinline]] Fields fieldsOf() {  // not inlined: the linker gives this copy to every user
     const auto make = []<std::size_t... i>(std::index_sequence<i...>) {
@@ -33,8 +40,7 @@ template <class Record>
                                             reinterpret_cast<const char*>(&sample));
         };
         return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(),
-                                std::is_same_v<boost::pfr::tuple_element_t<i, Record>, int>,
-                                placeOf(boost::pfr::get<i>(sample)),
+                                plainOf<boost::pfr::tuple_element_t<i, Record>>(), placeOf(boost::pfr::get<i>(sample)),
                                 readAt<boost::pfr::tuple_element_t<i, Record>>}...};
     };
     static const auto fields = make(std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());

@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <cstring>
 
 namespace data {
 namespace {
@@ -14,6 +15,38 @@ using simdjson::internal::tape_type;
 tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
 
 tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
+
+template <class Word>
+Word load(const char* from) {
+    Word word;
+    std::memcpy(&word, from, sizeof word);
+    return word;
+}
+
+// Up to eight digits at once. Reads eight letters whatever `size` is; nothing when another letter is among the first.
+[[gnu::always_inline]] inline bool eightDigits(std::uint64_t& out, const char* text, std::size_t size) {
+    constexpr std::uint64_t zeros = 0x3030303030303030, high = 0xf0f0f0f0f0f0f0f0;
+    std::uint64_t word = load<std::uint64_t>(text);
+    if (size < 8) word = word << (64 - 8 * size) | zeros >> (8 * size);
+    if ((word & high) != zeros || ((word + 0x0606060606060606) & high) != zeros) return false;
+    word = (word - zeros) * 10 + ((word - zeros) >> 8);
+    out =
+        ((word & 0x000000ff000000ff) * 0x000f424000000064 + ((word >> 16) & 0x000000ff000000ff) * 0x0000271000000001) >>
+        32;
+    return true;
+}
+
+// Most texts that hold a number are plain digits, and replies are full of them. For texts of the parser alone: there is
+// room behind them.
+[[gnu::always_inline]] inline bool plainDigits(std::int64_t& out, std::string_view text) {
+    if (text.empty() || text.size() > 16) return false;
+    std::uint64_t high = 0, low = 0;
+    const std::size_t before = text.size() > 8 ? text.size() - 8 : 0;
+    if (before && !eightDigits(high, text.data(), before)) return false;
+    if (!eightDigits(low, text.data() + before, text.size() - before)) return false;
+    out = static_cast<std::int64_t>(high * 100000000 + low);
+    return true;
+}
 
 std::string_view trimmed(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
@@ -44,33 +77,54 @@ std::string decimal(Number number) {
         return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
-// The short way for what most fields are.
-bool readInt(int& out, Element from) {
-    if (kind(from) != tape_type::INT64) return false;
-    const auto number = in(from).next_tape_value<std::int64_t>();
-    if (!std::in_range<int>(number)) return false;
-    out = static_cast<int>(number);
-    return true;
+// The short way for what most fields are: whole numbers, as such or as plain digits in a text, and texts. Gives the
+// words that the value takes up; 0 for what has to go the long way.
+std::size_t readPlain(const Field& field, void* place, tape_ref value) {
+    std::int64_t number = 0;
+    std::size_t words = 2;
+    const tape_type type = value.tape_ref_type();
+    if (type == tape_type::STRING) {
+        words = 1;
+        const std::string_view text = value.get_string_view();
+        if (field.plain == Field::text) return static_cast<std::string*>(place)->assign(text), words;
+        if (!plainDigits(number, text)) return 0;
+    } else if (type == tape_type::INT64) {
+        number = value.next_tape_value<std::int64_t>();
+    } else {
+        return 0;
+    }
+    if (field.plain == Field::int64) return *static_cast<std::int64_t*>(place) = number, words;
+    if (field.plain != Field::int32 || !std::in_range<std::int32_t>(number)) return 0;
+    return *static_cast<std::int32_t*>(place) = static_cast<std::int32_t>(number), words;
+}
+
+// Names are a few letters long: whole words are compared, which may overlap in the middle.
+bool same(std::string_view a, std::string_view b) {
+    const std::size_t size = a.size();
+    if (size != b.size()) return false;
+    const auto ends = [&]<class Word>(Word) {
+        const std::size_t last = size - sizeof(Word);
+        return load<Word>(a.data()) == load<Word>(b.data()) &&
+               load<Word>(a.data() + last) == load<Word>(b.data() + last);
+    };
+    if (size > 16) return a == b;
+    if (size >= 8) return ends(std::uint64_t());
+    if (size >= 4) return ends(std::uint32_t());
+    if (size >= 2) return ends(std::uint16_t());
+    return a == b;
 }
 
 // Members mostly come in the order of the fields, so the search begins behind the last one found.
 std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = likely; i < fields.size(); ++i)
-        if (fields[i].name == name) return i;
+        if (same(fields[i].name, name)) return i;
     for (std::size_t i = 0; i < std::min(likely, fields.size()); ++i)
-        if (fields[i].name == name) return i;
+        if (same(fields[i].name, name)) return i;
     return fields.size();
 }
 }  // namespace
 
 std::optional<std::int64_t> toInteger(std::string_view text) {
-    if (!text.empty() && text.size() < 19) {  // most texts are plain digits, and replies are full of them
-        std::int64_t number = 0;
-        std::size_t digits = 0;
-        for (; digits < text.size() && text[digits] >= '0' && text[digits] <= '9'; ++digits)
-            number = number * 10 + (text[digits] - '0');
-        if (digits == text.size()) return number;
-    }
     text = trimmed(text);
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -109,6 +163,7 @@ bool readInteger(std::int64_t& out, Element from) {
             number = whole(in(from).next_tape_value<double>());
             break;
         case tape_type::STRING:
+            if (plainDigits(out, in(from).get_string_view())) return true;
             number = toInteger(in(from).get_string_view());
             break;
         default:
@@ -195,6 +250,13 @@ std::string_view Walk::key() {
     return {digits_, std::to_chars(digits_, std::end(digits_), index_).ptr};
 }
 
+std::optional<std::int64_t> Walk::number() {
+    std::int64_t number = 0;
+    if (list_) return index_;
+    if (const std::string_view text = key(); !plainDigits(number, text)) return toInteger(text);
+    return number;
+}
+
 std::size_t count(Element from) {
     if (!isList(from) && !isObject(from)) return 0;
     const std::size_t known = in(from).scope_count();
@@ -204,11 +266,22 @@ std::size_t count(Element from) {
     return count;
 }
 
+bool readList(std::vector<int>& out, Element from) {
+    if (!isList(from)) return readList<std::vector<int>>(out, from);
+    out.clear();
+    out.reserve(count(from));
+    bool fits = true;
+    const std::size_t end = in(from).after_element() - 1;
+    for (Element value{from.text, from.place + 1}; value.place != end; value.place = in(value).after_element())
+        fits &= read(out.emplace_back(), value);
+    return fits;
+}
+
 std::optional<std::vector<Element>> numbered(Element from) {
     if (!isObject(from)) return {};
     std::vector<std::pair<std::int64_t, Element>> members;
     for (Walk walk(from); walk.next();) {
-        const auto key = toInteger(walk.key());
+        const auto key = walk.number();
         if (!key) return {};
         members.emplace_back(*key, walk.value());
     }
@@ -231,17 +304,22 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
     // As Walk does, but written out: nearly all that comes from the server passes through here.
     const std::size_t end = in(from).after_element() - 1;
     Element value = from;
-    for (std::size_t next = from.place + 1; next != end; next = in(value).after_element(), ++index) {
+    for (std::size_t next = from.place + 1; next != end; ++index) {
         value.place = list ? next : next + 1;
         const std::string_view name = list ? "" : in({from.text, next}).get_string_view();
         if (!list) index = indexOf(name, fields, index);
         if (index >= fields.size()) {
             fault("unknown field", name);
+            next = in(value).after_element();
             continue;
         }
         const Field& field = fields[index];
         void* const place = static_cast<char*>(record) + field.place;
-        if (field.isInt && readInt(*static_cast<int*>(place), value)) continue;
+        if (const std::size_t words = field.plain ? readPlain(field, place, in(value)) : 0) {
+            next = value.place + words;
+            continue;
+        }
+        next = in(value).after_element();
         if (isNull(value) || field.read(place, value)) continue;
         fits = false;
         fault("wrong value in", field.name);

@@ -31,8 +31,8 @@ struct Element {
 
 struct Field {
     std::string_view name;
-    bool isInt;
-    std::size_t place;                        // bytes from the record's begin
+    enum Plain : std::uint8_t { no, int32, int64, text } plain;  // what has a short way
+    std::size_t place;                                           // bytes from the record's begin
     bool (*read)(void* field, Element from);  // false when the value is of a kind that the field can't take
 };
 using Fields = std::span<const Field>;
@@ -56,7 +56,8 @@ class Walk {
 public:
     explicit Walk(Element from);
     bool next();
-    std::string_view key();  // a list's elements are "1", "2", ...
+    std::string_view key();                // a list's elements are "1", "2", ...
+    std::optional<std::int64_t> number();  // the key as a number
     Element value() const { return value_; }
 
 private:
@@ -97,6 +98,8 @@ bool readList(List& out, Element from) {
     return fits;
 }
 
+bool readList(std::vector<int>& out, Element from);  // the same, faster
+
 template <class Map>
 bool readMap(Map& out, Element from) {
     using Key = typename Map::key_type;
@@ -104,7 +107,7 @@ bool readMap(Map& out, Element from) {
     bool fits = isObject(from) || isList(from);
     for (Walk walk(from); walk.next();) {
         if constexpr (std::is_integral_v<Key>) {
-            const auto key = toInteger(walk.key());
+            const auto key = walk.number();
             if (key && std::in_range<Key>(*key))
                 fits &= read(out.try_emplace(out.end(), static_cast<Key>(*key))->second, walk.value());
             else

@@ -7,6 +7,7 @@
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/army/DrillView.h"
+#include "game/camps/MilitaryCampData.h"
 #include "game/camps/SoldierUpgrade.h"
 #include "game/guide/guideManager.h"
 #include "kit/ArmyInfoView.h"
@@ -67,7 +68,7 @@ SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldi
     });
 
     auto& raise = ui<Button>("Button_1");
-    raise.setVisible(SoldierUpgrade::getUpSoldierIsLock(idle.soldier_id));
+    raise.setVisible(MilitaryCampData::getUpSoldierIsLock(idle.soldier_id));
     raise.onClick([this](Button&) { window_.upgrade(idle_.soldier_id); });
 }
 
@@ -190,7 +191,7 @@ void SelectArmyView::upgrade(int soldierId) {
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId)
         return g_airBox->show(g_tr("drillUpdateInfo"));
-    SoldierUpgrade::createLayer(soldierId, [tab = curTab_] { DrillView::open(tab); });
+    SoldierUpgrade::createLayer(soldierId, {}, [tab = curTab_] { DrillView::open(tab); });
     close();
     if (closeWin_) closeWin_();
 }

@@ -12,6 +12,7 @@
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 Color colorOf(Ctp ctp) {
     switch (ctp) {
@@ -88,7 +89,9 @@ private:
 
 void MsgBox::show(const std::string& text, Options options) {
     auto dialog = std::make_shared<Dialog>("system_message_popup", orText(options.title, "msgBox_system"), text);
-    if (options.ctp != Ctp::plain) dialog->ui<Label>("text").setColor(colorOf(options.ctp));
+    if (options.ctp == Ctp::good) dialog->ui<Label>("text").setColor(Consts::ColorType::Green);
+    if (options.ctp == Ctp::warning || options.ctp == Ctp::error)
+        dialog->ui<Label>("text").setColor(Consts::ColorType::Red);
     dialog->ui("one").setVisible(!options.cancellable);
     dialog->ui("two").setVisible(options.cancellable);
     for (const char* name : {"btn_ok", "btn_ok2"}) {
@@ -141,7 +144,10 @@ void MsgBox::showSingle(Single kind) {
     dialog->ui("two").setVisible(false);
     dialog->ui<Button>("btn_ok").setCaption(g_tr("msgBox_ok"));
     dialog->answer("btn_ok", g_SOUNDS_SURE_PATH, [restarts] {
-        if (restarts) g_gameManager->reStartGame();
+        if (restarts)
+            g_gameManager->reStartGame();
+        else if (g_PlayerMode->held())
+            g_requestManager->RequestPlayer_Async();  // fails as long as the server is away, and so asks again
     });
 
     // A scene switch may take the dialog away unanswered: then it can open again.

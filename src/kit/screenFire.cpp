@@ -1,6 +1,5 @@
 #include "kit/screenFire.h"
 
-#include "core/display.h"
 #include "host/fresh.h"
 #include "stage/window.h"
 
@@ -9,13 +8,14 @@ namespace {
 constexpr int pulse = 45612874;
 constinit host::Fresh<Node*> m_current;
 
-// Each picture stands with its lower edge on an edge of the screen and points inwards.
+// Each picture stands with its lower edge on an edge of what the screen shows, which is the whole design surface, and
+// points inwards.
 void addFlames(Node& layer, Vec2 place, double rotation, bool alongWidth) {
     auto* flames = layer.make<Image>("homeImage/screenFire.png");
     flames->setAnchor(0.5, 0);
     flames->setPosition(place);
     flames->setRotation(rotation);
-    if (alongWidth) flames->setScale(std::max(1.0, g_display->visibleSize.width / flames->width()), 1);
+    if (alongWidth) flames->setScale(std::max(1.0, stage::designSize.width / flames->width()), 1);
 }
 
 }  // namespace
@@ -24,10 +24,11 @@ NodePtr screenFire::create() {
     auto layer = std::make_shared<Node>();
     layer->setSize(stage::designSize);
     layer->setVisible(false);
-    addFlames(*layer, g_display->top_center, 180, true);
-    addFlames(*layer, g_display->bottom_center, 0, true);
-    addFlames(*layer, g_display->left_center, 90, false);
-    addFlames(*layer, g_display->right_center, -90, false);
+    const auto [width, height] = stage::designSize;
+    addFlames(*layer, {width / 2, height}, 180, true);
+    addFlames(*layer, {width / 2, 0}, 0, true);
+    addFlames(*layer, {0, height / 2}, 90, false);
+    addFlames(*layer, {width, height / 2}, -90, false);
     layer->cleaned.on([layer = layer.get()] {
         if (*m_current == layer) *m_current = nullptr;
     });

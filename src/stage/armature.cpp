@@ -15,7 +15,7 @@ class PartNode : public Node {
 public:
     explicit PartNode(std::shared_ptr<const Part> part) : part_(std::move(part)) {
         setName(part_->name);
-        if (part_->light) setShader("light");
+        if (part_->light) setShader(lightProgram);
         if (!part_->text.empty()) text_ = layOut(lookedUp(part_->text), part_->style, 0, Align::center);
     }
 

@@ -18,6 +18,7 @@ void Atlas::clear() {
 
 void Atlas::makeRoom() {
     const int pages = static_cast<int>(pages_.size());
+    if (half_ != gl::halvesPictures()) return resize(height_, pages);
     if (height_ < side) return resize(height_ * 2, pages);
     if (pages < mostPages) return resize(height_, pages * 2);
     clear();
@@ -25,10 +26,11 @@ void Atlas::makeRoom() {
 
 // What it holds stays where it is.
 void Atlas::resize(int height, int pages) {
+    half_ = gl::halvesPictures();
     GLuint fresh = 0;
     glGenTextures(1, &fresh);
     glBindTexture(GL_TEXTURE_2D_ARRAY, fresh);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, side, height, pages);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, half_ ? GL_RGBA4 : GL_RGBA8, side, height, pages);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -80,6 +82,7 @@ std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) const {
 }
 
 std::optional<Spot> Atlas::find(int width, int height) {
+    if (half_ != gl::halvesPictures()) return std::nullopt;
     for (std::size_t page = 0; page < pages_.size(); ++page)
         if (auto spot = fit(pages_[page], width, height)) {
             spot->page = static_cast<int>(page);
@@ -102,8 +105,17 @@ std::optional<Spot> Atlas::put(int width, int height, const void* pixels) {
         to[width + 1] = row[width - 1];
     }
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, spot->width, spot->height, 1, GL_RGBA,
-                    GL_UNSIGNED_BYTE, edged.data());
+    const auto send = [&](GLenum type, const void* rows) {
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, spot->width, spot->height, 1, GL_RGBA,
+                        type, rows);
+    };
+    if (half_) {
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
+        send(GL_UNSIGNED_SHORT_4_4_4_4, gl::halved(edged.data(), spot->width, spot->height, false).data());
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    } else {
+        send(GL_UNSIGNED_BYTE, edged.data());
+    }
     return Spot{spot->page, spot->x + 1, spot->y + 1, width, height, age_};
 }
 
@@ -112,6 +124,13 @@ std::optional<Spot> Atlas::copy(int width, int height) {
     if (!spot) return spot;
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
     glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, 0, 0, width, height);
+    return spot;
+}
+
+std::optional<Spot> Atlas::copyFrom(int x, int y, int width, int height) {
+    const std::vector<std::uint32_t> empty(static_cast<std::size_t>(width * height));
+    const auto spot = put(width, height, empty.data());
+    if (spot) glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, spot->x, spot->y, spot->page, x, y, width, height);
     return spot;
 }
 

@@ -4,8 +4,8 @@
 
 #include "stage/gl.h"
 
-// The pages that small pictures and glyphs share: the layers of one texture, so that one draw call reads them all. It begins
-// as a part of one page, for a quick start.
+// The pages that small pictures and glyphs share: the layers of one texture, so that one draw call reads them all. It
+// begins as a part of one page, for a quick start.
 namespace stage {
 
 struct Spot {
@@ -24,6 +24,8 @@ public:
     std::optional<Spot> put(int width, int height, const void* pixels);
     // The same for what stands in the lower left corner of the framebuffer that is bound for reading.
     std::optional<Spot> copy(int width, int height);
+    // The same for what stands there farther in, with an empty edge around.
+    std::optional<Spot> copyFrom(int x, int y, int width, int height);
 
     // Grows, or begins anew when that is no longer possible. Whatever was to be drawn from it must have been sent.
     void makeRoom();
@@ -47,7 +49,8 @@ private:
     void clear();
 
     GLuint texture_ = 0;
-    int height_ = 0;  // of each page
+    bool half_ = false;  // has 16 bits a pixel
+    int height_ = 0;     // of each page
     std::vector<Skyline> pages_;
     unsigned age_ = 0;
     Spot white_;

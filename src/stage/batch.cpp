@@ -7,21 +7,21 @@ Batcher::Area Batcher::area(const Bounds& bounds) const {
         return static_cast<std::size_t>(std::clamp(at / whole * cells, 0.0, cells - 1));
     };
     constexpr double rows = std::tuple_size_v<decltype(Batch::cover)>;
-    const std::size_t left = cell(bounds.left, target_.size.width, 64),
-                      right = cell(bounds.right, target_.size.width, 64);
+    constexpr std::size_t columns = sizeof(Columns) * 8;
+    const std::size_t left = cell(bounds.left, target_.size.width, columns),
+                      right = cell(bounds.right, target_.size.width, columns);
     return {cell(bounds.bottom, target_.size.height, rows), cell(bounds.top, target_.size.height, rows),
-            ~std::uint64_t{0} >> (63 - (right - left)) << left};
+            ~Columns{0} >> (columns - 1 - (right - left)) << left};
 }
 
-std::byte* Batcher::take(const Look& look, const Bounds& bounds, std::size_t quads, std::size_t bytes) {
+Batcher::Batch& Batcher::batchFor(const Look& look, const Bounds& bounds, std::size_t quads, std::size_t boxes) {
     const Area area = this->area(bounds);
+    // The earliest one that will do: what is drawn over this quad then finds room in early ones as well.
     Batch* into = nullptr;
     for (std::size_t i = count_, seen = 0; i-- > 0 && seen < lookBack; ++seen) {
         Batch& batch = batches_[i];
-        if (batch.look == look && batch.quads + quads <= mostQuads) {
+        if (batch.look == look && batch.quads + quads <= mostQuads && batch.boxes.size() + boxes <= mostBoxes)
             into = &batch;
-            break;
-        }
         bool free = true;
         for (std::size_t row = area.low; free && row <= area.high; ++row) free = !(batch.cover[row] & area.columns);
         if (!free) break;
@@ -30,16 +30,19 @@ std::byte* Batcher::take(const Look& look, const Bounds& bounds, std::size_t qua
         if (count_ == batches_.size()) batches_.emplace_back();
         into = &batches_[count_++];
         into->look = look;
-        into->quads = into->used = 0;
+        into->quads = 0;
+        into->boxes.clear();
         into->cover.fill(0);
     }
     for (std::size_t row = area.low; row <= area.high; ++row) into->cover[row] |= area.columns;
-    if (into->used + bytes > into->corners.size())
-        into->corners.resize(std::max(into->corners.size() * 2, into->used + bytes));
-    std::byte* place = into->corners.data() + into->used;
-    into->used += bytes;
-    into->quads += quads;
-    return place;
+    return *into;
+}
+
+Corner* Batcher::grow(Batch& batch, std::size_t quads) {
+    const std::size_t used = batch.quads * 4, needed = used + quads * 4;
+    if (needed > batch.corners.size()) batch.corners.resize(std::max(batch.corners.size() * 2, needed));
+    batch.quads += quads;
+    return batch.corners.data() + used;
 }
 
 }  // namespace stage

@@ -5,22 +5,24 @@
 
 #include "stage/program.h"
 
-// Gathers quads and sends them in few draw calls. A quad may join an earlier batch when it overlaps nothing that was
-// drawn since, so that boxes, pictures and letters of a whole window come together however they alternate.
+// Gathers quads and sends them in few draw calls. Pictures, letters and boxes share one form, so that a panel, its icon
+// and its caption go together in the order in which they are drawn. A quad may also join an earlier batch when it
+// overlaps nothing that was drawn since.
 namespace stage {
 
-struct SpotCorner {  // of a picture or letter
+struct Corner {
     float x, y, w;
-    float u, v, page;
+    float u, v;  // in the texture; of a box: from its middle, in its own points
+    float page;  // of the atlas; of a box: -1 less its number in the batch
     std::uint32_t tint;
 };
 
-struct BoxCorner {
-    float x, y, w;
-    float atX, atY, halfX, halfY;
-    float radius, border, inset, shadow;
-    float shiftX, shiftY;
-    std::uint32_t top, bottom, borderColor, insetColor, shadowColor;
+// What makes a box, as "shader/box.vsh" reads it.
+struct BoxShape {
+    float halfX, halfY, radius, border;
+    float inset, shadow, shiftX, shiftY;
+    std::uint32_t top, bottom, borderColor, insetColor;
+    std::uint32_t shadowColor, light, unused[2];
 };
 
 struct Cut {  // in pixels of the target; none when it has no width
@@ -30,11 +32,11 @@ struct Cut {  // in pixels of the target; none when it has no width
 
 // What all quads of one draw call have in common.
 struct Look {
-    Stuff stuff = Stuff::pages;
     int program = 0;
-    GLuint texture = 0;
-    int values = -1;  // of the program's uniforms
+    GLuint texture = 0;  // of one picture; 0 for the shared pages
+    int values = -1;     // of the program's uniforms
     Cut cut;
+    bool large = false;  // pictures that keep away from boxes, whose program takes longer for each pixel
     bool operator==(const Look&) const = default;
 };
 
@@ -52,24 +54,32 @@ struct Target {
 
 class Batcher {
 public:
+    using Columns = unsigned __int128;               // a bit for each
     static constexpr std::size_t mostQuads = 16384;  // in one draw call: what 16 bits can number
+    static constexpr std::size_t mostBoxes = 256;    // what every card lets a program read at once
 
     explicit Batcher(const Target& target) : target_(target) {}
     const Target& target() const { return target_; }
     void aim(const Target& target) { target_ = target; }
 
     // Room for the corners of `quads` quads, four for each: lower left, lower right, upper right, upper left.
-    template <class Corner>
     Corner* room(const Look& look, const Bounds& bounds, std::size_t quads) {
-        return reinterpret_cast<Corner*>(take(look, bounds, quads, quads * 4 * sizeof(Corner)));
+        return grow(batchFor(look, bounds, quads, 0), quads);
+    }
+    // The same for one box, and what to write as its corners' page.
+    std::pair<Corner*, float> room(const Look& look, const Bounds& bounds, const BoxShape& box) {
+        Batch& batch = batchFor(look, bounds, 1, 1);
+        batch.boxes.push_back(box);
+        return {grow(batch, 1), -static_cast<float>(batch.boxes.size())};
     }
 
     struct Batch {
         Look look;
-        std::size_t quads = 0, used = 0;
-        std::vector<std::byte> corners;
+        std::size_t quads = 0;
+        std::vector<Corner> corners;  // the first four for each quad are in use
+        std::vector<BoxShape> boxes;
         // Which parts of the target it covers, in a grid fine enough to tell the rows of a list apart.
-        std::array<std::uint64_t, 72> cover{};
+        std::array<Columns, 72> cover{};
     };
     std::vector<Batch>& batches() { return batches_; }
     std::size_t count() const { return count_; }
@@ -80,10 +90,11 @@ private:
 
     struct Area {
         std::size_t low, high;
-        std::uint64_t columns;
+        Columns columns;
     };
     Area area(const Bounds& bounds) const;
-    std::byte* take(const Look& look, const Bounds& bounds, std::size_t quads, std::size_t bytes);
+    Batch& batchFor(const Look& look, const Bounds& bounds, std::size_t quads, std::size_t boxes);
+    static Corner* grow(Batch& batch, std::size_t quads);
 
     Target target_;
     std::vector<Batch> batches_;  // the first count_ are in use; the others keep their memory

@@ -7,7 +7,9 @@
 namespace stage {
 namespace {
 
-constexpr int biggestShared = 512;  // bigger pictures have a texture of their own
+constexpr int biggestShared = 640;     // bigger pictures have a texture of their own
+constexpr int biggestFrame = 160;      // smaller frames of such pictures share the pages as well
+constexpr float largePicture = 40000;  // in square points of the target
 
 }  // namespace
 
@@ -81,9 +83,23 @@ void GlCanvas::unclip() {
 void GlCanvas::enter(const Transform& toScreen, Color tint, std::string_view program) {
     screen_->transform = toScreen;
     screen_->tint = tint;
-    screen_->white = gl::pack(tint);
-    screen_->program = programs_.named(program);
+    screen_->light = program == lightProgram;
+    screen_->white = ink({});
+    screen_->program = screen_->light ? 0 : programs_.named(program);
     screen_->values = -1;
+}
+
+// What has no alpha covers nothing: its colour is added.
+std::uint32_t GlCanvas::ink(Color color) const {
+    const std::uint32_t packed = gl::pack(color * screen_->tint);
+    return screen_->light ? packed & 0x00ffffffu : packed;
+}
+
+std::optional<Look> GlCanvas::lookAt(const Bounds& bounds, GLuint texture) {
+    Look look{screen_->program, texture, screen_->values, {}};
+    if (!seen(bounds, look)) return std::nullopt;
+    screen_->valuesUsed = true;
+    return look;
 }
 
 GlCanvas::Values& GlCanvas::freshValues() {
@@ -108,31 +124,56 @@ void GlCanvas::sampler(std::string_view name, const PicturePtr& picture) {
 
 GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
     Pixels& pixels = *data.pixels;
+    if (sharesPages(data)) {
+        if (!data.spot || data.spot->age != atlas_.age()) copyFrame(data);
+        return onPage(*data.spot, 0, 0, 1, 1);
+    }
     const bool whole = pixels.kind == Pixels::drawn || pixels.width > biggestShared || pixels.height > biggestShared ||
-                       programs_.wantsWhole(screen_->program);
+                       pixels.alone || programs_.wantsWhole(screen_->program);
     if (whole ? !pixels.texture : !pixels.spot || pixels.spot->age != atlas_.age()) upload(pixels, whole);
     const auto x = static_cast<float>(data.x), y = static_cast<float>(data.y);
     const auto right = static_cast<float>(data.x + data.width), bottom = static_cast<float>(data.y + data.height);
     const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
-    if (whole) return {Stuff::own, pixels.texture, x / width, y / height, right / width, bottom / height, 0};
-    const Spot& spot = *pixels.spot;
-    const float wide = static_cast<float>(spot.width) / width * atlas_.across(),
-                high = static_cast<float>(spot.height) / height * atlas_.down();
-    const float left = static_cast<float>(spot.x) * atlas_.across(), top = static_cast<float>(spot.y) * atlas_.down();
-    return {Stuff::pages,
-            0,
-            left + x * wide,
-            top + y * high,
-            left + right * wide,
-            top + bottom * high,
-            static_cast<float>(spot.page)};
+    if (whole || pixels.alone) return {pixels.texture, x / width, y / height, right / width, bottom / height, 0};
+    return onPage(*pixels.spot, x / width, y / height, right / width, bottom / height);
+}
+
+GlCanvas::Piece GlCanvas::onPage(const Spot& spot, float left, float top, float right, float bottom) const {
+    const auto across = [&](float part) {
+        return (static_cast<float>(spot.x) + part * static_cast<float>(spot.width)) * atlas_.across();
+    };
+    const auto down = [&](float part) {
+        return (static_cast<float>(spot.y) + part * static_cast<float>(spot.height)) * atlas_.down();
+    };
+    return {0, across(left), down(top), across(right), down(bottom), static_cast<float>(spot.page)};
+}
+
+// Figures of many sheets walk among each other: on the pages they go out together.
+bool GlCanvas::sharesPages(const PictureData& frame) const {
+    const Pixels& sheet = *frame.pixels;
+    return (sheet.width > biggestShared || sheet.height > biggestShared) && frame.width <= biggestFrame &&
+           frame.height <= biggestFrame && sheet.kind == Pixels::file && !gl::halvesPictures() &&
+           !programs_.wantsWhole(screen_->program);
+}
+
+void GlCanvas::copyFrame(const PictureData& frame) {
+    if (!frame.pixels->texture) upload(*frame.pixels, true);
+    GLuint reader = 0;
+    glGenFramebuffers(1, &reader);
+    const auto copy = [&] {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+        glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, frame.pixels->texture, 0);
+        return atlas_.copyFrom(frame.x, frame.y, frame.width, frame.height);
+    };
+    while (!(frame.spot = copy())) makeRoom();
+    glDeleteFramebuffers(1, &reader);
 }
 
 GlCanvas::Piece GlCanvas::whitePiece() const {
     const Spot& white = atlas_.white();
     const float x = static_cast<float>(white.x + 2) * atlas_.across(),
                 y = static_cast<float>(white.y + 2) * atlas_.down();
-    return {Stuff::pages, 0, x, y, x, y, static_cast<float>(white.page)};
+    return {0, x, y, x, y, static_cast<float>(white.page)};
 }
 
 void GlCanvas::upload(Pixels& pixels, bool whole) {
@@ -142,7 +183,15 @@ void GlCanvas::upload(Pixels& pixels, bool whole) {
         pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
         return;
     }
-    while (!(pixels.spot = atlas_.put(image.width, image.height, image.pixels.data()))) makeRoom();
+    while (!(pixels.spot = atlas_.put(image.width, image.height, image.pixels.data()))) {
+        // The pages began anew for this very picture of the window, and are full again: clearing them would never end.
+        if (atlas_.age() != ageBefore_) {
+            pixels.alone = true;
+            pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
+            return;
+        }
+        makeRoom();
+    }
 }
 
 void GlCanvas::paint(Pixels& seal, bool whole) {
@@ -181,8 +230,11 @@ void GlCanvas::paint(Pixels& seal, bool whole) {
 void GlCanvas::quad(const Piece& piece, const Rect& at, std::uint32_t below, std::uint32_t above) {
     const Point four[4] = {place(at.x, at.y), place(at.right(), at.y), place(at.right(), at.top()),
                            place(at.x, at.top())};
-    auto* to = room<SpotCorner>(piece.stuff, piece.texture, around(four), 1);
-    if (!to) return;
+    const Bounds bounds = around(four);
+    auto look = lookAt(bounds, piece.texture);
+    if (!look) return;
+    look->large = !piece.texture && (bounds.right - bounds.left) * (bounds.top - bounds.bottom) > largePicture;
+    Corner* to = screen_->batcher.room(*look, bounds, 1);
     to[0] = {four[0].x, four[0].y, four[0].w, piece.left, piece.bottom, piece.page, below};
     to[1] = {four[1].x, four[1].y, four[1].w, piece.right, piece.bottom, piece.page, below};
     to[2] = {four[2].x, four[2].y, four[2].w, piece.right, piece.top, piece.page, above};
@@ -204,9 +256,8 @@ void GlCanvas::part(const PicturePtr& picture, const Rect& pixels, const Rect& p
     const auto up = [&](double y) {
         return whole.bottom + (whole.top - whole.bottom) * static_cast<float>(y / picture->size.height);
     };
-    quad({whole.stuff, whole.texture, across(pixels.x), up(pixels.top()), across(pixels.right()), up(pixels.y),
-          whole.page},
-         place, screen_->white, screen_->white);
+    quad({whole.texture, across(pixels.x), up(pixels.top()), across(pixels.right()), up(pixels.y), whole.page}, place,
+         screen_->white, screen_->white);
 }
 
 void GlCanvas::nine(const PicturePtr& picture, const Rect& place, const Insets& fixed) {
@@ -234,8 +285,10 @@ void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> cor
         const Vertex2* from = &corners[i * 3];
         Point four[4];
         for (int k = 0; k < 4; ++k) four[k] = place(from[std::min(k, 2)].place.x, from[std::min(k, 2)].place.y);
-        auto* to = room<SpotCorner>(piece.stuff, piece.texture, around(four), 1);
-        if (!to) continue;
+        const Bounds bounds = around(four);
+        const auto look = lookAt(bounds, piece.texture);
+        if (!look) continue;
+        Corner* to = screen_->batcher.room(*look, bounds, 1);
         for (int k = 0; k < 4; ++k) {
             const Vertex2& corner = from[std::min(k, 2)];
             to[k] = {four[k].x,
@@ -244,7 +297,7 @@ void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> cor
                      piece.left + (piece.right - piece.left) * static_cast<float>(corner.uv.x),
                      piece.bottom + (piece.top - piece.bottom) * static_cast<float>(corner.uv.y),
                      piece.page,
-                     gl::pack(corner.color * screen_->tint)};
+                     ink(corner.color)};
         }
     }
 }
@@ -253,10 +306,8 @@ void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> cor
 
 void GlCanvas::box(const Box& box, const Rect& at) {
     if (at.width <= 0 || at.height <= 0) return;
-    const Color tint = screen_->tint;
-    const std::uint32_t top = gl::pack(box.top * tint), bottom = gl::pack(box.bottom * tint);
     if (box.radius == 0 && box.border == 0 && box.inset == 0 && box.shadow == 0 && onPixels(at))
-        return quad(whitePiece(), at, bottom, top);
+        return quad(whitePiece(), at, ink(box.bottom), ink(box.top));
 
     // The quad holds the shadow, and a pixel more for soft edges.
     const double scale = std::max(1e-3, std::hypot(screen_->transform.a, screen_->transform.b));
@@ -272,30 +323,36 @@ void GlCanvas::box(const Box& box, const Rect& at) {
     const auto fringe = static_cast<float>(spread > 0 ? 0 : 1);
     Bounds bounds = around(four);
     bounds = {bounds.left + fringe, bounds.bottom + fringe, bounds.right - fringe, bounds.top - fringe};
-    auto* to = room<BoxCorner>(Stuff::box, 0, bounds, 1);
-    if (!to) return;
+    const auto look = lookAt(bounds, 0);
+    if (!look) return;
 
+    const auto color = [&](bool used, Color color) { return used ? gl::pack(color * screen_->tint) : 0; };
+    const BoxShape shape{
+        .halfX = static_cast<float>(at.width / 2),
+        .halfY = static_cast<float>(at.height / 2),
+        .radius = static_cast<float>(std::min(box.radius, std::min(at.width, at.height) / 2)),
+        .border = static_cast<float>(box.border),
+        .inset = static_cast<float>(box.inset),
+        .shadow = static_cast<float>(std::max(spread, 1e-3)),
+        .shiftX = static_cast<float>(box.shadowOffset.x),
+        .shiftY = static_cast<float>(box.shadowOffset.y),
+        .top = color(true, box.top),
+        .bottom = color(true, box.bottom),
+        .borderColor = color(box.border > 0, box.borderColor),
+        .insetColor = color(box.inset > 0, box.insetColor),
+        .shadowColor = color(spread > 0, box.shadowColor),
+        .light = screen_->light,
+    };
+    const auto [to, page] = screen_->batcher.room(*look, bounds, shape);
     const Vec2 middle{at.x + at.width / 2, at.y + at.height / 2};
-    BoxCorner one{};
-    one.halfX = static_cast<float>(at.width / 2);
-    one.halfY = static_cast<float>(at.height / 2);
-    one.radius = static_cast<float>(std::min(box.radius, std::min(at.width, at.height) / 2));
-    one.border = static_cast<float>(box.border);
-    one.inset = static_cast<float>(box.inset);
-    one.shadow = static_cast<float>(std::max(spread, 1e-3));
-    one.shiftX = static_cast<float>(box.shadowOffset.x);
-    one.shiftY = static_cast<float>(box.shadowOffset.y);
-    one.top = top;
-    one.bottom = bottom;
-    one.borderColor = box.border > 0 ? gl::pack(box.borderColor * tint) : 0;
-    one.insetColor = box.inset > 0 ? gl::pack(box.insetColor * tint) : 0;
-    one.shadowColor = spread > 0 ? gl::pack(box.shadowColor * tint) : 0;
-    for (int i = 0; i < 4; ++i) {
-        one.x = four[i].x, one.y = four[i].y, one.w = four[i].w;
-        one.atX = static_cast<float>(corners[i].x - middle.x);
-        one.atY = static_cast<float>(corners[i].y - middle.y);
-        to[i] = one;
-    }
+    for (int i = 0; i < 4; ++i)
+        to[i] = {four[i].x,
+                 four[i].y,
+                 four[i].w,
+                 static_cast<float>(corners[i].x - middle.x),
+                 static_cast<float>(corners[i].y - middle.y),
+                 page,
+                 0};
 }
 
 bool GlCanvas::onPixels(const Rect& at) const {

@@ -26,6 +26,10 @@ struct Box {
     bool operator==(const Box&) const = default;
 };
 
+// Names the program that adds a colour to what is below, as light does. It is built in: lights are drawn together with
+// all else.
+constexpr std::string_view lightProgram = "light";
+
 struct Insets {
     double left{}, bottom{}, right{}, top{};
 };

@@ -3,53 +3,30 @@
 
 // The end of the way: from gathered quads to draw calls.
 namespace stage {
-namespace {
-
-template <class Corner>
-void layOutCorners(GLuint layout, GLuint corners, GLuint numbers,
-                   std::initializer_list<std::tuple<int, GLenum, std::size_t>> parts) {
-    glBindVertexArray(layout);
-    glBindBuffer(GL_ARRAY_BUFFER, corners);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers);
-    GLuint i = 0;
-    for (const auto& [count, type, offset] : parts) {
-        glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i++, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
-                              reinterpret_cast<const void*>(offset));
-    }
-}
-
-}  // namespace
-
 GlCanvas::GlCanvas() : letters_(atlas_) {
     GLuint made[3];
     glGenBuffers(3, made);
-    spotCorners_ = made[0], boxCorners_ = made[1], numbers_ = made[2];
-    glGenVertexArrays(1, &spotLayout_);
-    glGenVertexArrays(1, &boxLayout_);
+    corners_ = made[0], numbers_ = made[1], boxes_ = made[2];
+    glGenVertexArrays(1, &layout_);
 
     std::vector<std::uint16_t> numbers;
     numbers.reserve(Batcher::mostQuads * 6);
     for (std::size_t quad = 0; quad < Batcher::mostQuads; ++quad)
         for (const int corner : {0, 1, 2, 2, 3, 0})
             numbers.push_back(static_cast<std::uint16_t>(quad * 4 + static_cast<std::size_t>(corner)));
+
+    glBindVertexArray(layout_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers_);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(numbers.size() * 2), numbers.data(), GL_STATIC_DRAW);
-
-    layOutCorners<SpotCorner>(spotLayout_, spotCorners_, numbers_,
-                              {{3, GL_FLOAT, offsetof(SpotCorner, x)},
-                               {3, GL_FLOAT, offsetof(SpotCorner, u)},
-                               {4, GL_UNSIGNED_BYTE, offsetof(SpotCorner, tint)}});
-    layOutCorners<BoxCorner>(boxLayout_, boxCorners_, numbers_,
-                             {{3, GL_FLOAT, offsetof(BoxCorner, x)},
-                              {4, GL_FLOAT, offsetof(BoxCorner, atX)},
-                              {4, GL_FLOAT, offsetof(BoxCorner, radius)},
-                              {2, GL_FLOAT, offsetof(BoxCorner, shiftX)},
-                              {4, GL_UNSIGNED_BYTE, offsetof(BoxCorner, top)},
-                              {4, GL_UNSIGNED_BYTE, offsetof(BoxCorner, bottom)},
-                              {4, GL_UNSIGNED_BYTE, offsetof(BoxCorner, borderColor)},
-                              {4, GL_UNSIGNED_BYTE, offsetof(BoxCorner, insetColor)},
-                              {4, GL_UNSIGNED_BYTE, offsetof(BoxCorner, shadowColor)}});
+    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    const auto part = [](GLuint place, int count, GLenum type, std::size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                              reinterpret_cast<const void*>(offset));
+    };
+    part(0, 3, GL_FLOAT, offsetof(Corner, x));
+    part(1, 3, GL_FLOAT, offsetof(Corner, u));
+    part(2, 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint));
     glBindVertexArray(0);
 }
 
@@ -100,7 +77,8 @@ void GlCanvas::send(Screen& screen) {
 
 void GlCanvas::sendBatch(const Batcher::Batch& batch, const Target& target) {
     const Look& look = batch.look;
-    Program& program = programs_.get(look.program, look.stuff);
+    const Stuff stuff = look.texture ? Stuff::own : batch.boxes.empty() ? Stuff::pages : Stuff::mixed;
+    Program& program = programs_.get(look.program, stuff);
     glUseProgram(program.id);
     const auto width = static_cast<float>(target.size.width), height = static_cast<float>(target.size.height);
     const float up = target.fromTop ? -1.0f : 1.0f;
@@ -108,8 +86,10 @@ void GlCanvas::sendBatch(const Batcher::Batch& batch, const Target& target) {
     if (look.values >= 0) sendValues(program, values_[static_cast<std::size_t>(look.values)]);
 
     glActiveTexture(GL_TEXTURE0);
-    if (look.stuff == Stuff::pages) glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_.texture());
-    if (look.stuff == Stuff::own) glBindTexture(GL_TEXTURE_2D, look.texture);
+    if (look.texture)
+        glBindTexture(GL_TEXTURE_2D, look.texture);
+    else
+        glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_.texture());
 
     if (look.cut.width) {
         glEnable(GL_SCISSOR_TEST);
@@ -117,10 +97,16 @@ void GlCanvas::sendBatch(const Batcher::Batch& batch, const Target& target) {
     } else {
         glDisable(GL_SCISSOR_TEST);
     }
-    const bool box = look.stuff == Stuff::box;
-    glBindVertexArray(box ? boxLayout_ : spotLayout_);
-    glBindBuffer(GL_ARRAY_BUFFER, box ? boxCorners_ : spotCorners_);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.used), batch.corners.data(), GL_STREAM_DRAW);
+    if (stuff == Stuff::mixed) {
+        glBindBufferBase(GL_UNIFORM_BUFFER, 0, boxes_);
+        glBufferData(GL_UNIFORM_BUFFER, Batcher::mostBoxes * sizeof(BoxShape), nullptr, GL_STREAM_DRAW);
+        glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(batch.boxes.size() * sizeof(BoxShape)),
+                        batch.boxes.data());
+    }
+    glBindVertexArray(layout_);
+    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.quads * 4 * sizeof(Corner)), batch.corners.data(),
+                 GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quads * 6), GL_UNSIGNED_SHORT, nullptr);
 }
 

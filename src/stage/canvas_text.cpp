@@ -62,11 +62,12 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
         makeRoom();
     }
 
-    const std::uint32_t tint = gl::pack(color * screen_->tint);
+    const std::uint32_t tint = ink(color);
     const auto inked = static_cast<std::size_t>(
         std::ranges::count_if(found_, [](const auto* drawn) { return drawn->spot.width > 0; }));
-    auto* to = inked ? room<SpotCorner>(Stuff::pages, 0, bounds, inked) : nullptr;
-    if (!to) return;
+    const auto look = inked ? lookAt(bounds, 0) : std::nullopt;
+    if (!look) return;
+    Corner* to = screen_->batcher.room(*look, bounds, inked);
 
     const double perPixel = size / pixels;                       // in the node's own points
     const float across = atlas_.across(), down = atlas_.down();  // a pixel in the texture
@@ -99,7 +100,7 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
 }
 
 void GlCanvas::underline(const TextBlock& block, const TextStyle& style, Vec2 from) {
-    const std::uint32_t tint = gl::pack(style.color * screen_->tint);
+    const std::uint32_t tint = ink(style.color);
     for (std::size_t begin = 0, end = 0; begin < block.glyphs.size(); begin = end) {
         const float y = block.glyphs[begin].y;
         while (end < block.glyphs.size() && block.glyphs[end].y == y) ++end;

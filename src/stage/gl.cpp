@@ -1,5 +1,6 @@
 #include "stage/gl.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "host/log.h"
@@ -46,6 +47,23 @@ GLuint compile(GLenum kind, const Source& source) {
     return 0;
 }
 
+// Gives the texture that is bound its pixels.
+void fill(int width, int height, const std::uint32_t* pixels) {
+    if (!pixels || !halvesPictures()) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        return;
+    }
+    const bool opaque = std::all_of(pixels, pixels + static_cast<std::ptrdiff_t>(width) * height,
+                                    [](std::uint32_t pixel) { return pixel >> 24 == 0xff; });
+    const std::vector<std::uint16_t> half = halved(pixels, width, height, opaque);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
+    if (opaque)
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB565, width, height, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, half.data());
+    else
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA4, width, height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, half.data());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+}
+
 }  // namespace
 
 bool alive() { return isAlive; }
@@ -78,7 +96,7 @@ GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps) {
     GLuint texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    fill(width, height, static_cast<const std::uint32_t*>(pixels));
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "stage/geometry.h"
 
@@ -21,6 +22,11 @@ GLuint link(const Source& vertex, const Source& fragment);
 
 // A texture of its own for one picture. With mipmaps it also looks good when drawn much smaller.
 GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps);
+
+// Whether pictures get 16 bits a pixel (setPictureDepth), and a picture's pixels like that: 4 bits for each of red,
+// green, blue and alpha, or 5, 6 and 5 where it hides all that is behind it.
+bool halvesPictures();
+std::vector<std::uint16_t> halved(const std::uint32_t* pixels, int width, int height, bool opaque);
 
 // A picture's red, green, blue and alpha as one number, in the order of the bytes in memory.
 std::uint32_t pack(Color color);

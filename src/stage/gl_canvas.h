@@ -18,7 +18,10 @@ public:
     void begin(const Target& target, Color clear);
     void end();
     int drawCalls() const { return drawCalls_; }
-    void countAnew() { drawCalls_ = 0; }
+    void countAnew() {  // a new picture of the whole window begins
+        drawCalls_ = 0;
+        ageBefore_ = atlas_.age();
+    }
 
     void enter(const Transform& toScreen, Color tint, std::string_view program) override;
     bool offScreen(const Transform& toScreen, Size size) const override;
@@ -40,8 +43,7 @@ private:
     };
     // A piece of a texture. v grows downwards.
     struct Piece {
-        Stuff stuff;
-        GLuint texture;
+        GLuint texture;  // 0 for the shared pages
         float left, top, right, bottom, page;
     };
     struct Values {
@@ -55,6 +57,7 @@ private:
         Transform transform{};
         Color tint{};
         std::uint32_t white{};  // the tint, packed
+        bool light = false;
         int program = 0;
         int values = -1;
         bool valuesUsed = false;
@@ -64,13 +67,16 @@ private:
     static Bounds around(const Point* four);
     // Whether anything of it is seen; if an edge of the clip goes through it, the look is cut there.
     bool seen(const Bounds& bounds, Look& look);
-    // Room for quads with the current program, or nothing when they are out of sight.
-    template <class Corner>
-    Corner* room(Stuff stuff, GLuint texture, const Bounds& bounds, std::size_t quads);
+    // The look of what is drawn there with the current program, or nothing when it is out of sight.
+    std::optional<Look> lookAt(const Bounds& bounds, GLuint texture);
+    std::uint32_t ink(Color color) const;    // with the current tint; light has no alpha
     bool onPixels(const Rect& place) const;  // upright, with all edges between two pixels
     Values& freshValues();
 
     Piece locate(const PictureData& data);
+    Piece onPage(const Spot& spot, float left, float top, float right, float bottom) const;  // parts of the spot
+    bool sharesPages(const PictureData& frame) const;
+    void copyFrame(const PictureData& frame);
     Piece whitePiece() const;
     void upload(Pixels& pixels, bool whole);
     void paint(Pixels& seal, bool whole);
@@ -86,21 +92,14 @@ private:
     Programs programs_;
     Atlas atlas_;
     Letters letters_;
-    GLuint spotCorners_ = 0, boxCorners_ = 0, spotLayout_ = 0, boxLayout_ = 0, numbers_ = 0;
+    GLuint corners_ = 0, layout_ = 0, numbers_ = 0, boxes_ = 0;
     std::vector<std::unique_ptr<Screen>> screens_, spare_;
     Screen* screen_ = nullptr;  // the innermost
     std::vector<Values> values_;
     std::vector<const Letters::Drawn*> found_;
     int drawCalls_ = 0;
+    unsigned ageBefore_ = 0;  // of the atlas, when the window's picture began
 };
-
-template <class Corner>
-Corner* GlCanvas::room(Stuff stuff, GLuint texture, const Bounds& bounds, std::size_t quads) {
-    Look look{stuff, screen_->program, texture, screen_->values, {}};
-    if (!seen(bounds, look)) return nullptr;
-    screen_->valuesUsed = true;
-    return screen_->batcher.room<Corner>(look, bounds, quads);
-}
 
 // The window's canvas, or nothing while there is none.
 GlCanvas* windowCanvas();

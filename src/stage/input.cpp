@@ -6,6 +6,7 @@
 
 #include "stage/director.h"
 #include "stage/text_input.h"
+#include "stage/widgets/map_view.h"
 #include "stage/window.h"
 
 namespace stage {
@@ -40,6 +41,9 @@ bool Input::take(const SDL_Event& event) {
         case SDL_MOUSEMOTION:
         case SDL_MOUSEBUTTONUP:
             mouse(event);
+            break;
+        case SDL_MOUSEWHEEL:
+            wheel(event.wheel);
             break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
@@ -98,6 +102,12 @@ void Input::mouse(const SDL_Event& event) {
     if (event.button.button != SDL_BUTTON_LEFT || down == mouseDown_) return;
     mouseDown_ = down;
     down ? director().touchBegin(mouseFinger, place) : director().touchEnd(mouseFinger, place);
+}
+
+void Input::wheel(const SDL_MouseWheelEvent& event) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    MapView::turnWheel(window_.toDesign({double(x), double(y)}), event.preciseY);
 }
 
 void Input::key(const SDL_KeyboardEvent& event) {

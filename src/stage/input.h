@@ -17,6 +17,7 @@ public:
 private:
     void finger(const SDL_TouchFingerEvent& event);
     void mouse(const SDL_Event& event);
+    void wheel(const SDL_MouseWheelEvent& event);
     void key(const SDL_KeyboardEvent& event);
     void window(const SDL_WindowEvent& event);
 

@@ -21,6 +21,7 @@ struct Pixels {
     int width{}, height{};
     std::optional<Spot> spot;  // in the atlas
     GLuint texture = 0;        // of its own: for what is big, drawn, or read whole by a program
+    bool alone = false;        // it found no room in the atlas beside all else on the screen
 
     Pixels() = default;
     Pixels(const Pixels&) = delete;
@@ -31,6 +32,7 @@ struct Pixels {
 struct PictureData {
     std::shared_ptr<Pixels> pixels;
     int x{}, y{}, width{}, height{};  // from the upper left corner
+    mutable std::optional<Spot> spot{};  // of a small frame of a large sheet
 };
 
 // The pixels of a file; one that can't be read is named in the log and comes as a plain tile of that size.

@@ -37,16 +37,21 @@ bool Programs::read(Entry& entry, const std::string& path) {
 
 void Programs::build(Entry& entry, Stuff stuff) {
     entry.tried[static_cast<int>(stuff)] = true;
-    const std::string shared = stuff == Stuff::box ? "shader/box" : "shader/picture";
-    const std::string own = stuff == Stuff::own ? "#define OWN\n" : "";
-    const auto vertex = host::files::read(shared + ".vsh"), fragment = host::files::read(shared + ".fsh");
-    if (!vertex || !fragment) {
-        host::error(shared, ": missing");
-        return;
+    std::string vertex, fragment;
+    const auto put = [&](const std::string& part) {
+        const auto first = host::files::read(part + ".vsh"), second = host::files::read(part + ".fsh");
+        if (!first || !second) host::error(part, ": missing");
+        vertex += first.value_or("");
+        fragment += second.value_or("");
+    };
+    if (stuff == Stuff::own) vertex = fragment = "#define OWN\n";
+    if (stuff == Stuff::mixed) {
+        vertex = fragment = "#define BOXES\n";
+        put("shader/box");
     }
+    put("shader/picture");
     Program& program = entry.made[static_cast<int>(stuff)];
-    program.id = gl::link({entry.vertexFile, own + *vertex, entry.vertex},
-                          {entry.fragmentFile, own + *fragment, entry.fragment});
+    program.id = gl::link({entry.vertexFile, vertex, entry.vertex}, {entry.fragmentFile, fragment, entry.fragment});
     if (program.id) program.view = glGetUniformLocation(program.id, "u_view");
 }
 

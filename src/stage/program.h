@@ -7,11 +7,11 @@
 #include "stage/gl.h"
 
 // Programs by name. Each is one pair of files in "shaders/" that says what happens to a colour; what stands in front of
-// it
-// ("shader/picture", "shader/box") decides what is being drawn, so that a grey button has grey boxes and letters too.
+// it ("shader/picture", "shader/box") finds that colour, so that a grey button has grey boxes and letters too.
 namespace stage {
 
-enum class Stuff { pages, own, box };  // pictures and letters from shared pages, a picture with its own texture, boxes
+// Pictures and letters from shared pages, a picture with its own texture, boxes among pictures and letters.
+enum class Stuff { pages, own, mixed };
 
 struct Program {
     GLuint id = 0;

@@ -24,9 +24,11 @@ template <class Sound>
 using Sounds = std::map<std::string, std::unique_ptr<Sound, Free>, std::less<>>;
 
 struct State {
-    bool open = false;
+    bool open = false, silent = false;
     Sounds<Mix_Chunk> effects;
     Sounds<Mix_Music> musics;
+    std::vector<std::uint8_t> samples;  // of what was given as such, for this device
+    std::unique_ptr<Mix_Chunk, Free> sampled;
     std::string music;         // the one that was played last
     std::vector<int> handles;  // what each channel played last
     int lastHandle = 0;
@@ -53,6 +55,7 @@ State& device() {
     s.open = openDevice();
     if (!s.open) {
         host::info("no sound device: ", SDL_GetError());
+        s.silent = true;
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         s.open = openDevice();
     }
@@ -85,6 +88,30 @@ std::optional<int> channelOf(int handle) {
     if (handle == 0 || found == handles.end()) return std::nullopt;
     const int channel = static_cast<int>(found - handles.begin());
     return Mix_Playing(channel) ? std::optional(channel) : std::nullopt;
+}
+
+// The same sound as the device wants it.
+std::vector<std::uint8_t> converted(std::span<const std::int16_t> samples, int rate) {
+    int wantedRate = 0, wantedChannels = 0;
+    std::uint16_t wantedFormat = 0;
+    Mix_QuerySpec(&wantedRate, &wantedFormat, &wantedChannels);
+    const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> stream(
+        SDL_NewAudioStream(AUDIO_S16SYS, 1, rate, wantedFormat, static_cast<std::uint8_t>(wantedChannels), wantedRate),
+        SDL_FreeAudioStream);
+    if (!stream) return {};
+    SDL_AudioStreamPut(stream.get(), samples.data(), static_cast<int>(samples.size_bytes()));
+    SDL_AudioStreamFlush(stream.get());
+    std::vector<std::uint8_t> result(static_cast<std::size_t>(SDL_AudioStreamAvailable(stream.get())));
+    SDL_AudioStreamGet(stream.get(), result.data(), static_cast<int>(result.size()));
+    return result;
+}
+
+// Plays on any free channel and gives the handle.
+int play(Mix_Chunk* chunk, bool loop) {
+    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    if (channel < 0) return 0;
+    State& s = state();
+    return s.handles[channel] = ++s.lastHandle;
 }
 
 }  // namespace
@@ -126,12 +153,14 @@ void setMusicVolume(double volume) {
 
 double musicVolume() { return state().musicVolume; }
 
-int playEffect(std::string_view path, bool loop) {
-    Mix_Chunk* chunk = effect(path);
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-    if (channel < 0) return 0;
-    State& s = state();
-    return s.handles[channel] = ++s.lastHandle;
+int playEffect(std::string_view path, bool loop) { return play(effect(path), loop); }
+
+int playSamples(std::span<const std::int16_t> samples, int rate) {
+    State& s = device();
+    s.sampled.reset();  // it reads the old ones as long as it plays
+    s.samples = converted(samples, rate);
+    s.sampled.reset(Mix_QuickLoad_RAW(s.samples.data(), static_cast<std::uint32_t>(s.samples.size())));
+    return play(s.sampled.get(), false);
 }
 
 void stopEffect(int handle) {
@@ -172,17 +201,21 @@ void setEffectsVolume(double volume) {
 
 double effectsVolume() { return state().effectsVolume; }
 
+bool hasDevice() { return !device().silent; }
+
 void close() {
     State& s = state();
     if (!s.open) return;
     Mix_HaltMusic();
     Mix_HaltChannel(-1);
+    s.sampled.reset();
     s.effects.clear();
     s.musics.clear();
     Mix_CloseAudio();
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     s.open = false;
+    if (std::exchange(s.silent, false)) SDL_setenv("SDL_AUDIODRIVER", "", 1);  // there may be a device next time
 }
 
 }  // namespace stage::sound

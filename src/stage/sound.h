@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -27,6 +29,10 @@ void unloadEffect(std::string_view path);
 void setEffectsVolume(double volume);
 double effectsVolume();
 
+// Samples of one channel, played once like an effect. A second call ends the first.
+int playSamples(std::span<const std::int16_t> samples, int rate);
+
+bool hasDevice();  // false where everything plays into nothing for want of one
 void close();
 
 }  // namespace stage::sound

@@ -124,6 +124,12 @@ Size measure(std::string_view text, const TextStyle& style, double width) {
 
 double lineHeight(const TextStyle& style) { return style.size * lineRatio; }
 
+std::string trimmed(const std::string& text) {
+    constexpr const char* blanks = " \t\r\n";
+    const std::size_t first = text.find_first_not_of(blanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
 std::u32string decode(std::string_view utf8) {
     std::u32string letters;
     for (std::size_t at = 0; at < utf8.size();) letters += next(utf8, at);

@@ -47,5 +47,6 @@ Size measure(std::string_view text, const TextStyle& style, double width = 0);
 double lineHeight(const TextStyle& style);
 std::u32string decode(std::string_view utf8);  // broken bytes become U+FFFD
 std::string encode(std::u32string_view text);
+std::string trimmed(const std::string& text);  // without the blanks at its ends
 
 }  // namespace stage

@@ -10,6 +10,8 @@ struct PlayerArmy {
     int position{};                 // from 1
     int status{};                   // 0 at home, 1 out on a march
     long long fill_soldier_time{};  // last refill; only in the city battle
+    int leader_general_id{};        // 0 without a leader
+    long long weight{};             // what it can carry
 };
 
 // A unit: one general who leads soldiers of one type.
@@ -18,6 +20,8 @@ struct PlayerArmyUnit {
     int general_id{};
     int soldier_id{};  // 0: no troops
     int soldier_num{};
+    int unit{};  // its place in the army, from 1
+    long long power{};
 };
 
 // A row of a drill screen: a general and his unit; either may be missing.

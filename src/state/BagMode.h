@@ -6,6 +6,7 @@
 struct PlayerItem {
     int item_id{};
     long long num{};
+    int is_new{};  // 1: came since the player last looked into the bag
 };
 
 // The bag by item id. Marches bring items without telling, so it can be marked stale: the next read then fetches it

@@ -5,6 +5,7 @@
 struct PlayerEquipment {
     int item_id{};  // row of Equipment
     int num{};
+    int is_new{};
 };
 
 class EquipmentlMode : public Model<std::vector<PlayerEquipment>> {

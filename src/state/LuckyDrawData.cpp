@@ -1,8 +1,5 @@
 #include "state/LuckyDrawData.h"
 
-#include <chrono>
-#include <cstdio>
-
 #include "core/clock.h"
 
 void LuckyDrawData::countDraw() {
@@ -14,13 +11,7 @@ void LuckyDrawData::countDraw() {
 }
 
 void LuckyDrawData::rebuild(const LuckyDraw& draw) {
-    using namespace std::chrono;
-    endTime_ = 0;
-    int y, m, d, hour, minute, second;
-    if (std::sscanf(draw.end_time.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &y, &m, &d, &hour, &minute, &second) != 6) return;
-    const year_month_day date{year(y), month(m), day(d)};
-    if (!date.ok()) return;
-    endTime_ = seconds(sys_days(date).time_since_epoch()).count() + hour * 3600 + minute * 60 + second;
+    endTime_ = Clock::readTime(draw.end_time).value_or(0);
 }
 
 long long LuckyDrawData::endTime() {

@@ -12,6 +12,7 @@ struct PlayerEquipMaster {
     int status{};                       // 1: the lord wears it
     int position{};                     // in this place
     std::map<int, double> equip_skill;  // Equip_skill row -> the bonus that was rolled
+    int is_new{};
 };
 
 class MasterEquipMode : public Model<std::vector<PlayerEquipMaster>> {

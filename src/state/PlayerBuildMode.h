@@ -17,8 +17,10 @@ struct WorkContent {
     struct Wounded {
         long long id{};
         int soldier_id{}, num{};
+        bool operator==(const Wounded&) const = default;
     };
     std::vector<Wounded> soldier;  // hospital
+    bool operator==(const WorkContent&) const = default;
 };
 
 namespace data {
@@ -42,6 +44,7 @@ struct PlayerBuild {
     long long resource_start_time{};
     double resource_in{};              // an hour
     long long ex_addition_end_time{};  // of an item's bonus on the output
+    bool operator==(const PlayerBuild&) const = default;
 };
 
 // The buildings by their server id. Look-ups give nothing where there is no such building.

@@ -25,6 +25,8 @@ struct Player {
     int x{}, y{}, is_in_map{1};
     long long attack_time{}, sign_date{};
     int sign_times{};
+    int job{};  // the office that the king gave him, a row of King_appoint
+    long long kill_soldier_num{};
 };
 
 // The donations of the city battle, "PlayerCitybattleDonate".

@@ -78,6 +78,7 @@ private:
         skipPast(">");
         const bool closes = inside.starts_with('/');
         const std::string name = lowered(inside.substr(closes, inside.find_first_of(" \n\r\t/", closes) - closes));
+        if (!closes && name == "a" && link_.empty()) link_ = targetOf(inside);
         if (!closes && (name == "script" || name == "style" || name == "title")) {
             skipElement(name);
             return;
@@ -87,6 +88,19 @@ private:
         if (std::ranges::find(within, name) != std::end(within)) return;
         endParagraph();
         heading_ = !closes && name.size() == 2 && name[0] == 'h' && name[1] >= '1' && name[1] <= '6';
+    }
+
+    static std::string targetOf(std::string_view tag) {
+        constexpr std::string_view name = "href=";
+        const std::size_t at = lowered(tag).find(name);
+        if (at == tag.npos) return {};
+        tag.remove_prefix(at + name.size());
+        const bool quoted = tag.starts_with('"') || tag.starts_with('\'');
+        const std::string_view end = quoted ? tag.substr(0, 1) : std::string_view(" \n\r\t");
+        tag.remove_prefix(quoted);
+        std::string target(tag.substr(0, tag.find_first_of(end)));
+        for (std::size_t mark = 0; (mark = target.find("&amp;", mark)) != target.npos;) target.erase(++mark, 4);
+        return target;
     }
 
     void skipElement(const std::string& name) {
@@ -116,12 +130,13 @@ private:
 
     void endParagraph() {
         while (!text_.empty() && text_.back() == ' ') text_.pop_back();
-        if (!text_.empty()) page_.push_back({std::move(text_), heading_});
+        if (!text_.empty()) page_.push_back({std::move(text_), heading_, std::move(link_)});
         text_.clear();
+        link_.clear();
     }
 
     std::string_view rest_;
-    std::string text_;
+    std::string text_, link_;
     bool heading_ = false;
     std::vector<PageParagraph> page_;
 };
@@ -129,3 +144,18 @@ private:
 }  // namespace
 
 std::vector<PageParagraph> readPage(std::string_view html) { return Reader(html).read(); }
+
+std::string linkedPage(const std::string& page, std::string_view link) {
+    link = link.substr(0, link.find('#'));
+    if (link.empty()) return {};
+    if (link.starts_with("http://") || link.starts_with("https://")) return std::string(link);
+    if (link.substr(0, link.find('/')).find(':') != link.npos) return {};  // "mailto:", "javascript:" ...
+    const std::size_t host = page.find("://") + 3;
+    if (link.starts_with("//")) return page.substr(0, host - 2).append(link);
+    const std::string place = page.substr(0, page.find('?'));
+    if (link.starts_with('?')) return place + std::string(link);
+    const std::size_t root = std::min(place.find('/', host), place.size());
+    if (link.starts_with('/')) return place.substr(0, root).append(link);
+    const std::string folder = root == place.size() ? place + "/" : place.substr(0, place.rfind('/') + 1);
+    return folder + std::string(link);
+}

@@ -36,6 +36,9 @@
 #include "state/SoldierMode.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
+#include "state/huangjinNpcData.h"
+#include "state/kingInfoData.h"
+#include "state/timeLimitMatchData.h"
 
 namespace {
 
@@ -108,12 +111,45 @@ constexpr BlockRow blockRows[] = {
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
+// What a player owns and what he has paid for.
+std::vector<std::string> belongings() {
+    return {
+        "Player",
+        "PlayerBuild",
+        "PlayerMission",
+        "PlayerArmyUnit",
+        "PlayerItem",
+        "PlayerSoldier",
+        "PlayerArmy",
+        "PlayerHelp",
+        "PlayerOnlineAward",
+        "PlayerInfo",
+        "PlayerSignAward",
+        "PlayerTarget",
+        "PlayerMasterSkill",
+        "PlayerTalent",
+        "PlayerEquipMaster",
+        "PlayerMill",
+        "PlayerSoldierInjured",
+        "PlayerGrowth",
+        "PlayerGeneral",
+        "PlayerScience",
+        "PlayerEquipment",
+        "PlayerNewbieActivityLogin",
+        "PlayerNewbieActivityCharge",
+        "PlayerNewbieActivityConsume",
+        "PlayerShop",
+    };
+}
+
 // What else is known of a player and must not outlive his visit.
 constexpr void (*forgetOthers[])() = {
     [] { g_MailMode->forget(); },          [] { g_chatData->forget(); },
     [] { g_battleHallData->forget(); },    [] { g_allianceMissionData->forget(); },
     [] { g_luckyDrawData->forget(); },     [] { g_playerGuildData->forget(); },
     [] { g_allianceManorData->forget(); }, [] { g_activityData->forget(); },
+    [] { g_kingInfo->forget(); },
+    [] { huangjinNpcData::model().forget(); }, [] { timeLimitMatchData::model().forget(); },
 };
 
 // Where the parts of a batched answer go, by their method; filled as features come.
@@ -126,9 +162,11 @@ constexpr ComboRow comboRows[] = {
     {"data/index", [](const Value& part) { g_requestManager->onRequestAutoUpdate(part); }},
     {"guild/comboguildmemberinfo", [](const Value& part) { g_AllianceMode->SetAllAllianceData(part); }},
     {"lottery/checkplayerlotteryinfo", [](const Value& part) { g_zhuanPanData->take(part); }},
+    {"limit_match/showlimitmatch", [](const Value& part) { timeLimitMatchData::model().SetData(part); }},
     {"mail/getlist", [](const Value& part) { g_MailMode->SetData(part, MailMode::getPreReqMailTypeWhenEnter()); }},
     {"mail/getunread", [](const Value& part) { g_MailMode->setUnreadInfo(part["mailCount"]); }},
     {"common/lastworldchatmsg", [](const Value& part) { g_chatData->setLastWorldChatItem(part); }},
+    {"king/getinfo", [](const Value& part) { g_kingInfo->SetData(part["King"]); }},
     {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
@@ -164,6 +202,15 @@ bool RequestManager::RequestDataIndex(const std::vector<std::string>& names) {
     const Reply reply = g_vhHttp->ask("data/index", {{"name", names}});
     if (reply) onRequestAutoUpdate(reply.data);
     return reply.ok;
+}
+
+bool RequestManager::RequestPlayer() { return RequestDataIndex(belongings()); }
+
+void RequestManager::RequestPlayer_Async() {
+    const auto take = [this](const Reply& reply) {
+        if (reply) onRequestAutoUpdate(reply.data);
+    };
+    g_vhHttp->post("data/index", {{"name", belongings()}}, take, Busy::yes);
 }
 
 bool RequestManager::RequestCombo(const std::vector<Part>& parts) {

@@ -14,6 +14,12 @@ public:
     // Several blocks in one request; waits. False when it failed.
     bool RequestDataIndex(const std::vector<std::string>& names);
 
+    // All that a player owns; waits. False when it failed.
+    bool RequestPlayer();
+    // The same aside, under the spinner. After an answer was lost nobody knows what the server did: the player should
+    // see it before he taps again.
+    void RequestPlayer_Async();
+
     struct Part {
         std::string url;
         Json field = Json::object();

@@ -8,12 +8,11 @@
 namespace voiceFiles {
 
 bool isName(std::string_view filename) {
-    constexpr std::string_view ending = ".amr";
-    if (filename.size() <= ending.size() || filename.size() > 64 || !filename.ends_with(ending)) return false;
+    constexpr std::string_view beginning = "AR_", ending = ".amr";
+    if (filename.size() > 64 || !filename.starts_with(beginning) || !filename.ends_with(ending)) return false;
+    filename.remove_prefix(beginning.size());
     filename.remove_suffix(ending.size());
-    return std::ranges::all_of(filename, [](char c) {
-        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';
-    });
+    return !filename.empty() && std::ranges::all_of(filename, [](char c) { return c >= '0' && c <= '9'; });
 }
 
 std::optional<std::filesystem::path> getRecordFilepath(std::string_view filename) {

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// Voice messages on this device. Their names come from other players, so only bare ones are taken: letters, digits,
-// "_" and "-", then ".amr".
+// Voice messages on this device. Their names come from other players, so only those are taken that this client would
+// give: "AR_", digits, ".amr".
 namespace voiceFiles {
 
 inline constexpr std::size_t maxBytes = 256 * 1024;  // half a minute of speech needs a fifth of it

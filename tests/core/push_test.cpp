@@ -151,7 +151,7 @@ TEST_F(Push, NeedsAnAddressWithAPort) {
 TEST(Events, ReachWhoeverStillListens) {
     Play play;
     std::string heard;
-    const int event = CustomEvent::Queue;
+    const int event = CustomEvent::KingPoint;
     const int first = 0, second = 0;
     auto life = std::make_shared<int>();
     g_gameCommon->addEventHandler(

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <fstream>
 
 #include "core/saveCache.h"
@@ -56,6 +58,21 @@ TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {
     EXPECT_EQ(settings.number("sound_music"), 1);
     EXPECT_EQ(settings.number("x", -1), -1);
     EXPECT_EQ(settings.number("y"), 12);
+}
+
+TEST_F(SavedSettings, AreWholeWheneverTheProcessIsKilled) {
+    SaveCache().set("sound_music", 0);
+    for (int round = 0; round < 12; ++round) {
+        const pid_t child = fork();
+        if (child == 0)
+            for (SaveCache settings;; settings.set("note", std::string(50'000, 'x'))) {
+            }
+        usleep(1500 * round);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        EXPECT_EQ(SaveCache().number("sound_music"), 0);
+        EXPECT_FALSE(std::filesystem::exists(file.string() + ".broken"));
+    }
 }
 
 TEST_F(SavedSettings, HoldForTheRunWhereTheyCannotBeWritten) {

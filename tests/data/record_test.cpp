@@ -69,6 +69,32 @@ TEST(Record, LeavesOutWhatDoesNotFit) {
     EXPECT_EQ(town("3").id, 0);
 }
 
+TEST(Record, ReadsNumbersWrittenAsTexts) {
+    const std::pair<const char*, long long> texts[] = {
+        {"0", 0},
+        {"7", 7},
+        {"12345678", 12345678},
+        {"123456789", 123456789},
+        {"1234567890123456", 1234567890123456},
+        {"12345678901234567", 12345678901234567},
+        {"-42", -42},
+        {" 42 ", 42},
+        {"1.75", 1},
+        {"12:34", 5},
+        {"/1", 5},
+        {"1a", 5},
+        {"", 5},
+        {"99999999999999999999", 5},
+    };
+    for (const auto& [text, number] : texts) {
+        Town t;
+        t.owner = 5;
+        const auto value = data::Value::parse(R"({"owner":")" + std::string(text) + R"("})").value();
+        data::read(t, value.element());
+        EXPECT_EQ(t.owner, number) << text;
+    }
+}
+
 TEST(Value, AnswersNothingForWhatIsMissing) {
     std::string why;
     EXPECT_FALSE(data::Value::parse("{\"code\":", &why));

@@ -136,6 +136,16 @@ TEST(AccountManager, SignsInAgainAndForgetsWhatIsDeleted) {
     EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
 }
 
+TEST(AccountManager, SaysWhenTheSavedPasswordIsOld) {
+    Play play;
+    registerByMail(play, "one@example.org");
+    g_Account->getUserConfig().accountList.begin()->second.password = "secret0";
+    open<AccountManagerLayer>(play);
+    play.tap("btn_2").wait(0.2);
+    EXPECT_TRUE(play.sees("密码输入错误"));
+    EXPECT_TRUE(play.shows("btn_2"));
+}
+
 TEST(AccountManager, BindsAnAccountThatThePlatformMadeUp) {
     Play play;
     g_Account->userPlatformRegisterQuick([](bool, const Value&) {});

@@ -1,3 +1,4 @@
+#include "core/localization.h"
 #include "core/sceneManager.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
@@ -5,7 +6,7 @@
 #include "state/ChatData.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
-#include "tests/play/play.h"
+#include "tests/state/state.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ struct ChatLine : testing::Test {
     // The first rich text in a control.
     std::string reads(const char* name) {
         std::string all;
-        for (const auto& child : play.find(name)->children())
+        for (const auto& child : part()->find(name)->children())
             if (const auto* text = dynamic_cast<stage::RichText*>(child.get()))
                 for (const auto& part : text->parts()) all += part.text;
         return all;
@@ -30,6 +31,8 @@ struct ChatLine : testing::Test {
         if (kind) item["data"] = {{"type", kind}};
         g_chatData->receive(toValue(item));
     }
+    // Other parts of the frame have controls of the same names.
+    stage::Node* part() const { return play.find("Panel_dingwei")->parent(); }
     Play play;
 
 private:
@@ -41,8 +44,48 @@ TEST_F(ChatLine, ShowsWhatWasSaidLastAsItWasTyped) {
     const std::string line = "a|<#1,2,3#>：b|<#255,0,0#>c";
     EXPECT_EQ(reads("ListView_1"), line);
     say("guild_chat", "elsewhere");
-    say("world_chat", "", 2);  // an announcement is no speech
+    say("world_chat", "", 99);  // an announcement without words
     EXPECT_EQ(reads("ListView_1"), line);
+    say("world_chat", "", 17);
+    EXPECT_EQ(reads("ListView_1"), g_tr("chat_country_changed", {{"country", "X"}}));
+}
+
+TEST_F(ChatLine, HasTheButtonsThatFitTheMap) {
+    const auto shown = [&] {
+        std::string names;
+        for (const char* name : {"Image_3", "Button_5", "Image_2", "Image_search", "Image_canmou"})
+            if (part()->child(name)->visible()) names += std::string(name) + " ";
+        return names;
+    };
+    Json city = {{"id", 1}, {"position", 2001}};
+    const auto become = [&](int level, int cityLevel) {
+        city["build_id"] = 1000 + cityLevel;
+        give("PlayerBuild", {{"1", city}});
+        give("PlayerInfo", {{"secretary_status", 1}});
+        give("Player", {{"id", 1000001}, {"level", level}});
+        mainSurfaceChat::viewChangeShow();
+    };
+    become(3, 8);
+    EXPECT_EQ(shown(), "");
+    become(4, 9);
+    EXPECT_EQ(shown(), "Button_5 Image_canmou ");
+    become(4, 21);
+    EXPECT_EQ(shown(), "Button_5 ");
+    EXPECT_FALSE(part()->find("Image_6")->visible()) << "nobody talks at home";
+
+    changeMapScene::changeToWorld();
+    play.wait(4);
+    EXPECT_EQ(shown(), "Image_3 Button_5 Image_2 Image_search ");
+    EXPECT_LT(part()->child("Image_3")->position().x, part()->child("Button_5")->position().x);
+
+    EXPECT_FALSE(play.shows("finger"));
+    mainSurfaceChat::createFindMosterHand();
+    play.wait(6);
+    mainSurfaceChat::createFindMosterHand();
+    play.wait(9);
+    EXPECT_TRUE(play.shows("finger"));
+    play.tap("Image_search");
+    EXPECT_FALSE(play.shows("finger"));
 }
 
 TEST_F(ChatLine, ShowsTheTaskAtHomeAndPointsAtItForTheIdle) {

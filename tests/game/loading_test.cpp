@@ -24,7 +24,7 @@ TEST(Loading, FetchesWhatTheGameNeedsAndOpensIt) {
     EXPECT_EQ(sceneAfter(play, loading), game);
     EXPECT_TRUE(g_clock->isTimeCollated());
     EXPECT_TRUE(g_PlayerMode->held());
-    EXPECT_EQ(play.server.last("data/index")["name"].size(), 25u);
+    EXPECT_EQ(play.server.first("data/index")["name"].size(), 25u);
     EXPECT_EQ(play.server.last("common/combo")["combo"].size(), 8u);
     EXPECT_EQ(play.server.last("common/combo")["combo"][0]["url"], "king/getinfo");
     EXPECT_EQ(play.server.count("player/updateClientId"), 0);
@@ -55,6 +55,9 @@ TEST(Loading, ReportsThePushClientOfAPhone) {
         EXPECT_EQ(sceneAfter(play, loading), game);
         EXPECT_EQ(play.server.last("player/updateClientId")["clientId"], "client-7");
         EXPECT_EQ(play.server.last("player/updateClientId")["deviceType"], 1);
+
+        play.server.misbehave({.path = "updateClientId", .kind = standin::World::Mischief::cut});
+        EXPECT_EQ(sceneAfter(play, loading), game) << "nobody stays outside for want of notices";
     }
     services = before;
 }

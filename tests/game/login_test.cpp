@@ -81,10 +81,13 @@ TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
     };
     for (const Case& c : {Case{"getServerList", Mischief::cut, "服务器列表加载失败"},
                           {"getServerList", Mischief::notJson, "服务器列表加载失败"},
-                          {"getServerList", Mischief::empty, "服务器列表加载失败"}}) {
+                          {"getServerList", Mischief::empty, "服务器列表加载失败"},
+                          {"getServerList", Mischief::noCode, "服务器列表加载失败"},  // an object without servers
+                          {"getServerList", Mischief::late, "服务器列表加载失败"}}) {
         Play play;
         play.server.misbehave({.path = c.path, .kind = c.kind});
         openLogin(play);
+        if (c.kind == Mischief::late) play.wait(20);
         EXPECT_TRUE(play.sees(c.sees));
         play.wait(0.5).tap("btn_ok").wait(0.5);
         EXPECT_TRUE(play.shows("btn_confirm"));
@@ -114,6 +117,17 @@ TEST(Login, RefusesATokenThatTheLoginServerDoesNotKnow) {
     play.tap("btn_login").wait(0.5);
     EXPECT_TRUE(play.sees("verfity fail"));
     EXPECT_EQ(play.server.count("common/getValidCode"), 0);
+}
+
+TEST(Login, TellsOfMaintenanceWhenTheServerIsShut) {
+    Play play;
+    signIn(play);
+    constexpr int shut = 3;
+    g_saveCache->set(g_Account->getTargetAreaTag(), shut);
+    LoginLayer::current()->updateView();
+    play.tap("btn_login").wait(0.5);
+    EXPECT_TRUE(play.sees("渑池正在修缮城墙"));
+    EXPECT_TRUE(isIn(sceneMode::login));
 }
 
 TEST(Login, EntersTheServerThatWasPicked) {

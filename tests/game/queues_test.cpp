@@ -25,7 +25,7 @@ struct InCity : Play {
         g_sceneManager->setScene(sceneMode::game);
         wait(1.5);
     }
-    std::string text(const char* label) { return dynamic_cast<stage::Label&>(*find(label)).text(); }
+    std::string text(const char* label) { return find("cuizi")->get<stage::Label>(label).text(); }
     long long bought() { return server.last("player/buyExtraBuildQueue")["itemNum"].get<long long>(); }
 };
 

@@ -6,6 +6,7 @@
 #include "core/sceneManager.h"
 #include "core/versionConfig.h"
 #include "game/login/NoticeLayer.h"
+#include "game/login/questionnaire.h"
 #include "game/login/settingLayer.h"
 #include "game/login/settingNoticeLayer.h"
 #include "host/browser.h"
@@ -58,6 +59,32 @@ TEST(SettingsPanel, RemembersWhetherVoicesPlay) {
     EXPECT_FALSE(play.shows("CheckBox_1"));
     openSettings(play);
     EXPECT_FALSE(dynamic_cast<stage::CheckBox&>(*play.find("CheckBox_1")).checked());
+}
+
+TEST(SettingsPanel, OffersFewerColoursToThoseWhoKnowHow) {
+    Play play;
+    const auto touch = [&](double x, int times) {
+        for (int i = 0; i < times; ++i) play.tapAt({x, 600});
+    };
+    constexpr double left = 300, right = 980;
+    const int run = versionConfig().depthSwitchTouches;
+    openSettings(play);
+    touch(left, run - 1), touch(right, 1), touch(left, run - 1);
+    EXPECT_FALSE(play.sees("left completed")) << "the right half begins the count anew";
+    touch(left, 1);
+    EXPECT_TRUE(play.sees("left completed"));
+    touch(left, 1);
+    EXPECT_TRUE(play.sees("change failed"));
+
+    touch(left, run), touch(right, run);
+    play.wait(0.5).tap("btn_ok2").wait(0.5).tap("btn_cancel").wait(0.5);
+    EXPECT_EQ(g_saveCache->number("texture4_save"), 1);
+    EXPECT_EQ(g_saveCache->number("textureFS_save"), 0);
+    touch(left, run), touch(right, run);
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("will use 8888 ?"));
+    play.tap("btn_ok2");
+    EXPECT_EQ(g_saveCache->number("texture4_save"), 0);
 }
 
 TEST(SettingsPanel, OffersTheServersAnew) {
@@ -125,6 +152,39 @@ TEST(NoticePage, SaysWhenThereIsNone) {
     g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
     play.wait(0.5);
     EXPECT_TRUE(play.sees("暂时无法读取公告"));
+}
+
+// ---- questions to players
+
+TEST(Questionnaire, IsAPageToBrowseForThoseWhoHaveComeFar) {
+    auto& services = host::channel::services();
+    Play play(aGrownPlayer());
+    g_sceneManager->clearRoot(SceneManager::webView);
+    questionnaire::checkShow();
+    EXPECT_EQ(play.server.count("common/getPlayerQuestion"), 0) << "on phones only";
+
+    services.platform = host::channel::Platform::android;
+    questionnaire::checkShow();
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("请选择一份"));
+    const auto tapRow = [&](int index) {
+        const stage::Node& row = *dynamic_cast<stage::ListView&>(*play.find("container")).row(index);
+        play.tapAt(row.toWorld({20, row.height() / 2})).wait(0.5);
+    };
+    tapRow(1);
+    EXPECT_TRUE(play.sees("请选择一份")) << "leads nowhere";
+    tapRow(2);
+    EXPECT_TRUE(play.sees("您每周参加几次攻城"));
+    play.tap("Button_1").wait(0.5);
+    EXPECT_TRUE(play.sees("请选择一份"));
+    play.tap("Button_2").wait(0.5);
+    EXPECT_TRUE(play.sees("您每周参加几次攻城"));
+    play.tap("Button_4");
+
+    play.server.answers["common/getplayerquestion"] = [](standin::Call& call) { call.data = {{"questionnaire", 1}}; };
+    questionnaire::checkShow();
+    EXPECT_FALSE(play.shows("Button_4")) << "answered already";
+    services = {};
 }
 
 TEST(Browser, TakesWebPagesOnly) {

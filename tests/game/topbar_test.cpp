@@ -8,9 +8,10 @@ namespace {
 // A lord of ten million power, in his city.
 struct InCity : Play {
     InCity() : Play(aGrownPlayer()) {
-        become("power", 10000000);
         g_sceneManager->setScene(sceneMode::game);
-        wait(0.2);
+        wait(1);  // the city has asked for its news
+        become("power", 10000000);
+        wait(3);
     }
 
     void become(const char* field, long long value) {

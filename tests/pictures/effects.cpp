@@ -48,7 +48,7 @@ SCREEN(clouds) {
 SCREEN(clouds_closed) {
     g_sceneManager->addNodeForMap(ground());
     g_sceneManager->addNodeForTopEffect(changeCloudEffect::create());
-    play.wait(1.4);
+    play.wait(1.1);
 }
 
 SCREEN(fireworks) {

@@ -4,8 +4,10 @@
 #include "game/login/NoticeLayer.h"
 #include "game/login/RegistInfoInputLayer.h"
 #include "game/login/RegisterAgreementLayer.h"
+#include "game/login/questionnaire.h"
 #include "game/login/settingLayer.h"
 #include "game/login/settingNoticeLayer.h"
+#include "host/channel.h"
 #include "tests/pictures/gallery.h"
 
 namespace {
@@ -55,6 +57,13 @@ SCREEN(account_manager_list) {
 }
 
 SCREEN(account_notice) { show(play, std::make_shared<NoticeLayer>()); }
+SCREEN(account_questions) {
+    g_sceneManager->clearRoot(SceneManager::webView);
+    host::channel::services().platform = host::channel::Platform::android;
+    questionnaire::checkShow();
+    host::channel::services() = {};
+    play.wait(0.5);
+}
 SCREEN(account_settings) { show(play, settingLayer::create()); }
 SCREEN(account_settings_off) {
     show(play, settingLayer::create());

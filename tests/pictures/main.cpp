@@ -1,6 +1,11 @@
 // usage: pictures FOLDER [PART OF A NAME]
+//        pictures --readme FOLDER     those that the README shows, small enough to be kept
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <string_view>
 
 #include "stage/picture.h"
 #include "stage/window.h"
@@ -12,12 +17,43 @@ std::vector<Screen>& screens() {
     return all;
 }
 
+namespace {
+
+constexpr const char* inReadme[] = {"city", "city_right", "game_marches"};
+
+bool saveSmall(stage::Window& window, const std::filesystem::path& folder, const std::string& name) {
+    const std::string whole = folder / (name + ".png"), small = folder / (name + ".jpg");
+    if (!window.savePicture(whole)) return false;
+    SDL_Surface* picture = IMG_Load(whole.c_str());
+    constexpr int quality = 80;
+    const bool saved = picture && IMG_SaveJPG(picture, small.c_str(), quality) == 0;
+    SDL_FreeSurface(picture);
+    std::filesystem::remove(whole);
+    return saved;
+}
+
+int renewReadme(stage::Window& window, const std::filesystem::path& folder) {
+    int saved = 0;
+    for (const Screen& screen : screens()) {
+        if (std::ranges::find(inReadme, screen.name) == std::end(inReadme)) continue;
+        Play play(aGrownPlayer());
+        screen.show(play);
+        window.draw();
+        saved += saveSmall(window, folder, screen.name);
+    }
+    return saved == std::ssize(inReadme) ? 0 : 1;
+}
+
+}  // namespace
+
 int main(int argc, char** argv) {
-    const std::filesystem::path folder = argc > 1 ? argv[1] : "pictures";
+    const bool readme = argc > 2 && argv[1] == std::string_view("--readme");
+    const std::filesystem::path folder = readme ? argv[2] : argc > 1 ? argv[1] : "pictures";
     const std::string wanted = argc > 2 ? argv[2] : "";
     std::filesystem::create_directories(folder);
     prepareProcess({ART, RES});
     stage::Window& window = stage::Window::open();
+    if (readme) return renewReadme(window, folder);
 
     int saved = 0;
     for (const auto& [suffix, size] : {std::pair{"", stage::Size{1280, 720}}, {"-4to3", stage::Size{1024, 768}}}) {

@@ -9,6 +9,7 @@
 #include "host/files.h"
 #include "host/http.h"
 #include "host/socket.h"
+#include "tests/play/network.h"
 
 namespace {
 
@@ -45,6 +46,8 @@ private:
     std::vector<host::Notice> queue_;
 };
 
+}  // namespace
+
 host::http::Played answer(standin::World& world, const host::http::Post& post) {
     const std::string rest = post.address.substr(post.address.find('/', post.address.find("://") + 3));
     const std::size_t mark = rest.find('?');
@@ -53,8 +56,6 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
     if (got.cut) return {{.failure = "the answer was cut off"}, got.late};
     return {{.ok = got.status == 200, .text = got.text, .status = got.status}, got.late};
 }
-
-}  // namespace
 
 Play::Play(std::function<void(standin::World&)> prepare) {
     prepareProcess({ART, RES});  // each time: other tests have search paths of their own

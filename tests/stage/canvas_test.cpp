@@ -27,6 +27,21 @@ TEST(Canvas, DrawsAWholeWindowInThreeCalls) {
     EXPECT_COLOR(high.at(500, 768 - 90), black);
 }
 
+TEST(Canvas, AddsLightAmongAllElse) {
+    const shot::Shot shot = shot::draw([](Canvas& canvas) {
+        plain(canvas, {0, 0, 300, 100}, red);
+        canvas.enter({}, {}, lightProgram);
+        plain(canvas, {0, 0, 100, 100}, {20, 40, 60});
+        plain(canvas, {100, 0, 100, 100}, {20, 40, 60}, 5);
+        canvas.enter({}, {}, "");
+        plain(canvas, {200, 0, 100, 100}, green, 5);
+    });
+    EXPECT_COLOR(shot.at(50, 50), (Color{220, 70, 90}));
+    EXPECT_COLOR(shot.at(150, 50), (Color{220, 70, 90}));
+    EXPECT_COLOR(shot.at(250, 50), green);
+    EXPECT_EQ(shot::window().drawCalls(), 1);
+}
+
 TEST(Canvas, KeepsTheOrderOfWhatOverlaps) {
     // Boxes, plain rectangles and pictures at random; each point must show what was drawn there last.
     const auto painted = [](Color color) {

@@ -1,3 +1,6 @@
+#include <SDL2/SDL_image.h>
+
+#include "stage/picture_depth.h"
 #include "tests/stage/shot.h"
 
 namespace {
@@ -60,6 +63,34 @@ TEST(Picture, ShowsTheFramesOfASheet) {
     EXPECT_COLOR(shot.at(104, 718), (Color{0, 0, 255}));
     unloadSheet("fields");
     EXPECT_FALSE(pictureExists("green.png"));
+}
+
+TEST(Picture, TakesHalfTheMemoryWithFewerColours) {
+    const shot::Folder folder;
+    for (const auto& [name, side] : {std::pair{"small.png", 16}, {"big.png", 700}}) {
+        SDL_Surface* tile = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32);
+        SDL_FillRect(tile, nullptr, SDL_MapRGBA(tile->format, 111, 111, 111, 255));
+        IMG_SavePNG(tile, (folder.path / name).c_str());
+        SDL_FreeSurface(tile);
+    }
+    const auto draw = [](bool half, bool dithered) {
+        setPictureDepth(half, dithered);
+        forgetPictures();
+        return shot::draw([](Canvas& canvas) {
+            canvas.picture(picture("small.png"), {0, 0, 16, 16}, false, false);
+            canvas.picture(picture("big.png"), {100, 0, 700, 700}, false, false);
+        });
+    };
+    const shot::Shot plain = draw(true, false), dithered = draw(true, true);
+    EXPECT_COLOR(plain.at(8, 8), (Color{119, 119, 119}));
+    EXPECT_COLOR(plain.at(300, 300), (Color{107, 109, 107}));
+    double sum = 0;
+    for (int i = 0; i < 400; ++i) sum += dithered.at(200 + i % 20, 200 + i / 20).r;
+    EXPECT_NEAR(sum / 400, 111, 1);
+
+    const shot::Shot full = draw(false, false);
+    EXPECT_COLOR(full.at(8, 8), (Color{111, 111, 111}));
+    EXPECT_COLOR(full.at(300, 300), (Color{111, 111, 111}));
 }
 
 TEST(Picture, BrokenIsNamedAndReplaced) {

@@ -77,6 +77,18 @@ TEST_F(Standin, RaisesABuildingForItsPriceAndInItsTime) {
     EXPECT_EQ(raised["status"], 1);
 }
 
+TEST_F(Standin, GivesBackHalfOfWhatACalledOffUpgradeCost) {
+    Client client(world);
+    client.player()["Player"].update({{"gold", 1'000'000}, {"food", 1'000'000}});
+    client.player()["PlayerBuff"]["build_cost_reduce"] = {{"v", 5000}};
+    client.ask("build/lvUp", {{"position", hall}});
+    const long long left = numberIn(client.player()["Player"], "gold");
+    EXPECT_EQ(left, 1'000'000 - data::buildAt(1, 2)->cost[0].value / 2);
+    EXPECT_EQ(client.ask("build/cancel", {{"position", hall}})["data"]["status"], 1);
+    EXPECT_EQ(numberIn(client.player()["Player"], "gold"), left + (1'000'000 - left) / 2);
+    EXPECT_NE(client.ask("build/cancel", {{"position", hall}})["code"], 0);
+}
+
 TEST_F(Standin, TakesNothingForWhatItRefuses) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}});

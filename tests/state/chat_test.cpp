@@ -59,14 +59,14 @@ TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
         std::string data;
         bool isVoice, isWritten;
     } const cases[] = {
-        {"AR_1000001_1800000000.amr", host::base64(sound), true, true},
-        {"broken.amr", "%%%", true, false},
-        {"long.amr", std::string(voiceFiles::maxBytes * 2, 'A'), true, false},
+        {"AR_10000011800000000.amr", host::base64(sound), true, true},
+        {"AR_1.amr", "%%%", true, false},
+        {"AR_2.amr", std::string(voiceFiles::maxBytes * 2, 'A'), true, false},
         {"../../game_config.amr", host::base64(sound), false, false},
         {"/tmp/x.amr", host::base64(sound), false, false},
-        {"a.b.amr", host::base64(sound), false, false},
-        {"x.json", host::base64(sound), false, false},
-        {".amr", host::base64(sound), false, false},
+        {"AR_../1.amr", host::base64(sound), false, false},
+        {"AR_1.json", host::base64(sound), false, false},
+        {"AR_.amr", host::base64(sound), false, false},
         {"", host::base64(sound), false, false},
     };
     std::size_t stored = 0;
@@ -98,15 +98,15 @@ TEST(Chat, PlaysOneVoiceAPushAndNoneOfTheBlackList) {
     const Json push = {
         {"type", "city_battle_chat"},
         {"data",
-         {spoken("city_battle_chat", self, "own.amr", "AA=="), spoken("city_battle_chat", 7, "black.amr", "AA=="),
-          spoken("city_battle_chat", 8, "first.amr", "AA=="), spoken("city_battle_chat", 9, "second.amr", "AA==")}}};
+         {spoken("city_battle_chat", self, "AR_3.amr", "AA=="), spoken("city_battle_chat", 7, "AR_7.amr", "AA=="),
+          spoken("city_battle_chat", 8, "AR_8.amr", "AA=="), spoken("city_battle_chat", 9, "AR_9.amr", "AA==")}}};
     g_saveCache->set("voice_auto_play", 0);
     hear(push);
     EXPECT_TRUE(played.empty()) << "switched off";
     g_saveCache->set("voice_auto_play", 1);
     g_chatData->forget();
     hear(push);
-    EXPECT_EQ(played, std::vector<std::string>{"first.amr"});
+    EXPECT_EQ(played, std::vector<std::string>{"AR_8.amr"});
     EXPECT_EQ(g_chatData->held(ChatType::CityBattle).size(), 4u);
 }
 

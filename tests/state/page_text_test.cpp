@@ -21,3 +21,18 @@ TEST(PageText, TakesAnything) {
     EXPECT_EQ(readPage("&bogus; &#xD800; &#x6218;"), Page{{"&bogus; &#xD800; 战"}});
     EXPECT_EQ(readPage("text<p unclosed"), Page{{"text"}});
 }
+
+TEST(PageText, KnowsWhereLinksLead) {
+    const Page page = readPage(R"(<p><a class=x HREF='list?p=1&amp;q=2'>one</a></p><p>two</p>)");
+    EXPECT_EQ(page, (Page{{"one", false, "list?p=1&q=2"}, {"two"}}));
+    for (const auto& [link, address] : {std::pair{"show?id=1", "http://game/s1/question/show?id=1"},
+                                        {"?page=2", "http://game/s1/question/list?page=2"},
+                                        {"/help#top", "http://game/help"},
+                                        {"//other/x", "http://other/x"},
+                                        {"https://other/x", "https://other/x"},
+                                        {"javascript:alert(1)", ""},
+                                        {"file:///etc/passwd", ""},
+                                        {"#top", ""}})
+        EXPECT_EQ(linkedPage("http://game/s1/question/list?p=7", link), address) << link;
+    EXPECT_EQ(linkedPage("http://game", "x"), "http://game/x");
+}

@@ -76,22 +76,22 @@ def signal(name, clip="Animation1"):
 def clouds(name, closing, opening):
     """Banks of cloud that roll in from both sides until nothing is seen, and part again."""
     anime = Anime(name)
-    shut, part = anime.clip(closing, 1.2), anime.clip(opening, 1.1)
+    shut, part = anime.clip(closing, 0.8), anime.clip(opening, 0.75)
     anime.part("sheet", box={"fill": "#f1ead8", "bottom": "#d3d3c6"}, size=[1700, 1000])
-    shut.move("sheet", fade=[(0, 0), (0.55, 0), (1.05, 1)])
-    part.move("sheet", fade=[(0, 1), (0.45, 0)])
+    shut.move("sheet", fade=[(0, 0), (0.35, 0), (0.7, 1)])
+    part.move("sheet", fade=[(0, 1), (0.3, 0)])
     banks = ((-380, 190, 1), (400, 150, 1.05), (-300, -30, 1), (330, -70, 1), (-430, -250, 1.1), (420, -290, 1.1), (-60, -330, 1))
     for i, (x, y, size) in enumerate(banks):
         side = -1 if x < 0 else 1  # a bank is whole at its left: on the right it is mirrored
         bank = anime.part(f"bank_{i}", picture=f"anime/bank_{1 + i % 2}.png")
-        late, away = 0.05 * i, x + side * 1150
-        shut.move(bank, place=[(late, away, y - 30), (late + 0.85, x, y, "sineOut")], scale=[(0, -side * size, size)])
-        part.move(bank, place=[(0.3 - late, x, y), (1.1 - late / 2, away, y - 40, "sineIn")], scale=[(0, -side * size, size)])
+        late, away = 0.03 * i, x + side * 1150
+        shut.move(bank, place=[(late, away, y - 30), (late + 0.57, x, y, "sineOut")], scale=[(0, -side * size, size)])
+        part.move(bank, place=[(0.2 - late, x, y), (0.75 - late / 2, away, y - 40, "sineIn")], scale=[(0, -side * size, size)])
     for i, (x, y) in enumerate(((-260, 120), (210, -60), (40, 230), (-120, -190))):
         wisp = anime.part(f"wisp_{i}", picture="anime/wisp.png")
         side = -1 if x < 0 else 1
-        shut.move(wisp, place=[(0, x + side * 1000, y), (1.2, x, y, "sineOut")])
-        part.move(wisp, place=[(0, x, y), (1.1, x + side * 1000, y, "sineIn")])
+        shut.move(wisp, place=[(0, x + side * 1000, y), (0.8, x, y, "sineOut")])
+        part.move(wisp, place=[(0, x, y), (0.75, x + side * 1000, y, "sineIn")])
     anime.save()
 
 

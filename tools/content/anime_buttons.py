@@ -161,6 +161,17 @@ def running_frame(name, width, height, radius, color, seconds=3.0, clip="Animati
     anime.save()
 
 
+def offer_frame(name, size, clips):
+    """The icon of something on offer: lights run round it, in a colour for each kind of offer."""
+    anime = Anime(name)
+    for clip_name, color in clips.items():
+        clip = anime.clip(clip_name, 2.4, loop=True)
+        anime.part(f"rim_{clip_name}", box={"border": 2.5, "borderColor": color, "radius": 9}, size=[size, size], light=True)
+        clip.move(f"rim_{clip_name}", fade=wave(2.4, 0.45, 1, 2))
+        chase(anime, clip, size - 2, size - 2, 9, color, 2.4, name=f"run_{clip_name}")
+    anime.save()
+
+
 def shimmering_frame(name, width, height, radius, color, clip="Animation1", embers=0):
     """A frame that breathes, and a gleam that crosses it now and then."""
     anime = Anime(name)
@@ -240,6 +251,19 @@ def beacon(name):
     anime.save()
 
 
+def voice(name, width, height):
+    """Somebody speaks: bars that rise and fall with his voice."""
+    anime = Anime(name)
+    loop = anime.clip("Animation1", 2.4, loop=True)
+    rng, count = random.Random(name), 9
+    for i in range(count):
+        loud = 1 - abs(i - count // 2) / count * 1.3
+        bar = anime.part(f"bar_{i}", box={"fill": GOLD, "radius": 3}, size=[6, height], place=[round((i - count // 2) * width / count, 1), 0])
+        keys = [(round(beat * 0.3, 2), 1, round(loud * rng.uniform(0.25, 1), 2), "sineInOut") for beat in range(8)]
+        loop.move(bar, scale=[*keys, (2.4, *keys[0][1:])])
+    anime.save()
+
+
 glowing_button("Effect_AnNiuXunHuanOne", 84, GOLD)
 tapped("Effect_AnNiuXunHuanOneDianJi", 84)
 errands("Effect_ShiJianTiaoHeJi", 66, {"Effect_ShiJianTiaoLoading": (SKY, "running"), "Effect_ShiJianTiaoHelp": (GOLD, "asking"), "Effect_ShiJianTiaoOver": (MINT, "done")})
@@ -248,12 +272,15 @@ beacon("Effect_FengHuoTai")
 pointing_ring("Effect_XinShouYuanKuangXunHuan", 84)
 round_icon("Effect_ZaiXianJiangLiTuBiao", 72)
 whirl("Effect_ZhuDongJiNengXuanWo", 96, "#7fb0d6", GOLD)
+glowing_button("Effect_VipTuBiaoJiHuo", 70, GOLD)
+offer_frame("Effect_112PxWaiKuangXuanZhuan", 103, {"Golden": GOLD, "Blue": "#6cb4ff", "Violet": "#c38cff"})
 running_frame("Effect_ShangChengTuBiaoBianKuangXunHuan", 72, 72, 10, GOLD)
 running_frame("Effect_ZhuGongTouXiangBianKuangJiHuo", 103, 103, 10, GOLD, 4)
-running_frame("Effect_ShiJianTiaoBianKuangXunHuan", 300, 84, 8, GOLD, 1.6)
+running_frame("Effect_ShiJianTiaoBianKuangXunHuan", 84, 344, 12, GOLD, 1.6)
 running_frame("Effect_ChangKuangLiouGuang", 420, 56, 8, GOLD, 3.2, clip="Effect_ChangKuangLiouGuang", glow=False)
 shimmering_frame("Effect_ChangKuangShanGuang", 420, 56, 8, GOLD)
 shimmering_frame("Effect_ZhuYeZhanDouLiAnNiu", 190, 40, 8, FLAME, clip="Effect_ZhuYeZhanDouLiAnNiuXunHuan", embers=6)
 petals("Effect_MeiZiXunHuan", 130)
 falling_star("Effect_StarTuoWei", {"RedTuoWei": "#ff8a5c", "BlueTuoWei": "#8cc8ff"})
 idle("Effect_JianZhuKongXian")
+voice("Effect_YuYinTuBiaoLoop", 110, 56)

@@ -37,7 +37,9 @@ def building_sites():
     site(anime, "jianzhushengji2", [("scaffold", 0, -24, 0.86)], [(-38, 22), (46, 0)], 170)
     anime.save()
     wall = Anime("anime_build2")
-    site(wall, "jianzhushengji", [("scaffold_long", -150, -6, 0.9), ("scaffold_long", 150, -36, 0.9)], [(-170, 42), (-20, 20), (150, 14)], 520)
+    # The wall climbs to the right of its gate; scaffolds stand along it like steps.
+    steps = [("scaffold", x, x * 0.4875 - 44, 0.62) for x in (210, 105, -105, -210)]
+    site(wall, "jianzhushengji", steps, [(-190, -96), (-80, -42), (130, 62)], 200)
     wall.save()
 
 
@@ -98,19 +100,20 @@ def lanterns(name):
 
 
 def making(name):
-    """A product in work, which the part "Layer2" shows: it hovers in a ring of light over steam."""
+    """A product in work, which the part "Layer2" shows: it hovers in a ring of light over steam,
+    below the bubble that says what is done."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4, loop=True)
     smoke(anime, loop, 0, 0, 0.5, "#f1e6cb", 0.5, 4)
-    anime.light("halo", "halo", MINT, size=[130, 130], place=[0, 62])
+    anime.light("halo", "halo", MINT, size=[130, 130], place=[0, 4])
     loop.move("halo", fade=wave(4, 0.4, 0.8, 2))
-    anime.part("ring_joint", place=[0, 62])
+    anime.part("ring_joint", place=[0, 4])
     width = 92 * 200 / 172
     for i in range(2):
         anime.light(f"arc_{i}", "arc", MINT, size=[width, width], parent="ring_joint")
         loop.move(f"arc_{i}", turn=spin(4, 2, 180 * i))
-    anime.part("Layer2", place=[0, 62], scale=0.6)
-    loop.move("Layer2", place=[(0, 0, 59), (2, 0, 66, "sineInOut"), (4, 0, 59, "sineInOut")])
+    anime.part("Layer2", place=[0, 4], scale=0.6)
+    loop.move("Layer2", place=[(0, 0, 1), (2, 0, 8, "sineInOut"), (4, 0, 1, "sineInOut")])
     anime.save()
 
 

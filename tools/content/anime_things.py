@@ -136,11 +136,6 @@ harvested("Wood", "".join(f'<g transform="rotate(-14 24 24) translate({x} {y})">
 harvested("Stone", '<path d="M4 38L8 24L18 20L26 27L25 40Z" fill="#a9aaa2" stroke="#54554f"/><path d="M22 40L25 22L35 17L44 26L45 39Z" fill="#c3c4bb" stroke="#54554f"/>'
           '<path d="M13 21L17 9L28 7L35 17L25 22L18 20Z" fill="#dadbd2" stroke="#54554f"/><path d="M25 22L26 27M35 17L36 28L45 39M18 20L16 30" fill="none" stroke="#54554f" stroke-opacity=".5"/>')
 
-WATER = ('<radialGradient id="s" cx=".5" cy=".5" r=".5"><stop offset=".62" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>'
-         '<mask id="m"><rect width="520" height="640" fill="url(#s)"/></mask>')
-ripples = "".join(f'<path d="M{x:.0f} {y:.0f}q{w / 4:.0f} -5 {w / 2:.0f} 0t{w / 2:.0f} 0" fill="none" stroke="#d7e8ea" stroke-opacity="{rng.uniform(0.12, 0.4):.2f}" stroke-width="2"/>'
-                  for x, y, w in ((rng.uniform(0, 460), rng.uniform(10, 630), rng.uniform(30, 90)) for _ in range(90)))
-save("wave", 520, 640, f'<g mask="url(#m)"><rect width="520" height="640" fill="url(#w)"/>{ripples}</g>', WATER + gradient("w", (0, "#83aeb6", 1), (1, "#5b8795", 1)), "freeImage")
 for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
     save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',
          f'<filter id="n" x="0" y="0" width="1" height="1"><feTurbulence type="turbulence" baseFrequency="{pace}" numOctaves="2" seed="{seed}"/>'

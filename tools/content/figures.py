@@ -281,22 +281,28 @@ units = {  # frame prefix: (run, attack, cell)
     "battle_huangjin": (lambda p: rider(TRIBE, "lance", p, mount=("#4a3a30", "#241a14")), lambda p: rider(TRIBE, "lance", p, True, ("#4a3a30", "#241a14")), (124, 116)),
     "battle_spy": (lambda p: rider(SCOUT, None, p), None, (124, 112)),
 }
-for number, (prefix, (run, attack, cell)) in enumerate(units.items(), 1):
-    frames = []
-    for way, pose in (("run", run), ("atk", attack)):
-        for direction, degrees in DIRECTIONS.items() if pose else ():
-            frames += clip(f"{prefix}_{way}_{direction}", pose, degrees)
-    if prefix == "battle_throw":
-        frames += [(f"battle_throw_atk_stone_{i + 1}", stone(i / FRAMES)) for i in range(FRAMES)]
-    sheet(f"animeFps/battle/battle_{number}", cell, frames)
 
-# Soldiers of the home city, on their way to the drill ground, on watch and at rest.
-small = 0.72
-sheet("animeFps/city/city", (88, 84), clip("city_infantry_walk", lambda p: footman(RED, "spear", p, stride=6), -45, small)
-      + clip("city_cavalry_walk", lambda p: rider(BLUE, "lance", p), -45, small) + clip("city_archer_walk", lambda p: footman(GREEN, "bow", p, stride=6), -45, small)
-      + clip("city_car_walk", catapult, -45, small))
-sheet("animeFps/city/city_move", (60, 64), [frame for name, degrees in (("Zheng45", -45), ("Bei45", 45)) for frame in
-      clip(f"city_soldier_move_{name}", lambda p: footman(BLUE, "spear", p, stride=5), degrees, small) + clip(f"city_soldier_sit_{name}", lambda p: seated(BLUE, p), degrees, small)])
-for kind, figure in (("infantry", lambda: footman(RED, "spear", 0, stride=0)), ("cavalry", lambda: rider(BLUE, "lance", 0)), ("archer", lambda: footman(GREEN, "bow", 0, stride=0)), ("car", lambda: catapult(0))):
-    for pose, size in ((1, 0.6), (2, 0.76), (3, 0.94)):
-        save(f"homeImage_{kind}_pose_{pose}", 96, 96, f'<g transform="translate(48 78)"><ellipse rx="{24 * size:.0f}" ry="{9 * size:.0f}" fill="#000" fill-opacity=".22"/>{figure().draw(-45, size)}</g>', folder="")
+def write():
+    for number, (prefix, (run, attack, cell)) in enumerate(units.items(), 1):
+        frames = []
+        for way, pose in (("run", run), ("atk", attack)):
+            for direction, degrees in DIRECTIONS.items() if pose else ():
+                frames += clip(f"{prefix}_{way}_{direction}", pose, degrees)
+        if prefix == "battle_throw":
+            frames += [(f"battle_throw_atk_stone_{i + 1}", stone(i / FRAMES)) for i in range(FRAMES)]
+        sheet(f"animeFps/battle/battle_{number}", cell, frames)
+
+    # Soldiers of the home city, on their way to the drill ground, on watch and at rest.
+    small = 0.72
+    sheet("animeFps/city/city", (88, 84), clip("city_infantry_walk", lambda p: footman(RED, "spear", p, stride=6), -45, small)
+          + clip("city_cavalry_walk", lambda p: rider(BLUE, "lance", p), -45, small) + clip("city_archer_walk", lambda p: footman(GREEN, "bow", p, stride=6), -45, small)
+          + clip("city_car_walk", catapult, -45, small))
+    sheet("animeFps/city/city_move", (60, 64), [frame for name, degrees in (("Zheng45", -45), ("Bei45", 45)) for frame in
+          clip(f"city_soldier_move_{name}", lambda p: footman(BLUE, "spear", p, stride=5), degrees, small) + clip(f"city_soldier_sit_{name}", lambda p: seated(BLUE, p), degrees, small)])
+    for kind, figure in (("infantry", lambda: footman(RED, "spear", 0, stride=0)), ("cavalry", lambda: rider(BLUE, "lance", 0)), ("archer", lambda: footman(GREEN, "bow", 0, stride=0)), ("car", lambda: catapult(0))):
+        for pose, size in ((1, 0.6), (2, 0.76), (3, 0.94)):
+            save(f"homeImage_{kind}_pose_{pose}", 96, 96, f'<g transform="translate(48 78)"><ellipse rx="{24 * size:.0f}" ry="{9 * size:.0f}" fill="#000" fill-opacity=".22"/>{figure().draw(-45, size)}</g>', folder="")
+
+
+if __name__ == "__main__":
+    write()

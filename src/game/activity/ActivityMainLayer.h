@@ -2,5 +2,9 @@
 
 // The window of all activities.
 namespace ActivityMainLayer {
-void show(int activityId);  // says so when that one isn't open
-}
+enum Type { Normal, Operation, openService };
+bool isAnyOpen(Type type);
+bool checkIsHaveTip(Type type);  // an open one has a reward or is new
+void showType(Type type);        // its tab
+void show(int activityId);       // says so when that one isn't open
+}  // namespace ActivityMainLayer

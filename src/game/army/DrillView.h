@@ -1,8 +1,10 @@
 #pragma once
+#include <functional>
 
 // The screen where the player's armies are formed.
 namespace DrillView {
 
-void open(int army = 1);  // on that army's tab
+// On that army's tab; `closed` runs when it goes.
+void open(int army = 1, std::function<void()> closed = {});
 
 }  // namespace DrillView

@@ -6,5 +6,6 @@ namespace battlePanel {
 stage::NodePtr createGuildWar();
 stage::NodePtr createCityBattle();
 void viewChangeShow();           // of both
+void updatePlayerInfo();         // the player's record has changed
 void showBeacon(bool attacked);  // of the guild war's, while that map shows
 }  // namespace battlePanel

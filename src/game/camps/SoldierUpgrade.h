@@ -4,8 +4,7 @@
 // Turns soldiers into the next better kind.
 namespace SoldierUpgrade {
 
-bool getUpSoldierIsLock(int soldierId);  // the kind can be raised now
-// Opens the dialog for a kind; `closed` runs once when it leaves the screen.
-void createLayer(int soldierId, std::function<void()> closed = {});
+// Opens the dialog for a kind; `raised` runs after soldiers were raised, `closed` whenever the dialog has gone.
+void createLayer(int soldierId, std::function<void()> raised = {}, std::function<void()> closed = {});
 
 }  // namespace SoldierUpgrade

@@ -1,39 +1,16 @@
 #include "game/frame/announcements.h"
 
-#include "core/localization.h"
 #include "data/tables.h"
 #include "kit/richText.h"
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerMode.h"
 
+using namespace announcements;
+
 namespace {
 
 using Text = std::optional<std::string>;
-
-// The rows of Title_notice.
-enum Notice {
-    cityWon = 1,
-    cityLost,
-    fieldWon,
-    fieldLost,
-    fortressWon,
-    fortressLost,
-    bestGeneral,
-    bossKilled,
-    equipmentAdvanced,
-    bestEquipmentAdvanced,
-    goodGeneral,
-    appointed = 13,
-    punished,
-    itemWon,
-    generalTurnedGod
-};
-
-std::string notice(int row, const localization::Params& params) {
-    const auto* found = g_data->title_notice.find(row);
-    return found ? g_tr(found->desc, params) : "";
-}
 
 // What players and alliances call themselves is no markup.
 std::string name(const Value& record, std::string_view field) { return gameTools::literal(record[field].text()); }
@@ -108,6 +85,11 @@ Text turnedGod(const Value& it) {
 }
 
 }  // namespace
+
+std::string announcements::notice(int row, const localization::Params& params) {
+    const auto* found = g_data->title_notice.find(row);
+    return found ? g_tr(found->desc, params) : "";
+}
 
 Text foramtStr(const Value& announcement) {
     switch (announcement["type"].integer()) {

@@ -4,10 +4,12 @@
 #include "core/sceneManager.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/overlay.h"
-#include "game/world/worldMapLayer_bigMap.h"
+#include "game/world/MapLayer.h"
+#include "game/world/mapGrid.h"
 #include "host/fresh.h"
 #include "kit/changeCloudEffect.h"
 #include "state/PlayerMode.h"
+#include "state/kingInfoData.h"
 
 namespace {
 
@@ -18,10 +20,6 @@ struct State {
     bool changing = false;
 };
 constinit host::Fresh<State> m;
-
-struct Tile {
-    int x{}, y{};
-};
 
 Tile castle() {
     const auto player = g_PlayerMode->GetData();
@@ -79,19 +77,24 @@ void goBehindClouds(Way way) {
 Way toHome(Callback callback, Callback look = {}) {
     return {m_MapEnum::home,
             5000002,
-            worldMapLayer_bigMap::playGoHome,
+            [] { g_worldMap->playGoHome(); },
             homeMapLayer::create,
             homeMapLayer::playFromWorldComeBack,
             std::move(look),
             std::move(callback)};
 }
 
+void leaveForWorld() {
+    homeMapLayer::playGoWorld();
+    g_kingInfo->RequestData_Async();  // whether a war is fought out there
+}
+
 Way toWorld(Tile tile, Callback callback, Callback look = {}) {
     return {m_MapEnum::world,
             5000003,
-            homeMapLayer::playGoWorld,
-            [tile] { return worldMapLayer_bigMap::create(tile.x, tile.y); },
-            worldMapLayer_bigMap::playFromHomeComeBack,
+            leaveForWorld,
+            [tile] { return g_worldMap->create(tile); },
+            [] { g_worldMap->playFromHomeComeBack(); },
             std::move(look),
             std::move(callback)};
 }
@@ -108,8 +111,8 @@ void lookHome(Callback look, Callback callback) {
 }
 
 void closeWorldMenus() {
-    worldMapLayer_bigMap::closeSmallMenu();
-    worldMapLayer_bigMap::closeInputMenu();
+    g_worldMap->closeSmallMenu();
+    g_worldMap->closeInputMenu();
 }
 
 }  // namespace
@@ -137,12 +140,12 @@ void changeMapScene::changeToChange(Callback callback) {
 void changeMapScene::gotoWorld_BigTileIndex(int x, int y, Callback callback) {
     if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback)));
     closeWorldMenus();
-    worldMapLayer_bigMap::changeBigTileIndex_Manual(x, y, true);
+    g_worldMap->changeBigTileIndex_Manual({x, y}, true);
     run(callback);
 }
 
 void changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(int x, int y, Callback callback) {
-    const auto open = [x, y] { worldMapLayer_bigMap::changeBigTileIndexAndOpenInterface_Manual(x, y, true); };
+    const auto open = [x, y] { g_worldMap->changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
     if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback), open));
     closeWorldMenus();
     open();

@@ -1,17 +1,29 @@
+#include <array>
+
 #include "core/Consts.h"
+#include "core/audioRecorderHelper.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
+#include "game/chat/ChatLayer.h"
+#include "game/chat/ChatMode.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
+#include "game/guide/RaidersMainView.h"
 #include "game/guide/guideManager.h"
+#include "game/lord/mianSkillView.h"
+#include "game/world/collectLayer.h"
+#include "game/world/searchMasterView.h"
+#include "game/world/smallMapLayer.h"
 #include "host/fresh.h"
+#include "kit/airBox.h"
 #include "kit/richText.h"
 #include "state/AllianceMode.h"
-#include "state/ChatData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
 
@@ -19,9 +31,11 @@ namespace {
 
 constinit host::Fresh<long long> m_lastTimeFlag;  // when the player last touched something; 0 before the first time
 
-constexpr int hintLevelSetting = 49;
+constexpr int hintLevelSetting = 49, skillsLevelSetting = 75;
 constexpr int taskDoneSound = 5000036;
-constexpr int sharedReport = 5;  // the kind of `data` that a player sends; all others are announcements
+
+// The levels of the main building at which the adviser offers his help.
+constexpr int secretaryFrom = 9, secretaryTo = 20;
 
 bool rewardWaits(const TaskPtr& task) { return task->server.status == TaskStatusType::COMPLETE; }
 
@@ -34,28 +48,87 @@ std::string taskText(const TaskPtr& task) {
 }
 
 std::string chatText(const ChatItem& item) {
+    if (const auto announced = ChatMode::getSysInfo(item)) return *announced;
     const std::string nick = gameTools::literal(item.nick);
     if (item.paraData && !item.paraData->filename.empty()) return g_tr("recvVoiceChatTips", {{"player", nick}});
     return "<#255,250,145#>" + nick + "：|" + gameTools::literal(item.content);
 }
 
+int mainCityLevel() { return g_PlayerBuildMode->getMainCityBuilding_lv(); }
+
+bool isSecretaryBtnShow() {
+    constexpr int off = 3;
+    const auto info = g_playerInfoData->held();
+    const int level = mainCityLevel();
+    return info && info->secretary_status != off && level >= secretaryFrom && level <= secretaryTo;
+}
+
+void openMiniMap() {
+    g_busyTip->show_1();
+    g_AllianceMode->reqAllAllianceDataAsync([](const Reply& reply) {
+        g_busyTip->hide_1();
+        if (reply) smallMapLayer::open();
+    });
+}
+
+// The places around the task: what leads to it, for beginners.
+class Hint {
+public:
+    explicit Hint(OverlayNode& part)
+        : bubble_(part.ui("Panel_ti")),
+          glow_(*light(part.ui("Image_1"), "Effect_ChangKuangShanGuang", "Animation1")),
+          flow_(*light(part.ui("Image_1"), "Effect_ChangKuangLiouGuang", "Effect_ChangKuangLiouGuang")) {
+        light(part.ui("Image_4_back"), "Effect_MeiZiXunHuan", "Animation1")->setScale(0.6);
+        glow_.setVisible(isForPlayer());
+        show(false);
+    }
+
+    static bool isForPlayer() {
+        const auto player = g_PlayerMode->held();
+        return player && player->level < data::setting(hintLevelSetting);
+    }
+
+    void show(bool shown) {
+        if (shown && !bubble_.visible()) {
+            bubble_.setScale(0.5);
+            bubble_.run(stage::scaleTo(0.3, 1));
+        }
+        bubble_.setVisible(shown);
+        flow_.setVisible(shown);
+    }
+
+    static Node* light(Node& place, std::string_view animation, std::string_view clip) {
+        const auto light = gameTools::LoadVelaAni(animation);
+        light->setPosition(place.width() / 2, place.height() / 2);
+        light->play(clip, stage::Armature::looped);
+        return place.add(light);
+    }
+
+private:
+    Node &bubble_, &glow_, &flow_;
+};
+
 class Chat : public OverlayPart<Chat> {
 public:
-    Chat() : OverlayPart("zhuchengjiemian_03", gameTools::Place::leftBottom) {
+    Chat() : OverlayPart("zhuchengjiemian_03", gameTools::Place::leftBottom), hint_(*this) {
         hideUnderWindows(layout());
         task_ = gameTools::createRichText(ui<Label>("Text_5_0"), "");
         line_ = gameTools::createRichText(ui<Label>("Text_chat"), "");
-        regBtnCallback("Image_1", [] {
-            const TaskPtr task = g_TaskMode->getGuideMainTask();
-            g_musicManager->playEffect(task && rewardWaits(task) ? soundPath(taskDoneSound) : g_SOUNDS_SURE_PATH());
-            g_TaskMode->guideToMainTask(task);
-            g_guideManager->execute();
+        for (const char* frame : {"Image_1", "Image_12"}) regBtnCallback(frame, goToTask);
+        opens("Image_13", ChatLayer::open);
+        opens("Image_3", openMiniMap);
+        opens("Button_5", mianSkillView::open);
+        opens("Image_2", collectLayer::open);
+        opens("Image_search", [this] {
+            searchMasterView::open();
+            if (finger_) finger_->setVisible(false);
         });
+        opens("Image_canmou",
+              [] { mainCityLevel() > secretaryTo ? mainSurfaceChat::viewChangeShow() : RaidersMainView::open(); });
+        Hint::light(ui("Image_canmou").get("frame"), "Effect_ShangChengTuBiaoBianKuangXunHuan", "Animation1");
         g_guideManager->registComponent(9999999, ui("Image_1"));
-        glow_ = glow("Effect_ChangKuangShanGuang", "Animation1");
-        flow_ = glow("Effect_ChangKuangLiouGuang", "Effect_ChangKuangLiouGuang");
-        glow_->setVisible(isBeginner());
-        showHint(false);
+        g_guideManager->registComponent(9999998, ui("Image_search"));
+        ChatMode::registePressSpeeking(ui("Image_6"), ui("Panel_anim"), isVoiceEnable);
 
         g_TaskMode->changed.on(life(), [this](auto&, auto&) { taskUpdate(); });
         g_chatData->changed.on(life(), [this] { updateChatComponent(); });
@@ -64,45 +137,28 @@ public:
     void viewChangeShow() override {
         updateChatComponent();
         taskUpdate();
+        const bool home = mapIs({m_MapEnum::home}), world = mapIs({m_MapEnum::world});
+        const auto player = g_PlayerMode->held();
+        for (const char* name : {"Image_3", "Image_2", "Image_search"}) ui(name).setVisible(world);
+        ui("Button_5").setVisible((home || world) && player && player->level >= data::setting(skillsLevelSetting));
+        if (!world) ui("Image_canmou").setVisible(home && isSecretaryBtnShow());
+        vecBtnSort(world);
     }
 
     void checkTaskGuideHandShow() {
         const bool idle = *m_lastTimeFlag > 0 && g_clock->getCurServerTime() > *m_lastTimeFlag + 8;
-        showHint(idle && isBeginner() && !g_guideManager->getLastShowStep());
+        hint_.show(idle && Hint::isForPlayer() && !g_guideManager->getLastShowStep());
     }
     void onUpdateTaskGuideHand() {
         *m_lastTimeFlag = g_clock->getCurServerTime();
-        showHint(false);
+        hint_.show(false);
     }
 
-private:
-    static bool isBeginner() {
-        const auto player = g_PlayerMode->held();
-        return player && player->level < data::setting(hintLevelSetting);
-    }
-
-    Node* glow(std::string_view animation, std::string_view clip) {
-        Node& frame = ui("Image_1");
-        const auto light = gameTools::LoadVelaAni(animation);
-        light->setPosition(frame.width() / 2, frame.height() / 2);
-        light->play(clip, stage::Armature::looped);
-        return frame.add(light);
-    }
-
-    void showHint(bool shown) {
-        Node& bubble = ui("Panel_ti");
-        if (shown && !bubble.visible()) {
-            bubble.setScale(0.5);
-            bubble.run(stage::scaleTo(0.3, 1));
-        }
-        bubble.setVisible(shown);
-        flow_->setVisible(shown);
-    }
-
-    void taskUpdate() {
-        const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
-        ui("Image_1").setVisible(task && mapIs({m_MapEnum::home}));
-        task_->setRichText(task ? taskText(task) : "");
+    void createFindMosterHand() {
+        if (!finger_) finger_ = makeFinger();
+        finger_->setVisible(true);
+        finger_->stop(fingerEnd_);
+        fingerEnd_ = finger_->later(10, [this] { finger_->setVisible(false); });
     }
 
     void updateChatComponent() {
@@ -111,17 +167,71 @@ private:
         Node& badge = ui("Panel_hong");
         badge.setVisible(unseen > 0 && channel == ChatType::World && g_AllianceMode->getSelfHaveAlliance());
         badge.get<Label>("Text_1").setText(std::to_string(unseen));
+        ui("Image_6").setVisible(isVoiceEnable());
 
         ChatItemPtr item = g_chatData->getLastWorldChatItem();
         if (const auto items = g_chatData->held(channel); !items.empty()) item = items.back();
         g_chatData->clearLastWorldChatItem();
         if (!item || item->type != channel || g_chatData->blackList.has(item->player_id)) return;
-        const long long kind = item->data["type"].integer();
-        if (kind == 0 || kind == sharedReport) line_->setRichText(chatText(*item));
+        if (const std::string text = chatText(*item); !text.empty()) line_->setRichText(text);
     }
 
+private:
+    static bool isVoiceEnable() {
+        return mapIs({m_MapEnum::guildwar, m_MapEnum::citybattle}) && audioRecorderHelper::isAudioRecordSupport() &&
+               !g_chatData->runningBattle().empty();
+    }
+
+    static void goToTask() {
+        const TaskPtr task = g_TaskMode->getGuideMainTask();
+        g_musicManager->playEffect(task && rewardWaits(task) ? soundPath(taskDoneSound) : g_SOUNDS_SURE_PATH());
+        g_TaskMode->guideToMainTask(task);
+        g_guideManager->execute();
+    }
+
+    void opens(std::string_view name, std::function<void()> open) {
+        regBtnCallback(name, [open = std::move(open)] {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            open();
+        });
+    }
+
+    // Puts the side buttons that show into a row: above the task in the city, in its place on the world map.
+    void vecBtnSort(bool isWorld) {
+        const Node& first = ui("Panel_dingwei");
+        const double step = first.width() * 1.25;
+        Vec2 place = first.position() + Vec2{0, isWorld ? 0 : step};
+        for (const char* name : {"Image_3", "Button_5", "Image_2", "Image_search", "Image_canmou"}) {
+            if (!ui(name).visible()) continue;
+            ui(name).setPosition(place);
+            place.x += step;
+        }
+    }
+
+    Node* makeFinger() {
+        Node& button = ui("Image_search");
+        auto* finger = button.make<Image>("homeImage_guide_finger.png");
+        finger->setName("finger");
+        finger->setAnchor(0.17, 0.97);  // its tip
+        finger->setRotation(180);
+        finger->setScale(-1, 1);
+        const Vec2 place{button.width() / 2, button.height() / 2 + 30};
+        finger->setPosition(place);
+        finger->run(
+            stage::forEver(stage::sequence({stage::moveTo(0.6, place + Vec2{0, 30}), stage::moveTo(0.6, place)})));
+        return finger;
+    }
+
+    void taskUpdate() {
+        const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
+        for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(task && mapIs({m_MapEnum::home}));
+        task_->setRichText(task ? taskText(task) : "");
+    }
+
+    Hint hint_;
     gameTools::MarkupText *task_ = nullptr, *line_ = nullptr;
-    Node *glow_ = nullptr, *flow_ = nullptr;  // around the task: for beginners, and with the hint
+    Node* finger_ = nullptr;
+    int fingerEnd_ = 0;
 };
 
 }  // namespace
@@ -133,4 +243,17 @@ void mainSurfaceChat::onUpdateTaskGuideHand() {
 }
 void mainSurfaceChat::checkTaskGuideHandShow() {
     if (Chat* chat = Chat::built()) chat->checkTaskGuideHandShow();
+}
+void mainSurfaceChat::createFindMosterHand() {
+    if (Chat* chat = Chat::built()) chat->createFindMosterHand();
+}
+void mainSurfaceChat::updateChatComponent() {
+    if (Chat* chat = Chat::built()) chat->updateChatComponent();
+}
+void mainSurfaceChat::setChatBarVisible(bool isVisible) {
+    if (Chat* chat = Chat::built()) chat->ui("Image_13").setVisible(isVisible);
+}
+Node* mainSurfaceChat::getActiveSkillBtn() {
+    const Chat* chat = Chat::built();
+    return chat ? &chat->ui("Button_5") : nullptr;
 }

@@ -4,7 +4,7 @@
 #include "data/tables.h"
 #include "game/alliance/AllianceMainLayer.h"
 #include "game/battle/panels.h"
-#include "game/city/TowerView.h"
+#include "game/defence/TowerView.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"

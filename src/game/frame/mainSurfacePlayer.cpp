@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
+#include "game/frame/mainSurfacePlayer_features.h"
 #include "game/frame/overlay.h"
 #include "game/guide/guideManager.h"
 #include "game/items/UseResourceView.h"
@@ -67,7 +68,8 @@ public:
           level_(ui("Panel_dengji").get("Panel_1")),
           stamina_(ui("Panel_dengji").get("Panel_2")),
           vip_(ui("Image_xinxban").get("Panel_1")),
-          power_(ui("Panel_gongji")) {
+          power_(ui("Panel_gongji")),
+          features_(*this) {
         hideUnderWindows(layout());
         g_guideManager->registComponent(9999993, ui("Panel_9"));
         addAnimations();
@@ -81,7 +83,10 @@ public:
         every(10, mainSurfacePlayer::viewChangeShow);
     }
 
-    void viewChangeShow() override { setVisible(mapIs({m_MapEnum::home, m_MapEnum::world})); }
+    void viewChangeShow() override {
+        setVisible(mapIs({m_MapEnum::home, m_MapEnum::world}));
+        if (visible()) features_.show();
+    }
 
     void updateShowWithData_All() {
         updateShowWithData_Res();
@@ -136,6 +141,8 @@ public:
     void showExpUpView(long long gain) {
         put(std::make_shared<ExpUpView>(gain, [this] { updateExpAnimation(); }), 100);
     }
+
+    FeatureButtons& features() { return features_; }
 
     // Nothing where the settings give the resource no place.
     Node* counterOf(int resource) const {
@@ -236,6 +243,7 @@ private:
     void updateExpAnimation() { fly(expAction_, "BlueTuoWei", level_, {}); }
 
     Node &level_, &stamina_, &vip_, &power_;
+    FeatureButtons features_;
     Node* talentGlow_ = nullptr;
     bool powerAction_ = false, expAction_ = false;
 };
@@ -277,4 +285,18 @@ void mainSurfacePlayer::showPowerUpView(long long gain) {
 }
 void mainSurfacePlayer::showExpUpView(long long gain) {
     if (PlayerBar* bar = PlayerBar::built()) bar->showExpUpView(gain);
+}
+
+stage::Node* mainSurfacePlayer::getWidget() {
+    const PlayerBar* bar = PlayerBar::built();
+    return bar ? &bar->layout() : nullptr;
+}
+void mainSurfacePlayer::hideSign() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->features().hideSign();
+}
+void mainSurfacePlayer::showActivityBtnEffect(bool isShow) {
+    if (PlayerBar* bar = PlayerBar::built()) bar->features().showActivityBtnEffect(isShow);
+}
+void mainSurfacePlayer::updateCrossIcon() {
+    if (PlayerBar* bar = PlayerBar::built()) bar->features().updateCrossIcon();
 }

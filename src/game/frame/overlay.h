@@ -5,6 +5,8 @@
 #include "core/json.h"
 #include "stage/node.h"
 
+struct QueueServerData;
+
 // The parts of the frame around every map. Each `create` gives a part for the surface root, `viewChangeShow` fits it to
 // the map that shows; what a part offers does nothing while none is built.
 namespace mainSurfaceMerryGoRound {  // announcements
@@ -31,6 +33,9 @@ void viewChangeShow();
 void onUpdateTaskGuideHand();   // the player does something: no hint for the idle
 void checkTaskGuideHandShow();  // the home city asks every 12 seconds: a hint for who has been idle
 void createFindMosterHand();    // points at the search button for 10 seconds
+void updateChatComponent();     // shows what was said last, and how much of the alliance's talk is new
+void setChatBarVisible(bool isVisible);
+stage::Node* getActiveSkillBtn();  // nothing while there is none
 }  // namespace mainSurfaceChat
 namespace mainSurfacePlayer {  // along the top
 stage::NodePtr create();
@@ -43,6 +48,12 @@ void updateShowWithData_Vip();
 void updatePower();
 void showPowerUpView(long long gain);  // tells of it; the bar shows the new power once that has flown there
 void showExpUpView(long long gain);
+
+// The buttons of features. The tutorial finds them by the names of their nodes.
+stage::Node* getWidget();  // the bar's layout; nothing while it isn't there
+void hideSign();           // the player has signed in for today
+void showActivityBtnEffect(bool isShow);
+void updateCrossIcon();
 }  // namespace mainSurfacePlayer
 namespace mainSurfaceQueue {  // who builds
 stage::NodePtr create();
@@ -66,15 +77,28 @@ void updateShow_bigTileIndex(int x, int y);  // the world map was moved: this ti
 namespace mainSurfaceQueueWorld {  // who marches
 stage::NodePtr create();
 void viewChangeShow();
+void simulationTouchQueue(const QueueServerData& march);  // as a tap on its row, whether it has one or not
+void updateQueueCostIcons();                              // what speeding up costs has changed
+// What it costs to speed up a march on a battle map: `icon` shows it and `count` says how much. Without the item in the
+// bag `shopId` is the good to buy first.
+struct SpeedCost {
+    stage::NodePtr icon;
+    long long count{};
+    int shopId{};
+};
+SpeedCost getGuildWarSpeedCost();
 }  // namespace mainSurfaceQueueWorld
-namespace mainSurfaceEventBar {
+namespace mainSurfaceEventBar {  // at the right of the home city: what the camps, the institute and the hospital do
 stage::NodePtr create();
 void viewChangeShow();
+void updateEventBarVisible(bool bAnim);  // shows it where it belongs; with bAnim it comes in from the side
+void setEventBarVisible(bool bVisible);
 }  // namespace mainSurfaceEventBar
 namespace mainSurfaceAllianceInvite {
 stage::NodePtr create();
 void viewChangeShow();
-bool isViewShowing();  // an invite is on the screen
+bool isViewShowing();    // an invite is on the screen
+void clearAllInvites();  // the player has an alliance
 }  // namespace mainSurfaceAllianceInvite
 namespace mainKingWarLayer {  // the scores of the war for the throne: on the world map only
 void viewChangeShow();

@@ -23,4 +23,6 @@ struct BattleSkill {
 };
 std::optional<BattleSkill> getBattleSkillFormula(const data::General& cdata, const PlayerGeneral& ndata, int slot);
 
+bool isShowBubble();  // a general can turn god, or a god one can grow
+
 }  // namespace GodGeneralMode

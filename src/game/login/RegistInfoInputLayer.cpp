@@ -16,12 +16,6 @@ std::optional<int> regionsPhoneCode() {
     return found == codes.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::string trimmed(const std::string& text) {
-    constexpr const char* blanks = " \t\r\n";
-    const std::size_t first = text.find_first_not_of(blanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
-}
-
 }  // namespace
 
 RegistInfoInputLayer::RegistInfoInputLayer(std::function<void()> successCallBack,
@@ -163,7 +157,7 @@ void RegistInfoInputLayer::finish(const char* toast) {
 void RegistInfoInputLayer::mobileUserRegist() {
     clearTip();
     const std::string phone = input("Panel_2", "TextField_1");
-    const std::string code = trimmed(input("bg_input_2", "TextField_2"));
+    const std::string code = stage::trimmed(input("bg_input_2", "TextField_2"));
     const std::string password = ui<EditBox>("TextField_3").text();
     if ((!Account::isRightTel(phone, phoneCode_) && tip("text_1", "accountRegistTelErr")) ||
         (code.empty() && tip("text_2", "accountRegistTelPassCodePlaceHolder")) ||

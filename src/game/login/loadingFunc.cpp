@@ -26,36 +26,6 @@ bool requestCombo() {
     });
 }
 
-bool requestDataIndex() {
-    return g_requestManager->RequestDataIndex({
-        "Player",
-        "PlayerBuild",
-        "PlayerMission",
-        "PlayerArmyUnit",
-        "PlayerItem",
-        "PlayerSoldier",
-        "PlayerArmy",
-        "PlayerHelp",
-        "PlayerOnlineAward",
-        "PlayerInfo",
-        "PlayerSignAward",
-        "PlayerTarget",
-        "PlayerMasterSkill",
-        "PlayerTalent",
-        "PlayerEquipMaster",
-        "PlayerMill",
-        "PlayerSoldierInjured",
-        "PlayerGrowth",
-        "PlayerGeneral",
-        "PlayerScience",
-        "PlayerEquipment",
-        "PlayerNewbieActivityLogin",
-        "PlayerNewbieActivityCharge",
-        "PlayerNewbieActivityConsume",
-        "PlayerShop",
-    });
-}
-
 bool connectNetServer() {
     // Who looks at a player's game by his code takes no push channel away from him.
     if (g_session->loginUserCode.empty()) g_gameCommon->vhNetInit();
@@ -100,7 +70,7 @@ bool sheets(const std::string& prefix, int first, int last) {
 constexpr loadingFunc::Step all[] = {
     {"ntpServerTime", [] { return g_clock->ntpServerTime(); }},
     {"requestCombo", requestCombo},
-    {"requestDataIndex", requestDataIndex},
+    {"requestDataIndex", [] { return g_requestManager->RequestPlayer(); }},
     {"connectNetServer", connectNetServer},
     {"SendNotificationClientID", SendNotificationClientID},
     {"initGuide", initGuide},

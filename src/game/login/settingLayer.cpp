@@ -1,10 +1,12 @@
 #include "game/login/settingLayer.h"
 
+#include "core/display.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "core/settings.h"
+#include "core/versionConfig.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeScreenEffect.h"
 #include "game/items/RedeemCodeLayer.h"
@@ -52,6 +54,57 @@ constexpr Switch switches[] = {
     {"Image_8", "power_save", switchPowerSave},
 };
 
+// For devices with little memory, and those who look after them: many touches on the left half of the screen and then
+// as many on the right one offer pictures with fewer colours, from the next start on.
+class DepthSwitch : public Node {
+public:
+    DepthSwitch() {
+        onTouch({.begin =
+                     [this](const stage::Touch& touch) {
+                         count(touch.place.x <= g_display->center.x);
+                         return stage::Answer::watch;
+                     },
+                 .watches = true});
+    }
+
+private:
+    void count(bool left) {
+        const int run = versionConfig().depthSwitchTouches;
+        if (touches_ < run) {
+            touches_ = left ? touches_ + 1 : 0;
+            if (touches_ == run) g_airBox->show("left completed");
+        } else if (left) {
+            touches_ = 0;
+            g_airBox->show("change failed");
+        } else if (++touches_ == 2 * run) {
+            touches_ = 0;
+            offer();
+        }
+    }
+
+    static void ask(const char* question, std::function<void(bool yes)> then) {
+        const auto answered = [then = std::move(then)](int event) { then(event == MsgBox::ok); };
+        g_msgBox->show(question, {.callback = answered, .cancellable = true});
+    }
+
+    static void offer() {
+        if (g_saveCache->number("texture4_save") != 0) {
+            return ask("will use 8888 ?", [](bool yes) {
+                if (!yes) return;
+                g_saveCache->set("texture4_save", 0);
+                g_saveCache->set("textureFS_save", 0);
+            });
+        }
+        ask("will use 4444 565 ?", [](bool yes) {
+            if (!yes) return;
+            g_saveCache->set("texture4_save", 1);
+            ask("will use floyd steinberg ?", [](bool dither) { g_saveCache->set("textureFS_save", dither ? 1 : 0); });
+        });
+    }
+
+    int touches_ = 0;
+};
+
 class SettingLayer : public BaseLayer {
 public:
     SettingLayer() {
@@ -69,6 +122,8 @@ public:
         actOn("Button_4", RedeemCodeLayer::open);
         ui("Button_5").setVisible(switchesAccounts());
         actOn("Button_5", askToLogout);
+        constexpr int aboveAll = 1000;
+        add(std::make_shared<DepthSwitch>(), aboveAll);
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "state/BattleHallData.h"
 #include "state/PlayerGuildData.h"
 #include "state/PlayerHelpMode.h"
+#include "state/kingInfoData.h"
 
 template data::Fields data::fieldsOf<Guild>();
 template data::Fields data::fieldsOf<GuildMember>();
@@ -18,3 +19,4 @@ template data::Fields data::fieldsOf<HelpRequest>();
 template data::Fields data::fieldsOf<BoardEntry>();
 template data::Fields data::fieldsOf<AllianceManor>();
 template data::Fields data::fieldsOf<WarArmyInfo>();
+template data::Fields data::fieldsOf<King>();

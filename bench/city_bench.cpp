@@ -1,0 +1,95 @@
+#include <benchmark/benchmark.h>
+
+#include "bench/limits.h"
+#include "bench/measure.h"
+#include "core/sceneManager.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "game/city/homeMapTimers.h"
+#include "stage/window.h"
+#include "tests/play/network.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+// The home city of a player who has built everything, with the frame around it.
+namespace {
+
+double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
+
+struct InCity : Play {
+    InCity() : Play(aGrownPlayer()) {
+        g_sceneManager->setScene(sceneMode::game);
+        wait(3);
+    }
+};
+
+void scrollCity(benchmark::State& state) {
+    prepareProcess({ART, RES});
+    stage::Window& window = stage::Window::open();
+    InCity play;
+    stage::MapView& view = *homeMap::state().view;
+    std::vector<double> steps, draws;
+    int most = 0, frame = 0;
+    for (auto _ : state) {
+        const double begin = cpu();
+        view.setOffset({-1200 - 1000 * std::sin(frame * 0.02), -400 - 300 * std::cos(frame * 0.02)});
+        stage::director().step(1 / 60.0);
+        const double stepped = cpu();
+        window.draw();
+        steps.push_back(stepped - begin);
+        draws.push_back(cpu() - stepped);
+        most = std::max(most, window.drawCalls());
+        ++frame;
+    }
+    for (auto* times : {&steps, &draws}) std::ranges::nth_element(*times, times->begin() + times->size() / 2);
+    state.counters["step_ms"] = steps[steps.size() / 2];
+    state.counters["draw_ms"] = draws[draws.size() / 2];
+    state.counters["draw_calls"] = most;
+}
+BENCHMARK(scrollCity)->Unit(benchmark::kMillisecond)->Iterations(300);
+
+void redrawPlace(benchmark::State& state) {
+    InCity play;
+    const auto main = g_PlayerBuildMode->FindBuild_OriginID(1);
+    for (auto _ : state) {
+        homeMapLayer::updateBuildingWithMsgDataAndPlace(main, main->position);
+        state.PauseTiming();
+        stage::director().step(0);  // lets go of what was removed
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(redrawPlace)->Unit(benchmark::kMillisecond)->Iterations(200);
+
+// All five of them once. The quickest comes every other second, so a second costs at most half of it. What the
+// stand-in does meanwhile is not counted.
+void runTimers(benchmark::State& state) {
+    InCity play;
+    double served = 0, all = 0;
+    host::http::playNetwork([&](const host::http::Post& post) {
+        const double begin = cpu();
+        auto said = answer(play.server, post);
+        served += cpu() - begin;
+        return said;
+    });
+    auto* beats = stage::director().scene()->make<stage::Node>();
+    for (auto _ : state) {
+        served = 0;
+        const double begin = cpu();
+        homeMapTimers::start(*beats);
+        all += cpu() - begin - served;
+        beats->stopAll();
+        play.wait(1 / 60.0);
+    }
+    state.counters["client_ms"] = all / static_cast<double>(state.iterations());
+    play.wait(5);
+}
+BENCHMARK(runTimers)->Unit(benchmark::kMillisecond)->Iterations(100);
+
+const bench::Limits limits{
+    {"a frame of the scrolling city, before drawing", "scrollCity", "step_ms", 2},
+    {"draw calls of the scrolling city", "scrollCity", "draw_calls", 60, ""},
+    {"a place of the city drawn anew", "redrawPlace", "", 0.2},
+    {"the city's five timers, all at once (1 ms a second)", "runTimers", "client_ms", 2},
+};
+
+}  // namespace

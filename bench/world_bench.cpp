@@ -1,0 +1,191 @@
+#include <benchmark/benchmark.h>
+
+#include "bench/limits.h"
+#include "bench/measure.h"
+#include "core/clock.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "stage/director.h"
+#include "stage/window.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+// The world map at its fullest: nine areas with 500 elements, and a hundred armies of up to nine units in view.
+namespace {
+
+using standin::Json;
+
+constexpr int areas = 103, side = 12;
+constexpr Tile middle{618, 618};
+
+double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
+
+struct Crowd {
+    Json map = Json::object(), players = Json::object(), marches = Json::object();
+
+    void put(int row, int x, int y, int version) {
+        const int id = static_cast<int>(map.size()) + 1;
+        const data::Map_Element* kind = g_data->map_element.find(row);
+        const bool castle = kind->origin_id == data::m_MapOriginType::player_home;
+        map[std::to_string(id)] = {{"id", id},
+                                   {"map_element_id", row},
+                                   {"map_element_origin_id", kind->origin_id},
+                                   {"x", x},
+                                   {"y", y},
+                                   {"player_id", castle ? id : 0},
+                                   {"guild_id", 0},
+                                   {"status", 1},
+                                   {"durability", 0},
+                                   {"max_durability", 0},
+                                   {"build_time", 0},
+                                   {"resource", kind->max_res},
+                                   {"rowversion", version}};
+        if (castle)
+            players[std::to_string(id)] = {{"id", id}, {"nick", "诸侯" + std::to_string(id)}, {"x", x}, {"y", y}};
+    }
+
+    // 56 elements: 20 castles, and fields and monsters on what is left.
+    void fill(int areaX, int areaY, int version) {
+        for (int cell = 0; cell < 36; ++cell) {
+            const int x = areaX * side + cell % 6 * 2, y = areaY * side + cell / 6 * 2;
+            if (cell % 9 < 5) {
+                put(1501 + cell, x + 1, y + 1, version);
+                continue;
+            }
+            put(1401 + cell, x, y, version);
+            put(901 + cell % 5 * 100 + cell % 8, x + 1, y, version);
+            if (cell % 4 == 0) put(1402 + cell, x, y + 1, version);
+        }
+    }
+
+    void march(int count) {
+        const long long now = g_clock->getCurServerTime();
+        for (int id = 1; id <= count; ++id) {
+            const int x = middle.x - 5 + id % 10, y = middle.y - 5 + id / 10 % 10;
+            Json troops = Json::object();
+            for (int i = 0; i < 6; ++i) troops[std::to_string(10'001 + (id + i) % 40)] = 1 + i % 4;
+            marches[std::to_string(id)] = {{"id", id},
+                                           {"player_id", 5000 + id},
+                                           {"guild_id", 0},
+                                           {"type", id % 4 ? 201 : 202},
+                                           {"from_x", x},
+                                           {"from_y", y},
+                                           {"to_x", x + id % 5 - 2},
+                                           {"to_y", y + 2 - id % 2 * 4},
+                                           {"create_time", now - id},
+                                           {"end_time", now + 3000},
+                                           {"army_type", troops},
+                                           {"rowversion", 1}};
+        }
+    }
+
+    Json answer() const { return {{"block", {{"Map", map}, {"Player", players}}}, {"queue", {{"Queue", marches}}}}; }
+};
+
+struct OnMap : Play {
+    OnMap() : Play(aGrownPlayer()) {
+        server.answers["map/showblocknqueue"] = [this](standin::Call& call) { call.data = said; };
+        g_sceneManager->setScene(sceneMode::game);
+        wait(0.5);
+        changeMapScene::changeToWorld(true);
+        wait(1.5);
+        g_worldMap->changeBigTileIndex_Manual(middle, false);
+    }
+    Json said = Json::object();
+};
+
+void scrollWorld(benchmark::State& state) {
+    prepareProcess({ART, RES});
+    stage::Window& window = stage::Window::open();
+    OnMap play;
+    Crowd crowd;
+    for (int i = 0; i < 9; ++i) crowd.fill(middle.x / side - 1 + i % 3, middle.y / side - 1 + i / 3, 1);
+    crowd.march(100);
+    play.said = crowd.answer();
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(1);
+    const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middle);
+    std::vector<double> steps, draws;
+    int most = 0, frame = 0;
+    for (auto _ : state) {
+        const double begin = cpu();
+        g_worldMap->changePosition_Manual(
+            centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)}, false);
+        stage::director().step(1 / 60.0);
+        const double stepped = cpu();
+        window.draw();
+        steps.push_back(stepped - begin);
+        draws.push_back(cpu() - stepped);
+        most = std::max(most, window.drawCalls());
+        ++frame;
+    }
+    for (auto* times : {&steps, &draws}) std::ranges::nth_element(*times, times->begin() + times->size() / 2);
+    state.counters["step_ms"] = steps[steps.size() / 2];
+    state.counters["slowest_ms"] = std::ranges::max(steps);
+    state.counters["draw_ms"] = draws[draws.size() / 2];
+    state.counters["draw_calls"] = most;
+    state.counters["elements"] = static_cast<double>(crowd.map.size());
+}
+BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// 2,000 elements: the nine areas full, the rest around them.
+void takeAnswers(benchmark::State& state, bool changes) {
+    OnMap play;
+    std::vector<int> asked;
+    const auto answer = [&](int version) {
+        Crowd crowd;
+        for (int ring = 0; ring <= 3; ++ring)
+            for (int i = 0; i < 49 && crowd.map.size() < 2000; ++i)
+                if (std::max(std::abs(i % 7 - 3), std::abs(i / 7 - 3)) == ring) {
+                    const int x = middle.x / side + i % 7 - 3, y = middle.y / side + i / 7 - 3;
+                    crowd.fill(x, y, version);
+                    asked.push_back(y * areas + x);
+                }
+        return Value::parse(crowd.answer().dump()).value();
+    };
+    const Value first = answer(1);
+    MapSync& sync = *g_worldMap->sync();
+    sync.onMsgMapAllData(first, asked);
+    int version = 1;
+    for (auto _ : state) {
+        state.PauseTiming();
+        const Value next = changes ? answer(++version) : first;
+        state.ResumeTiming();
+        sync.onMsgMapAllData(next, asked);
+        state.PauseTiming();
+        stage::director().step(0);
+        state.ResumeTiming();
+    }
+}
+void takeNews(benchmark::State& state) { takeAnswers(state, true); }
+void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
+BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
+BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
+
+void crossWorld(benchmark::State& state) {
+    OnMap play;
+    play.server.answers.clear();
+    const auto wait = [&](Tile tile, double seconds) {
+        g_worldMap->changeBigTileIndex_Manual(tile, false);
+        play.wait(seconds);
+    };
+    wait(middle, 4);
+    const int before = stage::Node::alive();  // some are the armies that happen to march by
+    for (auto _ : state)
+        for (int x = 20; x < 1200; x += 10) wait({x, 1215 - x}, 0.05);
+    wait(middle, 4);
+    state.counters["nodes"] = stage::Node::alive() - before;
+}
+BENCHMARK(crossWorld)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+const bench::Limits limits{
+    {"scrolling the fullest world map, a frame before drawing", "scrollWorld", "step_ms", 4, "ms"},
+    {"the same, draw calls", "scrollWorld", "draw_calls", 80, ""},
+    {"taking in 2,000 changed elements", "takeNews", "", 5, "ms"},
+    {"taking in 2,000 known elements", "takeNothingNew", "", 1, "ms"},
+    {"nodes more after a way across the world", "crossWorld", "nodes", 300, ""},
+};
+
+}  // namespace

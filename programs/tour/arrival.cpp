@@ -1,0 +1,86 @@
+// From the first start into the game, and back into it another day.
+#include "app/registry.h"
+#include "programs/tour/road.h"
+#include "stage/widgets.h"
+
+namespace {
+
+bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
+
+void reachTheGame(Walk& walk) {
+    walk.until(
+        "the game", [] { return inScene(sceneMode::game); }, 30);
+    const auto player = g_PlayerMode->held();
+    require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
+}
+
+// What a player would miss.
+struct Belongings {
+    std::shared_ptr<const Player> lord = g_PlayerMode->GetData();
+    std::shared_ptr<const std::map<long long, PlayerBuild>> city = g_PlayerBuildMode->GetData();
+    long long items = 0;
+
+    Belongings() {
+        for (const auto& [id, item] : *g_BagMode->GetData()) items += item.num;
+    }
+};
+
+}  // namespace
+
+void start(Walk& walk) {
+    walk.until("the login scene", [] { return inScene(sceneMode::login); });
+    walk.until("the notice", [&] { return walk.shows("btn_confirm"); });
+    walk.wait(0.3);
+}
+
+void registerAccount(Walk& walk) {
+    walk.tap("btn_confirm").wait(0.3);
+    walk.picture("signed-out");
+    walk.tap("btn_1").wait(0.3).tap("btn_tab_2");
+    walk.find("Panel_1")->get<stage::EditBox>("TextField_1").setText("lord@example.org");
+    walk.find("bg_input_4")->get<stage::EditBox>("TextField_4").setText("secret1");
+    walk.type("TextField_3", "secret1");
+    walk.picture("registration");
+    walk.tap("btn_register");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
+}
+
+void chooseServer(Walk& walk) {
+    walk.tap("bg_select_server");
+    walk.until("the servers", [&] { return walk.shows("ListView_right"); });
+    walk.wait(0.3);
+    walk.picture("servers");
+    walk.tap("btn_close").wait(0.2);
+}
+
+void seeTheOpening(Walk& walk) {
+    walk.tap("btn_login");
+    walk.until("the opening", [] { return inScene(sceneMode::cg); });
+    walk.wait(1);
+}
+
+void load(Walk& walk) {
+    walk.tap("Button_1");  // skips the rest of the opening
+    walk.until("the loading screen", [] { return inScene(sceneMode::loading); });
+    walk.wait(0.5);
+    walk.picture("loading");
+    reachTheGame(walk);
+    walk.wait(1);
+}
+
+void closeAndStartAgain(Walk& walk) {
+    const Belongings before;
+    walk.closeAndStart();
+    start(walk);
+    // The account is known: four taps, and nothing to type.
+    walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
+    walk.until("the way in", [&] { return walk.shows("btn_login"); });
+    walk.tap("btn_login");
+    reachTheGame(walk);
+    const Belongings now;
+    require(now.lord->id == before.lord->id && now.lord->power == before.lord->power, "the lord is who he was");
+    require(now.lord->gold == before.lord->gold && g_PlayerMode->getDiamonds() > 0, "his money is there");
+    require(*now.city == *before.city, "the city stands as it was left");
+    require(now.items == before.items, "the bag holds what it held");
+    walk.wait(1);
+}

@@ -1,0 +1,140 @@
+// A newcomer's first work in his city.
+#include "app/registry.h"
+#include "core/Consts.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "programs/tour/road.h"
+
+namespace {
+
+enum Place { office = 1015, wall = 1016, barracks = 1003, warehouse = 1014, farm = 3001, emptyPlace = 1002 };
+constexpr const char* taskLine = "Image_12";
+enum Menu { levelUp = 102, speedUp = 104, harvestFood = 123 };
+
+PlayerBuildMode::Build at(int place) { return g_PlayerBuildMode->FindBuild_Place(place); }
+
+// Taps the building, and then that button of the ring around it.
+void choose(Walk& walk, int place, int menu) {
+    homeMapLayer::moveToCenterForGuide(place);
+    walk.wait(0.8).tap(std::to_string(place));
+    const std::string button = "menu_" + std::to_string(menu);
+    walk.until("the ring of " + std::to_string(place), [&] { return walk.shows(button); });
+    walk.wait(0.5);
+    walk.tap(button).wait(0.2);
+}
+
+void startUpgrade(Walk& walk, int place) {
+    choose(walk, place, levelUp);
+    walk.until("the upgrade window", [&] { return walk.shows("btn_start"); });
+    walk.tap("btn_start");
+    walk.until("the upgrade", [&] { return at(place)->status == m_BuildStatus::levelUpIng; });
+}
+
+// So near its end an upgrade costs nothing to finish: a tap on the building does it.
+void finishFree(Walk& walk, int place) {
+    const int before = at(place)->build_level;
+    walk.until("the free bubble", [&] {
+        const Bubble* bubble = homeMapHelper::getAir(place, AirType::levelUp_free);
+        return bubble && bubble->isCanClick();
+    });
+    walk.tap(std::to_string(place));
+    walk.until("the next level", [&] { return at(place)->build_level > before; });
+}
+
+void upgrade(Walk& walk, int place) {
+    startUpgrade(walk, place);
+    finishFree(walk, place);
+}
+
+}  // namespace
+
+void lookAround(Walk& walk) {
+    const stage::MapView& view = *homeMap::state().view;
+    const stage::Vec2 before = view.offset();
+    walk.drag({1000, 300}, {200, 500});  // to the harbour
+    walk.wait(0.6);
+    require((view.offset() - before).length() > 500, "the city follows the finger");
+}
+
+void raiseTheOffice(Walk& walk) {
+    // The line with the task leads there.
+    walk.tap(taskLine);
+    walk.until("the ring of the office", [&] { return walk.shows("menu_102"); });
+    walk.wait(0.8);
+    walk.picture("ring");
+    walk.tap("menu_102").wait(0.3);
+    walk.picture("upgrade");
+    walk.tap("btn_start");
+    walk.until("the upgrade", [] { return at(office)->status == m_BuildStatus::levelUpIng; });
+    walk.wait(1);
+    walk.picture("building");
+    finishFree(walk, office);
+    walk.wait(0.5);
+}
+
+void takeTheReward(Walk& walk) {
+    const auto task = [] { return g_TaskMode->getGuideMainTask(); };
+    walk.until(
+        "the end of the task", [&] { return task()->server.status == TaskStatusType::COMPLETE; }, 45);
+    const data::Mission* done = task()->config;
+    walk.tap(taskLine);
+    walk.until("the next task", [&] { return task() && task()->config != done; });
+    walk.wait(0.5);
+}
+
+void raiseOtherKinds(Walk& walk) {
+    for (const int place : {wall, barracks, warehouse, farm}) upgrade(walk, place);
+    walk.wait(0.5);
+}
+
+void buildOnAnEmptyPlace(Walk& walk) {
+    homeMapLayer::moveToCenterForGuide(emptyPlace);
+    walk.wait(0.8).tap(std::to_string(emptyPlace));
+    walk.until("the choice of buildings", [&] { return walk.shows("btn_build"); });
+    walk.wait(0.7);
+    walk.picture("empty-place");
+    walk.tap("btn_build").wait(0.3).tap("btn_start");
+    walk.until("the new building", [] { return at(emptyPlace) != nullptr; });
+    walk.wait(0.6);
+}
+
+void harvest(Walk& walk) {
+    const auto food = g_PlayerMode->GetData()->food;
+    choose(walk, farm, harvestFood);
+    walk.until("the harvest", [&] { return g_PlayerMode->GetData()->food > food; });
+    walk.wait(0.4);
+}
+
+void finishForGems(Walk& walk) {
+    upgrade(walk, office);
+    const auto gems = g_PlayerMode->getDiamonds();
+    choose(walk, farm, levelUp);
+    walk.tap("btn_fast").wait(0.5);
+    walk.picture("price");
+    walk.tap("btn_ok");
+    walk.until("the farm's third level", [] { return at(farm)->build_level == 3; });
+    require(g_PlayerMode->getDiamonds() < gems, "gems were paid");
+    walk.wait(0.5);
+}
+
+void speedUpByItems(Walk& walk) {
+    upgrade(walk, wall);
+    startUpgrade(walk, office);  // the first upgrade that is too long to be finished free at once
+    walk.until("the items that speed it up", [&] { return walk.shows("btn_ok"); });
+    walk.wait(0.3);
+    walk.picture("items");
+    const auto end = at(office)->build_finish_time;
+    walk.tap("btn_ok");
+    walk.until("an earlier end", [&] { return at(office)->build_finish_time < end; });
+    finishFree(walk, office);
+    walk.wait(0.5);
+}
+
+void lookIntoTheBag(Walk& walk) {
+    walk.tap("Button_2");
+    walk.until("the bag", [&] { return walk.shows("ListView_1"); });
+    walk.wait(0.4);
+    walk.picture("bag");
+    walk.tap("btn_close").wait(0.3);
+}

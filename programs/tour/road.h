@@ -1,0 +1,31 @@
+#pragma once
+#include "programs/tour/walk.h"
+
+// The stretches of the road, in the files of the places they lead through.
+
+void require(bool holds, const char* what);
+
+// ---- arrival.cpp
+void start(Walk& walk);
+void registerAccount(Walk& walk);
+void chooseServer(Walk& walk);
+void seeTheOpening(Walk& walk);
+void load(Walk& walk);
+void closeAndStartAgain(Walk& walk);  // everything is as it was
+
+// ---- city.cpp
+void lookAround(Walk& walk);
+void raiseTheOffice(Walk& walk);
+void takeTheReward(Walk& walk);
+void raiseOtherKinds(Walk& walk);
+void buildOnAnEmptyPlace(Walk& walk);
+void harvest(Walk& walk);
+void finishForGems(Walk& walk);
+void speedUpByItems(Walk& walk);
+void lookIntoTheBag(Walk& walk);
+
+// ---- world.cpp
+void leaveTheCity(Walk& walk);
+void sendAnArmy(Walk& walk);
+void comeHome(Walk& walk);
+void hearPushes(Walk& walk);

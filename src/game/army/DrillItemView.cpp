@@ -1,0 +1,88 @@
+#include "game/army/DrillItemView.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/generals/generalText.h"
+#include "game/guide/guideManager.h"
+#include "kit/DropItemView.h"
+#include "kit/gameTools.h"
+#include "state/SoldierMode.h"
+
+namespace {
+
+constexpr int generalOf = 9999900, soldiersOf = 9999800;  // the places, as the tutorial's steps name them
+
+void showIcon(Node& frame, int kind, int id, int stars = 0) {
+    frame.removeChildren();
+    if (!id) return;
+    auto* icon = frame.make<DropItemView>(kind, id, 0);
+    icon->setCountEnabled(false);
+    icon->setScale(frame.width() / icon->width());
+    icon->setPosition(frame.width() / 2, frame.height() / 2);
+    if (kind == Consts::DropType::General) icon->showGeneralServerStarLv(stars);
+}
+
+}  // namespace
+
+DrillItemView::DrillItemView(int firstPlace, int openPlaces, const Tapped& generalBack, const Tapped& armyBack)
+    : firstPlace_(firstPlace), halves_{{{&LoadUI("xiaochangxinx").get("left"), {}}, {&ui("right"), {}}}} {
+    for (int i = 0; i < 2; ++i) {
+        Half& half = halves_[static_cast<std::size_t>(i)];
+        const int place = firstPlace + i;
+        const auto wire = [&half, place](Button& button, const Tapped& tapped) {
+            button.onClick([&half, place, tapped](Button&) {
+                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+                tapped(half.unit, place);
+            });
+        };
+        auto& general = half.node->get<Button>("btn_general");
+        auto& soldiers = half.node->get<Button>("btn_army");
+        wire(general, generalBack);
+        wire(soldiers, armyBack);
+        g_guideManager->registComponent(generalOf + place, general);
+        g_guideManager->registComponent(soldiersOf + place, soldiers);
+        const bool open = place <= openPlaces;
+        half.node->get("lock").setVisible(!open);
+        general.setVisible(open);
+        soldiers.setVisible(open);
+        setCropData(place, {});
+    }
+}
+
+void DrillItemView::setCropData(int place, const CropData& unit) {
+    Half& half = halves_[static_cast<std::size_t>(place - firstPlace_)];
+    half.unit = unit;
+    showGeneral(*half.node, unit.generalData ? &*unit.generalData : nullptr);
+    showSoldiers(*half.node, unit);
+}
+
+void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) {
+    const data::General* row = general ? GeneralMode::GetBasicInfo(general->general_id, 1) : nullptr;
+    half.get("add").setVisible(!row);
+    half.get<Label>("name").setText(row ? g_tr(row->general_name) : g_tr("addGeneral"));
+    half.get<Label>("arm").setText(row ? g_tr("betterArmyUnit", {{"army", generalText::arms(*row)}}) : "");
+    showIcon(half.get("head"), Consts::DropType::General, row ? row->id : 0, general ? general->star_lv : 0);
+}
+
+void DrillItemView::showSoldiers(Node& half, const CropData& unit) {
+    const int kind = unit.armyUnitData ? unit.armyUnitData->soldier_id : 0;
+    const data::Soldier* row = SoldierMode::GetBasicInfo(kind);
+    showIcon(half.get("soldier"), Consts::DropType::Soldier, row ? kind : 0);
+    half.get("hint").removeChildren();
+    half.get("add_army").setVisible(!row && unit.generalData);
+    auto& name = half.get<Label>("soldier_name");
+    auto& count = half.get<Label>("count");
+    name.setText(row ? g_tr(row->soldier_name) : unit.generalData ? g_tr("addArmy") : "");
+    count.setText("");
+    if (!row) return;
+
+    const int num = unit.armyUnitData->soldier_num, most = g_ArmyMode->GetMaxArmyNum(unit.generalData->general_id);
+    count.setText(std::to_string(num) + "/" + std::to_string(most));
+    count.setStyle(num >= most ? "good" : "warning");
+    if (num >= most || g_SoldierMode->GetSoldierNumber(kind) <= 0) return;
+    const auto light = gameTools::LoadVelaAni("Effect_ShangChengTuBiaoBianKuangXunHuan");  // there are more of them
+    half.get("hint").add(light);
+    light->play("Animation1", stage::Armature::looped);
+}

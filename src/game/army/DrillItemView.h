@@ -1,0 +1,28 @@
+#pragma once
+#include <array>
+#include <functional>
+
+#include "kit/BaseLayer.h"
+#include "state/ArmyMode.h"
+
+// Two places of an army side by side. Each has a general and his soldiers, or asks for them.
+class DrillItemView : public BaseWidget {
+public:
+    using Tapped = std::function<void(const CropData& unit, int place)>;
+
+    // Places beyond `openPlaces` are locked, and their taps go nowhere.
+    DrillItemView(int firstPlace, int openPlaces, const Tapped& generalBack, const Tapped& armyBack);
+
+    void setCropData(int place, const CropData& unit);  // shows it; an empty one for a free place
+
+private:
+    struct Half {
+        Node* node = nullptr;
+        CropData unit;
+    };
+    static void showGeneral(Node& half, const PlayerGeneral* general);
+    static void showSoldiers(Node& half, const CropData& unit);
+
+    int firstPlace_;
+    std::array<Half, 2> halves_;
+};

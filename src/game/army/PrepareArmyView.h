@@ -1,0 +1,6 @@
+#pragma once
+
+// The soldiers who are in no army.
+namespace PrepareArmyView {
+void open();
+}

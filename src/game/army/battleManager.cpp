@@ -1,0 +1,141 @@
+#include "game/army/battleManager.h"
+
+#include "core/localization.h"
+#include "core/vhHttpEx.h"
+#include "data/tables.h"
+#include "game/army/battleSettingView.h"
+#include "game/frame/changeMapScene.h"
+#include "game/warhall/BattleCollectTimeView.h"
+#include "game/world/MapLayer.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "state/AllianceMode.h"
+#include "state/BagMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerShop.h"
+
+namespace {
+
+using namespace Consts::FightCostPowerType;
+
+struct Order {
+    const char* method;
+    const char* army;  // the field that names the army
+    int cost, fightType;
+};
+constexpr Order collect{"map/gotoCollection", "armyId", CostCollect, Consts::FightType::Collect};
+constexpr Order build{"Guild/gotoGuildBuild", "army_id", CostFree, Consts::FightType::Expedition};
+constexpr Order attack{"map/gotoAttackCity", "armyId", CostCastle, Consts::FightType::Expedition};
+constexpr Order rally{"map/startGather", "armyId", CostCastle, Consts::FightType::Expedition};
+constexpr Order help{"player_help/sendArmy", "army_id", CostAid, Consts::FightType::Expedition};
+constexpr Order town{"map/gotoTown", "armyId", CostCastle, Consts::FightType::Expedition};
+constexpr Order garrison{"map/gotoTown", "armyId", CostAid, Consts::FightType::Expedition};
+
+// Posts what changes the map, and has the map shown anew.
+void postAndRefresh(std::string_view method, Json fields) {
+    g_vhHttp->post(
+        method, std::move(fields),
+        [](const Reply& reply) {
+            if (reply) currentMap().requestMapAllData_Manual();
+        },
+        Busy::yes);
+}
+
+// `fields` say where the army goes; the player chooses it.
+void send(const Order& order, const BuildServerData& target, Json fields, bool isRally = false) {
+    battleSettingView::createLayer({.x = target.x,
+                                    .y = target.y,
+                                    .fightType = order.fightType,
+                                    .powerType = order.cost,
+                                    .isJiJie = isRally,
+                                    .viewed = {}},
+                                   [order, fields, isRally](long long army, bool useMove) {
+                                       Json all = fields;
+                                       all[order.army] = army;
+                                       if (!isRally) all["useMove"] = useMove ? 1 : 0;
+                                       postAndRefresh(order.method, std::move(all));
+                                   });
+}
+
+Json tileOf(const BuildServerData& target) { return {{"x", target.x}, {"y", target.y}}; }
+
+void attackWith(const Order& order, const BuildServerData& target) {
+    battleManager::battleHasAvoidMsgShow([order, target] { send(order, target, tileOf(target)); });
+}
+
+const char* callBack() {
+    switch (currentMap().params.map) {
+        case m_MapEnum::guildwar:
+            return "cross/callbackMoveQueue";
+        case m_MapEnum::citybattle:
+            return "City_Battle/callbackMoveQueue";
+        default:
+            return "map/callbackMoveQueue";
+    }
+}
+
+}  // namespace
+
+void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
+    if (!g_PlayerMode->hasAvoid()) return then();
+    MsgBox::Options options;
+    options.ctp = Ctp::warning;
+    options.cancellable = true;
+    options.callback = [then = std::move(then)](int event) {
+        if (event == MsgBox::ok) then();
+    };
+    g_msgBox->show(g_tr("battleMissAegis"), options);
+}
+
+void battleManager::gotoCollect(const BuildServerData& target, int cost) {
+    Order order = collect;
+    order.cost = cost;
+    send(order, target, tileOf(target));
+}
+void battleManager::gotoBuildGuild(const BuildServerData& target) { send(build, target, tileOf(target)); }
+void battleManager::gotoAttack(const BuildServerData& target) { attackWith(attack, target); }
+void battleManager::gotoBattleTown(const BuildServerData& target) { attackWith(town, target); }
+void battleManager::gotoGarrison(const BuildServerData& target) { attackWith(garrison, target); }
+void battleManager::gotoSendArmy(const BuildServerData& target, long long player) {
+    battleHasAvoidMsgShow([target, player] { send(help, target, {{"to_player_id", player}}); });
+}
+
+void battleManager::gotoGather(const BuildServerData& target) {
+    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"), Ctp::error);
+    if (!g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall))
+        return g_airBox->show(g_tr("MapJJError"), Ctp::error);
+    battleHasAvoidMsgShow([target] {
+        BattleCollectTimeView::open([target](int wait) {
+            Json fields = tileOf(target);
+            fields["time"] = wait;
+            send(rally, target, std::move(fields), true);
+        });
+    });
+}
+
+void battleManager::gotoBackQueue(const QueueServerData& march) {
+    constexpr int forMarches = 2001, forRallies = 2002;  // goods of the shop
+    const MapLayer& map = currentMap();
+    const bool isRally = map.params.map == m_MapEnum::world && map.params.marches.is(march, isGatherGotoType);
+    const int good = isRally ? forRallies : forMarches;
+    const ShopItemPtr onSale = g_playerShop->GetShopItemDataByShopId(good);
+    if (!onSale) return;
+    const auto turnBack = [id = march.id] { postAndRefresh(callBack(), {{"queueId", id}}); };
+    if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();
+    const data::Item* item = g_data->item.find(onSale->ItemConfigId);
+    MsgBox::Options options;
+    options.cancellable = true;
+    options.callback = [good, turnBack](int event) {
+        if (event != MsgBox::ok) return;
+        g_vhHttp->post(
+            "Player/shopBuy", {{"shopId", good}, {"itemNum", 1}},
+            [turnBack](const Reply& reply) {
+                if (reply) turnBack();
+            },
+            Busy::yes);
+    };
+    g_msgBox->show(
+        g_tr("queue_back_buy_tips", {{"item_name", item ? g_tr(item->item_name) : ""}, {"price", onSale->getPrice()}}),
+        options);
+}

@@ -1,0 +1,34 @@
+#include "game/army/noArmyConfirm.h"
+
+#include "core/sceneManager.h"
+#include "game/lord/VIPMainLayer.h"
+#include "game/research/ScienceLayer.h"
+#include "kit/BaseLayer.h"
+
+namespace {
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::function<void()> leaving) : leaving_(std::move(leaving)) {
+        loadUI("battle_select_confirm");
+        closeOn("btn_close");
+        actOn("btn_research", [this] { leaveTo([] { ScienceLayer::open(); }); });
+        actOn("btn_vip", [this] { leaveTo([] { VIPMainLayer::open(); }); });
+    }
+
+private:
+    void leaveTo(void (*open)()) {
+        const auto leaving = leaving_;
+        close();
+        if (leaving) leaving();
+        open();
+    }
+
+    std::function<void()> leaving_;
+};
+
+}  // namespace
+
+void noArmyConfirm(std::function<void()> leaving) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(leaving)));
+}

@@ -1,0 +1,64 @@
+#include "game/buildings/BuildingInformationLayer.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/buildings/BuildingUIHelper.h"
+#include "game/buildings/buildingPage.h"
+#include "game/city/buildingActions.h"
+#include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
+
+std::shared_ptr<BuildingInformationLayer> BuildingInformationLayer::create(int configId,
+                                                                           PlayerBuildMode::Build record) {
+    return std::make_shared<BuildingInformationLayer>(configId, std::move(record));
+}
+
+BuildingInformationLayer::BuildingInformationLayer(int configId, PlayerBuildMode::Build record) {
+    if (record) record_ = *record;
+    g_resourcesInterface->installResources(loadUI("building_upgrade_main"));
+    for (const char* panel : {"Panel_start", "Panel_next", "Panel_time"}) ui(panel).setVisible(false);
+    closeOn("btn_close");
+
+    const bool rising = record_.status == m_BuildStatus::levelUpIng;
+    ui("btn_cancel").setVisible(rising);
+    if (rising) {
+        constexpr double aside = 130;
+        Node& detail = ui("btn_detail");
+        detail.setPosition(detail.position() + Vec2{aside, 0});
+    }
+
+    const data::Build* row = g_data->build.find(configId);
+    if (!row) {
+        host::warnOnce("no Build " + std::to_string(configId));
+        return;
+    }
+    actOn("btn_detail", [configId] { g_sceneManager->addNodeForUI(BuildingDetailListLayer::create(configId)); });
+    actOn("btn_cancel", [this, name = row->build_name] { askToCancel(name); });
+    changeBuilding(*row);
+}
+
+void BuildingInformationLayer::changeBuilding(const data::Build& row) {
+    buildingPage::showText(*this, row);
+    buildingPage::showLevel(*this, row.build_level);
+    buildingPage::showPicture(*this, row);
+
+    const auto panle = BuildingUIHelper::createInfoPanle(row, BuildingUIHelper::About::present, record_);
+    ui<ListView>("list").append(panle.node);
+}
+
+void BuildingInformationLayer::askToCancel(int nameId) {
+    const auto answered = bound([this](int event) {
+        if (event == MsgBox::ok) cancelUpgrade();
+    });
+    g_msgBox->show(g_tr("makeSureCancleUpgradeBuild", {{"build_name", g_tr(nameId)}}),
+                   {.callback = answered, .cancellable = true});
+}
+
+void BuildingInformationLayer::cancelUpgrade() {
+    const Reply reply = g_vhHttp->ask("build/cancel", {{"position", record_.position}});
+    if (!reply) return;
+    homeBuilding::take(reply.data);
+    close();
+}

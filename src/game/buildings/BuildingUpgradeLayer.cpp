@@ -1,0 +1,150 @@
+#include "game/buildings/BuildingUpgradeLayer.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/buildings/BuildingUIHelper.h"
+#include "game/buildings/buildingPage.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+
+namespace {
+constexpr int startButton = 1000102;  // as the tutorial knows it
+constexpr int startSound = 5000035;
+constexpr int lastProtectedLevel = 54;  // the start setting: from this level of the main building on, no newcomer
+}  // namespace
+
+std::shared_ptr<BuildingUpgradeLayer> BuildingUpgradeLayer::create(int configId, Callbacks callbacks, bool upgradeMode,
+                                                                   PlayerBuildMode::Build record) {
+    return std::make_shared<BuildingUpgradeLayer>(configId, std::move(callbacks), upgradeMode, std::move(record));
+}
+
+BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bool upgradeMode,
+                                           PlayerBuildMode::Build record)
+    : row_(g_data->build.find(configId)), callbacks_(std::move(callbacks)), upgradeMode_(upgradeMode) {
+    if (record) record_ = *record;
+    // A new field begins as grown as the city.
+    if (row_ && !upgradeMode_) row_ = data::constructionRow(*row_, g_PlayerBuildMode->getMainCityBuilding_lv());
+
+    g_resourcesInterface->installResources(loadUI("building_upgrade_main"));
+    ui("Panel_info").setVisible(false);
+    ui("btn_fast").setVisible(upgradeMode_);
+    ui("Panel_lv").setVisible(upgradeMode_);
+    ui("Panel_about").setVisible(!upgradeMode_);
+    ui("Panel_about").setPosition(ui("Panel_lv").position());
+    ui<Button>("btn_start").setCaption(g_tr(upgradeMode_ ? "startLvUp" : "startBuild"));
+    regBtnCallback("btn_start", [this] { start(); });
+    regBtnCallback("btn_fast", [this] { finishNow(); });
+    regBtnCallback("btn_close", [this] {
+        g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+        leaveWith(callbacks_.onCancle);
+    });
+    updateView();
+}
+
+void BuildingUpgradeLayer::onEnter() {
+    g_guideManager->registComponent(startButton, ui("btn_start"));
+    g_guideManager->execute();
+}
+
+void BuildingUpgradeLayer::updateView() {
+    target_ = row_ && upgradeMode_ ? data::nextLevel(*row_) : row_;
+    ui<Button>("btn_start").setEnabled(false);
+    ui<Button>("btn_fast").setEnabled(false);
+    if (!row_) return host::warnOnce("no Build for the upgrade window");
+    buildingPage::showText(*this, *row_);
+    ui("Panel_next").setVisible(upgradeMode_ && target_);
+    if (!target_) return;
+    showLevels();
+    fillPanle();
+}
+
+void BuildingUpgradeLayer::showLevels() {
+    buildingPage::showLevel(*this, target_->build_level - 1);
+    setText("next_level", "Lv" + std::to_string(target_->build_level));
+    buildingPage::showPicture(*this, *target_);
+    const double seconds =
+        upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
+    setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds)));
+    setText("gems", gameTools::groupedCount(data::instantGems(*target_)));
+}
+
+void BuildingUpgradeLayer::fillPanle() {
+    using namespace BuildingUIHelper;
+    const PanelHost host = {
+        .jump = bound([this](int id) {
+            if (!callbacks_.onMoveCancle) return;
+            callbacks_.onMoveCancle(id);
+            remove();
+        }),
+        .updateView = bound([this] { updateView(); }),
+        .leave = bound([this] {
+            if (callbacks_.onClose) callbacks_.onClose();
+            remove();
+        }),
+    };
+    const InfoPanle panle = createInfoPanle(*row_, upgradeMode_ ? About::next : About::first, record_, host);
+    auto& list = ui<ListView>("list");
+    list.clear();
+    list.append(panle.node);
+    ui<Button>("btn_start").setEnabled(panle.buildingsMet && panle.resourcesMet);
+    ui<Button>("btn_fast").setEnabled(panle.buildingsMet);
+}
+
+// ---- the buttons
+
+void BuildingUpgradeLayer::start() {
+    if (!ui<Button>("btn_start").enabled()) return;
+    const auto charge = BuildingUIHelper::checkChargeQueue(*target_, record_.position);
+    if (charge.usable || !BuildingUIHelper::isFreeQueueBusy()) {
+        g_musicManager->playEffect(soundPath(startSound));
+        return askAboutProtection([this] { leaveWith(callbacks_.onStart); });
+    }
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    if (charge.longEnough) return g_airBox->show(g_tr("queueMax"));
+    offerChargeQueue();
+}
+
+void BuildingUpgradeLayer::offerChargeQueue() {
+    const auto bought = bound([this] {
+        g_airBox->show(g_tr("buyQueueSuccess"));
+        updateView();
+    });
+    const double needed = BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position);
+    if (needed > 0)
+        mainSurfaceQueue::showBuyInterface_with_needTime(static_cast<long long>(std::ceil(needed)), bought);
+    else
+        mainSurfaceQueue::showBuyInterface_with_needCount(1, bought);
+}
+
+void BuildingUpgradeLayer::finishNow() {
+    if (!ui<Button>("btn_fast").enabled()) return;
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    askAboutProtection([this] {
+        g_msgBox->showConsume(data::instantGems(*target_),
+                              g_tr("fastUpgradeBuildTip", {{"build_name", g_tr(target_->build_name)}}),
+                              bound([this](long long) { leaveWith(callbacks_.onFastDone); }), "", g_tr("fastLvUp"));
+    });
+}
+
+// Growing up ends a newcomer's protection: he should know.
+void BuildingUpgradeLayer::askAboutProtection(std::function<void()> goOn) {
+    const data::Build* next = data::nextLevel(*row_);
+    const bool ends = next && next->origin_build_id == m_BuildOriginType::mainCity &&
+                      next->build_level >= data::setting(lastProtectedLevel) && g_PlayerMode->hasNewPlayerAvoid();
+    if (!ends) return goOn();
+    const auto answered = bound([goOn = std::move(goOn)](int event) {
+        if (event == MsgBox::ok) goOn();
+    });
+    g_msgBox->show(g_tr("protectBrokenTip"), {.callback = answered, .cancellable = true});
+}
+
+void BuildingUpgradeLayer::leaveWith(const std::function<void()>& callback) {
+    remove();
+    if (callback) callback();
+}

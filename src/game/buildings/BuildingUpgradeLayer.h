@@ -1,0 +1,39 @@
+#pragma once
+#include "kit/BaseLayer.h"
+#include "state/PlayerBuildMode.h"
+
+// Where the player decides to build something new or to raise a building by a level. It checks what can be checked here
+// and asks the server for nothing: its opener does, when it is called back.
+class BuildingUpgradeLayer : public BaseLayer {
+public:
+    struct Callbacks {
+        std::function<void()> onStart;                   // the work may begin; the window has closed
+        std::function<void()> onFastDone;                // finished at once, for gems; the window has closed
+        std::function<void(int configId)> onMoveCancle;  // the player wants to see to a building that is required
+        std::function<void()> onCancle;                  // closed
+        std::function<void()> onClose;                   // about to be left for a source of items
+    };
+
+    // `configId` is what stands there now, or with upgradeMode off what is to be built. For the ui root.
+    static std::shared_ptr<BuildingUpgradeLayer> create(int configId, Callbacks callbacks, bool upgradeMode = true,
+                                                        PlayerBuildMode::Build record = nullptr);
+    BuildingUpgradeLayer(int configId, Callbacks callbacks, bool upgradeMode, PlayerBuildMode::Build record);
+
+    void updateView();  // conditions, prices and times as they are now
+
+private:
+    void onEnter() override;
+    void showLevels();
+    void fillPanle();
+    void start();
+    void finishNow();
+    void offerChargeQueue();
+    void askAboutProtection(std::function<void()> goOn);
+    void leaveWith(const std::function<void()>& callback);
+
+    const data::Build* row_ = nullptr;     // what stands there, or is to be built
+    const data::Build* target_ = nullptr;  // what it will be
+    Callbacks callbacks_;
+    bool upgradeMode_;
+    PlayerBuild record_;  // empty before it is built
+};

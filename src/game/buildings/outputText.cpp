@@ -1,0 +1,22 @@
+#include "game/buildings/outputText.h"
+
+#include <cmath>
+
+#include "data/tables.h"
+#include "state/format.h"
+
+double outputText::shownValue(const data::Pair& output) {
+    constexpr int reinforcements = 12, atLeast = 57;  // an output type; the start setting with what everybody takes in
+    return output.value + (output.type == reinforcements ? data::setting(atLeast) : 0);
+}
+
+std::string outputText::percent(double value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.14g%%", value);
+    return text;
+}
+
+std::string outputText::format(const data::Output_type& type, double value) {
+    constexpr int perTenThousand = 1;
+    return type.num_type == perTenThousand ? percent(value / 100) : gameTools::groupedCount(std::llround(value));
+}

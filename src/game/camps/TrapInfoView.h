@@ -1,0 +1,19 @@
+#pragma once
+#include <functional>
+
+#include "kit/BaseLayer.h"
+
+// All about one kind of traps, which can be taken apart from here.
+class TrapInfoView : public BaseLayer {
+public:
+    explicit TrapInfoView(int trapId, std::function<void()> removed = {});
+
+private:
+    void setNum(long long num);
+    void askToRemove();
+    void removeAll();
+
+    int id_;
+    std::function<void()> removed_;
+    long long num_ = 0;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+// The chat window.
+namespace ChatLayer {
+void open();  // on the channel that was read last
+}

@@ -1,0 +1,76 @@
+#include "game/chat/ChatMode.h"
+
+#include <deque>
+
+#include "core/Consts.h"
+#include "core/audioRecorderHelper.h"
+#include "core/autoCallback.h"
+#include "core/vhNet.h"
+#include "host/clock.h"
+#include "host/digest.h"
+#include "host/files.h"
+#include "host/fresh.h"
+#include "state/PlayerMode.h"
+#include "state/voiceFiles.h"
+
+namespace {
+
+constexpr double patience = 10;  // seconds that an answer may take
+
+struct Sent {
+    double time;
+    std::function<void(const Value&)> answered;
+};
+// Answers don't say what they answer, but they come in the order of sending.
+constinit host::Fresh<std::deque<Sent>> m_sent;
+
+void onChatSendRsp(const Value& reply) {
+    while (!m_sent->empty() && m_sent->front().time < host::clock::steady() - patience) m_sent->pop_front();
+    if (m_sent->empty()) return;
+    const Sent first = std::move(m_sent->front());
+    m_sent->pop_front();
+    if (first.answered) first.answered(reply);
+}
+
+}  // namespace
+
+void ChatMode::sendChatMsg(const std::string& type, Json data, std::function<void(const Value&)> answered) {
+    g_vhNet->registMsgCallback(Consts::NetMsg::ChatSendRsp, &m_sent, onChatSendRsp);
+    if (g_vhNet->sendMessage(Consts::NetMsg::ChatSendReq, {{"Type", type}, {"Data", std::move(data)}}))
+        m_sent->push_back({host::clock::steady(), std::move(answered)});
+}
+
+void ChatMode::shareToGuild(const std::string& name, int x, int y) {
+    const auto me = g_PlayerMode->held();
+    const std::string text = name + ":x=" + std::to_string(x) + ",y=" + std::to_string(y);
+    sendChatMsg(ChatType::Guild, {{"player_id", me ? me->id : 0}, {"content", text}});
+}
+
+bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {
+    if (!dataItem || !dataItem->paraData) return false;
+    const ChatVoice& voice = *dataItem->paraData;
+    const auto path = voiceFiles::getRecordFilepath(voice.filename);
+    const auto speech = path ? host::files::readFile(*path) : std::nullopt;
+    if (!speech || speech->empty()) return false;
+
+    // Told once: by the answer, or by its absence.
+    const auto tell = [dataItem, result = std::make_shared<SendState>(std::move(onResult))](int flag) {
+        if (const SendState told = std::exchange(*result, {})) told(flag, dataItem);
+    };
+    const Json message = {
+        {"player_id", dataItem->player_id},
+        {"content", ""},
+        {"paraData",
+         {{"filename", voice.filename}, {"voiceTime", voice.voiceTime}, {"fileData", host::base64(*speech)}}}};
+    sendChatMsg(dataItem->type, message, [tell](const Value& reply) {
+        const bool refused = !reply["flag"].text().empty();  // the sender may not speak
+        tell(refused ? SendFlag::Fail : SendFlag::Success);
+    });
+    g_autoCallback->addVelaList([tell] { tell(SendFlag::Fail); }, patience);
+    return true;
+}
+
+void ChatMode::playVoice(const std::string& filename) {
+    const auto path = voiceFiles::getRecordFilepath(filename);
+    if (path && std::filesystem::exists(*path)) audioRecorderHelper::startAudioPlay(*path);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "kit/ui.h"
+#include "state/ChatData.h"
+
+// Saying something, aloud or in writing, and the words of what the game itself says in the chat.
+namespace ChatMode {
+
+// Sends a message; `answered` hears what the server says to it, unless nothing comes within ten seconds.
+void sendChatMsg(const std::string& type, Json data, std::function<void(const Value& reply)> answered = {});
+
+// Tells the alliance of a place on the world map.
+void shareToGuild(const std::string& name, int x, int y);
+
+// The text (with markup) of an announcement, "" for one without words; nothing for what somebody said.
+std::optional<std::string> getSysInfo(const ChatItem& itemData);
+
+// ---- voice messages, on the channels of wars
+// How an own one fares: PreSend when it was made, later Success or Fail.
+using SendState = std::function<void(int sendFlag, const ChatItemPtr& item)>;
+
+// Makes an icon a button to hold and speak: what was said goes to the running war's channel when it is let go, and
+// nowhere when the finger has slid up. `node_anim` takes the sign that says so.
+void registePressSpeeking(Node& icon, Node& node_anim, std::function<bool()> isUIReadyFunc,
+                          SendState updateSentStateFunc = {});
+// False when there is nothing to send.
+bool sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult);
+void playVoice(const std::string& filename);  // nothing for a message that never came whole
+
+}  // namespace ChatMode

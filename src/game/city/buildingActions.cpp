@@ -1,0 +1,73 @@
+#include "game/city/buildingActions.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/autoCallback.h"
+#include "core/musicManager.h"
+#include "core/vhHttpEx.h"
+#include "data/buildings.h"
+#include "game/city/homeMapLayer.h"
+#include "game/frame/changeMapScene.h"
+#include "kit/gameTools.h"
+#include "kit/harvestEffect_Fly.h"
+#include "state/PlayerBuildMode.h"
+
+namespace {
+
+struct Resource {
+    int kind, currency, sound;
+};
+constexpr Resource resources[] = {
+    {m_BuildOriginType::gold, Consts::AllCurrencyType::Gold, 5000032},
+    {m_BuildOriginType::food, Consts::AllCurrencyType::Food, 5000030},
+    {m_BuildOriginType::wood, Consts::AllCurrencyType::Wood, 5000031},
+    {m_BuildOriginType::stone, Consts::AllCurrencyType::Stone, 5000033},
+    {m_BuildOriginType::iron, Consts::AllCurrencyType::Iron, 5000032},
+};
+
+// One entry of the answer: `buildInfo` is the building as it is now, `getResource` what it gave.
+void bringHome(const Resource& resource, const data::Value& entry) {
+    const auto building = entry["buildInfo"];
+    const int place = static_cast<int>(building["position"].integer());
+    const double gathered = entry["getResource"].number();
+    homeBuilding::take(building);
+    harvestEffect_Fly::play(resource.currency, place, gathered / std::max(1.0, building["resource_in"].number()));
+    harvestEffect_Fly::playAirText(place, "+" + entry["getResource"].text());
+}
+
+}  // namespace
+
+void homeBuilding::take(const data::Value& record) {
+    g_PlayerBuildMode->updateSingleBuildData(record, static_cast<int>(record["position"].integer()));
+}
+
+void homeBuilding::playDone(int place) {
+    const auto light = gameTools::LoadVelaAni("LingQuTiShiOne");
+    light->onMovement([light = light.get()](stage::Movement movement, const std::string&) {
+        if (movement != stage::Movement::start) light->remove();
+    });
+    homeMapLayer::addAutoEffectTop(place, light);
+    light->play("Animation1");
+}
+
+void homeBuilding::leadTo(int configId) {
+    if (const auto lower = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(configId))
+        return changeMapScene::gotoHomeAndOpenInterface_Place(lower->position);
+    const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(configId);
+    if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
+        changeMapScene::gotoHomeAndOpenInterface_Place(place);
+}
+
+void homeBuilding::harvest(int kind, const std::vector<int>& places) {
+    const auto* resource = std::ranges::find(resources, kind, &Resource::kind);
+    if (resource == std::end(resources) || places.empty()) return;
+    g_vhHttp->post("build/gainResource", {{"position", places}}, [resource](const Reply& reply) {
+        if (!reply) return;
+        const std::string sound = soundPath(resource->sound);
+        g_musicManager->playEffect(sound);
+        const data::Value gathered = reply.data["PlayerBuild"];
+        gathered.each([&](const auto&, const data::Value& entry) { bringHome(*resource, entry); });
+        if (gathered.size() > 1) g_autoCallback->addVelaList([sound] { g_musicManager->playEffect(sound); }, 0.4);
+    });
+}

@@ -1,0 +1,178 @@
+#include "game/city/homeAirClick.h"
+
+#include <algorithm>
+#include <array>
+#include <iterator>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/vhHttpEx.h"
+#include "data/tables.h"
+#include "game/army/DrillView.h"
+#include "game/city/buildingActions.h"
+#include "game/city/buildingWindows.h"
+#include "game/city/homeMapArmyShow.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapLayer.h"
+#include "game/defence/WallView.h"
+#include "game/generals/OfficeLayer.h"
+#include "game/generals/PubLayer.h"
+#include "game/guide/guideManager.h"
+#include "game/stars/CornucopiaView.h"
+#include "kit/msgBox.h"
+#include "stage/director.h"
+#include "state/ArmyMode.h"
+#include "state/BagMode.h"
+#include "state/BuffMode.h"
+#include "state/GeneralMode.h"
+#include "state/MillData.h"
+#include "state/PlayerHelpMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/format.h"
+
+namespace {
+
+enum Setting { starPause = 90, meteorPause = 92, starsOpening = 95, godOpening = 96, sacrificeLevel = 106 };
+
+struct Camp {
+    int kind, sound, soldiers;
+};
+constexpr Camp camps[] = {
+    {m_BuildOriginType::infantry, 5000026, m_SoldierOriginType::infantry},
+    {m_BuildOriginType::archers, 5000026, m_SoldierOriginType::archer},
+    {m_BuildOriginType::cavalry, 5000027, m_SoldierOriginType::cavalry},
+    {m_BuildOriginType::car, 5000028, m_SoldierOriginType::vehicles},
+};
+
+void play(int sound) { g_musicManager->playEffect(soundPath(sound)); }
+
+// The tutorial has the player's attention: windows stay closed.
+bool learning() { return g_guideManager->getLastShowStep(); }
+
+// Whether the player owns the building that a setting names, at that level.
+bool opened(Setting setting) {
+    return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(setting))) > 0;
+}
+
+// The page of the observatory where something is to be had; 0 when there is nothing.
+int starsPage() {
+    enum { star = 1, meteor, armour, sacrifice };
+    constexpr int early = 3;  // the server's clock may be a little ahead
+    constexpr std::array armourPieces{51001, 51002, 51003, 51004, 51005, 51006};
+    const auto info = g_playerInfoData->GetData();
+    if (!info) return 0;
+    const auto rested = [now = g_clock->getCurServerTime()](long long last, Setting pause) {
+        return now - last + early >= data::setting(pause);
+    };
+    const auto has = [](int item) { return g_BagMode->findItemNumberById(item) > 0; };
+
+    if (rested(info->bowl_type1_last_time, starPause)) return star;
+    if (rested(info->bowl_type2_last_time, meteorPause)) return meteor;
+    if (std::ranges::all_of(armourPieces, has)) return armour;
+    if (g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(sacrificeLevel) &&
+        (info->sacrifice_free_flag == 1 || has(52005)))
+        return sacrifice;
+    if (!opened(starsOpening)) return 0;
+    return has(52001) ? star : has(52002) ? meteor : 0;
+}
+
+}  // namespace
+
+void homeAirClick::onClick_harvest(const PlaceEntry& entry) {
+    const int kind = entry.configData->origin_build_id;
+    std::vector<int> places{entry.place()};
+    for (const auto& building : g_PlayerBuildMode->FindBuild_Table_OriginID(kind)) {
+        Bubble* bubble = homeMapHelper::getAir(building->position, AirType::harvest);
+        if (!bubble || !bubble->isCanClick()) continue;
+        places.push_back(building->position);
+        bubble->playClickHide();
+    }
+    homeBuilding::harvest(kind, places);
+}
+
+void homeAirClick::onClick_harvest_Workshop(const PlaceEntry& entry) {
+    play(5000029);
+    g_vhHttp->post("trap/finishProduce", {{"position", entry.place()}});
+}
+
+void homeAirClick::onClick_harvest_Soldiers(const PlaceEntry& entry) {
+    const Camp* camp = std::ranges::find(camps, entry.configData->origin_build_id, &Camp::kind);
+    if (camp == std::end(camps)) return;
+    play(camp->sound);
+    g_vhHttp->post("soldier/finishRecruit", {{"position", entry.place()}}, [camp](const Reply& reply) {
+        if (reply) homeMapArmyShow::pushArmy(camp->soldiers);
+    });
+}
+
+void homeAirClick::onClick_harvest_Hospital(const PlaceEntry&) {
+    g_vhHttp->post("soldier/doCureInjuredSoldier", Json::object(), [](const Reply& reply) {
+        if (!reply) return;
+        reply.data.each([](auto, const Value& healed) {
+            if (const data::Soldier* soldier = g_data->soldier.find(healed["soldier_id"].integer()))
+                homeMapArmyShow::pushArmy(soldier->soldier_type);
+        });
+    });
+}
+
+void homeAirClick::onClick_harvest_Grindery(const PlaceEntry& entry) {
+    std::optional<stage::Vec2> from;
+    if (const stage::Node* mill = homeMapLayer::getBuildButtonWithPlace(entry.place()))
+        from = mill->toWorld({mill->width() / 2, mill->height() / 2});
+    g_millData->RequestCollect_Async(from);
+}
+
+void homeAirClick::onClick_LevelUp_Free(const PlaceEntry& entry) {
+    constexpr int free = 2;
+    play(5000036);
+    g_vhHttp->post("build/accelerate", {{"position", entry.place()}, {"type", free}},
+                   [place = entry.place()](const Reply& reply) {
+                       if (!reply) return;
+                       stage::director().countNoTimeForNextStep();
+                       homeBuilding::playDone(place);
+                       homeBuilding::take(reply.data);
+                   });
+}
+
+void homeAirClick::onClick_Help(const PlaceEntry& entry) { g_PlayerHelpMode->SendHelpAction(entry.place()); }
+
+void homeAirClick::onClick_helpAll_ThePlace(const PlaceEntry&) {
+    g_vhHttp->post("player_help/helpAll", Json::object(), [](const Reply& reply) {
+        if (reply) g_PlayerHelpMode->RequestSycData();
+    });
+}
+
+void homeAirClick::onClick_Rampart(const PlaceEntry&) { WallView::open(); }
+
+void homeAirClick::onClick_wanqiangdouzhi_rampart(const PlaceEntry&) {
+    constexpr int buff = 474;
+    const long long left = g_BuffMode->getBuffEndTimeByBuffId(buff) - g_clock->getCurServerTime();
+    g_msgBox->show(
+        g_tr("air_msgbox_wanqiangyizhi", {{"time", left > 0 ? gameTools::convertSecondToString(left) : ""}}));
+}
+
+void homeAirClick::onClick_Bar(const PlaceEntry&) {
+    if (learning()) return;
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    PubLayer::open();
+}
+
+void homeAirClick::onClick_canWear_MainCity(const PlaceEntry&) {
+    if (const auto general = g_GeneralMode->canEquipForGeneral()) OfficeLayer::open(*general);
+}
+
+void homeAirClick::onClick_sleep_Spectacular(const PlaceEntry&) {
+    if (!learning()) DrillView::open(g_ArmyMode->getCurArmy());
+}
+
+void homeAirClick::onClick_canUse_god(const PlaceEntry&) {
+    if (!learning() && opened(godOpening)) GodGeneralEnhance::open();
+}
+
+void homeAirClick::onClick_free_stars(const PlaceEntry&) {
+    if (learning()) return;
+    if (const int page = starsPage()) CornucopiaView::open(page);
+}
+
+void homeAirClick::onClick_wudou(const PlaceEntry&) { FightPrepare::show(); }

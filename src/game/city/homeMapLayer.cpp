@@ -1,0 +1,259 @@
+#include "game/city/homeMapLayer.h"
+
+#include "core/Consts.h"
+#include "core/display.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/saveCache.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/buildings/buildSelect.h"
+#include "game/city/homeBlurLayer.h"
+#include "game/city/homeMapArmyShow.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapState.h"
+#include "game/city/homeMapTimers.h"
+#include "game/city/homeScreenEffect.h"
+#include "game/city/smallBuildMenu.h"
+#include "game/city/smallMenuClick.h"
+#include "game/entry/gameStateManager.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "stage/director.h"
+
+namespace {
+
+constinit host::Fresh<homeMap::State> m;
+
+constexpr Vec2 firstLook{1100, 900};
+
+// The layer of the map root.
+class City : public Node {
+public:
+    City() { setSize(g_display->size); }
+    ~City() override { forget(); }
+
+private:
+    void onEnter() override {
+        homeMapTimers::start(*this);
+        for (const auto& [place, widget] : m->widgets) g_guideManager->registComponent(place, *widget);
+        if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
+        g_gameStateManager->tryNoticeFirstInGame();
+        mainSurfaceMenu::showJoinGuildTip();
+    }
+    void onCleanup() override { forget(); }
+    void forget() {
+        if (m->root == this) *m = {};
+    }
+};
+
+Node* makeSheet(Node& below) {
+    Node* sheet = below.make<Node>();
+    sheet->setSize(below.size());
+    return sheet;
+}
+
+// Scales about the middle of the screen.
+Node* makeZoom(Node& below) {
+    Node* zoom = makeSheet(below);
+    zoom->setAnchor(0.5, 0.5);
+    zoom->setPosition(g_display->center);
+    return zoom;
+}
+
+}  // namespace
+
+homeMap::State& homeMap::state() { return *m; }
+
+Node* homeMap::widget(int place) {
+    const auto found = m->widgets.find(place);
+    return found != m->widgets.end() ? found->second : nullptr;
+}
+
+Node* homeMap::plate(int place, std::string_view ending) {
+    return m->plates ? m->plates->child(std::to_string(place).append(ending)) : nullptr;
+}
+
+stage::NodePtr homeMapLayer::create() {
+    using namespace stage;
+    auto city = std::make_shared<City>();
+    *m = {.root = city.get()};
+    m->arrivalZoom = makeZoom(*city);
+    m->selectZoom = makeZoom(*m->arrivalZoom);
+    m->view = m->selectZoom->make<MapView>(g_display->size);
+    city->add(homeScreenEffect::create());
+
+    homeMap::build();
+    m->view->changed.on([] {
+        if (m->view->dragging()) m->view->stopTagged(homeMap::zoomTag);
+        updateShowScreenGaussianBlur();
+        homeScreenEffect::updateForScrollViewTrans(m->view->size(), m->view->content().size(), m->view->offset());
+    });
+    jumpToCenterWithPositionForGuide(firstLook);
+    director().countNoTimeForNextStep();
+    return city;
+}
+
+// ---- the places
+
+const PlaceEntry* homeMapLayer::getEntry(int place) {
+    const auto found = m->entries.find(place);
+    return found != m->entries.end() ? &found->second : nullptr;
+}
+
+const std::map<int, PlaceEntry>& homeMapLayer::getEntries() { return m->entries; }
+
+int homeMapLayer::getClearingWithBuildID(int buildID) {
+    for (const data::Build_position& row : g_data->build_position)
+        if (std::ranges::count(row.build_id, buildID) && !g_PlayerBuildMode->FindBuild_Place(row.id)) return row.id;
+    return 0;
+}
+
+Node* homeMapLayer::getBuildButtonWithPlace(int place) { return homeMap::widget(place); }
+
+Node* homeMapLayer::getBuildImageViewWithPlace(int place) {
+    const Node* widget = homeMap::widget(place);
+    return widget ? widget->child("Image_diji") : nullptr;
+}
+
+Node* homeMapLayer::getShowArmyRootNode() { return m->land ? m->land->child("Panel_2") : nullptr; }
+Node* homeMapLayer::getMapNormalizationPanel() { return m->plates; }
+Node* homeMapLayer::getMapEffectNode() { return m->effects; }
+
+void homeMapLayer::addAutoEffectTop(int place, NodePtr effect) {
+    if (const Node* widget = homeMap::widget(place)) widget->get("autoEffect").add(std::move(effect));
+}
+
+void homeMapLayer::addAutoEffectBottom(int place, NodePtr effect) {
+    if (const Node* widget = homeMap::widget(place)) widget->get("autoEffect_1").add(std::move(effect));
+}
+
+// ---- taps
+
+namespace {
+
+constexpr struct {
+    int kind, sound;
+} clickSounds[] = {
+    {m_BuildOriginType::mainCity, 5000006},  {m_BuildOriginType::infantry, 5000007},
+    {m_BuildOriginType::cavalry, 5000008},   {m_BuildOriginType::archers, 5000009},
+    {m_BuildOriginType::car, 5000010},       {m_BuildOriginType::workshop, 5000011},
+    {m_BuildOriginType::cache, 5000012},     {m_BuildOriginType::smithy, 5000013},
+    {m_BuildOriginType::institute, 5000014}, {m_BuildOriginType::thePlace, 5000015},
+    {m_BuildOriginType::tower, 5000016},     {m_BuildOriginType::bar, 5000017},
+    {m_BuildOriginType::rampart, 5000018},   {m_BuildOriginType::spectacular, 5000019},
+    {m_BuildOriginType::hospital, 5000020},  {m_BuildOriginType::battleHall, 5000021},
+    {m_BuildOriginType::food, 5000023},      {m_BuildOriginType::wood, 5000024},
+    {m_BuildOriginType::iron, 5000025},      {m_BuildOriginType::gold, 5000025},
+    {m_BuildOriginType::stone, 5000025},
+};
+
+// Buildings that do something at once; all others open their menu.
+constexpr struct {
+    int kind;
+    void (*act)(const PlaceEntry&);
+} menuless[] = {
+    {m_BuildOriginType::market, smallMenuClick::onClick_Market},
+    {m_BuildOriginType::grindery, smallMenuClick::onClick_Grindery},
+    {m_BuildOriginType::tournament, smallMenuClick::onClick_Tournament},
+    {m_BuildOriginType::god, smallMenuClick::onClick_God},
+    {m_BuildOriginType::stars, smallMenuClick::onClick_Stars},
+    {m_BuildOriginType::activity, smallMenuClick::onClick_Activity},
+};
+
+template <class Rows>
+auto rowOf(const Rows& rows, int kind) {
+    const auto* row = std::ranges::find(rows, kind, [](const auto& row) { return row.kind; });
+    return row != std::end(rows) ? row : nullptr;
+}
+
+void chooseWhatToBuild(int place) {
+    homeMapLayer::closeSmallBuildMenu();
+    homeMapLayer::moveToCenterForBuildSelect(place);  // the window's blur comes as fast
+    if (auto window = buildSelect::create(place)) g_sceneManager->addNodeForUI(std::move(window));
+    stage::director().countNoTimeForNextStep();
+}
+
+}  // namespace
+
+void homeMapLayer::onClickPlace(int place) {
+    if (!m->root) return;
+    removeHand();
+    if (!getEntry(place)) return chooseWhatToBuild(place);
+    const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
+
+    if (Bubble* bubble = homeMapHelper::getBuildingFullAir(place)) {
+        bubbleFired();
+        bubble->fire(entry);
+        return closeSmallBuildMenu();
+    }
+    const int kind = entry.configData->origin_build_id;
+    if (const auto* row = rowOf(clickSounds, kind)) g_musicManager->playEffect(soundPath(row->sound));
+    moveToCenterAndScaleToConstForGuide(place);
+    if (const auto* row = rowOf(menuless, kind)) return row->act(entry);
+    openSmallBuildMenu(place);
+}
+
+// ---- the menu around a building
+
+void homeMap::showNamePlates() {
+    const smallBuildMenu* menu = homeMapLayer::getSmallBuildMenu();
+    for (const auto& [place, entry] : m->entries) {
+        const bool shown = menu ? menu->place() == place : entry.configData->build_type == m_BuildType::cityIn;
+        for (const char* part : {"_Image_15", "_Text_6"})
+            if (Node* plate = homeMap::plate(place, part)) plate->setVisible(shown);
+    }
+}
+
+void homeMapLayer::openSmallBuildMenu(int place) {
+    if (!homeMap::widget(place) || !getEntry(place)) return;
+    closeSmallBuildMenu();
+    auto menu = smallBuildMenu::create(place);
+    if (!menu) return;
+    menu->setTag(homeMap::menuTag);
+    m->menus->add(std::move(menu), 1);
+    homeMap::showNamePlates();
+}
+
+void homeMapLayer::closeSmallBuildMenu() {
+    smallBuildMenu* menu = getSmallBuildMenu();
+    if (!menu) return;
+    menu->remove();
+    homeMap::showNamePlates();
+}
+
+smallBuildMenu* homeMapLayer::getSmallBuildMenu() {
+    return m->menus ? dynamic_cast<smallBuildMenu*>(m->menus->child(homeMap::menuTag)) : nullptr;
+}
+
+// ---- bars and tips
+
+Vec2 homeMapLayer::convertToProgressNodeSpace(Vec2 worldPoint) {
+    return m->bars ? m->bars->toNode(worldPoint) : Vec2{};
+}
+
+void homeMapLayer::showCitySoldierTips(Vec2 at, int tip, double seconds) {
+    if (const data::City_tips* row = g_data->city_tips.find(tip)) showTip(at, g_tr(row->description), seconds);
+}
+
+void homeMapLayer::showTip(Vec2 at, const std::string& text, double seconds) {
+    constexpr double widest = 260, edge = 15;
+    if (!m->tips) return;
+    auto label = std::make_shared<Label>(text, "tip");
+    if (label->width() > widest) label->setSize({widest, 0});
+    auto* tip = m->tips->make<Panel>(Size{label->width() + 2 * edge, label->height() + 1.4 * edge});
+    tip->setBox("tip");
+    tip->setAnchor(0.5, 0);
+    tip->setPosition(at);
+    label->setAnchor(0.5, 0.5);
+    label->setPosition(tip->width() / 2, tip->height() / 2);
+    tip->add(std::move(label));
+    tip->run(stage::sequence({stage::delay(seconds), stage::removeSelf()}));
+}
+
+void homeMapLayer::bubbleFired() { m->bubbleFired = true; }
+bool homeMapLayer::takeBubbleFired() { return std::exchange(m->bubbleFired, false); }
+
+void homeMapLayer::onPowerSaveOpen() { homeMap::showMovingWater(false); }
+void homeMapLayer::onPowerSaveClose() { homeMap::showMovingWater(true); }

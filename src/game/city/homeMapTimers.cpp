@@ -1,0 +1,169 @@
+#include "game/city/homeMapTimers.h"
+
+#include <set>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/city/buildingActions.h"
+#include "game/city/homeLife.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "host/clock.h"
+#include "host/random.h"
+#include "kit/kingTime.h"
+#include "kit/msgBox.h"
+#include "state/ActivityData.h"
+#include "state/PlayerHelpMode.h"
+#include "state/PlayerMode.h"
+#include "state/Science.h"
+#include "state/SoldierMode.h"
+#include "state/TaskMode.h"
+#include "state/kingInfoData.h"
+
+namespace {
+
+// What the timers of one stay in the city share.
+struct Watch {
+    double marketTipIn = host::random(3, 30);
+    std::set<int> asked;  // places whose end of an upgrade the server is being asked for
+};
+using Shared = std::shared_ptr<Watch>;
+
+// ---- every 2 seconds
+
+void showMarketTip(Watch& watch, double passed) {
+    constexpr double pause = 30, shown = 6;
+    watch.marketTipIn -= passed;
+    if (watch.marketTipIn > 0) return;
+    watch.marketTipIn = pause;
+    const auto market = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::market);
+    if (const stage::Node* widget = market ? homeMap::widget(market->position) : nullptr)
+        homeMapLayer::showTip(widget->position(), g_tr("homemap_marketTips"), shown);
+}
+
+void countDownToKingWar() {
+    const long long left = g_kingInfo->kingBattleSoonTime();
+    if (left > 1 && left < 6) kingTime::show();
+}
+
+// An upgrade whose time is up: the server says what has become of it.
+void askForFinished(const Shared& watch) {
+    const long long now = g_clock->getCurServerTime();
+    for (const auto& [place, entry] : std::map(homeMapLayer::getEntries())) {
+        const PlayerBuild& building = *entry.serverData;
+        if (building.status != m_BuildStatus::levelUpIng || building.build_finish_time >= now) continue;
+        if (!watch->asked.insert(place).second) continue;
+        g_vhHttp->post("build/reWriteBuildInfo", {{"position", place}}, [watch, place = place](const Reply& reply) {
+            watch->asked.erase(place);
+            if (reply) homeBuilding::take(reply.data);
+        });
+    }
+}
+
+void showWhereToBuild() {
+    for (const data::Build_position& row : g_data->build_position) {
+        if (row.build_type != m_BuildType::cityOut || g_PlayerBuildMode->FindBuild_Place(row.id)) continue;
+        if (stage::Node* label = homeMap::plate(row.id, "_can_build"))
+            label->setVisible(data::canBuildAt(row, PlayerBuildMode::levelOfKind));
+    }
+}
+
+void everyMoment(const Shared& watch, double passed) {
+    showMarketTip(*watch, passed);
+    countDownToKingWar();
+    askForFinished(watch);
+    showWhereToBuild();
+}
+
+// ---- every 3.25 seconds
+
+void burn() {
+    stage::Node* effects = homeMap::state().effects;
+    const auto player = g_PlayerMode->GetData();
+    if (!effects || !player) return;
+    stage::Node* fire = effects->child(homeMap::fireTag);
+    const bool burns = g_clock->getCurServerTime() < player->fire_end_time;
+    if (!burns && fire) fire->remove();
+    if (!burns || fire) return;
+    if (auto lit = homeMapFire::create()) effects->add(std::move(lit), 0)->setTag(homeMap::fireTag);
+}
+
+void refreshPlaces(const Shared&, double) {
+    if (homeMapLayer::takeBubbleFired()) return;  // the one that was tapped is still hiding
+    for (const auto& [place, entry] : std::map(homeMapLayer::getEntries()))
+        homeMapHelper::updateShowForLocalData(entry);
+    burn();
+    Science::instance().checkSciIsFinishAsync();
+}
+
+// ---- every 12 seconds
+
+// The war across servers is fought in the evening.
+void callToBattle(double passed) {
+    constexpr int hour = 20, shortestBeat = 5, matchPage = 1025;
+    const auto local = host::clock::seconds() + 60LL * host::clock::zoneMinutes();
+    if (local / 3600 % 24 != hour) return;
+    g_activityData->crossBasicInfo.RequestData_Async();
+    const int map = changeMapScene::getCurrentMapStatus();
+    if (map == m_MapEnum::guildwar || map == m_MapEnum::citybattle) return;
+    if (passed <= shortestBeat || !g_activityData->IsInBattle() || g_guideManager->getLastShowStep()) return;
+    const auto enter = [](int event) {
+        if (event != MsgBox::ok) return;
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        ActivityMainLayer::show(matchPage);
+    };
+    g_msgBox->show(g_tr("enterBattleImme"), {.callback = enter, .cancellable = true});
+}
+
+void lookAround(const Shared&, double passed) {
+    mainSurfaceMenu::onGuildTipUpdate();
+    mainSurfaceChat::checkTaskGuideHandShow();
+    mainSurfacePlayer::showActivityBtnEffect(ActivityMainLayer::checkIsHaveTip(ActivityMainLayer::Normal));
+    callToBattle(passed);
+}
+
+// ---- every 27 and every 38 seconds
+
+void refreshPlayer(const Shared&, double) {
+    constexpr int activityPlace = 1023;
+    g_PlayerMode->RequestData_Async();
+    g_PlayerHelpMode->RequestSycDataHome();
+    g_activityData->RequestDataAsync([](const Reply&) {
+        homeMapLayer::updateBuildingWithMsgDataAndPlace(g_PlayerBuildMode->FindBuild_Place(activityPlace),
+                                                        activityPlace);
+    });
+}
+
+void refreshErrands(const Shared&, double) {
+    g_PlayerSoldierInjuredMode->RequestData_Async();
+    g_TaskMode->RequestData_Async();
+    mainSurfacePlayer::updateCrossIcon();
+}
+
+constexpr struct {
+    double seconds;
+    void (*run)(const Shared&, double passed);
+} beats[] = {{2, everyMoment}, {3.25, refreshPlaces}, {12, lookAround}, {27, refreshPlayer}, {38, refreshErrands}};
+
+}  // namespace
+
+void homeMapTimers::start(stage::Node& root) {
+    constexpr double frame = 1 / 60.;
+    const auto watch = std::make_shared<Watch>();
+    std::vector<int> timers;
+    for (const auto& beat : beats) {
+        beat.run(watch, frame);
+        timers.push_back(root.every(beat.seconds, [watch, &beat] { beat.run(watch, beat.seconds); }));
+    }
+    root.exited.on([&root, timers] {
+        for (const int timer : timers) root.stop(timer);
+    });
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/city/PlaceEntry.h"
+#include "kit/ui.h"
+
+// The ring of buttons around a tapped building.
+class smallBuildMenu : public Node {
+public:
+    // Nothing for an empty place.
+    static std::shared_ptr<smallBuildMenu> create(int place, int tipMenuId = 0);
+    smallBuildMenu(const PlaceEntry& entry, bool above);  // the ring runs below the building, or above it
+
+    // Marks the open ring's button that the player should press; 0 marks none.
+    static void setTipMenuID(int tipMenuId);
+    static int operateMenuStatus(const PlayerBuild& record);  // which of its menus a building calls for
+
+    int place() const { return entry_.place(); }
+    int menuStatus() const { return menuStatus_; }  // for which this ring was made
+
+private:
+    struct Choice {
+        int menuId;
+        Node *cell, *button;
+        bool enabled = true;
+    };
+    void onEnter() override;
+    void onExit() override;
+    std::vector<int> menuIds() const;
+    void put(int menuId, Node& cell);
+    void label(Node& button, const std::string& text, const std::string& icon = {}, Color color = {255, 255, 255});
+    void caption(Choice& choice);
+    void checkHarvest(std::size_t choice);
+    void enable(Choice& choice, bool enabled);
+    void unfold();
+    void press(const Choice& choice);
+    void mark(int menuId);
+
+    PlaceEntry entry_;
+    int menuStatus_;
+    NodePtr layout_;
+    std::vector<Choice> choices_;
+    bool open_ = false;
+};

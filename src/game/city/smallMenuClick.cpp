@@ -1,0 +1,319 @@
+#include "game/city/smallMenuClick.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "core/vhHttpEx.h"
+#include "data/tables.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/army/DrillView.h"
+#include "game/buildings/BuildingGrarrisonLayer.h"
+#include "game/buildings/BuildingInformationLayer.h"
+#include "game/buildings/BuildingUpgradeLayer.h"
+#include "game/camps/HospitalLayer.h"
+#include "game/camps/MilitaryCampData.h"
+#include "game/camps/SoldierTraningLayer.h"
+#include "game/city/buildingActions.h"
+#include "game/city/buildingWindows.h"
+#include "game/defence/ArmyHelpView.h"
+#include "game/defence/TowerView.h"
+#include "game/defence/TunView.h"
+#include "game/defence/WallView.h"
+#include "game/generals/OfficeLayer.h"
+#include "game/generals/PubLayer.h"
+#include "game/guide/gameFeatures.h"
+#include "game/guide/guideManager.h"
+#include "game/items/GeneralPropsLayer.h"
+#include "game/research/ScienceLayer.h"
+#include "game/shop/ShopMarketLayer.h"
+#include "game/smithy/SmithyBaseLayer.h"
+#include "game/stars/CornucopiaView.h"
+#include "host/log.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "state/AllianceMode.h"
+
+namespace {
+
+using Entry = const PlaceEntry&;
+
+// What only the main building's level opens is a row of Starting with the building that it takes.
+constexpr int marketOpens = 56, starsOpen = 95, shrineOpens = 96, bonusFactor = 98, sacrificeOpens = 106;
+
+// ---- upgrades
+
+// Takes the answer to an upgrade that ended at once.
+void finished(const Reply& reply, int place) {
+    if (!reply) return;
+    homeBuilding::playDone(place);
+    homeBuilding::take(reply.data);
+}
+
+void unlocked(const data::Value& record) {
+    MilitaryCampData::saveUnlockSolider(static_cast<int>(record["build_id"].integer()));
+}
+
+void startUpgrade(int place) {
+    g_vhHttp->post(
+        "build/lvUp", {{"position", place}},
+        [place](const Reply& reply) {
+            if (!reply) return;
+            homeBuilding::take(reply.data);
+            unlocked(reply.data);
+            GeneralPropsLayer::open(place, Consts::UseItemType::Build);
+        },
+        Busy::yes);
+}
+
+void upgradeForGems(int place) {
+    g_vhHttp->post(
+        "build/lvUp", {{"position", place}, {"useGem", 1}},
+        [place](const Reply& reply) {
+            if (reply) unlocked(reply.data);
+            finished(reply, place);
+        },
+        Busy::yes);
+}
+
+void levelUp(Entry entry) {
+    const int place = entry.place();
+    g_sceneManager->addNodeForUI(BuildingUpgradeLayer::create(entry.configData->id,
+                                                              {.onStart = [place] { startUpgrade(place); },
+                                                               .onFastDone = [place] { upgradeForGems(place); },
+                                                               .onMoveCancle = homeBuilding::leadTo,
+                                                               .onCancle = {},
+                                                               .onClose = {}},
+                                                              true, entry.serverData));
+}
+
+void finishUpgradeForGems(Entry entry) {
+    const int place = entry.place();
+    g_msgBox->showSpeedUp(entry.serverData->build_finish_time, g_tr("speedUpBuildingCD"), [place](long long) {
+        g_vhHttp->post(
+            "build/accelerate", {{"position", place}, {"type", 1}},
+            [place](const Reply& reply) { finished(reply, place); }, Busy::yes);
+    });
+}
+
+// ---- resource fields
+
+void startBonus(int place, int useGem) {
+    g_vhHttp->post(
+        "build/increaseProduce", {{"position", place}, {"useGem", useGem}},
+        [](const Reply& reply) {
+            if (reply) homeBuilding::take(reply.data);
+        },
+        Busy::yes);
+}
+
+// A bonus that still has long to run is only prolonged on purpose.
+void askWhileBonusRuns(Entry entry, std::function<void()> then) {
+    constexpr int hours = 6;
+    const double end = static_cast<double>(entry.serverData->ex_addition_end_time);
+    if (end == 0 || end < g_clock->getCurServerTime() + hours * 3600) return then();
+    MsgBox::Options options;
+    options.cancellable = true;
+    options.callback = [then = std::move(then)](int event) {
+        if (event == MsgBox::ok) then();
+    };
+    g_msgBox->show(g_tr("smallMenu_tips_use", {{"time", hours}}), options);
+}
+
+void bonusWithItem(Entry entry) {
+    askWhileBonusRuns(entry, [place = entry.place()] { startBonus(place, 0); });
+}
+
+void bonusForGems(Entry entry) {
+    askWhileBonusRuns(entry, [entry] {
+        const std::string text =
+            g_tr("makeSureSpeedUpResource", {{"build_name", g_tr(entry.configData->build_name)},
+                                             {"cnt", static_cast<int>(data::setting(bonusFactor))}});
+        g_msgBox->showConsume(
+            smallMenuClick::gemPriceOfBonus(entry.configData->origin_build_id), text,
+            [place = entry.place()](long long) { startBonus(place, 1); }, {}, g_tr("resourceSpeedUpNow"));
+    });
+}
+
+void harvest(Entry entry) { homeBuilding::harvest(entry.configData->origin_build_id, {entry.place()}); }
+
+// ---- jobs
+
+// Windows for new work stay shut while the building itself is being upgraded.
+void newWork(Entry entry) {
+    if (entry.serverData->status == m_BuildStatus::levelUpIng) return;
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    SoldierTraningLayer::createLayer(entry.serverData->build_id);
+}
+
+template <int itemType>
+void speedUpByItem(Entry entry) {
+    GeneralPropsLayer::open(entry.place(), itemType, {}, true);
+}
+
+void finishTraining(Entry entry) { SoldierTraningLayer::quickBuild(*entry.serverData, "soldier/accelerateRecruit"); }
+void finishTraps(Entry entry) { SoldierTraningLayer::quickBuild(*entry.serverData, "trap/accelerateProduce"); }
+
+void finishResearch(Entry entry) {
+    const data::Science* science = g_data->science.find(entry.serverData->work_content.science_id);
+    if (!science) return;
+    g_msgBox->showSpeedUp(
+        entry.serverData->work_finish_time, g_tr("speedUpSciLearningCD"), [type = science->science_type_id](long long) {
+            g_vhHttp->post("Science/accelerate", {{"scienceTypeId", type}, {"type", 2}}, {}, Busy::yes);
+        });
+}
+
+void finishHealing(Entry entry) {
+    g_msgBox->showSpeedUp(entry.serverData->work_finish_time, g_tr("speedUpCureSoilderCD"), [](long long) {
+        g_vhHttp->post("soldier/doCureInjuredSoldierWithGemOrItem", Json::object(), {}, Busy::yes);
+    });
+}
+
+// ---- windows
+
+void information(Entry entry) {
+    g_sceneManager->addNodeForUI(BuildingInformationLayer::create(entry.configData->id, entry.serverData));
+}
+template <void (*open)()>
+void window(Entry) {
+    open();
+}
+template <void (*open)()>
+void allianceWindow(Entry) {
+    if (g_AllianceMode->getSelfHaveAlliance()) return open();
+    g_airBox->show(g_tr_original("battleHallNoAlliance").value_or(""));
+}
+
+struct Choice {
+    int id;
+    bool sounds;
+    void (*act)(Entry);
+};
+using namespace Consts::UseItemType;
+constexpr Choice choices[] = {
+    {101, true, information},
+    {102, true, levelUp},
+    {103, true, [](Entry entry) { BuildingGrarrisonLayer::open(entry.configData->id, entry.serverData); }},
+    {104, true, speedUpByItem<Build>},
+    {105, true, finishUpgradeForGems},
+    {106, false, newWork},
+    {107, false, newWork},
+    {108, true, [](Entry) { SmithyBaseLayer::open(SmithyBaseLayer::Advance); }},
+    {109, true, [](Entry) { SmithyBaseLayer::open(SmithyBaseLayer::Recast); }},
+    {110, true, [](Entry) { ScienceLayer::open(); }},
+    {111, true, allianceWindow<TunView::open>},
+    {112, true, allianceWindow<ArmyHelpView::open>},
+    {113, true, window<CollegeView::open>},
+    {114, true, window<PubLayer::open>},
+    {115, true, [](Entry) { DrillView::open(); }},
+    {116, true, [](Entry entry) { HospitalLayer::open(entry.configData->id, entry.serverData); }},
+    {117, true, window<TowerView::open>},
+    {118, true, [](Entry) { OfficeLayer::open(); }},
+    {119, true, window<WallView::open>},
+    {120, true, bonusWithItem},
+    {121, true, bonusForGems},
+    {122, true, harvest},
+    {123, true, harvest},
+    {124, true, harvest},
+    {125, true, harvest},
+    {126, true, harvest},
+    {128, true, allianceWindow<BattleHallView::open>},
+    {129, true, speedUpByItem<Soldier>},
+    {130, false, finishTraining},
+    {131, true, speedUpByItem<Soldier>},
+    {132, true, finishTraining},
+    {133, true, speedUpByItem<Soldier>},
+    {134, true, finishTraining},
+    {135, true, speedUpByItem<Soldier>},
+    {136, false, finishTraining},
+    {137, false, speedUpByItem<Trap>},
+    {138, false, finishTraps},
+    {139, true, speedUpByItem<Study>},
+    {140, true, finishResearch},
+    {141, true, speedUpByItem<Health>},
+    {142, true, finishHealing},
+    {143, true, bonusWithItem},
+    {144, true, bonusWithItem},
+    {145, true, bonusWithItem},
+    {146, true, bonusWithItem},
+};
+
+// ---- buildings without a menu
+
+// Whether the player has what a setting asks for; says what it is where he hasn't.
+bool isOpen(int setting, const char* condition) {
+    const int configId = static_cast<int>(data::setting(setting));
+    if (g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(configId) > 0) return true;
+    if (const data::Build* row = g_data->build.find(configId))
+        g_airBox->show(g_tr(condition, {{"build_name", g_tr(row->build_name)}, {"build_lv", row->build_level}}));
+    return false;
+}
+
+// What the tutorial's step on the screen is about.
+struct Lesson {
+    const data::Ints *generals = nullptr, *buildings = nullptr;
+};
+Lesson shownLesson() {
+    const data::GuideSteps* step = g_guideManager->getLastShowStep();
+    if (!step) return {};
+    const auto has = [id = step->id](const auto& guide) { return std::ranges::count(guide.steps, id) > 0; };
+    for (const data::Guide_tigger* guide : data::triggeredGuides())
+        if (has(*guide)) return {&guide->general_ids, &guide->build_ids};
+    for (const data::Guide& guide : g_data->guide)
+        if (has(guide)) return {nullptr, &guide.build_ids};
+    return {};
+}
+
+}  // namespace
+
+void smallMenuClick::onClick(int menuId, const PlaceEntry& entry) {
+    const auto* choice = std::ranges::find(choices, menuId, &Choice::id);
+    if (choice == std::end(choices)) return host::warn("not found func id : " + std::to_string(menuId));
+    if (choice->sounds) g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    choice->act(entry);
+}
+
+long long smallMenuClick::gemPriceOfBonus(int kind) {
+    const data::Item* item = g_data->item.find(Consts::ResAddSpeedItemId(kind));
+    return item ? item->direct_price * 10LL : 0;
+}
+
+void smallMenuClick::onClick_Market(const PlaceEntry&) {
+    const int level = static_cast<int>(data::setting(marketOpens));
+    if (g_PlayerBuildMode->getMainCityBuilding_lv() >= level) return ShopMarketLayer::open();
+    constexpr int officeName = 10001;
+    g_airBox->show(g_tr("openMarketCondition", {{"build_name", g_tr(officeName)}, {"build_lv", level}}));
+}
+
+void smallMenuClick::onClick_Grindery(const PlaceEntry&) { MillLayer::open(); }
+void smallMenuClick::onClick_Tournament(const PlaceEntry&) { gameFeatures::gotoGameFeature(gameFeatures::TOURNAMENT); }
+
+void smallMenuClick::onClick_God(const PlaceEntry&) {
+    if (!isOpen(shrineOpens, "openShenKanCondition")) return;
+    const data::Ints* generals = shownLesson().generals;
+    GodGeneralEnhance::open(generals && !generals->empty() ? generals->front() : 0);
+}
+
+void smallMenuClick::onClick_Stars(const PlaceEntry&) {
+    enum { astrology = 1, meteors = 2, sacrifice = 4 };
+    if (!isOpen(starsOpen, "openGuanXingTaiCondition")) return;
+    if (!g_guideManager->getLastShowStep()) return CornucopiaView::open(astrology);
+    int tab = meteors;
+    if (const data::Ints* buildings = shownLesson().buildings)
+        for (const int id : *buildings) {
+            const data::Build* row = g_data->build.find(id);
+            if (!row || row->origin_build_id != m_BuildOriginType::mainCity) continue;
+            if (row->build_level >= data::setting(sacrificeOpens)) tab = sacrifice;
+            break;
+        }
+    CornucopiaView::open(tab);
+}
+
+void smallMenuClick::onClick_Activity(const PlaceEntry&) {
+    if (!ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation)) return;
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    ActivityMainLayer::showType(ActivityMainLayer::Operation);
+}

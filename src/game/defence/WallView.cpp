@@ -1,0 +1,130 @@
+#include "game/defence/WallView.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/items/BagActions.h"
+#include "kit/BaseLayer.h"
+#include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/BagMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+
+namespace {
+
+constexpr int perAlert = 18;  // seconds in which a burning wall loses a point
+constexpr int defenceItem = 22203, defenceOffer = 2063;
+int pointsOfRepair() { return static_cast<int>(data::setting(26)); }
+int secondsBetweenRepairs() { return static_cast<int>(data::setting(27)); }
+
+// One unit only: hours, else minutes, else seconds.
+std::string roughTime(std::int64_t seconds) {
+    if (seconds >= 3600) return std::to_string(seconds / 3600) + g_tr("hour");
+    if (seconds >= 60) return std::to_string(seconds / 60) + g_tr("minute");
+    return std::to_string(seconds) + g_tr("second");
+}
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        loadUI("chengfang_layer");
+        closeOn("btn_close");
+        regBtnCallback("btn_info", [] { HelpInfoBox::show(8); });
+        actOn("btn_repair", [this] { send("player/restoreWallDurability"); });
+        actOn("btn_fire", [this] { send("player/clearFire"); });
+        regBtnCallback("btn_plus", [this] { strengthen(); });
+        ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + std::to_string(pointsOfRepair()));
+        setText("fire_rate", g_tr("fireTime", {{"time", perAlert}}));
+        if (const data::Cost* price = g_data->cost.find(10301)) setText("fire_gems", std::to_string(price->cost_num));
+        if (const auto prices = data::costRows(defenceOffer); !prices.empty())
+            setText("plus_gems", std::to_string(prices.front()->cost_num));
+        const auto wall = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart);
+        if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
+            ui<Image>("picture").setPath(resManager::getResPath(row->img));
+
+        g_vhHttp->ask("player/refreshWall");
+        draw();
+        every(1, [this] {
+            if (locked_) showRepair();
+        });
+    }
+
+private:
+    void send(std::string_view method) {
+        if (g_vhHttp->ask(method)) draw();
+    }
+
+    // What is left of the wall by now, while it burns.
+    static long long countWallValue(const Player& player) {
+        const std::int64_t now = g_clock->getCurServerTime();
+        if (player.fire_end_time <= now) return player.wall_durability;
+        const long long lost = (now - player.durability_last_update_time) / perAlert;
+        return std::clamp(player.wall_durability - lost, 0LL, player.wall_durability_max);
+    }
+
+    void draw() {
+        const auto player = g_PlayerMode->GetData();
+        if (!player) return close();
+        const long long most = std::max(player->wall_durability_max, 1LL);
+        const bool burns = player->fire_end_time > g_clock->getCurServerTime();
+        const bool whole = !burns && player->wall_durability >= most;
+        setText("durability", std::to_string(countWallValue(*player)) + "/" + std::to_string(most));
+        ui<LoadingBar>("LoadingBar_1").setPercent(static_cast<double>(player->wall_durability * 100 / most));
+        setText("state", g_tr(burns ? "fireStatus" : whole ? "wallTitle" : "bloodStatus"));
+        ui("Panel_full").setVisible(whole);
+        showFire(*player, burns);
+        showRepair();
+    }
+
+    void showFire(const Player& player, bool burns) {
+        constexpr long long leastGems = 50;
+        ui<Button>("btn_fire").setEnabled(burns && player.rmb_gem + player.gift_gem >= leastGems);
+        setText("fire_text",
+                burns ? g_tr("inFireInfo", {{"time", roughTime(player.fire_end_time - g_clock->getCurServerTime())}})
+                      : g_tr("noFireInfo"));
+    }
+
+    // Repairs need a rest between them.
+    void showRepair() {
+        const auto player = g_PlayerMode->GetData();
+        if (!player) return;
+        const bool damaged = player->wall_durability < player->wall_durability_max;
+        const std::int64_t left = player->last_repair_time + secondsBetweenRepairs() - g_clock->getCurServerTime();
+        locked_ = damaged && left > 0;
+        ui<Button>("btn_repair").setEnabled(damaged && !locked_);
+        setText("repair_text", locked_ ? g_tr("wallLeftTime") + gameTools::convertSecondToString(left)
+                                       : g_tr("addDefendInfo", {{"time", secondsBetweenRepairs() / 60}}));
+    }
+
+    void strengthen() {
+        const data::Item* item = g_data->item.find(defenceItem);
+        if (!item) return;
+        const std::function<void()> done = bound([this] {
+            g_airBox->show(g_tr("bagUseItemSuc"));
+            draw();
+        });
+        const auto answered = [done](int event) {
+            if (event != MsgBox::ok) return;
+            if (g_BagMode->findItemNumberById(defenceItem) > 0)
+                BagActions::itemUse(defenceItem, 1, [done](const BagActions::Drops&) { done(); });
+            else
+                BagActions::shopBuy(defenceOffer, done);
+        };
+        g_msgBox->show(g_tr("wallItemUse", {{"item_name", g_tr(item->item_name)}}),
+                       {.callback = answered, .cancellable = true});
+    }
+
+    bool locked_ = false;  // the wall has just been repaired
+};
+
+}  // namespace
+
+void WallView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }

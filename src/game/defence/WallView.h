@@ -1,0 +1,8 @@
+#pragma once
+
+// The city's wall: repairs, fires and what makes it stronger.
+namespace WallView {
+
+void open();
+
+}  // namespace WallView

@@ -1,0 +1,137 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/frame/OverlayPart.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "kit/itemTips.h"
+#include "kit/richText.h"
+
+namespace {
+
+constinit host::Fresh<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
+
+long long guildOf(const Value& invite) { return invite["guild"]["id"].integer(); }
+
+std::string displayName(const Value& invite) {
+    const long long camp = invite["camp_id"].integer();
+    return invite["guild"]["name"].text() + (camp > 0 ? g_tr("city_battle_short_camp" + std::to_string(camp)) : "");
+}
+
+std::string details(const Value& guild) {
+    constexpr char value[] = "|<#253,208,110#>", newLine[] = "|<#\\n#>|";
+    return g_tr("allianceLeader") + value + gameTools::literal(guild["leader_player_nick"].text()) + newLine +
+           g_tr("allianceMenberCount") + value + guild["num"].text() + "/" + guild["max_num"].text() + newLine +
+           g_tr("alliancePower") + value + guild["guild_power"].text();
+}
+
+// One alliance that waits for an answer.
+class InviteRow : public BaseWidget {
+public:
+    InviteRow(const Value& invite, std::function<void(InviteRow&)> accept, std::function<void(InviteRow&)> refuse)
+        : guildId(guildOf(invite)) {
+        LoadUI("ItemName_union2");
+        ui<Label>("Text_2").setText(displayName(invite));
+        ui("Panel_1").setSize({ui<Label>("Text_2").textSize().width, 1});
+        ui<Button>("Button_1").onClick([this, accept = std::move(accept)](Button&) { accept(*this); });
+        ui<Button>("Button_2").onClick([this, refuse = std::move(refuse)](Button&) { refuse(*this); });
+        g_itemTips->tipStr(ui("Panel_2"), displayName(invite), details(invite["guild"]));
+    }
+
+    const long long guildId;
+};
+
+// Alliances that invite the player: a word of it first, the list when he asks for it.
+class Invites : public OverlayPart<Invites> {
+public:
+    Invites()
+        : OverlayPart("ItemName_union3", gameTools::Place::rightBottom),
+          tip_(ui("Panel_1")),
+          list_(ui<ListView>("ListView_1")) {
+        constexpr double aboveMenu = 120;
+        layout().setPosition(layout().position() + Vec2{0, aboveMenu});
+        hideUnderWindows(*this);
+        tip_.get<Button>("Button_1").onClick([this](Button&) {
+            tip_.setVisible(false);
+            updateInviteList(*m_invites);
+        });
+        listen(Consts::CustomEvent::GuildInvite, [this](const Value& invite) { onInvite(invite); });
+    }
+
+    void viewChangeShow() override {}  // the same on every map
+
+    bool isViewShowing() const { return tip_.visible() || list_.count() > 0; }
+
+    void clear() {
+        tip_.setVisible(false);
+        list_.clear();
+        resize();
+    }
+
+private:
+    void onInvite(const Value& invite) {
+        m_invites->push_back(invite);
+        if (g_guideManager->getLastShowStep())
+            clear();  // they come back with the next one
+        else if (list_.count() == 0)
+            tip_.setVisible(true);
+        else
+            updateInviteList({invite});
+        mainSurfaceMenu::hideJoinGuildTip();
+    }
+
+    void updateInviteList(const std::vector<Value>& invites) {
+        for (const Value& invite : invites)
+            list_.append(std::make_shared<InviteRow>(
+                invite, [this](InviteRow& row) { accept(row); }, [this](InviteRow& row) { takeOut(row); }));
+        resize();
+    }
+
+    // As high as its rows, three at most; the newest are in view.
+    void resize() {
+        constexpr int most = 3;
+        const double rowHeight = list_.count() > 0 ? list_.row(0)->height() : 0;
+        list_.setSize({list_.width(), rowHeight * std::min(most, list_.count())});
+        list_.setPlace(list_.bottomPlace());
+    }
+
+    void accept(InviteRow& row) {
+        post(
+            "guild/agreeRandInvite", {{"guild_id", row.guildId}},
+            [this, row = std::weak_ptr<Node>(row.shared_from_this())](const Reply& reply) {
+                if (reply) {
+                    AllianceMainLayer::open();
+                    mainSurfaceAllianceInvite::clearAllInvites();
+                } else if (const auto refused = std::static_pointer_cast<InviteRow>(row.lock())) {
+                    takeOut(*refused);
+                }
+            },
+            Busy::yes);
+    }
+
+    void takeOut(InviteRow& row) {
+        const auto invite = std::ranges::find(*m_invites, row.guildId, guildOf);
+        if (invite != m_invites->end()) m_invites->erase(invite);
+        if (const int index = list_.indexOf(&row); index >= 0) list_.removeRow(index);
+        resize();
+    }
+
+    Node& tip_;
+    ListView& list_;
+};
+
+}  // namespace
+
+NodePtr mainSurfaceAllianceInvite::create() { return Invites::create(); }
+void mainSurfaceAllianceInvite::viewChangeShow() { Invites::reshow(); }
+
+bool mainSurfaceAllianceInvite::isViewShowing() {
+    const Invites* invites = Invites::built();
+    return invites && invites->isViewShowing();
+}
+
+void mainSurfaceAllianceInvite::clearAllInvites() {
+    m_invites->clear();
+    if (Invites* invites = Invites::built()) invites->clear();
+}

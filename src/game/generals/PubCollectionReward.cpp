@@ -1,0 +1,90 @@
+#include "game/generals/PubCollectionReward.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "kit/AwardsToast.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerPubMode.h"
+#include "state/money.h"
+
+namespace {
+
+using Step = data::General_total_stars;
+
+class Row : public BaseWidget {
+public:
+    Row(const Step& step, int total, bool claimed)
+        : step_(step), rewards_(gameTools::getDropGroupByDropIdArray({step.drop_id})) {
+        LoadUI("Pub_new_Panel_list1");
+        const bool reached = total >= step.total_stars;
+        ui<Label>("title").setText(g_tr("generalStarReward") + std::to_string(step.total_stars));
+        auto& progress = ui<Label>("progress");
+        progress.setText(std::to_string(std::min(total, step.total_stars)) + "/" + std::to_string(step.total_stars));
+        progress.setColor(reached ? Consts::ColorType::Green : Consts::ColorType::Red);
+        auto& list = ui<ListView>("list");
+        for (const data::DropTriple& reward : rewards_) {
+            auto icon = std::make_shared<DropItemView>(reward.type, reward.id, reward.num);
+            icon->enableTip();
+            icon->setScale(list.height() / icon->height());
+            list.append(icon);
+        }
+        showClaimed(claimed);
+        if (!claimed) ui<Button>("btn_get").setEnabled(reached);
+        ui<Button>("btn_get").onClick([this](Button&) { claim(); });
+    }
+
+private:
+    void showClaimed(bool claimed) {
+        ui<Button>("btn_get").setCaption(g_tr(claimed ? "commonAwardGeted" : "commonAwardGet"));
+        if (claimed) ui<Button>("btn_get").setEnabled(false);
+    }
+    void claim() {
+        post(
+            "Pub/starReward", {{"id", step_.id}},
+            [this](const Reply& reply) {
+                if (!reply) return;
+                showClaimed(true);
+                AwardsToast::show(rewards_);
+            },
+            Busy::yes);
+    }
+
+    const Step& step_;
+    const std::vector<data::DropTriple> rewards_;
+};
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::function<void()> closed) : closed_(std::move(closed)) {
+        loadUI("Pub_new_Panel_popup");
+        closeOn("btn_close");
+        const auto info = g_playerInfoData->GetData();
+        const int total = g_PlayerPubMode->getCurrentTotalStar();
+        auto& list = ui<ListView>("list");
+        int first = -1;
+        for (const Step& step : g_data->general_total_stars) {
+            const bool claimed = info && std::ranges::count(info->general_star_reward, step.id);
+            if (!claimed && first < 0) first = list.count();
+            list.append(std::make_shared<Row>(step, total, claimed));
+        }
+        if (first > 3) later(0.1, [&list, first] { list.showRow(first, 0.5); });
+    }
+
+private:
+    void onExit() override {
+        if (closed_) closed_();
+    }
+    std::function<void()> closed_;
+};
+
+}  // namespace
+
+void PubCollectionReward::open(std::function<void()> closed) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(closed)));
+}

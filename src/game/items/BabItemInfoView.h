@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+
+#include "kit/BaseLayer.h"
+#include "state/BagMode.h"
+
+// Asks how many pieces of an item are to be used.
+class BabItemInfoView : public BaseLayer {
+public:
+    using Use = std::function<void(int itemId, int count)>;
+    BabItemInfoView(const PlayerItem& item, Use use);
+
+private:
+    void setCount(int count);  // moves the slider too
+    void showCount(int count);
+    void confirm();
+
+    int itemId_, most_, count_;
+    Use use_;
+};

@@ -1,0 +1,29 @@
+#include "game/items/BagEquipMaskInfoView.h"
+
+#include "core/Consts.h"
+#include "kit/DropItemView.h"
+
+BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, std::function<void()> change,
+                                           std::function<void(const PlayerEquipMaster&)> sell) {
+    loadUI("Useprops__info");
+    closeOn("btn_close");
+    // The window goes before its choice acts.
+    const auto choose = [this](std::string_view button, std::function<void()> act) {
+        actOn(button, [this, act = std::move(act)] {
+            const NodePtr alive = shared_from_this();
+            close();
+            act();
+        });
+    };
+    choose("btn_change", std::move(change));
+    choose("btn_sell", [treasure, sell = std::move(sell)] { sell(treasure); });
+
+    Node& place = ui("Panel_icon");
+    auto* icon = place.make<DropItemView>(Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
+    icon->setCountEnabled(false);
+    icon->setPosition(place.width() / 2, place.height() / 2);
+    setText("Text_name", icon->getName());
+    const auto skills = g_MasterEquipMode->GetEquipSkillListById(treasure.id);
+    for (std::size_t i = 0; i < 2; ++i)
+        setText("Text_skill_" + std::to_string(i + 1), i < skills.size() ? skills[i].text : "");
+}

@@ -1,0 +1,35 @@
+#include "game/items/BagItemView.h"
+
+#include "core/musicManager.h"
+#include "kit/DropItemView.h"
+
+BagItemView::BagItemView(Tapped tapped) {
+    LoadUI("Useprops_List");
+    for (int i = 0; i < places; ++i)
+        stage::onTap(ui("Panel_" + std::to_string(i + 1)), [this, i, tapped](Node&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            tapped(BagEntry(shown_[static_cast<std::size_t>(i)]));
+        });
+}
+
+void BagItemView::show(std::span<const BagEntry> entries) {
+    shown_.assign(entries.begin(), entries.end());
+    for (int i = 0; i < places; ++i) {
+        Node& cell = ui("Panel_" + std::to_string(i + 1));
+        const auto index = static_cast<std::size_t>(i);
+        cell.setVisible(index < shown_.size());
+        if (index < shown_.size()) fill(cell, shown_[index]);
+    }
+}
+
+void BagItemView::fill(Node& cell, const BagEntry& entry) {
+    Node& place = cell.get<Node>("Panel_icon");
+    place.removeChildren();
+    auto* icon = place.make<DropItemView>(entry.thing);
+    icon->setCountEnabled(entry.counted);
+    icon->setPosition(place.width() / 2, place.height() / 2);
+    cell.get<Node>("new").setVisible(entry.isNew);
+    cell.get<Node>("stars").setVisible(entry.stars.has_value());
+    for (int star = 1; star <= 5; ++star)
+        cell.get<Node>("star_" + std::to_string(star)).setVisible(star <= entry.stars.value_or(0));
+}

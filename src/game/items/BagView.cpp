@@ -1,0 +1,262 @@
+#include "game/items/BagView.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/city/buildingWindows.h"
+#include "game/frame/changeMapScene.h"
+#include "game/generals/OfficeLayer.h"
+#include "game/guide/gameFeatures.h"
+#include "game/items/BabItemInfoView.h"
+#include "game/items/BagActions.h"
+#include "game/items/BagEquipInfoView.h"
+#include "game/items/BagEquipMaskInfoView.h"
+#include "game/items/BagItemNoButtonView.h"
+#include "game/items/BagItemView.h"
+#include "game/lord/MasterView.h"
+#include "game/smithy/SmithyData.h"
+#include "game/stars/CornucopiaView.h"
+#include "kit/TaskAwardAlertLayer.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/EquipmentlMode.h"
+#include "state/MasterMode.h"
+
+namespace {
+
+namespace Drop = Consts::DropType;
+using Entries = std::vector<BagEntry>;
+
+enum ItemType { usable = 2, material, fragment = 6 };
+enum Item { randomMove = 21200, allianceMove = 21400, wallStone = 22203 };
+
+bool isGodArmour(int item) { return item >= 51001 && item <= 51006; }  // which the observatory combines
+bool isUniversal(int equipment) { return equipment >= 90100 && equipment <= 90500; }
+
+Entries itemsWhere(bool (*belongs)(const data::Item&)) {
+    Entries entries;
+    const auto bag = g_BagMode->GetData();
+    if (!bag) return entries;
+    for (const auto& [id, item] : *bag) {
+        const data::Item* row = g_data->item.find(item.item_id);
+        if (row && item.num > 0 && belongs(*row))
+            entries.push_back({{Drop::Props, item.item_id, static_cast<int>(item.num)}, true, item.is_new == 1});
+    }
+    std::ranges::sort(entries, {}, [](const BagEntry& entry) { return entry.thing.id; });
+    return entries;
+}
+
+Entries usableItems() {
+    return itemsWhere([](const data::Item& row) { return row.item_type == usable; });
+}
+Entries materials() {
+    return itemsWhere([](const data::Item& row) { return row.item_type == material || row.item_type == fragment; });
+}
+Entries materialsToCompose() {
+    return itemsWhere([](const data::Item& row) { return row.item_type == material && !isGodArmour(row.id); });
+}
+
+// Universal pieces lie in one heap, all others side by side. The best come first.
+Entries equipment() {
+    Entries entries;
+    const auto idle = g_EquipmentlMode->GetData();
+    if (!idle) return entries;
+    for (const PlayerEquipment& piece : *idle) {
+        const data::Equipment* row = g_data->equipment.find(piece.item_id);
+        if (!row) continue;
+        const bool heap = row->equip_type == 0;
+        const BagEntry entry{.thing = {Drop::Equipment, row->id, heap ? piece.num : 1},
+                             .counted = heap,
+                             .isNew = piece.is_new == 1,
+                             .stars = isUniversal(row->id) ? std::nullopt : std::optional(row->star_level)};
+        entries.insert(entries.end(), static_cast<std::size_t>(heap ? 1 : std::max(piece.num, 0)), entry);
+    }
+    std::ranges::stable_sort(entries, {}, [](const BagEntry& entry) {
+        const data::Equipment* row = g_data->equipment.find(entry.thing.id);
+        return std::tuple(-row->quality_id, -row->equip_type, row->id);
+    });
+    return entries;
+}
+
+Entries treasures() {
+    Entries entries;
+    const auto owned = g_MasterEquipMode->GetData();
+    if (!owned) return entries;
+    for (const PlayerEquipMaster& treasure : *owned)
+        if (treasure.status == 0 && g_data->equip_master.find(treasure.equip_master_id))
+            entries.push_back({.thing = {Drop::MasterEquipment, treasure.equip_master_id, 1},
+                               .counted = false,
+                               .isNew = treasure.is_new == 1,
+                               .record = treasure.id});
+    std::ranges::stable_sort(entries, {},
+                             [](const BagEntry& entry) { return g_data->equip_master.find(entry.thing.id)->priority; });
+    return entries;
+}
+
+// Says what using an item has brought.
+void announce(const data::Item& item, int count, const BagActions::Drops& got) {
+    enum { asList = 1, asGain, asEffect, asOpened };
+    const std::string name = g_tr(item.item_name);
+    switch (item.item_show_type) {
+        case asList:
+            return g_sceneManager->addNodeForUI(std::make_shared<TaskAwardAlertLayer>(got));
+        case asGain:
+            return g_airBox->show(g_tr("bagUseType2") + name + (count == 1 ? "" : "x" + std::to_string(count)));
+        case asEffect:
+            return g_airBox->show(g_tr("bagUseType3") + name + g_tr("bagUseSucc"));
+        case asOpened:
+            return g_airBox->show(g_tr("bagUseType4") + name);
+    }
+}
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::function<void(int)> picked) : picked_(std::move(picked)) {
+        loadUI("Useprops_Panel");
+        closeOn("btn_close");
+        for (int tab = 0; tab < tabs; ++tab)
+            regBtnCallback(buttonOf(tab), [this, tab] {
+                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+                showTab(tab);
+            });
+        showTab(picked_ ? materialTab : 0);
+        BagActions::setNew();
+        g_BagMode->NotificationClose.on(life(), [this] { close(); });
+        const auto follow = [this](auto&, auto&) { refresh(); };
+        g_BagMode->changed.on(life(), follow);
+        g_EquipmentlMode->changed.on(life(), follow);
+        g_MasterEquipMode->changed.on(life(), follow);
+    }
+
+private:
+    static constexpr int tabs = 4, materialTab = 1;
+    struct Tab {
+        Entries (*entries)();
+        void (Window::*tapped)(const BagEntry&);
+    };
+    static const Tab views[tabs];
+
+    static std::string buttonOf(int tab) { return "Button_" + std::to_string(tab + 1); }
+
+    void showTab(int tab) {
+        tab_ = tab;
+        for (int i = 0; i < tabs; ++i) ui<Button>(buttonOf(i)).setEnabled(i != tab);
+        ui<ListView>("ListView_1").clear();
+        refresh();
+    }
+
+    // Rows that are there show their new things, missing ones come one a frame.
+    void refresh() {
+        constexpr std::size_t places = BagItemView::places;
+        entries_ = picked_ && tab_ == materialTab ? materialsToCompose() : views[tab_].entries();
+        const int rows = static_cast<int>((entries_.size() + places - 1) / places);
+        ui("Text_none").setVisible(rows == 0);
+        auto& list = ui<ListView>("ListView_1");
+        while (list.count() > rows) list.removeRow(list.count() - 1);
+        for (int i = 0; i < list.count(); ++i) dynamic_cast<BagItemView&>(*list.row(i)).show(ofRow(i));
+        const int there = list.count();
+        list.fill(rows - there, [this, there](int i) {
+            auto row =
+                std::make_shared<BagItemView>([this](const BagEntry& entry) { (this->*views[tab_].tapped)(entry); });
+            row->show(ofRow(there + i));
+            return row;
+        });
+    }
+
+    std::span<const BagEntry> ofRow(int row) const {
+        const auto first = static_cast<std::size_t>(row) * BagItemView::places;
+        return std::span(entries_).subspan(first, std::min<std::size_t>(BagItemView::places, entries_.size() - first));
+    }
+
+    void tapItem(const BagEntry& entry) {
+        const data::Item& row = *g_data->item.find(entry.thing.id);
+        if (row.id == wallStone || row.button_type == 0)
+            return g_sceneManager->addNodeForUI(std::make_shared<BagItemNoButtonView>(entry.thing));
+        if (row.button_type != 1) return;
+        const auto use = bound([this](int item, int count) { useItem(item, count); });
+        g_sceneManager->addNodeForUI(std::make_shared<BabItemInfoView>(PlayerItem{row.id, entry.thing.num}, use));
+    }
+
+    void useItem(int item, int count) {
+        if (item == randomMove) return BagActions::changePosition(bound([this] { close(); }));
+        if (item == allianceMove) return goToLeader();
+        BagActions::itemUse(item, count, [item, count](const BagActions::Drops& got) {
+            announce(*g_data->item.find(item), count, got);
+        });
+    }
+
+    // The player chooses a tile near the alliance's leader.
+    void goToLeader() {
+        if (g_AllianceMode->getGuildId() == 0) return g_airBox->show(g_tr("noAllianceTip"));
+        const auto leader = g_AllianceMode->getLeaderInfo();
+        close();
+        if (leader) return changeMapScene::gotoWorld_BigTileIndex(leader->Player.x, leader->Player.y);
+        changeMapScene::changeToWorld();
+    }
+
+    void tapMaterial(const BagEntry& entry) {
+        const int item = entry.thing.id;
+        if (picked_) {
+            const NodePtr alive = shared_from_this();
+            close();
+            return picked_(item);
+        }
+        if (isGodArmour(item)) {
+            constexpr int armourTab = 3;
+            close();
+            return CornucopiaView::open(armourTab);
+        }
+        if (g_data->item.find(item)->item_type == fragment)
+            return g_sceneManager->addNodeForUI(
+                std::make_shared<BagItemNoButtonView>(data::DropTriple{Drop::Props, item, 1}));
+        if (!SmithyData::showView(SmithyData::Compose, item))
+            gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = SmithyData::Compose, .val = item});
+    }
+
+    void tapEquipment(const BagEntry& entry) {
+        if (isUniversal(entry.thing.id)) return;
+        const auto change = bound([this] {
+            close();
+            OfficeLayer::open();
+        });
+        g_sceneManager->addNodeForUI(std::make_shared<BagEquipInfoView>(entry.thing.id, change));
+    }
+
+    void tapTreasure(const BagEntry& entry) {
+        const auto treasure = g_MasterEquipMode->find(entry.record);
+        if (!treasure) return;
+        const auto change = bound([this] {
+            close();
+            MasterView::createLayer();
+        });
+        g_sceneManager->addNodeForUI(std::make_shared<BagEquipMaskInfoView>(*treasure, change, askToSell));
+    }
+
+    static void askToSell(const PlayerEquipMaster& treasure) {
+        const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
+        const auto answered = [id = treasure.id](int event) {
+            if (event == MsgBox::ok) BagActions::saleItem(id, [] { g_airBox->show(g_tr("bagSaleSuc")); });
+        };
+        g_msgBox->show(g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", row->selldrop}}),
+                       {.ctp = Ctp::warning, .callback = answered, .cancellable = true});
+    }
+
+    std::function<void(int)> picked_;
+    int tab_ = 0;
+    Entries entries_;
+};
+
+const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},
+                                         {materials, &Window::tapMaterial},
+                                         {equipment, &Window::tapEquipment},
+                                         {treasures, &Window::tapTreasure}};
+
+}  // namespace
+
+void BagView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>(nullptr)); }
+
+void BagView::pickMaterial(std::function<void(int)> picked) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(picked)));
+}

@@ -1,0 +1,229 @@
+#include "game/items/GeneralPropsLayer.h"
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/guide/guideManager.h"
+#include "game/items/QuickPropsLayer.h"
+#include "game/items/UseActions.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/richText.h"
+#include "state/BagMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+#include "state/speedUpPlan.h"
+
+namespace {
+
+using namespace speedUpPlan;
+namespace Kind = Consts::UseItemType;
+
+bool useForStudy(const Counts& items, const PlayerBuild& institute) {
+    const data::Science* science = g_data->science.find(institute.work_content.science_id);
+    return science && UseActions::useStudyItem(items, science->science_type_id);
+}
+
+struct Job {
+    int kind;
+    const char* title;
+    bool (*use)(const Counts& items, const PlayerBuild& building);
+};
+constexpr Job jobs[] = {
+    {Kind::Build, "buildAccelerate", [](auto& items, auto& b) { return UseActions::useBuildItem(items, b.position); }},
+    {Kind::Soldier, "soldierAccelerate",
+     [](auto& items, auto& b) { return UseActions::useSoldierItem(items, b.position); }},
+    {Kind::Trap, "trapAccelerate", [](auto& items, auto& b) { return UseActions::useTrapItem(items, b.position); }},
+    {Kind::Study, "studyAccelerate", useForStudy},
+    {Kind::Health, "healthAccelerate", [](auto& items, auto&) { return UseActions::useHealthItem(items); }},
+};
+
+std::vector<Choice> fittingItems(int kind) {
+    std::vector<Choice> choices;
+    for (const data::Item* item : data::itemsOfFamilies({kind, Kind::Common}))
+        choices.push_back({item->id, data::speedUpSeconds(*item),
+                           static_cast<int>(g_BagMode->findItemNumberById(item->id)),
+                           item->item_original_id == Kind::Common});
+    return choices;
+}
+
+// What is sped up: a building as it was when the window opened.
+struct Task {
+    const Job* job;
+    PlayerBuildMode::Build building;
+    const data::Build* row;
+
+    bool isUpgrade() const { return job->kind == Kind::Build; }
+    long long begin() const { return isUpgrade() ? building->build_begin_time : building->work_begin_time; }
+    long long end() const { return isUpgrade() ? building->build_finish_time : building->work_finish_time; }
+    long long left() const { return end() - g_clock->getCurServerTime(); }
+    // The last part of an upgrade costs nothing: no item is spent on it.
+    long long free() const { return isUpgrade() ? g_PlayerMode->getReduceBuildTime() : 0; }
+    long long leftToCover() const { return std::max(left() - free(), 0LL); }
+};
+
+class Window;
+
+// One kind of items, and how many of them are to be used.
+class ItemCell : public BaseWidget {
+public:
+    ItemCell(Window& window, const Choice& choice, int count);
+
+private:
+    void ask(int count);
+    void show(int count);
+    void typed();
+
+    Window& window_;
+    Choice choice_;
+    int shown_ = 0;
+};
+
+class Window : public BaseLayer {
+public:
+    using Planner = Counts (*)(std::int64_t seconds, std::span<const Choice> choices);
+    Window(const Task& task, std::vector<Choice> choices, std::function<void()> callback, Planner plan = GetPropsPlan)
+        : task_(task), choices_(std::move(choices)), callback_(std::move(callback)) {
+        loadUI("PropsAccelerated_main");
+        setText("title", g_tr(task_.job->title));
+        ui<Image>("Image_build").setPath(resManager::getResPath(task_.row->img));
+        setText("Text_name", g_tr(task_.row->build_name));
+        setText("Text_level", g_tr("level") + " lv." + std::to_string(task_.row->build_level));
+        closeOn("btn_close");
+        closeOn("btn_cancel");
+        actOn("btn_ok", [this] { confirm(); });
+        time_ = gameTools::createRichText(ui<Label>("Text_time"), "");
+        counts_ = plan(task_.leftToCover(), choices_);
+        fillList();
+        showTime();
+        eachFrame([this](double) { showTime(); });
+    }
+
+    // Takes as many of one kind as make sense, and tells how many that are.
+    int choose(int item, int count) {
+        count = std::min(count, mostUseful(item, task_.leftToCover(), counts_, choices_));
+        counts_[item] = count;
+        showTime();
+        return count;
+    }
+
+private:
+    void fillList() {
+        constexpr int columns = 2;
+        auto& list = ui<ListView>("ListView_1");
+        for (std::size_t i = 0; i < choices_.size(); i += columns) {
+            auto row = std::make_shared<Node>();
+            for (std::size_t j = i; j < std::min(i + columns, choices_.size()); ++j) {
+                auto* cell = row->make<ItemCell>(*this, choices_[j], counts_[choices_[j].item]);
+                const double room = list.width() / columns;
+                cell->setPosition(static_cast<double>(j - i) * room + (room - cell->width()) / 2, 0);
+                row->setSize({list.width(), cell->height()});
+            }
+            list.append(row);
+        }
+    }
+
+    void showTime() {
+        const long long left = task_.left(), whole = task_.end() - task_.begin();
+        if (left <= 0) return close();
+        const long long saved = secondsOf(counts_, choices_);
+        std::string text = gameTools::convertSecondToString(left);
+        if (saved > 0) text += "|<#72,255,98#>(-" + gameTools::convertSecondToString(saved) + ")|";
+        if (text != shownTime_) time_->setRichText(shownTime_ = text);
+        ui<LoadingBar>("LoadingBar_1").setPercent(100 - 100.0 * double(left) / double(std::max(whole, 1LL)));
+    }
+
+    void confirm() {
+        Counts chosen = counts_;
+        std::erase_if(chosen, [](const auto& entry) { return entry.second <= 0; });
+        if (chosen.empty()) return g_airBox->show(g_tr("noUseItem"));
+        const NodePtr alive = shared_from_this();
+        if (task_.job->use(chosen, *task_.building) && callback_) callback_();
+        close();
+    }
+
+    Task task_;
+    std::vector<Choice> choices_;
+    std::function<void()> callback_;
+    Counts counts_;
+    gameTools::MarkupText* time_ = nullptr;
+    std::string shownTime_;
+};
+
+ItemCell::ItemCell(Window& window, const Choice& choice, int count) : window_(window), choice_(choice) {
+    LoadUI("PropsAccelerated_list1");
+    Node& place = ui("Panel_icon");
+    auto* icon = place.make<DropItemView>(Consts::DropType::Props, choice.item, choice.owned);
+    icon->setScale(0.75);
+    icon->setIconIsGray(choice.owned == 0);
+    icon->setPosition(place.width() / 2, place.height() / 2);
+    ui<Label>("Text_name").setText(icon->getName());
+
+    auto& slider = ui<Slider>("Slider_1");
+    slider.changed.on(life(), [this, &slider] {
+        const int wanted = static_cast<int>(slider.percent() / 100 * choice_.owned + 1e-6);
+        if (wanted != shown_) return ask(wanted);
+        if (choice_.owned == 0) slider.setPercent(0);
+    });
+    ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
+        if (event == stage::EditEvent::returned) typed();
+    });
+    ui<Button>("btn_minus").onClick([this](Button&) { ask(shown_ - 1); });
+    ui<Button>("btn_plus").onClick([this](Button&) { ask(shown_ + 1); });
+    show(count);
+}
+
+void ItemCell::ask(int count) { show(window_.choose(choice_.item, std::clamp(count, 0, choice_.owned))); }
+
+void ItemCell::typed() {
+    const double number = std::strtod(ui<EditBox>("TextField_1").text().c_str(), nullptr);
+    ask(number > 0 ? static_cast<int>(std::min<double>(number, choice_.owned)) : 0);
+}
+
+void ItemCell::show(int count) {
+    shown_ = count;
+    auto& field = ui<EditBox>("TextField_1");
+    stage::TextStyle style = field.style();
+    style.color = count > 0 ? Consts::ColorType::Green : Consts::ColorType::Normal;
+    field.setStyle(style, style);
+    field.setText(std::to_string(count));
+    ui<Slider>("Slider_1").setPercent(choice_.owned > 0 ? 100.0 * count / choice_.owned : 0);
+}
+
+bool ownsAny(const std::vector<Choice>& choices) {
+    return std::ranges::any_of(choices, [](const Choice& choice) { return choice.owned > 0; });
+}
+
+}  // namespace
+
+void QuickPropsLayer::create(int place, bool isPD) {
+    const auto building = g_PlayerBuildMode->FindBuild_Place(place);
+    const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
+    if (!row) return;
+    std::vector<Choice> choices = fittingItems(Kind::Build);
+    if (isPD && !ownsAny(choices)) return;
+    const Task task{std::ranges::find(jobs, int(Kind::Build), &Job::kind), building, row};
+    g_sceneManager->addNodeForUI(
+        std::make_shared<Window>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan));
+}
+
+void GeneralPropsLayer::open(int place, int itemType, std::function<void()> callback, bool ispddj) {
+    const auto job = std::ranges::find(jobs, itemType, &Job::kind);
+    if (g_guideManager->getLastShowStep() || job == std::end(jobs)) return;
+    const auto building = g_PlayerBuildMode->FindBuild_Place(place);
+    const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
+    if (!row) return;
+    const Task task{job, building, row};
+    if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
+    std::vector<Choice> choices = fittingItems(itemType);
+    if (!ownsAny(choices)) {
+        if (ispddj) g_airBox->show(g_tr("noAccelerateItem"));
+        return;
+    }
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(task, std::move(choices), std::move(callback)));
+}

@@ -1,0 +1,74 @@
+#include "game/items/UseActions.h"
+
+#include "core/vhHttpEx.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "state/PlayerBuildMode.h"
+
+namespace {
+
+// What the server does with a timer when it gets items: its methods count differently.
+enum ByItems { byItemsInCamp = 2, byItemsInBuilding = 3 };
+
+Json listed(const UseActions::ItemList& items) {
+    Json list = Json::object();
+    for (const auto& [id, count] : items) list[std::to_string(id)] = count;
+    return list;
+}
+
+// Whether the server did something: such an answer holds what it changed.
+bool done(std::string_view method, Json fields) {
+    const Reply reply = g_vhHttp->ask(method, std::move(fields));
+    return reply && reply.data;
+}
+
+const char* speedUpMarch() {
+    switch (changeMapScene::getCurrentMapStatus()) {
+        case m_MapEnum::guildwar:
+            return "cross/acceQueue";
+        case m_MapEnum::citybattle:
+            return "City_Battle/acceQueue";
+        default:
+            return "map/acceQueue";
+    }
+}
+
+}  // namespace
+
+bool UseActions::useBuildItem(const ItemList& items, int place) {
+    const Reply reply = g_vhHttp->ask(
+        "build/accelerate", {{"position", place}, {"type", int(byItemsInBuilding)}, {"itemList", listed(items)}});
+    if (reply && reply.data) g_PlayerBuildMode->updateSingleBuildData(reply.data, place);
+    return reply.ok;
+}
+
+bool UseActions::useSoldierItem(const ItemList& items, int place) {
+    return done("soldier/accelerateRecruit",
+                {{"position", place}, {"type", int(byItemsInCamp)}, {"itemList", listed(items)}});
+}
+
+bool UseActions::useTrapItem(const ItemList& items, int place) {
+    return done("trap/accelerateProduce",
+                {{"position", place}, {"type", int(byItemsInCamp)}, {"itemList", listed(items)}});
+}
+
+bool UseActions::useStudyItem(const ItemList& items, int scienceTypeId) {
+    return done("science/accelerate",
+                {{"scienceTypeId", scienceTypeId}, {"type", int(byItemsInBuilding)}, {"itemList", listed(items)}});
+}
+
+bool UseActions::useHealthItem(const ItemList& items) {
+    return done("soldier/doCureInjuredSoldierWithGemOrItem", {{"itemList", listed(items)}});
+}
+
+bool UseActions::useQuickItem(long long queueId, int itemId) {
+    if (!g_vhHttp->ask(speedUpMarch(), {{"queueId", queueId}, {"itemId", itemId}})) return false;
+    currentMap().requestMapAllData_Manual();
+    return true;
+}
+
+bool UseActions::useItem(int itemId, int count) { return done("item/use", {{"itemId", itemId}, {"itemNum", count}}); }
+
+bool UseActions::shopBuy(int shopId, int count) {
+    return g_vhHttp->ask("Player/shopBuy", {{"shopId", shopId}, {"itemNum", count}}).ok;
+}

@@ -1,0 +1,157 @@
+#include "game/items/UsePropsLayer.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/items/UseActions.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/richText.h"
+#include "state/BagMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+namespace Kind = Consts::UseItemType;
+
+// What the potions raise: how much of it there is, and how much more is of use.
+struct Goal {
+    long long reached = 0, target = 0, missing = 0;
+};
+
+Goal goalOf(int itemType) {
+    if (itemType == Kind::MOVE) {
+        const long long now = g_PlayerMode->getMove().points, most = g_PlayerMode->getLimitMove();
+        return {now, most, std::max(most - now, 0LL)};
+    }
+    const auto player = g_PlayerMode->GetData();
+    if (!player) return {};
+    const data::Master* level = g_data->master.find(player->level);
+    const long long begin = level ? level->exp : 0;
+    return {player->current_exp - begin, player->next_exp - begin,
+            data::expToTopLevel(static_cast<int>(player->current_exp))};
+}
+
+// Enough to reach the goal: the last one may give more than is missing.
+int mostUseful(const data::Item& item, const Goal& goal) {
+    const long long owned = g_BagMode->findItemNumberById(item.id), value = data::potionAmount(item);
+    return value > 0 ? static_cast<int>(std::min(owned, (goal.missing + value - 1) / value)) : 0;
+}
+
+class ItemCell : public BaseWidget {
+public:
+    ItemCell(const data::Item& item, std::function<void()> chosen) : item(item) {
+        LoadUI("Time");
+        showHeld();
+        ui<Button>("Panel_item").onClick([chosen = std::move(chosen)](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            chosen();
+        });
+    }
+    void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
+    void showHeld() {
+        Node& place = ui("Panel_icon");
+        place.removeChildren();
+        const long long held = g_BagMode->findItemNumberById(item.id);
+        auto* icon = place.make<DropItemView>(Consts::DropType::Props, item.id, held);
+        icon->setIconIsGray(held == 0);
+        icon->setPosition(place.width() / 2, place.height() / 2);
+        ui<Label>("Text_name").setText(icon->getName());
+    }
+
+    const data::Item& item;
+};
+
+class Window : public BaseLayer {
+public:
+    Window(int itemType, std::function<void()> used) : itemType_(itemType), used_(std::move(used)) {
+        loadUI("kuaishudaojulan");
+        closeOn("btn_close");
+        bar_ = gameTools::createRichText(ui<Label>("Text_bar"), "");
+        ui<Slider>("Slider_1").changed.on(life(), [this] {
+            setCount(static_cast<int>(ui<Slider>("Slider_1").percent() / 100 * most_ + 1e-6), false);
+        });
+        ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
+            if (event == stage::EditEvent::returned)
+                setCount(static_cast<int>(std::strtod(ui<EditBox>("TextField_1").text().c_str(), nullptr)));
+        });
+        ui<Button>("btn_minus").onClick([this](Button&) { setCount(count_ - 1); });
+        ui<Button>("btn_plus").onClick([this](Button&) { setCount(count_ + 1); });
+        actOn("btn_use", [this] { use(); });
+        fillList();
+    }
+
+private:
+    void fillList() {
+        auto& list = ui<ListView>("ListView_1");
+        ItemCell* first = nullptr;  // that the player has
+        for (const data::Item* item : data::itemsOfFamilies({itemType_})) {
+            auto* cell = list.append(std::make_shared<ItemCell>(*item, [this, item] { choose(*item); }));
+            if (!first && g_BagMode->findItemNumberById(item->id) > 0) first = cell;
+        }
+        if (list.count() == 0) return;
+        later(0, [this, row = first ? list.indexOf(first) : 0] { ui<ListView>("ListView_1").showRow(row); });
+        choose(first ? first->item : static_cast<ItemCell*>(list.row(0))->item);
+    }
+
+    void choose(const data::Item& item) {
+        item_ = &item;
+        for (const NodePtr& row : ui<ListView>("ListView_1").rows()) {
+            auto& cell = static_cast<ItemCell&>(*row);
+            cell.setChosen(&cell.item == item_);
+        }
+        setUseCount();
+    }
+
+    void setUseCount() {
+        most_ = mostUseful(*item_, goalOf(itemType_));
+        ui<Slider>("Slider_1").setEnabled(most_ > 0);
+        setCount(most_);
+    }
+
+    void setCount(int count, bool moveSlider = true) {
+        count_ = std::clamp(count, 0, most_);
+        ui<EditBox>("TextField_1").setText(std::to_string(count_));
+        if (moveSlider) ui<Slider>("Slider_1").setPercent(most_ > 0 ? 100.0 * count_ / most_ : 0);
+        setLoadingBar();
+    }
+
+    void setLoadingBar() {
+        const Goal goal = goalOf(itemType_);
+        std::string text = std::to_string(goal.reached);
+        if (count_ > 0) {
+            const long long more = static_cast<long long>(count_) * data::potionAmount(*item_);
+            text += "|<#0,255,0#>+" + std::to_string(more) + "|";
+        }
+        bar_->setRichText(text + "/" + std::to_string(goal.target));
+        ui<LoadingBar>("LoadingBar_1")
+            .setPercent(goal.target > 0 ? 100.0 * double(goal.reached) / double(goal.target) : 100);
+    }
+
+    void use() {
+        if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0)
+            return g_airBox->show(g_tr("ItemUseNotEnough"), Ctp::error);
+        if (itemType_ == Kind::MOVE && goalOf(itemType_).missing == 0)
+            return g_airBox->show(g_tr("MasterMoveMax"), Ctp::error);
+        const NodePtr alive = shared_from_this();
+        if (count_ == 0 || !UseActions::useItem(item_->id, count_)) return;
+        for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<ItemCell&>(*row).showHeld();
+        setUseCount();
+        if (used_) used_();
+    }
+
+    int itemType_, most_ = 0, count_ = 0;
+    const data::Item* item_ = nullptr;
+    std::function<void()> used_;
+    gameTools::MarkupText* bar_ = nullptr;
+};
+
+}  // namespace
+
+void UsePropsLayer::createLayer(int itemType, std::function<void()> used) {
+    if (g_PlayerMode->GetData() && g_BagMode->GetData())
+        g_sceneManager->addNodeForUI(std::make_shared<Window>(itemType, std::move(used)));
+}

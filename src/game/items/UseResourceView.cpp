@@ -1,0 +1,198 @@
+#include "game/items/UseResourceView.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/items/BabItemInfoView.h"
+#include "game/items/BagActions.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/BagMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerShop.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+using namespace Consts::AllCurrencyType;
+
+struct Source {
+    int currency, building;
+};
+constexpr Source sources[] = {{Gold, m_BuildOriginType::gold},
+                              {Food, m_BuildOriginType::food},
+                              {Wood, m_BuildOriginType::wood},
+                              {Stone, m_BuildOriginType::stone},
+                              {Iron, m_BuildOriginType::iron}};
+
+const Source* sourceOf(int currency) {
+    const auto found = std::ranges::find(sources, currency, &Source::currency);
+    return found == std::end(sources) ? nullptr : found;
+}
+bool produces(const Source& source) { return g_PlayerBuildMode->FindBuild_OriginID(source.building) != nullptr; }
+
+// A currency and how much of it the player has.
+class UseTitleItem : public BaseWidget {
+public:
+    UseTitleItem(int currency, std::function<void(int)> clicked) : currency_(currency) {
+        LoadUI("Resources_list_Button1");
+        ui<Image>("Image_icon").setPath(gameTools::getCurrencyIcon(currency));
+        ui<Button>("Button_1").onClick([currency, clicked = std::move(clicked)](Button&) { clicked(currency); });
+        update();
+    }
+    void update() {
+        ui<Label>("Text_num").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(currency_)));
+    }
+    // The chosen one is switched off: that is how a tab shows it.
+    void setChosen(int currency) { ui<Button>("Button_1").setEnabled(currency != currency_); }
+
+private:
+    int currency_;
+};
+
+// One good: taken from the bag, or bought where there is none.
+struct Good {
+    ShopItemPtr onSale;
+    long long held = 0;
+};
+using Act = std::function<void(const Good&)>;
+
+std::optional<Good> goodOf(int shopId) {
+    ShopItemPtr onSale = g_playerShop->GetShopItemDataByShopId(shopId);
+    if (!onSale) return {};
+    const bool item = onSale->Type == Consts::DropType::Props;
+    return Good{onSale, item ? g_BagMode->findItemNumberById(onSale->ItemConfigId) : 0};
+}
+
+class UseItemView : public BaseWidget {
+public:
+    UseItemView(const Good& good, Act use, Act buy) {
+        LoadUI("Resources_list");
+        const ShopItemData& onSale = *good.onSale;
+        const bool held = good.held > 0;
+        Node& place = ui("Panel_icon");
+        auto* icon = place.make<DropItemView>(onSale.Type, onSale.ItemConfigId, good.held);
+        if (onSale.Type == Consts::DropType::Resource) icon->setCount(onSale.Count);  // what one purchase brings
+        icon->setCountEnabled(held || onSale.Type == Consts::DropType::Resource);
+        icon->setScale(place.width() / icon->width());
+        icon->setPosition(place.width() / 2, place.height() / 2);
+        ui<Label>("Text_name").setText(icon->getName());
+        ui<Label>("Text_desc").setText(icon->getDesc());
+
+        ui("Button_use").setVisible(held);
+        ui("Panel_buy").setVisible(!held);
+        ui("Panel_full").setVisible(!held && onSale.getMaxPrice() > onSale.getPrice());
+        ui<Label>("Text_full").setText(g_tr("marketOriginalPrice", {{"price", onSale.getMaxPrice()}}));
+        ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
+        ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
+        ui<Button>("Button_use").onClick([good, use = std::move(use)](Button&) { use(good); });
+        ui<Button>("Button_buy").onClick([good, buy = std::move(buy)](Button&) { buy(good); });
+    }
+};
+
+class Window : public BaseLayer {
+public:
+    Window(int currency, std::function<void()> gained) : gained_(std::move(gained)) {
+        loadUI("Resources_main");
+        closeOn("btn_close");
+        if (!sourceOf(currency))
+            addTab(currency);
+        else
+            for (const Source& source : sources)
+                if (produces(source)) addTab(source.currency);
+        choose(currency);
+    }
+
+private:
+    void addTab(int currency) {
+        auto tab = std::make_shared<UseTitleItem>(currency, [this](int chosen) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            choose(chosen);
+        });
+        tab->setPosition(static_cast<double>(tabs_.size()) * (tab->width() + 10), 0);
+        tabs_.push_back(ui("Panel_tabs").add(tab));
+    }
+
+    void choose(int currency) {
+        currency_ = currency;
+        for (UseTitleItem* tab : tabs_) tab->setChosen(currency);
+        showGoods();
+    }
+
+    void showGoods() {
+        auto& list = ui<ListView>("ListView_1");
+        list.clear();
+        const data::Quick_bug* offer = data::quickBuy(currency_, g_PlayerBuildMode->getMainCityBuilding_lv());
+        ui("Text_none").setVisible(!offer);
+        if (!offer) return;
+        constexpr std::size_t columns = 2;
+        std::size_t shown = 0;
+        Node* row = nullptr;
+        for (const int shopId : offer->shop_id) {
+            const std::optional<Good> good = goodOf(shopId);
+            if (!good) continue;
+            auto cell = std::make_shared<UseItemView>(
+                *good, [this](auto& g) { use(g); }, [this](auto& g) { buy(g); });
+            const std::size_t column = shown++ % columns;
+            if (column == 0) row = list.append(makeRow(cell->height()));
+            const double room = list.width() / columns;
+            cell->setPosition(static_cast<double>(column) * room + (room - cell->width()) / 2, 0);
+            row->add(cell);
+        }
+    }
+
+    NodePtr makeRow(double height) {
+        auto row = std::make_shared<Node>();
+        row->setSize({ui("ListView_1").width(), height});
+        return row;
+    }
+
+    void use(const Good& good) {
+        const auto record = g_BagMode->FindItemByID(good.onSale->ItemConfigId);
+        if (!record) return showGoods();
+        const auto chosen = bound([this](int itemId, int count) {
+            BagActions::itemUse(itemId, count, bound([this, itemId, count](const BagActions::Drops&) {
+                                    const data::Item* item = g_data->item.find(itemId);
+                                    const std::string name = item ? g_tr(item->item_name) : "";
+                                    refresh(g_tr("useItem") + name + "x" + std::to_string(count));
+                                }));
+        });
+        g_sceneManager->addNodeForUI(std::make_shared<BabItemInfoView>(*record, chosen));
+    }
+
+    void buy(const Good& good) {
+        const int shopId = good.onSale->Config->id, item = good.onSale->ItemConfigId;
+        const auto pay = bound([this, shopId, item](long long) {
+            BagActions::askBeforeOverflow(item, bound([this, shopId] {
+                                              BagActions::shopBuy(shopId,
+                                                                  bound([this] { refresh(g_tr("buyAndUseSus")); }));
+                                          }));
+        });
+        g_msgBox->showConsume(good.onSale->getPrice(), g_tr("txtShopBuyTip"), pay, "", g_tr("shopBuyAndUse"));
+    }
+
+    // The player has gained something.
+    void refresh(const std::string& news) {
+        for (UseTitleItem* tab : tabs_) tab->update();
+        g_airBox->show(news);
+        showGoods();
+        if (gained_) gained_();
+    }
+
+    int currency_ = 0;
+    std::function<void()> gained_;
+    std::vector<UseTitleItem*> tabs_;
+};
+
+}  // namespace
+
+void UseResourceView::show(int currency, std::function<void()> gained) {
+    if (const Source* source = sourceOf(currency); source && !produces(*source))
+        return g_airBox->show(g_tr("notUseResource"));
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(currency, std::move(gained)));
+}

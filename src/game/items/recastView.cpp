@@ -1,0 +1,76 @@
+#include "game/items/recastView.h"
+
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "core/vhHttpEx.h"
+#include "game/frame/changeMapScene.h"
+#include "game/guide/guideManager.h"
+#include "game/world/MapLayer.h"
+#include "host/fresh.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+struct State {
+    bool asking = false;  // the prompt is there
+    bool moving = false;  // the server is looking for a tile: its own answer brings the player's record anew
+};
+constinit host::Fresh<State> m;
+
+bool isOffMap() {
+    const auto player = g_PlayerMode->GetData();
+    return player && player->is_in_map == 0;
+}
+
+bool moveSomewhere() {
+    if (m->moving) return false;
+    constexpr int anywhere = 2;
+    m->moving = true;
+    const Reply reply = g_vhHttp->ask("map/changeCastleLocation", {{"type", anywhere}, {"x", 0}, {"y", 0}});
+    m->moving = false;
+    return reply.ok;
+}
+
+void moveAtOnce() {
+    if (moveSomewhere()) g_airBox->show(g_tr("msgBox_escape_auto"), Ctp::warning);
+}
+
+class Prompt : public BaseLayer {
+public:
+    Prompt() {
+        m->asking = true;
+        cleaned.on([] { m->asking = false; });
+        loadUI("system_tips_Recast");
+        actOn("btn_ok", [this] { rebuild(); });
+    }
+
+private:
+    void rebuild() {
+        if (!isOffMap()) return close();
+        if (!moveSomewhere()) return;
+        close();
+        changeMapScene::changeToWorld(false, [] { g_worldMap->playRebuild(); });
+    }
+};
+
+void ask() {
+    if (!m->asking) g_sceneManager->addNodeForMsgBox(std::make_shared<Prompt>());
+}
+
+}  // namespace
+
+void recastView::checkShowForInGame_haveGuide() {
+    if (isOffMap()) moveAtOnce();
+}
+
+void recastView::checkShowForInGame_notGuide() {
+    if (isOffMap()) ask();
+}
+
+void recastView::checkShowForPlayerDataChange() {
+    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game || m->moving || m->asking || !isOffMap()) return;
+    if (g_guideManager->getLastShowStep()) return moveAtOnce();
+    changeMapScene::changeToHome(false, ask);
+}

@@ -1,0 +1,75 @@
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/lord/lordDialogs.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "stage/text.h"
+#include "state/BagMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int renameCard = 22700;
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::function<void()> changed) : changed_(std::move(changed)) {
+        constexpr int priceOfName = 10800;
+        const data::Cost* cost = g_data->cost.find(priceOfName);
+        price_ = cost ? cost->cost_num : 0;
+        const auto info = g_playerInfoData->GetData();
+        free_ = info && info->first_nick == 0;
+        hasCard_ = g_BagMode->findItemNumberById(renameCard) > 0;
+
+        loadUI("zhugong_changeName_popup");
+        closeOn("btn_close");
+        actOn("btn_save", [this] { save(); });
+        ui<EditBox>("nick").setPlaceholder(g_PlayerMode->GetData()->nick);
+        setText("price", free_ ? g_tr("battleMoveFree") : std::to_string(price_));
+        ui("cost").setVisible(free_ || !hasCard_);
+    }
+
+private:
+    void save() {
+        constexpr std::size_t longest = 7;
+        const std::string name = stage::trimmed(ui<EditBox>("nick").text());
+        if (name.empty()) return g_airBox->show(g_tr("NickEmptyError"), Ctp::error);
+        if (name == g_PlayerMode->GetData()->nick) return g_airBox->show(g_tr("NickSameError"), Ctp::error);
+        if (stage::decode(name).size() > longest) return g_airBox->show(g_tr("MasterNameLenMax"));
+        if (free_) return send(name);
+        if (!hasCard_)
+            return g_msgBox->showConsume(price_, g_tr("SureRename"), bound([this, name](long long) { send(name); }), "",
+                                         g_tr("save"));
+        MsgBox::Options options;
+        options.cancellable = true;
+        options.callback = bound([this, name](int event) {
+            if (event == MsgBox::ok) send(name);
+        });
+        g_msgBox->show(g_tr("SureRename"), options);
+    }
+
+    void send(const std::string& name) {
+        post(
+            "player/alterPlayer", {{"type", 1}, {"nick", name}},
+            [this](const Reply& reply) {
+                if (!reply) return;
+                g_airBox->show(g_tr("changeSuccess"), Ctp::good);
+                changed_();
+                close();
+            },
+            Busy::yes);
+    }
+
+    std::function<void()> changed_;
+    int price_;
+    bool free_, hasCard_;
+};
+
+}  // namespace
+
+void MasterCNameView::createLayer(std::function<void()> changed) {
+    if (g_PlayerMode->GetData()) g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(changed)));
+}

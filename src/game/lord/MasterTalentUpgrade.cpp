@@ -1,0 +1,99 @@
+#include "game/lord/MasterTalentUpgrade.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/guide/guideManager.h"
+#include "game/lord/talents.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/MasterMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int learnButton = 9999992;  // as the tutorial knows it
+
+std::string valueText(const data::Talent& row, int value) {
+    constexpr int rate = 1;  // per ten thousand
+    char text[32];
+    std::snprintf(text, sizeof text, "%g%s", row.buff_num_type == rate ? value / 100.0 : value,
+                  row.buff_num_type == rate ? "%" : "");
+    return text;
+}
+
+}  // namespace
+
+MasterTalentUpgrade::MasterTalentUpgrade(int kind, std::function<void()> learnt)
+    : kind_(kind), learnt_(std::move(learnt)) {
+    loadUI("skill_popup");
+    closeOn("btn_close");
+    actOn("btn_learn", [this] { learn(); });
+    text_ = gameTools::createRichText(ui<Label>("description"), "");
+    show();
+}
+
+void MasterTalentUpgrade::onEnter() {
+    g_guideManager->registComponent(learnButton, ui("btn_learn"));
+    g_guideManager->execute();
+}
+
+void MasterTalentUpgrade::show() {
+    const talents::Shown talent = talents::shownOf(kind_);
+    if (!talent.row) return;
+    const data::Talent& row = *talent.row;
+    const data::Talent* next = talent.level ? data::nextTalent(row) : &row;
+    const bool open = talent.state != talents::State::locked;
+    ui<Image>("icon").setPath(resManager::getResPath(row.img));
+    setText("name", g_tr(row.talent_name));
+    setText("level", std::to_string(talent.level) + "/" + std::to_string(row.max_level));
+    text_->setRichText(g_tr(row.talent_text, {{"max_num", valueText(row, talent.level ? row.max_buff_num : 0)},
+                                              {"next_max_num", valueText(row, next ? next->max_buff_num : 0)}}));
+    ui("btn_learn").setVisible(open && next);
+    ui("costs").setVisible(open && next);
+    setText("note", !open ? g_tr("MasterTalentConditionStr") : next ? "" : g_tr("MasterTalentNextLvMaxStr"));
+    if (next) setText("cost", std::to_string(next->cost));
+    if (const auto lord = g_PlayerMode->GetData()) setText("points", std::to_string(lord->talent_num_remain));
+    ui<Panel>("conditions").removeChildren();
+    if (!open) showConditions();
+}
+
+void MasterTalentUpgrade::showConditions() {
+    auto& panel = ui<Panel>("conditions");
+    for (const int id : talents::shownOf(kind_).row->condition_talent) {
+        const data::Talent* before = g_data->talent.find(id);
+        if (!before) continue;
+        auto* cell = panel.add(stage::loadLayout("skill_tree_item"));
+        cell->get<Image>("icon").setPath(resManager::getResPath(before->img));
+        cell->get<Label>("name").setText(g_tr(before->talent_name));
+        cell->get<Label>("level").setText(std::to_string(before->level_id) + "/" + std::to_string(before->max_level));
+    }
+    panel.arrange();
+}
+
+void MasterTalentUpgrade::learn() {
+    const talents::Shown talent = talents::shownOf(kind_);
+    const data::Talent* next = talent.level ? data::nextTalent(*talent.row) : talent.row;
+    const auto lord = g_PlayerMode->GetData();
+    if (!next || !lord) return;
+    if (lord->level < next->master_level) return g_airBox->show(g_tr("LowLv"), Ctp::error);
+    if (lord->talent_num_remain < next->cost) return g_airBox->show(g_tr("LowTP"), Ctp::error);
+    post(
+        "Player/talentAdd", g_guideManager->withSteps({{"talentTypeId", kind_}}),
+        [this](const Reply& reply) {
+            if (!reply) return;
+            const bool taught = g_guideManager->getLastShowStep();
+            const auto learnt = learnt_;
+            if (taught) {
+                close();
+                return learnt();
+            }
+            learnt();
+            show();
+            const auto light = gameTools::LoadVelaAni("Effect_LingQuTuBiaoBeiGuang");
+            ui("light").removeChildren();
+            ui("light").add(light);
+            light->play("Animation1", stage::Armature::once);
+        },
+        Busy::yes);
+}

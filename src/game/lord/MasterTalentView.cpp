@@ -1,0 +1,142 @@
+#include "game/lord/MasterTalentView.h"
+
+#include <map>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/guide/guideManager.h"
+#include "game/lord/MasterTalentUpgrade.h"
+#include "game/lord/talents.h"
+#include "kit/airBox.h"
+#include "kit/growthTree.h"
+#include "kit/msgBox.h"
+#include "kit/resourcesInterface.h"
+#include "state/BagMode.h"
+#include "state/MasterMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int trees = 3;
+constexpr int guidedTalent = 8000000;  // and its kind, as the tutorial names them
+constexpr growthTree::Spacing spacing{.column = 200, .row = 120};
+
+class Window : public BaseLayer {
+public:
+    explicit Window(int talentId) {
+        const data::Talent* focus = g_data->talent.find(talentId);
+        g_resourcesInterface->installResources(loadUI("skill_tree_main"));
+        closeOn("btn_close");
+        actOn("btn_reset", [this] { reset(); });
+        for (int tree = 1; tree <= trees; ++tree)
+            actOn("Button_" + std::to_string(tree), [this, tree] { showTree(tree, 0); });
+        showPoints();
+        showTree(focus ? focus->type : 1, focus ? focus->talent_type_id : 0);
+    }
+
+private:
+    void onEnterTransitionFinish() override { g_guideManager->execute(); }
+
+    void showPoints() {
+        if (const auto lord = g_PlayerMode->GetData()) setText("points", std::to_string(lord->talent_num_remain));
+    }
+
+    void showTree(int tree, int focus) {
+        for (int i = 1; i <= trees; ++i) ui<Button>("Button_" + std::to_string(i)).setEnabled(i != tree);
+        cells_.clear();
+        std::map<int, growthTree::Place> places;
+        for (const data::Talent& row : g_data->talent) {
+            if (row.type != tree || row.level_id != 1) continue;
+            growthTree::Place& place = places[row.talent_type_id];
+            place.kind = row.talent_type_id;
+            for (const int id : row.condition_talent)
+                if (const data::Talent* before = g_data->talent.find(id))
+                    place.parents.push_back(before->talent_type_id);
+        }
+        std::vector<growthTree::Place> sorted;
+        for (auto& [kind, place] : places) sorted.push_back(std::move(place));
+        const growthTree::Plan plan = growthTree::spread(std::move(sorted));
+        auto& view = ui<stage::ScrollView>("tree");
+        growthTree::show(
+            view, plan, [this](int kind) { return makeCell(kind); }, spacing);
+        if (focus) growthTree::lookAt(view, plan, focus, spacing);
+    }
+
+    NodePtr makeCell(int kind) {
+        NodePtr cell = stage::loadLayout("skill_tree_item");
+        cells_[kind] = cell.get();
+        auto& button = cell->get<Button>("item");
+        button.setName("talent_" + std::to_string(kind));
+        button.onClick([this, kind](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            g_sceneManager->addNodeForUI(std::make_shared<MasterTalentUpgrade>(kind, bound([this] { learnt(); })));
+        });
+        g_guideManager->registComponent(guidedTalent + kind, button);
+        showCell(kind, *cell);
+        return cell;
+    }
+
+    static void showCell(int kind, Node& cell) {
+        const talents::Shown talent = talents::shownOf(kind);
+        if (!talent.row) return;
+        auto& icon = cell.get<Image>("icon");
+        icon.setPath(resManager::getResPath(talent.row->img));
+        icon.setGrey(talent.state == talents::State::locked);
+        cell.get<Label>("name").setText(g_tr(talent.row->talent_name));
+        auto& level = cell.get<Label>("level");
+        level.setText(std::to_string(talent.level) + "/" + std::to_string(talent.row->max_level));
+        level.setStyle(talent.level == talent.row->max_level ? "good" : "small");
+        cell.get("skill").setVisible(g_data->master_skill.find(talent.row->id));
+    }
+
+    void refresh() {
+        for (const auto& [kind, cell] : cells_) showCell(kind, *cell);
+        showPoints();
+    }
+
+    void learnt() {
+        if (!g_guideManager->getLastShowStep()) return refresh();
+        close();
+        g_guideManager->execute();
+    }
+
+    void reset() {
+        constexpr int resetItem = 23601, priceOfReset = 30601;
+        const auto lord = g_PlayerMode->GetData();
+        if (!lord || lord->talent_num_total == lord->talent_num_remain)
+            return g_airBox->show(g_tr("ReTalentNoNeed"), Ctp::warning);
+        if (g_BagMode->findItemNumberById(resetItem) > 0) {
+            MsgBox::Options options;
+            options.cancellable = true;
+            options.callback = bound([this](int event) {
+                if (event == MsgBox::ok) sendReset();
+            });
+            return g_msgBox->show(g_tr("ReTalentPoint"), options);
+        }
+        const data::Cost* cost = g_data->cost.find(priceOfReset);
+        g_msgBox->showConsume(cost ? cost->cost_num : 0, g_tr("ReTalentPoint"),
+                              bound([this](long long) { sendReset(); }));
+    }
+
+    void sendReset() {
+        post(
+            "Player/talentReset", Json::object(),
+            [this](const Reply& reply) {
+                if (!reply) return;
+                refresh();
+                g_airBox->show(g_tr("ReTalentPointS"), Ctp::good);
+            },
+            Busy::yes);
+    }
+
+    std::map<int, Node*> cells_;  // of the tree on show, by kind
+};
+
+}  // namespace
+
+void MasterTalentView::createLayer(int talentId) {
+    if (g_PlayerMode->GetData() && g_MasterTalentMode->GetData())
+        g_sceneManager->addNodeForUI(std::make_shared<Window>(talentId));
+}

@@ -1,0 +1,129 @@
+#include "game/lord/MasterView.h"
+
+#include <cmath>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/guide/guideManager.h"
+#include "game/login/settingLayer.h"
+#include "game/lord/MasterEquipView.h"
+#include "game/lord/MasterTalentView.h"
+#include "game/lord/lordDialogs.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/gameTools.h"
+#include "kit/itemTips.h"
+#include "kit/playerIcon.h"
+#include "kit/resourcesInterface.h"
+#include "state/AllianceMode.h"
+#include "state/MasterMode.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+
+namespace {
+
+constexpr int places = 6;                                                            // for treasures
+constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // as the tutorial knows them
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        g_resourcesInterface->installResources(loadUI("zhugong_bg"));
+        closeOn("btn_close");
+        actOn("btn_info", [] { MasterInfoView::createLayer(); });
+        actOn("btn_talent", [] {
+            g_guideManager->execute();
+            MasterTalentView::createLayer();
+        });
+        actOn("btn_setting", [] { g_sceneManager->addNodeForUI(settingLayer::create()); });
+        actOn("btn_rename", [this] {
+            g_guideManager->execute();
+            MasterCNameView::createLayer(bound([this] { show(); }));
+        });
+        actOn("btn_avatar", [this] { MasterCHeadView::createLayer(bound([this] { show(); })); });
+        for (int place = 1; place <= places; ++place)
+            actOn("place_" + std::to_string(place),
+                  [this, place] { MasterEquipView::open(worn(place), place, bound([this] { showTreasures(); })); });
+        g_guideManager->registComponent(firstPlace, ui("place_1"));
+        g_guideManager->registComponent(talentButton, ui("btn_talent"));
+        g_guideManager->registComponent(renameButton, ui("btn_rename"));
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { show(); });
+        showTreasures();
+        show();
+    }
+
+private:
+    void onEnter() override { g_guideManager->execute(); }
+
+    void show() {
+        const auto lord = g_PlayerMode->GetData();
+        if (!lord) return;
+        const data::Res_head* head = g_data->res_head.find(lord->avatar_id);
+        if (!head) head = g_data->res_head.find(1);
+        if (head) ui<Image>("bust").setPath(resManager::getResPath(head->bust_icon));
+        loadPlayerIcon(ui("head"), lord->avatar_id);
+        setText("code", g_tr("PlayerCode") + lord->user_code);
+        constexpr int knownSupporter = 17;  // what he has paid until he counts as one
+        const data::Country_basic_setting* paid = g_data->country_basic_setting.find(knownSupporter);
+        const bool supporter = paid && lord->total_rmb >= std::atoll(paid->data.c_str());
+        setText("nick", (supporter ? "(" + g_tr("city_battle_zhuhou") + ")" : "") + lord->nick);
+        const data::Country_camp_list* camp = g_data->country_camp_list.find(lord->camp_id);
+        ui<Image>("camp").setPath(camp ? resManager::getResPath(camp->camp_pic) : "");
+        const data::King_appoint* job = g_data->king_appoint.find(lord->job);
+        setText("job", job ? g_tr(job->position_name) : "");
+        const auto guild = g_AllianceMode->getSelfHaveAlliance() ? g_AllianceMode->getBaseData() : nullptr;
+        setText("guild", g_tr("MasterGuildName") + (guild ? guild->name : g_tr("MasterNoGuild")));
+        setText("power", gameTools::groupedCount(lord->power));
+        setText("kills", gameTools::groupedCount(lord->kill_soldier_num));
+        showLevel(*lord);
+        showStamina();
+        gameTools::addRedPoint(&ui("btn_talent"), lord->talent_num_remain);
+    }
+
+    void showLevel(const Player& lord) {
+        const data::Master* row = g_data->master.find(lord.level);
+        const long long from = row ? row->exp : 0, gained = lord.current_exp - from, span = lord.next_exp - from;
+        setText("level", "Lv" + std::to_string(lord.level));
+        ui<stage::LoadingBar>("level_bar")
+            .setPercent(span > 0 ? 100.0 * static_cast<double>(gained) / static_cast<double>(span) : 100);
+        setText("level_text", span > 0 ? std::to_string(gained) + "/" + std::to_string(span) : "");
+    }
+
+    void showStamina() {
+        const auto stamina = g_PlayerMode->getMove();
+        const int most = g_PlayerMode->getLimitMove();
+        ui<stage::LoadingBar>("move_bar").setPercent(most > 0 ? 100.0 * stamina.points / most : 0);
+        setText("move_text", std::to_string(stamina.points) + "/" + std::to_string(most));
+        const int seconds = static_cast<int>(std::ceil(stamina.secondsPerPoint));
+        g_itemTips->tipStr(ui("move_bar"), g_tr("MasterMoveBackTipsTitle"),
+                           g_tr("MasterMoveBackTipsStr", {{"m", seconds / 60 % 60}, {"s", seconds % 60}}));
+    }
+
+    static std::optional<PlayerEquipMaster> worn(int place) {
+        std::optional<PlayerEquipMaster> found;
+        if (const auto all = g_MasterEquipMode->GetData())
+            for (const PlayerEquipMaster& treasure : *all)
+                if (treasure.status == 1 && treasure.position == place) found = treasure;
+        return found;
+    }
+
+    void showTreasures() {
+        for (int place = 1; place <= places; ++place) {
+            Node& holder = ui("place_" + std::to_string(place)).get("holder");
+            holder.removeChildren();
+            const auto treasure = worn(place);
+            if (!treasure) continue;
+            auto* icon = holder.make<DropItemView>(Consts::DropType::MasterEquipment, treasure->equip_master_id, 1);
+            icon->setCountEnabled(false);
+            icon->setScale(holder.width() / icon->width());
+            icon->setPosition(holder.width() / 2, holder.height() / 2);
+        }
+    }
+};
+
+}  // namespace
+
+void MasterView::createLayer() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }

@@ -1,0 +1,143 @@
+#include "game/lord/VIPActiveExpUp.h"
+
+#include <span>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/items/BagActions.h"
+#include "game/items/UseActions.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/BagMode.h"
+#include "state/PlayerMode.h"
+#include "state/PlayerShop.h"
+#include "state/money.h"
+
+namespace {
+
+constexpr int activations[] = {2029, 2030, 2031}, points[] = {2032, 2033, 2034, 2035};  // rows of the shop
+
+struct Good {
+    int shopId = 0;
+    const data::Item* item = nullptr;
+    long long held = 0;
+    ShopItemPtr onSale;
+};
+
+// Nothing for a good that the player neither has nor can buy.
+std::optional<Good> goodOf(int shopId) {
+    const data::Shop* row = g_data->shop.find(shopId);
+    const data::Drop* drop = row ? g_data->drop.find(row->commodity_data) : nullptr;
+    const data::Item* item = drop && !drop->drop_data.empty() ? g_data->item.find(drop->drop_data.front().id) : nullptr;
+    if (!item) return {};
+    Good good{shopId, item, g_BagMode->findItemNumberById(item->id), g_playerShop->GetShopItemDataByShopId(shopId)};
+    return good.held > 0 || good.onSale ? std::optional(good) : std::nullopt;
+}
+
+class GoodCell : public BaseWidget {
+public:
+    GoodCell(const Good& good, bool buyable, std::function<void()> use, std::function<void()> buy) {
+        LoadUI("vip_activation_main1");
+        Node& place = ui("Panel_icon");
+        auto* icon = place.make<DropItemView>(Consts::DropType::Props, good.item->id);
+        icon->setCountEnabled(false);
+        icon->setScale(place.width() / icon->width());
+        icon->setPosition(place.width() / 2, place.height() / 2);
+        ui<Label>("Text_name").setText(icon->getName());
+        ui<Label>("Text_desc").setText(icon->getDesc());
+
+        const bool held = good.held > 0;
+        ui("Panel_use").setVisible(held);
+        ui("Panel_buy").setVisible(!held);
+        ui<Label>("Text_held").setText(std::to_string(good.held));
+        ui<Button>("btn_use").onClick([use = std::move(use)](Button&) { use(); });
+        if (!held) showPrice(*good.onSale);
+        ui<Button>("btn_buy").setEnabled(buyable);
+        ui<Button>("btn_buy").onClick([buy = std::move(buy)](Button&) { buy(); });
+    }
+
+private:
+    void showPrice(const ShopItemData& onSale) {
+        ui("Panel_full").setVisible(onSale.getMaxPrice() > onSale.getPrice());
+        ui<Label>("Text_full").setText(g_tr("marketOriginalPrice", {{"price", onSale.getMaxPrice()}}));
+        ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
+        if (onSale.CostType > 0) ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
+    }
+};
+
+class Window : public BaseLayer {
+public:
+    Window(bool activates, std::function<void()> changed) : activates_(activates), changed_(std::move(changed)) {
+        loadUI("vip_activation_main");
+        regBtnCallback("mask", [this] { close(true); });
+        updateList();
+    }
+
+private:
+    void onExit() override {
+        if (used_ && changed_) changed_();
+    }
+
+    void updateList() {
+        const auto player = g_PlayerMode->GetData();
+        if (!player) return;
+        const auto reached = data::vipPoints(player->vip_level, static_cast<int>(player->vip_exp));
+        const int top = data::vipPoints(data::topVip, 0).needed;
+        const std::string shown = std::to_string(reached.reached) + "/" + std::to_string(reached.needed);
+        setText("title", activates_ ? g_tr("vip_active") : g_tr("vip_point") + shown);
+
+        auto& list = ui<ListView>("ListView_1");
+        list.clear();
+        for (const int shopId : activates_ ? std::span<const int>(activations) : std::span<const int>(points)) {
+            const std::optional<Good> good = goodOf(shopId);
+            if (!good) continue;
+            list.append(std::make_shared<GoodCell>(
+                *good, activates_ || reached.reached < top,
+                [this, item = good->item] { ask("vip_use_tips", [this, item] { use(*item); }); },
+                [this, good = *good] { ask("vip_buy_use_tips", [this, good] { buy(good); }); }));
+        }
+    }
+
+    void ask(const char* question, std::function<void()> agreed) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        const auto answered = bound([agreed = std::move(agreed)](int event) {
+            if (event == MsgBox::ok) agreed();
+        });
+        g_msgBox->show(g_tr(question),
+                       {.title = g_tr("titleTip"), .ctp = Ctp::warning, .callback = answered, .cancellable = true});
+    }
+
+    // What was bought is in the bag even when it can't be used: the list tells so.
+    void buy(const Good& good) {
+        const NodePtr alive = shared_from_this();
+        if (!UseActions::shopBuy(good.shopId, 1)) return;
+        updateList();
+        use(*good.item);
+    }
+
+    void use(const data::Item& item) {
+        BagActions::itemUse(item.id, 1, bound([this, &item](const BagActions::Drops&) {
+                                used_ = true;
+                                const auto icon = std::make_shared<DropItemView>(Consts::DropType::Props, item.id);
+                                g_airBox->show(activates_ ? g_tr("vip_active_success") : icon->getDesc());
+                                updateList();
+                            }));
+    }
+
+    bool activates_, used_ = false;
+    std::function<void()> changed_;
+};
+
+void show(bool activates, std::function<void()> changed) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(activates, std::move(changed)));
+}
+
+}  // namespace
+
+void VIPActiveExpUp::showActivePop(std::function<void()> changed) { show(true, std::move(changed)); }
+void VIPActiveExpUp::showAdvancePop(std::function<void()> changed) { show(false, std::move(changed)); }

@@ -1,0 +1,6 @@
+#pragma once
+
+// The lord's active skills.
+namespace mianSkillView {
+void open();
+}

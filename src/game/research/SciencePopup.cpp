@@ -1,0 +1,237 @@
+#include "game/research/SciencePopup.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/buildings/conditionRow.h"
+#include "game/guide/guideManager.h"
+#include "game/items/GeneralPropsLayer.h"
+#include "game/items/UseResourceView.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/msgBox.h"
+#include "state/BuffMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+constexpr int startButton = 1002110;  // as the tutorial knows it
+enum Means { resources = 1, gems };
+
+std::string clockText(long long seconds) {
+    return gameTools::convertSecondToString(seconds, gameTools::ClockType::NODAY);
+}
+
+// The research whose next level is in question: the next one, or the first.
+const data::Science* target(const ScienceItem& item) {
+    return item.level() > 0 ? item.getNextBaseInfo() : item.getBaseInfo();
+}
+
+std::string levelText(int level, const ScienceItem& item) {
+    return std::to_string(level) + "/" + std::to_string(item.maxLevel());
+}
+
+}  // namespace
+
+SciencePopup::SciencePopup(int kind, std::function<void(int)> changed) : kind_(kind), changed_(std::move(changed)) {
+    loadUI("tech_popup");
+    closeOn("btn_close");
+    actOn("btn_complete", [this] { buyComplete(); });
+    actOn("btn_jiasu", [this] { onItemSpeedup(); });
+    actOn("btn_update", [this] { startLearning(); });
+    bonus_ = gameTools::createRichText(ui<Label>("text_desc"), "");
+    show();
+}
+
+void SciencePopup::onEnter() {
+    g_guideManager->registComponent(startButton, ui("btn_update"));
+    g_guideManager->execute();
+}
+
+void SciencePopup::show() {
+    const ScienceItem& shown = item();
+    const data::Science* row = shown.getBaseInfo();
+    if (!row) return host::warnOnce("no Science of kind " + std::to_string(kind_));
+    const Science::State state = Science::instance().getStateByType(kind_);
+    ui<Image>("pic").setPath(resManager::getResPath(row->img));
+    setText("name", g_tr(row->name));
+    setText("num_1", levelText(shown.level(), shown));
+    setText("num_3", levelText(std::min(shown.level() + 1, shown.maxLevel()), shown));
+    const auto [now, next] = shown.getCurNextBufVal();
+    bonus_->setRichText(g_tr(row->description, {{"max_num", now}, {"next_max_num", next}}));
+
+    const bool runs = state == Science::learning, top = state == Science::atTop;
+    ui("btn_complete").setVisible(!top);
+    ui("btn_update").setVisible(!top && !runs);
+    ui("btn_jiasu").setVisible(runs);
+    ui("Panel_time").setVisible(runs);
+    ui("Text_top").setVisible(top);
+    ui<ListView>("ListView_2").clear();
+    if (buildTimer_) stop(std::exchange(buildTimer_, 0));
+    ui("light").removeChildren();
+    if (runs)
+        showLearnningPop();
+    else if (!top)
+        showLearnablePop();
+}
+
+// ---- a level to learn
+
+void SciencePopup::showLearnablePop() {
+    const data::Science* wanted = target(item());
+    if (!wanted) return;
+    const auto panel = conditionRow::column();
+
+    const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
+    const data::Build* building = institute ? g_data->build.find(institute->build_id) : nullptr;
+    panel->add(conditionRow::wide({building ? building->choose_img : 0,
+                                   g_tr("scienceBuildLevel", {{"lv", wanted->build_level}}),
+                                   Science::getScienceBuildLevel() >= wanted->build_level}));
+    needTechIsOk_ = true;
+    for (const int id : data::conditionsOf(*wanted)) {
+        const data::Science* before = g_data->science.find(id);
+        if (!before) continue;
+        const bool met = Science::instance().isLearned(id);
+        needTechIsOk_ &= met;
+        panel->add(conditionRow::wide(
+            {before->img, g_tr("tech_%{name}", {{"name", g_tr(before->name)}, {"level", before->level_id}}), met}));
+    }
+
+    hasEnoughMat_ = true;
+    std::vector<NodePtr> costs;
+    for (const data::Pair& cost : wanted->cost) {
+        const int needed = data::scienceCost(cost.value, static_cast<int>(g_BuffMode->valueOf("research_cost_reduce")));
+        const bool met = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
+        hasEnoughMat_ &= met;
+        costs.push_back(conditionRow::narrow({Consts::CurrencyDefaultId + cost.type, gameTools::groupedCount(needed),
+                                              met, "getMoreMat", [this, type = cost.type] {
+                                                  close();
+                                                  UseResourceView::show(type);
+                                              }}));
+    }
+    if (!costs.empty()) panel->add(conditionRow::pairs(costs));
+    panel->arrange();
+    ui<ListView>("ListView_2").append(panel);
+
+    const Science::Price price = Science::instance().getNeedTimeMoney(item());
+    setText("text_time", clockText(price.seconds));
+    setText("text_price", gameTools::groupedCount(price.gems));
+}
+
+bool SciencePopup::mayLearn() {
+    const data::Science* wanted = target(item());
+    if (!wanted || Science::getScienceBuildLevel() < wanted->build_level) {
+        g_airBox->show(g_tr("sciBuildLowLevel"));
+        return false;
+    }
+    if (!needTechIsOk_) g_airBox->show(g_tr("preTechNotLearned"));
+    return needTechIsOk_;
+}
+
+void SciencePopup::startLearning() {
+    if (!mayLearn()) return;
+    if (!hasEnoughMat_) return g_airBox->show(g_tr("no_enough_material"));
+    if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
+    ask("Science/begin", kind_, resources, [this] {
+        show();
+        shine("Effect_AnNiuXunHuanOneDianJi", false);
+        onItemSpeedup();
+    });
+}
+
+// ---- a running research
+
+void SciencePopup::showLearnningPop() {
+    shine("Effect_ShangChengTuBiaoBianKuangXunHuan", true);
+    buildTimer_ = every(1, [this] { tick(); });
+    tick();
+}
+
+void SciencePopup::tick() {
+    const Science::Price price = Science::instance().getNeedTimeMoney(item());
+    setText("leftTime", clockText(price.seconds));
+    setText("text_price", gameTools::groupedCount(price.gems));
+    if (price.seconds > 0) return;
+    stop(std::exchange(buildTimer_, 0));
+    post(
+        "Science/finish", Json::object(),
+        [this](const Reply& reply) {
+            if (reply) levelReached();
+        },
+        Busy::yes);
+}
+
+void SciencePopup::levelReached() {
+    show();
+    shine("Effect_LingQuTuBiaoBeiGuang", false);
+    changed_(kind_);
+}
+
+void SciencePopup::onItemSpeedup() {
+    const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
+    if (!institute) return;
+    GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, bound([this] {
+                                if (item().isLearning()) {
+                                    show();
+                                    return changed_(kind_);
+                                }
+                                g_airBox->show(g_tr("sciLevelupSuccess"));
+                                levelReached();
+                            }));
+}
+
+// ---- gems
+
+void SciencePopup::buyComplete() {
+    const ScienceItem& shown = item();
+    if (!shown.isLearning() && !mayLearn()) return;
+    const Science::Price price = Science::instance().getNeedTimeMoney(shown);
+    if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < price.gems)
+        return g_airBox->show(g_tr("no_enough_money"));
+    const auto buy = [this](const char* method) {
+        return bound([this, method](long long) { ask(method, kind_, gems, [this] { levelReached(); }); });
+    };
+    if (shown.isLearning())
+        return g_msgBox->showSpeedUp(shown.getEndTime(), g_tr("speedUpSciLearningCD"), buy("Science/accelerate"));
+    if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
+    g_msgBox->showConsume(price.gems, g_tr("buyToFinishTips", {{"num", price.gems}}), buy("Science/begin"));
+}
+
+// One thing is researched at a time: the other one may be finished for gems.
+void SciencePopup::offerSpeedUp(const Science::Learning& other) {
+    const int kind = other.item->getTypeId();
+    const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;
+    g_msgBox->showSpeedUp(
+        other.item->getEndTime(), g_tr("speedUpSciTips", {{"name", other.name}, {"num", price}}),
+        bound([this, kind](long long) { ask("Science/accelerate", kind, gems, [this, kind] { changed_(kind); }); }));
+}
+
+void SciencePopup::ask(std::string_view method, int kind, int means, std::function<void()> done) {
+    Json fields = {{"scienceTypeId", kind}, {"type", means}};
+    if (method == "Science/begin" && means == resources) fields = g_guideManager->withSteps(std::move(fields));
+    post(
+        method, std::move(fields),
+        [this, kind, done = std::move(done)](const Reply& reply) {
+            if (reply) {
+                done();
+                changed_(kind);
+            } else {
+                g_ScienceMode->RequestData_Async();
+            }
+            g_guideManager->execute();
+        },
+        Busy::yes);
+}
+
+void SciencePopup::shine(const char* animation, bool looped) {
+    const auto light = gameTools::LoadVelaAni(animation);
+    light->setScale(1.4);
+    ui("light").add(light);
+    light->play("Animation1", looped ? stage::Armature::looped : stage::Armature::once);
+}

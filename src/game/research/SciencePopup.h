@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+
+#include "kit/BaseLayer.h"
+#include "kit/richText.h"
+#include "state/Science.h"
+
+// One kind of research: what its next level takes, or how long it still runs. It shows itself anew after every change.
+class SciencePopup : public BaseLayer {
+public:
+    // `changed` hears of every change of a kind.
+    SciencePopup(int kind, std::function<void(int kind)> changed);
+
+private:
+    void onEnter() override;
+    ScienceItem& item() const { return Science::instance().item(kind_); }
+    void show();
+    void showLearnablePop();
+    void showLearnningPop();
+    void tick();
+    void startLearning();
+    void buyComplete();
+    void onItemSpeedup();
+    bool mayLearn();  // tells the player why he may not
+    void offerSpeedUp(const Science::Learning& other);
+    void ask(std::string_view method, int kind, int means, std::function<void()> done);
+    void levelReached();
+    void shine(const char* animation, bool looped);
+
+    int kind_;
+    std::function<void(int)> changed_;
+    bool needTechIsOk_ = false, hasEnoughMat_ = false;
+    int buildTimer_ = 0;
+    gameTools::MarkupText* bonus_ = nullptr;
+};

@@ -1,0 +1,153 @@
+#include "game/shop/ShopBuyAlertLayer.h"
+
+#include <cstdio>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/BagMode.h"
+#include "state/GeneralMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/equipText.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+namespace Shop = Consts::ShopType;
+
+const data::General* generalOf(const ShopItemData& good) {
+    constexpr int token = 4;
+    const data::Item* item = good.Type == Consts::DropType::Props ? g_data->item.find(good.ItemConfigId) : nullptr;
+    return item && item->item_type == token ? PlayerPubMode::getGeneralInfoByPieceItemId(item->id) : nullptr;
+}
+
+struct Order {
+    const char* method;
+    Json fields;
+};
+Order orderOf(const ShopItemData& good, int count) {
+    if (good.ShopType == Shop::ALLIANCE)
+        return {"Guild/shopStock", {{"itemId", good.ItemConfigId}, {"itemNum", count}}};
+    if (good.ShopType == Shop::ALLIANCE_PLAYER)
+        return {"Guild/shopBuy", {{"itemId", good.ItemConfigId}, {"itemNum", count}}};
+    if (good.ShopType == Shop::MARKET) return {"market/buy", {{"id", good.Id}}};
+    if (good.ShopType == Shop::PUB) {
+        const data::General* general = generalOf(good);
+        return {"Pub/buyFragment", {{"generalId", general ? general->general_original_id : 0}, {"num", count}}};
+    }
+    return {"Player/shopBuy", {{"shopId", good.Id}, {"itemNum", count}}};
+}
+
+// What a treasure may turn out to do: its skills with the range of their values.
+std::string treasureText(int treasureId) {
+    std::string text = g_tr("equipmentTypeMaster");
+    const data::Equip_master* row = g_data->equip_master.find(treasureId);
+    for (const int id : row ? row->equip_skill_id : data::Ints()) {
+        const data::Equip_skill* skill = g_data->equip_skill.find(id);
+        const data::Buff* buff =
+            skill && !skill->skill_buff_id.empty() ? g_data->buff.find(skill->skill_buff_id.front()) : nullptr;
+        if (!buff) continue;
+        const bool rate = buff->buff_type == 1;
+        const double unit = rate ? 100 : 1;
+        char range[48];
+        std::snprintf(range, sizeof range, rate ? " (%g%%-%g%%)" : " (%g-%g)", skill->min / unit, skill->max / unit);
+        text += "\n" + equipSkillText(id, -1) + range;
+    }
+    return text;
+}
+
+class Window : public BaseLayer {
+public:
+    Window(ShopItemPtr good, std::function<void()> bought) : good_(std::move(good)), bought_(std::move(bought)) {
+        loadUI("alliance_store_check_popup");
+        closeOn("btn_close");
+        setText("title", g_tr(good_->ShopType == Shop::PUB ? "generalDuijiuTitle" : "shopItemDetail"));
+        showGood();
+        most_ = mostToBuy();
+
+        ui<Slider>("Slider_1").setMaximum(most_);
+        ui<Slider>("Slider_1").changed.on(life(), [this] { choose(std::lround(ui<Slider>("Slider_1").value())); });
+        ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
+            if (event == stage::EditEvent::returned)
+                choose(std::strtol(ui<EditBox>("TextField_1").text().c_str(), nullptr, 10));
+        });
+        actOn("btn_minus", [this] { choose(count_ - 1); });
+        actOn("btn_plus", [this] { choose(count_ + 1); });
+        actOn("btn_buy", [this] { buy(); });
+        choose(1);
+    }
+
+private:
+    void showGood() {
+        Node& place = ui("Panel_icon");
+        auto* icon = place.make<DropItemView>(good_->Type, good_->ItemConfigId, good_->Count);
+        icon->setPosition(place.width() / 2, place.height() / 2);
+        if (generalOf(*good_)) icon->enableTip();
+        setText("Text_name", icon->getName());
+        setText("Text_desc",
+                good_->Type == Consts::DropType::MasterEquipment ? treasureText(good_->ItemConfigId) : icon->getDesc());
+        for (const char* currency : {"Image_unit", "Image_total"})
+            ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good_->CostType));
+        setText("Text_unit", gameTools::groupedCount(good_->getPrice()));
+        ui("Text_full").setVisible(false);
+        // What is on offer is sold singly.
+        ui("Panel_count").setVisible(good_->ShopType != Shop::MARKET && good_->getMaxPrice() <= good_->getPrice());
+    }
+
+    int mostToBuy() {
+        constexpr long long atOnce = 99;
+        long long most = atOnce;
+        if (good_->getPrice() > 0) most = gameTools::getPlayerCurrencyCount(good_->CostType) / good_->getPrice();
+        if (const data::General* general = good_->ShopType == Shop::ALLIANCE ? nullptr : generalOf(*good_)) {
+            const bool recruited = g_GeneralMode->getOwnedGeneralByOriginalId(general->general_original_id) != nullptr;
+            const long long missing =
+                recruited ? 0 : general->piece_required - g_BagMode->findItemNumberById(general->piece_item_id);
+            if (missing <= 0) showFull();
+            most = missing;
+        }
+        if (good_->ShopType == Shop::ALLIANCE_PLAYER) most = std::min<long long>(most, good_->Count);
+        return static_cast<int>(std::clamp(most, 1LL, atOnce));
+    }
+
+    // The player has no use for more pieces of that general.
+    void showFull() {
+        ui("Text_full").setVisible(true);
+        for (const char* part : {"Panel_count", "Panel_total", "btn_buy"}) ui(part).setVisible(false);
+    }
+
+    void choose(long count) {
+        count_ = static_cast<int>(std::clamp<long>(count, 1, most_));
+        ui<EditBox>("TextField_1").setText(std::to_string(count_));
+        ui<Slider>("Slider_1").setValue(count_);
+        setText("Text_total", gameTools::groupedCount(total()));
+    }
+    long long total() const { return static_cast<long long>(good_->getPrice()) * count_; }
+
+    void buy() {
+        if (gameTools::getPlayerCurrencyCount(good_->CostType) < total())
+            return gameTools::tipCostLimit(good_->CostType);
+        const NodePtr alive = shared_from_this();
+        const Order order = orderOf(*good_, count_);
+        if (g_vhHttp->ask(order.method, order.fields)) {
+            g_airBox->show(g_tr("buySuccess"));
+            if (bought_) bought_();
+        }
+        close();
+    }
+
+    ShopItemPtr good_;
+    std::function<void()> bought_;
+    int most_ = 1, count_ = 1;
+};
+
+}  // namespace
+
+void ShopBuyAlertLayer::open(const ShopItemPtr& good, std::function<void()> bought) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(good, std::move(bought)));
+}

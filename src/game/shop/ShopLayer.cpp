@@ -1,0 +1,161 @@
+#include "game/shop/ShopLayer.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/shop/ShopCommodity.h"
+#include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "kit/richText.h"
+#include "state/AllianceShop.h"
+#include "state/PlayerShop.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+namespace Type = Consts::ShopType;
+namespace Currency = Consts::AllCurrencyType;
+
+struct Tab {
+    const char* label;
+    const char* shopType;
+    int currency;
+    int help;  // a row of Help_type, or 0
+};
+constexpr Tab shopTabs[] = {
+    {"goodsType1", Type::NORMAL, Currency::Gem, 0},     {"goodsType2", Type::NORMAL, Currency::Gem, 0},
+    {"goodsType3", Type::NORMAL, Currency::Gem, 0},     {"goodsType4", Type::NORMAL, Currency::Gem, 0},
+    {"goodsType5", Type::NORMAL, Currency::ZhanXun, 0}, {"goodsType6", Type::NORMAL, Currency::JinNang, 16},
+};
+constexpr Tab storeTabs[] = {
+    {"shop", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
+    {"goodsList", Type::ALLIANCE, Currency::AllianceHonor, 9},
+};
+
+// Everything that officers can buy for the store.
+std::vector<ShopItemPtr> restockGoods() {
+    std::vector<ShopItemPtr> goods;
+    for (const data::Alliance_shop& row : g_data->alliance_shop) {
+        const auto price = data::costRows(row.alliance_cost);
+        if (price.empty()) continue;
+        auto good = std::make_shared<ShopItemData>();
+        good->Id = row.id;
+        good->Type = Consts::DropType::Props;
+        good->ItemConfigId = row.item_id;
+        good->Count = 1;
+        good->ShopType = Type::ALLIANCE;
+        good->CostType = price.front()->cost_type;
+        good->setPrice(price.front()->cost_num);
+        goods.push_back(std::move(good));
+    }
+    std::ranges::sort(goods, {}, &ShopItemData::Id);
+    return goods;
+}
+
+class Window : public BaseLayer {
+public:
+    Window(std::span<const Tab> tabs, int first, std::function<void()> closed)
+        : tabs_(tabs), closed_(std::move(closed)) {
+        g_resourcesInterface->installResources(loadUI("alliance_store_main"));
+        closeOn("btn_close");
+        actOn("btn_help", [this] { HelpInfoBox::show(tab().help); });
+        empty_ = gameTools::createRichText(ui<Label>("Text_none"), g_tr("allianceStoreRule"));
+        addTabs();
+        tabTags(std::clamp(first, 1, static_cast<int>(tabs_.size())));
+    }
+
+private:
+    void onExit() override {
+        if (closed_) closed_();
+    }
+
+    const Tab& tab() const { return tabs_[static_cast<std::size_t>(tab_ - 1)]; }
+
+    void addTabs() {
+        const double gap = tabs_.size() > 2 ? 6 : 20;
+        for (std::size_t i = 0; i < tabs_.size(); ++i) {
+            Node* cell = ui("Panel_tabs").add(stage::loadLayout("alliance_list_Button1"));
+            cell->setPosition(static_cast<double>(i) * (cell->width() + gap), 0);
+            auto& button = cell->get<Button>("Button_1");
+            button.setName("tab_" + std::to_string(i + 1));
+            button.setCaption(g_tr(tabs_[i].label));
+            button.onClick([this, i](Button&) {
+                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+                tabTags(static_cast<int>(i) + 1);
+            });
+            buttons_.push_back(&button);
+        }
+    }
+
+    void tabTags(int tab) {
+        if (tab == tab_) return;
+        tab_ = tab;
+        for (std::size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setEnabled(static_cast<int>(i) + 1 != tab);
+        ui("btn_help").setVisible(this->tab().help != 0);
+        updateTitleView();
+        showGoods({});
+    }
+
+    void updateTitleView() {
+        ui<Image>("Image_currency").setPath(gameTools::getCurrencyIcon(tab().currency));
+        setText("Text_currency", gameTools::groupedCount(gameTools::getPlayerCurrencyCount(tab().currency)));
+    }
+
+    // `place` is where the list stood before it was made anew.
+    void showGoods(std::optional<Vec2> place) {
+        ui<ListView>("ListView_1").clear();
+        empty_->setVisible(false);
+        if (tab().shopType == std::string_view(Type::NORMAL))
+            return layOut(g_playerShop->GetShopItemDataList(tab_), place);
+        if (tab().shopType == std::string_view(Type::ALLIANCE)) return layOut(restockGoods(), place);
+        g_busyTip->show_1();
+        AllianceShop::reqBaseDataAsync([this, place, life = life()](const Reply&) {
+            g_busyTip->hide_1();
+            if (!life.lock()) return;
+            const auto goods = AllianceShop::getShopItemList();
+            empty_->setVisible(goods.empty());
+            layOut(goods, place);
+        });
+    }
+
+    void layOut(const std::vector<ShopItemPtr>& goods, std::optional<Vec2> place) {
+        constexpr int columns = 4, atOnce = 2;
+        const int rows = (static_cast<int>(goods.size()) + columns - 1) / columns;
+        const auto makeRow = [this, goods](int row) {
+            return goodsRow(goods, row, columns, [this](const ShopItemPtr& good) { return makeCell(good); });
+        };
+        auto& list = ui<ListView>("ListView_1");
+        const int now = place ? rows : std::min(rows, atOnce);
+        for (int row = 0; row < now; ++row) list.append(makeRow(row));
+        if (place) list.setPlace(*place);
+        if (now < rows) list.fill(rows - now, [makeRow, now](int index) { return makeRow(now + index); });
+    }
+
+    std::shared_ptr<ShopCommodity> makeCell(const ShopItemPtr& good) {
+        ShopCommodity::Owner owner;
+        owner.redrawn = [this] { updateTitleView(); };
+        owner.soldOut = [this] {
+            updateTitleView();
+            showGoods(ui<ListView>("ListView_1").place());
+        };
+        return std::make_shared<ShopCommodity>(good, std::move(owner));
+    }
+
+    std::span<const Tab> tabs_;
+    std::function<void()> closed_;
+    std::vector<Button*> buttons_;
+    gameTools::MarkupText* empty_ = nullptr;
+    int tab_ = 0;
+};
+
+}  // namespace
+
+void ShopLayer::open(std::string_view shopType, int tab, std::function<void()> closed) {
+    const std::span<const Tab> tabs = shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Tab>(storeTabs);
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(tabs, tab, std::move(closed)));
+}

@@ -1,0 +1,227 @@
+#include "game/tasks/TaskMainLayer.h"
+
+#include <cstdio>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "host/clock.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "state/PlayerBuildMode.h"
+#include "state/TaskMode.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+// The day that daily tasks are dated with, on this device's calendar.
+std::string today() {
+    const auto day = g_clock->utcFields(g_clock->getCurServerTime() + host::clock::zoneMinutes() * 60);
+    char text[16];
+    std::snprintf(text, sizeof text, "%04d-%02d-%02d", day.year, day.month, day.day);
+    return text;
+}
+
+// Resources have boxes of their own: this is the currency (1 to 5) that a reward fills, or 0.
+int resourceOf(const data::DropTriple& award) {
+    if (award.type != Consts::DropType::Resource) return 0;
+    const data::Item* item = g_data->item.find(award.id);
+    const int resource = item ? item->item_original_id - 100 : 0;
+    return resource >= Consts::AllCurrencyType::Gold && resource <= Consts::AllCurrencyType::Iron ? resource : 0;
+}
+
+const data::Cost* refreshPrice() {
+    constexpr int price = 110;
+    const auto rows = data::costRows(price);
+    return rows.empty() ? nullptr : rows.front();
+}
+
+class TaskCell : public BaseWidget {
+public:
+    TaskCell(const TaskPtr& task, std::function<void()> chosen) {
+        LoadUI("task_left_menu");
+        const int status = task ? task->server.status : int(TaskStatusType::START);
+        auto& button = ui<Button>("Button_1");
+        button.setCaption(task ? g_tr(task->config->mission_name) : g_tr("taskAllMainTaskFinishTitle"));
+        ui("finished").setVisible(status == TaskStatusType::FINISH);
+        ui("claimable").setVisible(status == TaskStatusType::COMPLETE);
+        button.onClick([chosen = std::move(chosen)](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            chosen();
+        });
+    }
+    void setChosen(bool chosen) { ui<Button>("Button_1").setBright(!chosen); }
+};
+
+// The chosen task. The window that holds it is told when the list has changed, and when the player has left for the
+// place where the task is done.
+class TaskDetailComponent : public BaseWidget {
+public:
+    TaskDetailComponent(std::function<void()> changed, std::function<void()> left) : changed_(std::move(changed)) {
+        LoadUI("task_right_content");
+        const data::Cost* price = refreshPrice();
+        if (price) {
+            ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(price->cost_type));
+            ui<Label>("Text_price").setText(gameTools::groupedCount(price->cost_num));
+        }
+        for (int resource = 1; resource <= 5; ++resource)
+            box(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
+        awardPlace_ = ui("btn_award").position();
+
+        ui<Button>("btn_award").onClick([this](Button&) {
+            constexpr int claimed = 5000036;
+            g_musicManager->playEffect(soundPath(claimed));
+            const NodePtr alive = shared_from_this();
+            if (g_TaskMode->getAward(task_) && running()) changed_();
+        });
+        ui<Button>("btn_refresh").onClick([this, price](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            if (price) askToRefresh(price->cost_num);
+        });
+        ui<Button>("btn_go").onClick([this, left = std::move(left)](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            const NodePtr alive = shared_from_this();
+            g_TaskMode->guideToMainTask(task_);
+            left();
+        });
+    }
+
+    // Nothing but an empty page without a task.
+    void setData(TaskPtr task) {
+        task_ = std::move(task);
+        ui("content").setVisible(task_ != nullptr);
+        if (task_) updateView();
+    }
+
+private:
+    Node& box(int resource) const { return ui("res_" + std::to_string(resource)); }
+
+    void updateView() {
+        const data::Mission& mission = *task_->config;
+        ui<Label>("Text_name").setText(g_tr(mission.mission_name));
+        ui<Label>("Text_desc").setText(g_tr(mission.description));
+        ui("Panel_level").setVisible(mission.star_level > 0);
+        for (int star = 1; star <= 5; ++star) ui("star_" + std::to_string(star)).setVisible(star <= mission.star_level);
+        showAwards(gameTools::getDropGroupByDropIdArray(mission.drop));
+        showProgress(task_->server.current_mission_number, task_->server.max_mission_number);
+        showButtons();
+    }
+
+    void showAwards(const std::vector<data::DropTriple>& awards) {
+        for (int resource = 1; resource <= 5; ++resource) box(resource).get<Label>("count").setText("+ 0");
+        auto& list = ui<ListView>("ListView_awards");
+        list.clear();
+        for (const data::DropTriple& award : awards) {
+            if (const int resource = resourceOf(award)) {
+                box(resource).get<Label>("count").setText("+ " + gameTools::shortCount(award.num));
+                continue;
+            }
+            auto icon = std::make_shared<DropItemView>(award);
+            icon->enableTip();
+            list.append(icon);
+        }
+    }
+
+    void showProgress(int reached, int goal) {
+        ui("Panel_progress").setVisible(goal > 0);
+        auto& text = ui<Label>("Text_progress");
+        text.setText(std::to_string(reached) + "/" + std::to_string(goal));
+        text.setColor(reached < goal ? Consts::ColorType::Red : Consts::ColorType::Green);
+    }
+
+    // A button that stands alone takes the middle, where the way to the task is shown otherwise.
+    void showButtons() {
+        const PlayerMission& record = task_->server;
+        const bool main = task_->isMain(), runs = record.status == TaskStatusType::START,
+                   taken = record.status == TaskStatusType::FINISH;
+        const bool refreshable = !main && !taken && record.date_limit == today();
+        auto& award = ui<Button>("btn_award");
+        award.setCaption(g_tr(taken ? "taskGetAwarded" : "taskGetAward"));
+        award.setEnabled(record.status == TaskStatusType::COMPLETE);
+        award.setVisible(!main || !runs);
+        award.setPosition(refreshable ? awardPlace_ : Vec2{ui("btn_go").position().x, awardPlace_.y});
+        ui("btn_refresh").setVisible(refreshable);
+        ui("btn_go").setVisible(main && runs &&
+                                !g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(task_->config->mission_number));
+    }
+
+    void askToRefresh(int price) {
+        const auto pay = bound([this](long long) {
+            const Reply reply = g_vhHttp->ask("mission/refreshDailyMission", {{"current_id", task_->server.id}});
+            if (reply && running()) changed_();
+        });
+        g_msgBox->showConsume(price, g_tr("taskRefreshTip"), pay, "", g_tr("taskRefresh"));
+    }
+
+    std::function<void()> changed_;
+    TaskPtr task_;
+    Vec2 awardPlace_;
+};
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        g_resourcesInterface->installResources(loadUI("task_index"));
+        closeOn("btn_close");
+        g_TaskMode->GetData();  // asked for only where there are none yet
+        detail_ = ui("Panel_detail")
+                      .make<TaskDetailComponent>(
+                          [this] {
+                              buildLeftList();
+                              show(page_);
+                          },
+                          [this] { close(); });
+        buildLeftList();
+        show(0);
+    }
+
+private:
+    void buildLeftList() {
+        const TaskPtr main = g_TaskMode->getGuideMainTask();
+        Node& place = ui("Panel_main");
+        place.removeChildren();
+        cells_ = {place.make<TaskCell>(main, [this] { tapMain(); })};
+        tasks_ = {main};
+
+        auto& list = ui<ListView>("ListView_left");
+        list.clear();
+        int claimed = 0;
+        for (const TaskPtr& task : g_TaskMode->getAllDailyTasks()) {
+            const std::size_t page = tasks_.size();
+            claimed += task->server.status == TaskStatusType::FINISH;
+            tasks_.push_back(task);
+            cells_.push_back(list.append(std::make_shared<TaskCell>(task, [this, page] { show(page); })));
+        }
+        const std::string count = std::to_string(claimed) + "/" + std::to_string(tasks_.size() - 1);
+        setText("Text_count", g_tr("taskDailyCnt", {{"cnt", count}}));
+    }
+
+    void tapMain() {
+        if (!tasks_.front()) return g_airBox->show(g_tr("taskAllMainTaskFinish"));
+        show(0);
+    }
+
+    // Page 0 is the main task; once the main line is at its end, today's tasks come first.
+    void show(std::size_t page) {
+        if (page == 0 && !tasks_.front() && tasks_.size() > 1) page = 1;
+        page_ = std::min(page, tasks_.size() - 1);
+        for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i]->setChosen(i == page_);
+        detail_->setData(tasks_[page_]);
+    }
+
+    TaskDetailComponent* detail_ = nullptr;
+    std::vector<TaskPtr> tasks_;  // by page
+    std::vector<TaskCell*> cells_;
+    std::size_t page_ = 0;
+};
+
+}  // namespace
+
+void TaskMainLayer::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }

@@ -1,0 +1,72 @@
+#include "game/tasks/TaskWeekBattle.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/HelpInfoBox.h"
+
+namespace {
+
+// "guildMission" of the reply.
+struct GuildMission {
+    int missionId{}, missionStatus{}, count{};
+};
+
+std::string progressText(const data::Alliance_quest& quest, const GuildMission& mission) {
+    constexpr int conquest = 3;  // is done or not, without a count
+    if (quest.alliance_quest_type != conquest)
+        return std::to_string(mission.count) + "/" + std::to_string(quest.num_value);
+    switch (mission.missionStatus) {
+        case 1:
+            return g_tr("weekBattleTaskUnfinish");
+        case 2:
+            return g_tr("weekBattleTaskFinish");
+        case 3:
+            return g_tr("weekBattleTaskCampChanged");
+        default:
+            return {};
+    }
+}
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        constexpr int picture = 1031092, help = 55;
+        loadUI("task_index_new1");
+        closeOn("btn_close");
+        actOn("btn_help", [] { HelpInfoBox::show(help); });
+        ui<Image>("Image_1").setPath(resManager::getResPath(picture));
+        post(
+            "Guild_Mission/showGuildMission", {},
+            [this](const Reply& reply) {
+                if (!reply) return;
+                const Value mission = reply.data["guildMission"];
+                updateUI({static_cast<int>(mission["missionId"].integer()),
+                          static_cast<int>(mission["missionStatus"].integer()),
+                          static_cast<int>(mission["count"].integer())});
+            },
+            Busy::yes);
+    }
+
+private:
+    void updateUI(const GuildMission& mission) {
+        const data::Alliance_quest* quest = g_data->alliance_quest.find(mission.missionId);
+        if (!quest) return;
+        setText("Text_desc", g_tr(quest->name, {{"num", quest->num_value}}));
+        setText("Text_progress", progressText(*quest, mission));
+        const data::Drop* reward = g_data->drop.find(quest->alliance_quest_reward);
+        if (!reward) return;
+        for (const data::DropEntry& entry : reward->drop_data) {
+            auto icon = std::make_shared<DropItemView>(entry.type, entry.id, entry.num);
+            icon->enableTip();
+            ui<ListView>("ListView_1").append(icon);
+        }
+    }
+};
+
+}  // namespace
+
+void TaskWeekBattle::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }

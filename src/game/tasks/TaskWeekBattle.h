@@ -1,0 +1,6 @@
+#pragma once
+
+// The battle task on which the player's alliance works this week.
+namespace TaskWeekBattle {
+void open();
+}

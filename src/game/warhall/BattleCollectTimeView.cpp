@@ -1,0 +1,30 @@
+#include "game/warhall/BattleCollectTimeView.h"
+
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/settings.h"
+#include "kit/BaseLayer.h"
+
+namespace {
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::function<void(int)> chosen) {
+        loadUI("alliance_Aggregation");
+        closeOn("btn_close");
+        for (int type = 1; type <= 4; ++type) {
+            const std::string button = "btn_" + std::to_string(type);
+            ui<Button>(button).setCaption(std::to_string(data::rallySeconds(type) / 60) + g_tr("minute"));
+            actOn(button, [this, type, chosen] {
+                close();
+                chosen(type);
+            });
+        }
+    }
+};
+
+}  // namespace
+
+void BattleCollectTimeView::open(std::function<void(int)> chosen) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(chosen)));
+}

@@ -1,0 +1,150 @@
+#include "core/localization.h"
+#include "game/frame/overlay.h"
+#include "game/world/AreaMap.h"
+#include "game/world/MapLayer.h"
+#include "game/world/MarchFigure.h"
+#include "game/world/mapWidgets.h"
+#include "host/clock.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/PlayerMode.h"
+
+// Where the map is looked at, and which areas are there for it.
+
+using stage::Vec2;
+
+namespace {
+constexpr double glide = 0.618, cloudTime = 0.5, farAway = 0.7;
+}
+
+Vec2 MapLayer::offsetFor(Vec2 position) const {
+    return Vec2{m_MapScroll->width() / 2, m_MapScroll->height() / 2} - position * m_MapScroll->zoom();
+}
+
+void MapLayer::changePosition_Manual(Vec2 position, bool isAnimation) {
+    if (!shown()) return;
+    const Vec2 offset = offsetFor(position);
+    isAnimation ? m_MapScroll->moveTo(offset, glide, stage::exponentialOut) : m_MapScroll->setOffset(offset);
+}
+
+void MapLayer::changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation) {
+    const Tile tile = grid.checkMove_bigTileIndex(bigTileIndex);
+    if (grid.has(tile)) changePosition_Manual(grid.bigTileIndex_2_positionCenter(tile), isAnimation);
+}
+
+void MapLayer::changeAreaIndex_Manual(Tile areaIndex, bool isAnimation) {
+    changePosition_Manual(grid.areaIndex_2_positionCenter(grid.checkMove_areaIndex(areaIndex)), isAnimation);
+}
+
+void MapLayer::offsetAddPosition_Manual(Vec2 delta) {
+    changePosition_Manual(getPosition_CurrentLookAt() + delta, false);
+}
+
+void MapLayer::offsetAddBigTileIndex_Manual(Tile delta) {
+    const Tile tile = getBigTileIndex_CurrentLookAt();
+    changeBigTileIndex_Manual({tile.x + delta.x, tile.y + delta.y}, false);
+}
+
+void MapLayer::changePositionToQueue_Manual(const QueueServerData& march) {
+    if (const MarchFigure* figure = getTeamInterface(march.id)) changePosition_Manual(figure->position(), false);
+}
+
+void MapLayer::changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool isAnimation) {
+    if (!shown()) return;
+    changeBigTileIndex_Manual(bigTileIndex, isAnimation);
+    m_WillOpenSmallMenuData = Pending{bigTileIndex, 3};
+    processAutoOpenInterface();
+}
+
+void MapLayer::setMapScrollViewTouchEnabled(bool on) {
+    if (shown()) m_MapScroll->setScrollable(on);
+}
+
+void MapLayer::playGoHome() {
+    if (!shown()) return;
+    m_ChangeScaleNode->setScale(1);
+    m_ChangeScaleNode->run(stage::scaleTo(cloudTime, farAway));
+}
+
+void MapLayer::playFromHomeComeBack() {
+    if (!shown()) return;
+    m_ChangeScaleNode->setScale(farAway);
+    m_ChangeScaleNode->run(stage::scaleTo(cloudTime, 1));
+}
+
+void MapLayer::playRebuild() {
+    const BuildServerData* castle = shown() ? sync_->getMyHomeBuildServerData() : nullptr;
+    if (!castle) return;
+    const auto light = gameTools::LoadVelaAni("Effect_WorldMapBuildReborn");
+    light->onMovement([light = light.get()](stage::Movement movement, const std::string&) {
+        if (movement != stage::Movement::start) light->remove();
+    });
+    light->setPosition(endOf(castle->id, {castle->x, castle->y}));
+    addAutoEffect(light);
+    light->play("Animation1");
+}
+
+// ---- where things are
+
+Vec2 MapLayer::getPosition_CurrentLookAt() const { return shown() ? m_MapScroll->middle() : Vec2{}; }
+Tile MapLayer::getBigTileIndex_CurrentLookAt() const {
+    return shown() ? grid.position_2_bigTileIndex(getPosition_CurrentLookAt()) : Tile{};
+}
+Vec2 MapLayer::worldPosition_2_position(Vec2 worldPosition) const {
+    return shown() ? m_MapScroll->content().toNode(worldPosition) : Vec2{};
+}
+Vec2 MapLayer::position_2_worldPosition(Vec2 position) const {
+    return shown() ? m_MapScroll->content().toWorld(position) : Vec2{};
+}
+
+// ---- what moving the view brings about
+
+void MapLayer::onScroll() {
+    if (!shown()) return;
+    m_DefaultScale = m_MapScroll->zoom();
+    const Vec2 at = getPosition_CurrentLookAt();
+    const Tile tile = grid.position_2_bigTileIndex(at);
+    checkAndChangeArea(tile);
+    if (const auto player = g_PlayerMode->held()) m_HomeArrow->arrowUpdate(tile, {player->x, player->y}, at);
+    mainSurfacePosition::updateShow_bigTileIndex(tile.x, tile.y);
+}
+
+// The player drags against the edge of the world: says so, at most every other second.
+void MapLayer::meetBoundary(Vec2 beyond) {
+    const double now = host::clock::seconds();
+    if (now - boundaryToldAt_ <= 2) return;
+    boundaryToldAt_ = now;
+    const int side = (beyond.y > 0 ? 1 : 3) + (beyond.x > 0 ? 1 : 0);  // the map's corner that the finger pulls at
+    g_airBox->show(g_tr("worldmap_Boundary_" + std::to_string(side)), Ctp::warning);
+}
+
+void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
+    // Near the edge of the world a wider view would show what lies beyond it.
+    const auto isInner = [this](int area) { return area >= 2 && area <= grid.m_AreaCount - 3; };
+    const Tile middle = grid.bigTileIndex_2_areaIndex(bigTileIndex);
+    const int id = grid.areaIndex_2_areaId(middle);
+    if (id == -1 || id == m_CurrentAreaIDs[centre]) return;
+    m_MapScroll->setZoomable(isInner(middle.x) && isInner(middle.y));
+    for (int i = 0; i < 9; ++i)
+        m_CurrentAreaIDs[i] = grid.areaIndex_2_areaId({middle.x - 1 + i % 3, middle.y - 1 + i / 3});
+    std::erase_if(areas_, [this](const auto& entry) {
+        if (std::ranges::count(m_CurrentAreaIDs, entry.first)) return false;
+        entry.second->remove();
+        return true;
+    });
+    for (const int area : m_CurrentAreaIDs) {
+        if (area == -1 || areas_.contains(area)) continue;
+        const Tile index = grid.areaId_2_areaIndex(area);
+        auto land = std::make_shared<AreaMap>(grid, index, mapTemplateOf(params.map, index));
+        areas_[area] = m_Layers[m_BuildNode]->add(std::move(land), grid.areaIndex_2_areaZOrder(index));
+    }
+    // What is known of the new areas shows at once.
+    for (const auto& [element, build] : sync_->getCurrentAreaDatas().Map) checkSingleBuild_msgData(build);
+    sync_->look({m_CurrentAreaIDs.begin(), m_CurrentAreaIDs.end()}, id);
+    sync_->pacing.RequestSecondsAfter(0.3, MapPacing::m_Event_want::moveView);
+}
+
+AreaMap* MapLayer::area(int areaId) const {
+    const auto found = areas_.find(areaId);
+    return found == areas_.end() ? nullptr : found->second;
+}

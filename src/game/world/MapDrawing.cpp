@@ -1,0 +1,207 @@
+#include "core/display.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/world/AreaMap.h"
+#include "game/world/MapLayer.h"
+#include "game/world/MarchFigure.h"
+#include "game/world/mapElementDisplay.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+
+// What stands and marches on the map, drawn as the server's news comes in. Whatever is drawn for a record is found
+// again by its id, so it goes whatever a newer record says.
+
+using stage::Node, stage::NodePtr, stage::Rect, stage::Vec2;
+using Kind = data::m_MapOriginType;
+
+namespace {
+
+std::string nameOf(long long id) { return std::to_string(id); }
+
+void put(Node& layer, NodePtr node, long long id, int z) {
+    if (!node) return;
+    node->setName(nameOf(id));
+    layer.add(std::move(node), z);
+}
+
+void take(Node& layer, long long id) {
+    if (Node* old = layer.child(nameOf(id))) old->remove();
+}
+
+}  // namespace
+
+// An element has its tiles from now on; what is seen of it comes with the view.
+void MapLayer::addSingleBuild_msgData(const BuildServerData& build) {
+    const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
+    if (!row)
+        return g_airBox->show("can not found map_element_id : " + std::to_string(build.map_element_id), Ctp::error);
+    const Tile origin{build.x, build.y};
+    for (const data::TileOffset offset : row->x_y) {
+        const Tile tile{origin.x + offset.dx, origin.y + offset.dy};
+        if (AreaMap* land = area(grid.bigTileIndex_2_areaId(tile)))
+            land->occupy(grid.bigTileIndex_2_areaTileIndex(tile), build.id);
+    }
+    constexpr double plates = 200;
+    const int tiles = 2 * row->range + data::footprintSide(*row);
+    m_Elements[build.id] = {grid.bigTileIndex_2_buildCenterPosition(origin, *row),
+                            tiles * MapGrid::m_SingleSizeHalf.width + plates};
+    m_HasNews = true;
+    if (row->origin_id == Kind::guild_fort && area(grid.bigTileIndex_2_areaId(origin))) addRange(build, *row);
+}
+
+void MapLayer::removeSingleBuild_msgData(const BuildServerData& build) {
+    const auto known = m_Elements.find(build.id);
+    if (known == m_Elements.end()) return;
+    if (known->second.drawn) hide(build.id);
+    for (const auto& [id, land] : areas_) land->removeTileWithCustomName(build.id);
+    m_Elements.erase(known);
+    removeRange(build.id);
+}
+
+// Draws what has come near the view and lets go of what has left it.
+void MapLayer::lookAround() {
+    if (!shown()) return;
+    const Rect screen{g_display->left, g_display->bottom, g_display->visibleSize.width, g_display->visibleSize.height};
+    const Vec2 corners[] = {
+        {screen.x, screen.y}, {screen.right(), screen.y}, {screen.x, screen.top()}, {screen.right(), screen.top()}};
+    Vec2 least = worldPosition_2_position(corners[0]), most = least;
+    for (const Vec2 corner : corners) {
+        const Vec2 at = worldPosition_2_position(corner);
+        least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+        most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+    }
+    const Rect sight{least.x, least.y, most.x - least.x, most.y - least.y};
+    if (sight == m_Sight && !m_HasNews) return;
+    m_Sight = sight;
+    m_HasNews = false;
+
+    constexpr double slack = 300;  // so that nothing comes and goes with a trembling finger
+    const auto& builds = sync_->getCurrentAreaDatas().Map;
+    for (auto& [id, element] : m_Elements) {
+        if (isInSight(element.middle, element.reach + (element.drawn ? slack : 0)) == element.drawn) continue;
+        element.drawn = !element.drawn;
+        if (!element.drawn)
+            hide(id);
+        else if (const auto build = builds.find(id); build != builds.end())
+            show(build->second);
+    }
+}
+
+bool MapLayer::isInSight(Vec2 position, double reach) const {
+    return position.x > m_Sight.x - reach && position.x < m_Sight.right() + reach && position.y > m_Sight.y - reach &&
+           position.y < m_Sight.top() + reach;
+}
+
+void MapLayer::show(const BuildServerData& build) {
+    const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
+    if (!row) return;
+    const Tile origin{build.x, build.y};
+    int piece = 0;
+    for (const data::TileOffset offset : row->x_y) {
+        const int number = piece++;
+        const Tile tile{origin.x + offset.dx, origin.y + offset.dy};
+        if (AreaMap* land = area(grid.bigTileIndex_2_areaId(tile)))
+            land->addCustomTile(std::make_shared<ElementBody>(number, *row, build),
+                                grid.bigTileIndex_2_areaTileIndex(tile));
+    }
+    if (!area(grid.bigTileIndex_2_areaId(origin))) return;
+    const int z = grid.bigTileIndex_2_tileZOrder(origin);
+    put(*m_Layers[m_BuildTitleNode], worldMapLayer_buildTitle::create(*this, build, *row), build.id, z);
+    auto effects = worldMapLayer_buildEffect::create(*this, build, *row);
+    put(*m_Layers[m_BuildEffectNode], std::move(effects.low), build.id, z);
+    put(*m_Layers[m_BuildEffectMidNode], std::move(effects.mid), build.id, z);
+    put(*m_Layers[m_BuildEffectTopNode], std::move(effects.top), build.id, z);
+}
+
+void MapLayer::hide(long long element) {
+    for (const auto& [id, land] : areas_) land->hideTileWithCustomName(element);
+    for (const Layer layer : {m_BuildTitleNode, m_BuildEffectNode, m_BuildEffectMidNode, m_BuildEffectTopNode})
+        take(*m_Layers[layer], element);
+}
+
+// An area that went and came back has lost its pieces.
+void MapLayer::checkSingleBuild_msgData(const BuildServerData& build) {
+    const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
+    if (!row) return;
+    for (const data::TileOffset offset : row->x_y) {
+        const Tile tile{build.x + offset.dx, build.y + offset.dy};
+        const AreaMap* land = area(grid.bigTileIndex_2_areaId(tile));
+        if (!land || land->getCustomName(grid.bigTileIndex_2_areaTileIndex(tile)) == build.id) continue;
+        removeSingleBuild_msgData(build);
+        return addSingleBuild_msgData(build);
+    }
+    if (const auto range = m_CurrentRanges.find(build.id); range != m_CurrentRanges.end())
+        drawRange(build.id, range->second.data, range->second.own);
+}
+
+// ---- territories
+
+void MapLayer::addRange(const BuildServerData& build, const data::Map_Element& row) {
+    const bool own = build.guild_id != 0 && build.guild_id == g_AllianceMode->getGuildId();
+    const Range& range = m_CurrentRanges[build.id] = {grid.createRangeData(row, {build.x, build.y}), own};
+    drawRange(build.id, range.data, own);
+}
+
+void MapLayer::drawRange(long long element, const RangeData& range, bool own) {
+    for (const auto& [areaId, pieces] : range.areas) {
+        AreaMap* land = area(areaId);
+        if (!land || land->hasMarks(element)) continue;
+        for (const RangeData::Piece& piece : pieces)
+            land->addMark(own ? getImageNmaeWithSideTypeSelf(piece.tp) : getImageNmaeWithSideTypeOther(piece.tp),
+                          piece.ati, element);
+    }
+}
+
+void MapLayer::removeRange(long long element) {
+    if (!m_CurrentRanges.erase(element)) return;
+    for (const auto& [id, land] : areas_) land->removeMarks(element);
+}
+
+// ---- marches
+
+// The middle of what stands at a march's end, or of its tile where that is open land.
+Vec2 MapLayer::endOf(long long element, Tile tile) const {
+    const auto& ends = sync_->getCurrentQueueDatas().MapElement;
+    const auto& builds = sync_->getCurrentAreaDatas().Map;
+    int row = 0;
+    if (const auto end = ends.find(element); end != ends.end())
+        row = end->second.map_element_id;
+    else if (const auto build = builds.find(element); build != builds.end())
+        row = build->second.map_element_id;
+    const data::Map_Element* kind = g_data->map_element.find(row);
+    if (!kind || kind->origin_id == Kind::scenery) return grid.bigTileIndex_2_positionCenter(tile);
+    return grid.bigTileIndex_2_buildCenterPosition(tile, *kind);
+}
+
+void MapLayer::addSingleQueueDisplay(const QueueServerData& march) {
+    if (!params.marches.isNeedLine(march) || !grid.has({march.from_x, march.from_y}) ||
+        !grid.has({march.to_x, march.to_y}))
+        return;
+    const MarchWay way{endOf(march.from_map_id, {march.from_x, march.from_y}),
+                       endOf(march.to_map_id, {march.to_x, march.to_y})};
+    Node& layer = *m_Layers[m_QueueMoveNode];
+    const auto put = [&](NodePtr node, const char* name, int z) {
+        if (!node) return;
+        node->setName(name + nameOf(march.id));
+        layer.add(std::move(node), z);
+    };
+    put(worldMapLayer_line::create(*this, march, way), "line", 1);
+    put(MarchFigure::create(*this, march, way), "team", 2);
+}
+
+void MapLayer::removeSingleQueueDisplay(const QueueServerData& march) {
+    for (const char* name : {"line", "team"})
+        if (Node* old = m_Layers[m_QueueMoveNode]->child(name + nameOf(march.id))) old->remove();
+}
+
+MarchFigure* MapLayer::getTeamInterface(long long march) const {
+    return shown() ? dynamic_cast<MarchFigure*>(m_Layers[m_QueueMoveNode]->child("team" + nameOf(march))) : nullptr;
+}
+
+Node* MapLayer::getBuildTopEffectNode(long long element) const {
+    return shown() ? m_Layers[m_BuildEffectTopNode]->child(nameOf(element)) : nullptr;
+}
+
+void MapLayer::addAutoEffect(NodePtr node, int z) {
+    if (shown()) m_Layers[m_AutoEffectNode]->add(std::move(node), z);
+}

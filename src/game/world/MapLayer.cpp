@@ -1,0 +1,161 @@
+#include "game/world/MapLayer.h"
+
+#include "core/display.h"
+#include "core/sceneManager.h"
+#include "game/entry/gameStateManager.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/world/AreaMap.h"
+#include "game/world/mapWidgets.h"
+#include "kit/kingTime.h"
+#include "stage/director.h"
+#include "state/PlayerMode.h"
+#include "state/kingInfoData.h"
+
+using stage::Node, stage::Size, stage::Vec2;
+
+WorldMap::WorldMap() : MapLayer(m_MapEnum::world) {}
+GuildWarMap::GuildWarMap() : MapLayer(m_MapEnum::guildwar) {}
+CityBattleMap::CityBattleMap() : MapLayer(m_MapEnum::citybattle) {}
+
+MapLayer& currentMap() {
+    switch (changeMapScene::getCurrentMapStatus()) {
+        case m_MapEnum::guildwar:
+            return *g_guildWarMap;
+        case m_MapEnum::citybattle:
+            return *g_cityBattleMap;
+        default:
+            return *g_worldMap;
+    }
+}
+
+MapLayer::MapLayer(int map) : params(mapParams(map)), grid(params.grid) {}
+MapLayer::~MapLayer() = default;
+
+// ---- building
+
+namespace {
+
+constexpr double leastZoom = 0.55, mostZoom = 1.4;
+
+// Sheets 1, 2, 3 ... until there is none.
+void loadSheets(const std::string& name) {
+    for (int n = 1; stage::loadSheet(name + std::to_string(n)); ++n) {
+    }
+}
+
+// A layer as large as the map; its children lie where the map's positions say.
+Node* cover(Node& parent, Size size, int z) {
+    auto layer = std::make_shared<Node>();
+    layer->setSize(size);
+    return parent.add(std::move(layer), z);
+}
+
+std::shared_ptr<Node> screenSized() {
+    auto node = std::make_shared<Node>();
+    node->setSize(g_display->size);
+    node->setAnchor(0.5, 0.5);
+    node->setPosition(g_display->center);
+    return node;
+}
+
+}  // namespace
+
+stage::NodePtr MapLayer::create(Tile bigTileIndex) {
+    forget();
+    loadSheets("worldmap/map_build_");
+    loadSheets("animeFps/battle/battle_");
+    stage::loadSheet("worldmap/worldmap_image");
+    sync_ = std::make_unique<MapSync>(params, static_cast<MapDrawer&>(*this));
+
+    const auto root = std::make_shared<Node>();
+    m_Root = root.get();
+    buildTree();
+    listenToTouches();
+    root->eachFrame([this](double) { lookAround(); });
+    root->entered.on([this, root = m_Root] {
+        g_gameStateManager->tryNoticeFirstInGame();
+        root->every(0.5, [this] {
+            sync_->update();
+            if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show();
+        });
+        root->every(25, [] {
+            g_PlayerMode->RequestData_Async();
+            mainSurfaceMenu::onGuildTipUpdate();
+        });
+    });
+    root->cleaned.on([this, root = m_Root] {
+        if (m_Root == root) forget();
+    });
+
+    changeBigTileIndex_Manual(
+        grid.has(bigTileIndex) ? bigTileIndex : Tile{grid.m_TileTotalCount / 2, grid.m_TileTotalCount / 2}, false);
+    onScroll();
+    sync_->requestMapAllData(false);
+    lookAround();
+    stage::director().countNoTimeForNextStep();
+    return root;
+}
+
+void MapLayer::forget() {
+    sync_.reset();
+    m_Root = m_ChangeScaleNode = m_LoadingImage = nullptr;
+    m_PerspectiveNode = nullptr;
+    m_MapScroll = nullptr;
+    m_HomeArrow = nullptr;
+    m_Layers = {};
+    m_CurrentAreaIDs.fill(-1);
+    areas_.clear();
+    m_Elements.clear();
+    m_Sight = {};
+    m_HasNews = false;
+    m_CurrentRanges.clear();
+    m_WillOpenSmallMenuData.reset();
+    m_ShownRange = 0;
+    boundaryToldAt_ = 0;
+}
+
+void MapLayer::buildTree() {
+    const auto middle = screenSized();
+    m_ChangeScaleNode = m_Root->add(middle, 1);
+
+    m_PerspectiveNode = m_ChangeScaleNode->make<stage::TiltedPlane>(grid.m_Angle);
+    m_PerspectiveNode->setSize(g_display->size);
+
+    // The plane's far side needs more than a screen, and what is near the view's edges is covered by the frame.
+    const Size spare = MapGrid::m_ViewOffset;
+    m_MapScroll = m_PerspectiveNode->make<stage::MapView>(
+        Size{g_display->visibleSize.width + spare.width, g_display->visibleSize.height + spare.height});
+    m_MapScroll->setPosition(g_display->left - spare.width * 0.5, g_display->bottom - spare.height * 0.382);
+    m_MapScroll->setContentSize(grid.m_MapContentSize);
+    m_MapScroll->setLimit([this](Vec2 point) { return grid.checkMove_position(point); });
+    m_MapScroll->setZoomRange(leastZoom, mostZoom);
+    m_MapScroll->setZoom(m_DefaultScale, {0, 0});
+
+    for (int i = 0; i < layers; ++i) m_Layers[i] = cover(m_MapScroll->content(), grid.m_MapContentSize, i + 1);
+
+    m_LoadingImage = m_Root->add(std::make_shared<MapLoading>(), 2);
+    m_HomeArrow =
+        m_Root->add(std::make_shared<HomeArrow>(*this, g_display->center, g_display->visibleSize.height * 0.28,
+                                                g_display->visibleSize.width * 0.35),
+                    3);
+    m_MapScroll->changed.on([this] { onScroll(); });
+    m_MapScroll->atLimit.on([this](Vec2 beyond) { meetBoundary(beyond); });
+}
+
+void MapLayer::showLoading(bool loading) {
+    if (m_LoadingImage) m_LoadingImage->setVisible(loading);
+}
+
+void MapLayer::onMapUpdate(const Value&) { processAutoOpenInterface(); }
+
+void MapLayer::requestMapAllData_Manual(bool isAsync) {
+    if (sync_) sync_->requestMapAllData(isAsync);
+}
+void MapLayer::forceRequestMapAllDataAndUpdateShow_Manual() {
+    if (sync_) sync_->forceRequestMapAllDataAndUpdateShow();
+}
+const QueueDatas& MapLayer::getCurrentQueueDatas() const {
+    static const QueueDatas none;
+    return sync_ ? sync_->getCurrentQueueDatas() : none;
+}

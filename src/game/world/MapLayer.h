@@ -1,0 +1,166 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <unordered_map>
+
+#include "game/world/mapSync.h"
+#include "stage/tilt.h"
+#include "stage/widgets/map_view.h"
+
+class AreaMap;
+class HomeArrow;
+class MarchFigure;
+
+// One of the maps that armies march over: the world's, or one of the two battle maps. They differ in their MapParams
+// alone. Each always exists; while it isn't shown, nothing happens and nothing is given.
+//
+// A `position` is a point of the map in its own pixels, a `worldPosition` one of the screen.
+class MapLayer : MapDrawer {
+public:
+    explicit MapLayer(int map);  // of m_MapEnum
+    ~MapLayer();
+
+    const MapParams& params;
+    const MapGrid& grid;
+
+    stage::NodePtr create(Tile bigTileIndex);  // for the map root, with that tile in the middle
+    bool shown() const { return m_Root; }
+    MapSync* sync() const { return sync_.get(); }  // what the map knows; nothing while it isn't shown
+
+    // ---- the camera. With isAnimation the view glides there
+    void changePosition_Manual(stage::Vec2 position, bool isAnimation);
+    void changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation);
+    void changeAreaIndex_Manual(Tile areaIndex, bool isAnimation);
+    void offsetAddPosition_Manual(stage::Vec2 delta);
+    void offsetAddBigTileIndex_Manual(Tile delta);
+    void changePositionToQueue_Manual(const QueueServerData& march);                      // to its figure
+    void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool isAnimation);  // and opens what stands there
+    void setMapScrollViewTouchEnabled(bool on);
+    void playGoHome();            // the player leaves for his city: the map sinks away
+    void playFromHomeComeBack();  // and comes back: it draws near
+    void playRebuild();           // the player's castle has moved here
+
+    // ---- where things are
+    stage::Vec2 getPosition_CurrentLookAt() const;
+    Tile getBigTileIndex_CurrentLookAt() const;
+    int getCurrentShowCenterAreaID() const { return m_CurrentAreaIDs[centre]; }
+    stage::Vec2 worldPosition_2_position(stage::Vec2 worldPosition) const;
+    stage::Vec2 position_2_worldPosition(stage::Vec2 position) const;
+    struct TileData {
+        long long element = 0;           // whose piece stands there; 0 where the land itself takes the tile
+        stage::Node* display = nullptr;  // that piece
+    };
+    std::optional<TileData> getTileData_bigTileIndex(Tile bigTileIndex) const;  // nothing for open land
+    bool hasMapElement_bigTileIndex(Tile bigTileIndex) const;
+    bool isInSight(stage::Vec2 position, double reach) const;  // or at most that far outside the screen
+    MarchFigure* getTeamInterface(long long march) const;
+    stage::Node* getBuildTopEffectNode(long long element) const;
+
+    // ---- what is drawn, from below; children find their place by name or, on the map, by position
+    enum Layer {
+        m_BuildNode,
+        m_BuildEffectNode,
+        m_BuildEffectMidNode,
+        m_BuildTitleNode,
+        m_QueueMoveNode,
+        m_BuildEffectTopNode,
+        m_AutoEffectNode,
+        m_TouchMaskNode,
+        m_MenuNode,
+        m_InputNode,
+        layers
+    };
+    stage::Node* layer(Layer layer) const { return shown() ? m_Layers[layer] : nullptr; }
+    void addAutoEffect(stage::NodePtr node, int z = 0);  // one that removes itself when it is done
+
+    // ---- taps and what they open
+    void onClickBigTileIndex(Tile bigTileIndex);
+    void onClickBuild_buildServerData(const BuildServerData& build);
+    void onClickTeam_queueServerData(const QueueServerData& march);
+    void closeSmallMenu();  // the menu of a tile, an element or a march
+    void closeInputMenu();  // that of something to be placed
+    stage::Node* getSmallMenu() const;
+
+    // ---- news from the server
+    void requestMapAllData_Manual(bool isAsync = false);
+    void forceRequestMapAllDataAndUpdateShow_Manual();
+    const QueueDatas& getCurrentQueueDatas() const;
+
+private:
+    static constexpr int centre = 4;
+
+    void addSingleBuild_msgData(const BuildServerData& build) override;
+    void removeSingleBuild_msgData(const BuildServerData& build) override;
+    void checkSingleBuild_msgData(const BuildServerData& build) override;
+    void addSingleQueueDisplay(const QueueServerData& march) override;
+    void removeSingleQueueDisplay(const QueueServerData& march) override;
+    void showLoading(bool loading) override;
+    void onMapUpdate(const Value& answer) override;
+
+    void buildTree();
+    void listenToTouches();
+    void onScroll();
+    void meetBoundary(stage::Vec2 beyond);
+    void checkAndChangeArea(Tile bigTileIndex);
+    void lookAround();
+    void show(const BuildServerData& build);
+    void hide(long long element);
+    AreaMap* area(int areaId) const;
+    void addRange(const BuildServerData& build, const data::Map_Element& row);
+    void removeRange(long long element);
+    void drawRange(long long element, const RangeData& range, bool own);
+    void processAutoOpenInterface();
+    void openMenu(stage::NodePtr menu, stage::NodePtr mask);
+    stage::Vec2 endOf(long long element, Tile tile) const;
+    stage::Vec2 offsetFor(stage::Vec2 position) const;
+    void forget();
+
+    std::unique_ptr<MapSync> sync_;
+    double m_DefaultScale = 0.9;  // the zoom at which the player left the map
+    stage::Node *m_Root = nullptr, *m_ChangeScaleNode = nullptr, *m_LoadingImage = nullptr;
+    stage::TiltedPlane* m_PerspectiveNode = nullptr;
+    stage::MapView* m_MapScroll = nullptr;
+    HomeArrow* m_HomeArrow = nullptr;
+    std::array<stage::Node*, layers> m_Layers{};
+    std::array<int, 9> m_CurrentAreaIDs{};
+    std::unordered_map<int, AreaMap*> areas_;
+    // What stands on the map. It is drawn only while it is near the view.
+    struct Element {
+        stage::Vec2 middle;
+        double reach = 0;  // how far around that something of it may be seen
+        bool drawn = false;
+    };
+    std::unordered_map<long long, Element> m_Elements;
+    stage::Rect m_Sight;     // the part of the map that holds all that the screen shows
+    bool m_HasNews = false;  // elements have come that nobody has looked at
+    struct Range {
+        RangeData data;
+        bool own;
+    };
+    std::unordered_map<long long, Range> m_CurrentRanges;
+    struct Pending {
+        Tile bigTileIndex;
+        int wantTryCount;
+    };
+    std::optional<Pending> m_WillOpenSmallMenuData;
+    long long m_ShownRange = 0;  // the tower whose menu is open
+    double boundaryToldAt_ = 0;
+};
+
+struct WorldMap : MapLayer {
+    WorldMap();
+};
+struct GuildWarMap : MapLayer {
+    GuildWarMap();
+};
+struct CityBattleMap : MapLayer {
+    CityBattleMap();
+};
+inline WorldMap* g_worldMap = nullptr;
+inline GuildWarMap* g_guildWarMap = nullptr;
+inline CityBattleMap* g_cityBattleMap = nullptr;
+
+// The one that the player looks at; the world's while he is in his city.
+MapLayer& currentMap();

@@ -1,0 +1,186 @@
+#include "game/world/MarchFigure.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/autoCallback.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "game/world/MapLayer.h"
+#include "game/world/MarchTroops.h"
+#include "game/world/mapElementDisplay.h"
+#include "host/clock.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+
+using stage::Vec2;
+using Want = MapPacing::m_Event_want;
+using Not = MapPacing::m_Event_not;
+
+namespace {
+
+namespace k_QueueBattleEnum {
+enum { unknow, unHandle, notAttack, win, failed };
+}
+
+constexpr stage::Size c_ContentSize{150, 150};
+constexpr double askWithin = 8, askAgainAfter = 0.75, quietWhileAsking = 3, scriptDelay = 0.8;
+constexpr double shortest = 0.0167;
+constexpr double farthest = 400;  // that a unit stands from the middle of its army, and more
+constexpr int battleSound = 5000040;
+
+// The way done at `now` of a stretch from `from` to `to`.
+Vec2 opOffsetPosition(double begin, double end, double now, Vec2 from, Vec2 to) {
+    if (end - begin <= shortest || now >= end) return to - from;
+    return (to - from) * (std::max(0.0, now - begin) / (end - begin));
+}
+
+class Figure final : public MarchFigure {
+public:
+    Figure(MapLayer& map, const QueueServerData& march, const MarchWay& way)
+        : map_(map), march_(march), way_(way), troops_(worldMapLayer_teamDisplay::create(map, march, way)) {
+        if (const auto me = g_PlayerMode->held()) me_ = me->id;
+        guild_ = g_AllianceMode->getGuildId();
+        own_ = march.player_id != 0 && march.player_id == me_;
+        setSize(c_ContentSize);
+        setAnchor(0.5, 0.5);
+        troops_.node->setPosition(c_ContentSize.width / 2, c_ContentSize.height / 2);
+        update();
+        moving_ = eachFrame([this](double) { update(); });
+        onTouch({.begin =
+                     [this](const stage::Touch& touch) {
+                         return visible() && contains(touch.place) ? stage::Answer::claim : stage::Answer::refuse;
+                     },
+                 .end =
+                     [this](const stage::Touch& touch) {
+                         if (visible() && contains(touch.place)) map_.onClickTeam_queueServerData(march_);
+                     }});
+    }
+
+    bool touchEnable() const override { return !arrived_; }
+
+private:
+    void update() {
+        const double now = g_clock->getCurServerTimeMsecs();
+        if (!handled_ && now >= static_cast<double>(march_.end_time))
+            arrive(now - static_cast<double>(march_.end_time));
+        if (fighting_) return;
+        setPosition(positionAt(now) + troops_.offset);
+        showTroops(map_.isInSight(position(), farthest));
+    }
+
+    // Nobody marches where nobody looks.
+    void showTroops(bool shown) {
+        if (shown == (troops_.node->parent() != nullptr)) return;
+        shown ? void(add(troops_.node)) : void(troops_.node->detach());
+    }
+
+    // An own march that was sped up goes on from where it had come by then, faster.
+    Vec2 positionAt(double now) const {
+        const auto& log = march_.accelerate_info.log;
+        const double lag = log ? 0.85 : 1.3;
+        double begin = static_cast<double>(march_.create_time), end = static_cast<double>(march_.end_time) + lag;
+        now = std::clamp(now, begin, std::max(begin, end));
+        Vec2 at = way_.beginPosition;
+        if (own_ && log) {
+            end = begin + march_.accelerate_info.second + lag;
+            for (const QueueServerData::SpeedUp& use : *log) {
+                const double used = static_cast<double>(use.time);
+                at = at + opOffsetPosition(begin, end, used, at, way_.endPosition);
+                begin = used;
+                end -= use.cutsecond;
+            }
+        }
+        return at + opOffsetPosition(begin, end, now, at, way_.endPosition);
+    }
+
+    // What happens at the target, `since` seconds after the end of the march.
+    void arrive(double since) {
+        arrived_ = true;
+        const MapSync* sync = map_.sync();
+        const BuildServerData* target = troops_.playAttack && sync
+                                            ? sync->getBuildServerData_originBigTileIndex({march_.to_x, march_.to_y})
+                                            : nullptr;
+        if (!target) return endQuietly();
+        if (asking_) return;
+        if (result_ == k_QueueBattleEnum::win || result_ == k_QueueBattleEnum::failed)
+            return fight(BuildServerData(*target), result_ == k_QueueBattleEnum::win);
+        if (result_ > k_QueueBattleEnum::failed) return;
+        if (result_ >= 0 && result_ != k_QueueBattleEnum::unHandle) return endQuietly();
+        if (since >= askWithin) return endQuietly();
+        const bool asks = since >= scriptDelay;
+        if (asks && host::clock::steady() - askedAt_ > askAgainAfter) ask();
+        if (concernsUs(*target))
+            map_.sync()->pacing.CanNotRequestSecondsWithin(asks ? quietWhileAsking : scriptDelay - since + 0.1,
+                                                           Not::aboutMyPlayAttack);
+    }
+
+    // Strangers fight all the time: the map doesn't wait for them.
+    bool concernsUs(const BuildServerData& target) const {
+        return own_ || (me_ != 0 && target.player_id == me_) ||
+               (guild_ != 0 && (march_.guild_id == guild_ || target.guild_id == guild_));
+    }
+
+    void ask() {
+        asking_ = true;
+        askedAt_ = host::clock::steady();
+        g_vhHttp->post(map_.params.method("queueBattleRet"), {{"queueId", march_.id}},
+                       bound([this](const Reply& reply) {
+                           asking_ = false;
+                           if (reply) result_ = static_cast<int>(reply.data["battle"].integer());
+                       }));
+    }
+
+    void endQuietly() {
+        handled_ = true;
+        if (own_ && map_.sync()) map_.sync()->pacing.RequestSecondsAfter(scriptDelay, Want::myQueueEnd);
+    }
+
+    void fight(const BuildServerData& target, bool won) {
+        handled_ = fighting_ = true;
+        stop(moving_);
+        showTroops(true);
+        troops_.playAttack(target);
+        const auto tile = map_.getTileData_bigTileIndex({target.x, target.y});
+        if (auto* body = tile ? dynamic_cast<ElementBody*>(tile->display) : nullptr;
+            body && body->displayType() == ElementBody::dynamic) {
+            body->playAttack(won ? ElementBody::death : ElementBody::standby);
+            body->playAttackEffect(way_.beginPosition - way_.endPosition);
+        }
+        using worldMapLayer_teamDisplay::c_playAttackTime;
+        if (own_)
+            g_autoCallback->addVelaList([won] { g_airBox->show(g_tr(won ? "queue_battle_win" : "queue_battle_lose")); },
+                                        c_playAttackTime);
+        const bool ours = own_ || (me_ != 0 && target.player_id == me_);
+        if (ours || ownMemberIn()) g_musicManager->playEffect(soundPath(battleSound));
+        if (!concernsUs(target)) return;
+        MapPacing& pacing = map_.sync()->pacing;
+        pacing.CanNotRequestSecondsWithin(c_playAttackTime, Not::aboutMyPlayAttack);
+        pacing.RequestSecondsAfter(c_playAttackTime + 0.35, Want::myQueueEnd);
+    }
+
+    // One of the player's armies marches with this rally.
+    bool ownMemberIn() const {
+        return map_.params.marches.is(march_, isGatherGotoType) &&
+               std::ranges::any_of(map_.getCurrentQueueDatas().Queue, [this](const auto& entry) {
+                   return entry.second.player_id == me_ && entry.second.parent_queue_id == march_.id;
+               });
+    }
+
+    MapLayer& map_;
+    const QueueServerData march_;
+    const MarchWay way_;
+    MarchTroops troops_;
+    long long me_ = 0, guild_ = 0;
+    bool own_ = false, arrived_ = false, handled_ = false, fighting_ = false, asking_ = false;
+    int result_ = -1, moving_ = 0;
+    double askedAt_ = -askAgainAfter * 2;
+};
+
+}  // namespace
+
+std::shared_ptr<MarchFigure> MarchFigure::create(MapLayer& map, const QueueServerData& march, const MarchWay& way) {
+    return std::make_shared<Figure>(map, march, way);
+}

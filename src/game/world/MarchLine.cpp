@@ -1,0 +1,75 @@
+#include <cmath>
+#include <numbers>
+
+#include "game/world/MapLayer.h"
+#include "game/world/MarchFigure.h"
+#include "stage/canvas.h"
+#include "stage/director.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+
+using stage::Vec2;
+
+namespace {
+
+enum Colour { white = 1, green, blue, red, yellow };
+
+bool aimedAtUs(const MapLayer& map, const QueueServerData& march, const Player& me, long long guild) {
+    const auto& ends = map.getCurrentQueueDatas().MapElement;
+    if (const auto target = ends.find(march.to_map_id); march.to_map_id && target != ends.end()) {
+        const MapEnd& end = target->second;
+        if ((end.guild_id != 0 && end.guild_id == guild) || end.player_id == me.id) return true;
+    }
+    return march.to_x == me.x && march.to_y == me.y;
+}
+
+Colour colourOf(const MapLayer& map, const QueueServerData& march) {
+    const auto me = g_PlayerMode->held();
+    if (!me) return white;
+    const long long guild = g_AllianceMode->getGuildId();
+    const MarchKinds& kinds = map.params.marches;
+    const bool rallying = kinds.is(march, isGatherType) && !kinds.is(march, isGatherReturnType);
+    if (march.player_id == me->id) return rallying ? yellow : green;
+    if (march.guild_id != 0 && march.guild_id == guild) return rallying ? yellow : blue;
+    if (aimedAtUs(map, march, *me, guild)) return red;
+    return rallying ? yellow : white;
+}
+
+// A strip of arrows that flow towards its end.
+class MarchLine : public stage::Node {
+public:
+    MarchLine(const MapLayer& map, Colour colour, const MarchWay& way)
+        : map_(map), arrow_(stage::picture("worldmap/notPlist/line" + std::to_string(colour) + ".png")) {
+        const Vec2 along = way.endPosition - way.beginPosition;
+        if (along.length() > 0) direction_ = along * (1 / along.length());
+        setPosition(way.beginPosition);
+        setSize({std::floor(along.length()), arrow_->size.height});
+        setAnchor(0, 0.5);
+        setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
+    }
+
+private:
+    void draw(stage::Canvas& canvas) override {
+        constexpr double speed = 80, sight = 1700;  // a line may cross the whole map: only what is near is drawn
+        const double one = arrow_->size.width, high = arrow_->size.height;
+        if (one <= 0) return;
+        const Vec2 eye = map_.getPosition_CurrentLookAt() - position();
+        const double middle = eye.x * direction_.x + eye.y * direction_.y;
+        const double first = std::max(0.0, middle - sight), last = std::min(width(), middle + sight);
+        const double flow = std::fmod(stage::director().time() * speed, one) - one;
+        for (double x = flow + std::floor(first / one) * one; x < last; x += one) {
+            const double from = std::max(x, 0.0), to = std::min(x + one, width());
+            if (to > from) canvas.part(arrow_, {from - x, 0, to - from, high}, {from, 0, to - from, high});
+        }
+    }
+
+    const MapLayer& map_;
+    stage::PicturePtr arrow_;
+    Vec2 direction_;
+};
+
+}  // namespace
+
+stage::NodePtr worldMapLayer_line::create(const MapLayer& map, const QueueServerData& march, const MarchWay& way) {
+    return std::make_shared<MarchLine>(map, colourOf(map, march), way);
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "game/world/MarchFigure.h"
+
+// Who is seen on a march: scouts, carts or an army in its order.
+struct MarchTroops {
+    stage::NodePtr node;
+    stage::Vec2 offset;                                               // of its middle from the march's point
+    std::function<void(const BuildServerData& target)> playAttack{};  // nothing for those who don't fight
+};
+
+namespace worldMapLayer_teamDisplay {
+
+constexpr double c_playAttackTime = 5;
+
+MarchTroops create(MapLayer& map, const QueueServerData& march, const MarchWay& way);
+
+}  // namespace worldMapLayer_teamDisplay

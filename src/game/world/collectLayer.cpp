@@ -1,0 +1,212 @@
+#include "game/world/collectLayer.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/chat/ChatMode.h"
+#include "game/world/MapLayer.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "state/AllianceMode.h"
+#include "state/MapCollectMode.h"
+
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+struct Mark {
+    int type;  // Consts::SaveMarkType
+    const char *tab, *icon;
+};
+constexpr Mark marks[] = {{0, "tab_mark", "menu/favorites.png"},
+                          {1, "tab_friend", "worldmap_image_flag_friend.png"},
+                          {2, "tab_enemy", "worldmap_image_flag_enemy.png"}};
+
+// ---- marking one place
+
+class AddWindow : public BaseLayer {
+public:
+    AddWindow(Tile tile, int type, const std::string& name, std::function<void()> closed)
+        : tile_(tile), closed_(std::move(closed)) {
+        loadUI("favorites_popup");
+        closeOn("btn_close");
+        setText("position", "X : " + std::to_string(tile.x) + "  Y : " + std::to_string(tile.y));
+        ui<EditBox>("name").setText(name);
+        for (const Mark& mark : marks)
+            ui<Button>(mark.tab).onClick([this, type = mark.type](Button&) { choose(type); });
+        choose(type);
+        actOn("btn_save", [this] { save(); });
+        actOn("btn_share", [this] { share(); });
+        ui("btn_share").setVisible(g_AllianceMode->getSelfHaveAlliance());
+    }
+
+    void suggest(const std::string& name) { ui<EditBox>("name").setText(name); }
+
+private:
+    void onExit() override {
+        if (closed_) closed_();
+    }
+    void choose(int type) {
+        type_ = type;
+        for (const Mark& mark : marks) ui<Button>(mark.tab).setEnabled(mark.type != type);
+    }
+    void save() {
+        const std::string name = stage::trimmed(ui<EditBox>("name").text());
+        if (name.empty()) return g_airBox->show(g_tr("MapPosNoName"), Ctp::error);
+        const auto saved = [this](const Reply& reply) {
+            if (!reply) return;
+            g_airBox->show(g_tr("MapPosSaveOK"), Ctp::good);
+            close(true);
+        };
+        post("map/addCoordinate", {{"x", tile_.x}, {"y", tile_.y}, {"type", type_}, {"name", name}}, saved, Busy::yes);
+    }
+    void share() {
+        ChatMode::shareToGuild(stage::trimmed(ui<EditBox>("name").text()), tile_.x, tile_.y);
+        g_airBox->show(g_tr("MapPosShareOK"), Ctp::good);
+        close(true);
+    }
+
+    Tile tile_;
+    int type_ = 0;
+    std::function<void()> closed_;
+};
+
+std::string at(Tile tile) { return "(" + std::to_string(tile.x) + "," + std::to_string(tile.y) + ")"; }
+std::string titled(const char* title, const std::string& name, Tile tile) {
+    return "【" + g_tr(title) + "】" + name + at(tile);
+}
+
+// A name that tells what stands there. Whose it is the server has to say.
+void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, const BuildServerData* build) {
+    if (!row) return window.suggest(g_tr("MapEmpty") + at(tile));
+    const std::string what = g_tr(row->name);
+    if (row->origin_id == Kind::player_home) {
+        if (!build || build->player_id == 0) return;
+        return window.post(
+            "player/viewTargetPlayerInfo", {{"target_player_id", build->player_id}},
+            [&window, tile](const Reply& reply) {
+                if (reply) window.suggest(titled("MapIsPlayer", reply.data["Player"]["nick"].text(), tile));
+            },
+            Busy::yes);
+    }
+    if (row->origin_id > Kind::guild_cache) return window.suggest(what + at(tile));
+    window.suggest(titled("MapIsGuild", what, tile));
+    if (!build || build->guild_id == 0) return;
+    window.post(
+        "guild/viewGuildInfo", {{"guild_id", build->guild_id}},
+        [&window, tile, what](const Reply& reply) {
+            if (reply) window.suggest(titled("MapIsGuild", "(" + reply.data["short_name"].text() + ")" + what, tile));
+        },
+        Busy::yes);
+}
+
+// ---- the list
+
+class Cell : public BaseWidget {
+public:
+    Cell(const Bookmark& bookmark, const char* icon, std::function<void()> chosen, std::function<void()> go) {
+        LoadUI("favorites_1");
+        ui<Image>("icon").setPath(icon);
+        ui<Label>("name").setText(bookmark.name);
+        ui<Label>("position").setText(g_tr("MapPosFormat", {{"x", bookmark.x}, {"y", bookmark.y}}));
+        ui<Button>("cell").onClick([chosen = std::move(chosen)](Button&) { chosen(); });
+        ui<Button>("btn_go").onClick([go = std::move(go)](Button&) { go(); });
+    }
+    void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
+};
+
+class ListWindow : public BaseLayer {
+public:
+    ListWindow() {
+        loadUI("favorites_main");
+        closeOn("btn_close");
+        for (const Mark& mark : marks) ui<Button>(mark.tab).onClick([this, &mark](Button&) { show(mark); });
+        actOn("btn_edit", [this] {
+            if (chosen_) edit(*chosen_);
+        });
+        actOn("btn_remove", [this] {
+            if (chosen_) askToRemove(*chosen_);
+        });
+        show(marks[0]);
+    }
+
+private:
+    void show(const Mark& mark) {
+        mark_ = &mark;
+        for (const Mark& other : marks) ui<Button>(other.tab).setEnabled(&other != &mark);
+        auto& list = ui<ListView>("list");
+        list.clear();
+        cells_.clear();
+        chosen_.reset();
+        std::shared_ptr<stage::Panel> row;
+        for (const Bookmark& bookmark : *g_MapCollectMode->GetData()) {
+            if (bookmark.type != mark.type) continue;
+            const std::size_t index = cells_.size();
+            auto cell = std::make_shared<Cell>(
+                bookmark, mark.icon, [this, index, bookmark] { choose(index, bookmark); },
+                [this, bookmark] { go(bookmark); });
+            if (index % 2 == 0) list.append(row = std::make_shared<stage::Panel>(Size{list.width(), cell->height()}));
+            cell->setPosition(index % 2 ? list.width() / 2 : 0, 0);
+            cells_.push_back(row->add(cell));
+            if (index == 0) choose(0, bookmark);
+        }
+        ui("empty").setVisible(cells_.empty());
+    }
+
+    void choose(std::size_t index, const Bookmark& bookmark) {
+        chosen_ = bookmark;
+        for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i]->setChosen(i == index);
+    }
+
+    void go(const Bookmark& bookmark) {
+        g_worldMap->closeSmallMenu();
+        g_worldMap->closeInputMenu();
+        g_worldMap->changeBigTileIndex_Manual({bookmark.x, bookmark.y}, true);
+        close();
+    }
+
+    void edit(const Bookmark& bookmark) {
+        const auto again = bound([this] { show(*mark_); });
+        g_sceneManager->addNodeForUI(
+            std::make_shared<AddWindow>(Tile{bookmark.x, bookmark.y}, bookmark.type, bookmark.name, again));
+    }
+
+    void askToRemove(const Bookmark& bookmark) {
+        MsgBox::Options options;
+        options.ctp = Ctp::error;
+        options.cancellable = true;
+        options.callback = bound([this, bookmark](int event) {
+            if (event == MsgBox::ok) remove(bookmark);
+        });
+        g_msgBox->show(g_tr("MapPosRemove"), options);
+    }
+
+    void remove(const Bookmark& bookmark) {
+        post(
+            "map/dropCoordinate", {{"x", bookmark.x}, {"y", bookmark.y}},
+            [this](const Reply& reply) {
+                if (!reply) return;
+                g_airBox->show(g_tr("MapPosRemoveOK"), Ctp::good);
+                show(*mark_);
+            },
+            Busy::yes);
+    }
+
+    const Mark* mark_ = nullptr;
+    std::vector<Cell*> cells_;
+    std::optional<Bookmark> chosen_;
+};
+
+}  // namespace
+
+void collectLayer::open() {
+    if (g_MapCollectMode->GetData()) g_sceneManager->addNodeForUI(std::make_shared<ListWindow>());
+}
+
+void collectLayer::add(Tile tile, const data::Map_Element* row, const BuildServerData* build) {
+    const auto window = std::make_shared<AddWindow>(tile, 0, "", nullptr);
+    g_sceneManager->addNodeForUI(window);
+    suggestName(*window, tile, row, build);
+}

@@ -1,0 +1,52 @@
+#include "game/world/jumpMapLayer.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "game/world/MapLayer.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+
+namespace {
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        loadUI("favorites_popup_input");
+        closeOn("btn_close");
+        actOn("btn_go", [this] { go(); });
+    }
+
+private:
+    // What was typed there as a tile's coordinate; says what is wrong with it.
+    std::optional<int> coordinate(const char* field) const {
+        const std::string text = ui<EditBox>(field).text();
+        double number = -1;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+        if (error != std::errc() || end != text.data() + text.size() || !(std::floor(number) >= 0)) {
+            g_airBox->show(g_tr("MapPosErrorNum"));
+            return {};
+        }
+        return static_cast<int>(std::min(std::floor(number), 1e6));
+    }
+
+    void go() {
+        const auto x = coordinate("x");
+        const auto y = x ? coordinate("y") : std::nullopt;
+        if (!x || !y) return;
+        MapLayer& map = currentMap();
+        const int last = map.grid.m_TileTotalCount - 1;
+        if (*x > last || *y > last)
+            return g_airBox->show(g_tr("MapJumpXYError", {{"pos", *x > last ? "x" : "y"}, {"num", last}}));
+        map.closeSmallMenu();
+        map.closeInputMenu();
+        map.changeBigTileIndex_Manual({*x, *y}, true);
+        close();
+    }
+};
+
+}  // namespace
+
+void jumpMapLayer::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }

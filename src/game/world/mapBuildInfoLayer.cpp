@@ -1,0 +1,151 @@
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "core/vhHttpEx.h"
+#include "data/tables.h"
+#include "game/army/battleManager.h"
+#include "game/army/battleSettingView.h"
+#include "game/guide/guideManager.h"
+#include "game/warhall/BattleCollectTimeView.h"
+#include "game/world/MapLayer.h"
+#include "game/world/collectLayer.h"
+#include "game/world/mapMenus.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+
+// Monsters, bosses and treasures: what they are, what they leave behind, and the march on them.
+
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+void postAndRefresh(std::string_view method, Json fields) {
+    g_vhHttp->post(
+        method, std::move(fields),
+        [](const Reply& reply) {
+            if (reply) currentMap().requestMapAllData_Manual();
+        },
+        Busy::yes);
+}
+
+void hunt(const BuildServerData& monster) {
+    battleSettingView::createLayer({.x = monster.x,
+                                    .y = monster.y,
+                                    .fightType = Consts::FightType::Monster,
+                                    .powerType = Consts::FightCostPowerType::CostNpc,
+                                    .isJiJie = false,
+                                    .viewed = {}},
+                                   [monster](long long army, bool useMove) {
+                                       Json fields = {{"x", monster.x}, {"y", monster.y}, {"armyId", army}};
+                                       fields["useMove"] = useMove ? 1 : 0;
+                                       const bool lesson = g_guideManager->getLastShowStep();
+                                       if (lesson) fields["quickMove"] = 1;  // a lesson doesn't wait for an army
+                                       postAndRefresh("map/gotoAttackNpc", std::move(fields));
+                                       if (lesson) g_guideManager->execute();
+                                   });
+}
+
+void rallyAgainst(const BuildServerData& boss) {
+    BattleCollectTimeView::open([boss](int wait) {
+        battleSettingView::createLayer(
+            {.x = boss.x,
+             .y = boss.y,
+             .fightType = Consts::FightType::Monster,
+             .powerType = Consts::FightCostPowerType::CostTeam,
+             .isJiJie = true,
+             .viewed = {}},
+            [boss, wait](long long army, bool) {
+                postAndRefresh("map/startGather", {{"x", boss.x}, {"y", boss.y}, {"armyId", army}, {"time", wait}});
+            });
+    });
+}
+
+void fetch(const BuildServerData& treasure) {
+    postAndRefresh("map/gotoFetchItem", {{"x", treasure.x}, {"y", treasure.y}});
+}
+
+class Panel : public BaseLayer {
+public:
+    Panel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build) : row_(row), build_(build) {
+        loadUI("monster");
+        closeOn("mask");
+        closeOn("btn_close");
+        setText("title", g_tr(npc.monster_name));
+        setText("level", "lv." + std::to_string(npc.monster_lv));
+        setText("place", "x:" + std::to_string(build.x) + " y:" + std::to_string(build.y));
+        setText("power", g_tr("MapCanGoPowerStr") + std::to_string(npc.recommand_power));
+        setText("drops", g_tr(treasure() ? "MapBuildGetHSBTitle" : "MapBuildDrop"));
+        ui<Image>("picture").setPath(resManager::getResPath(npc.img));
+        showDrops(npc);
+        allow(npc);
+        ui<Button>("btn_mark").onClick([this](Button&) { collectLayer::add({build_.x, build_.y}, &row_, &build_); });
+        g_guideManager->registComponent(attackButton, ui("btn_attack"));
+    }
+
+private:
+    static constexpr int attackButton = 9999988;  // of the tutorial's steps
+    bool boss() const { return row_.origin_id == Kind::monster_boss; }
+    bool treasure() const { return row_.origin_id == Kind::heshibi; }
+    void onEnter() override { g_guideManager->execute(); }
+
+    void showDrops(const data::Npc& npc) {
+        auto& list = ui<ListView>("list");
+        for (const data::DropKind& drop : npc.drop_show) {
+            auto icon = std::make_shared<DropItemView>(drop.type, drop.id, 1);
+            icon->setCountEnabled(false);
+            icon->enableTip();
+            icon->setScale(list.height() / icon->height());
+            list.append(icon);
+        }
+    }
+
+    // Only who has beaten the lesser ones may try this one.
+    void allow(const data::Npc& npc) {
+        const auto player = g_PlayerMode->GetData();
+        const int beaten = player ? player->monster_lv : 0, needed = boss() ? npc.monster_lv : npc.monster_lv - 1;
+        const bool able = player && beaten >= needed;
+        auto& button = ui<Button>("btn_attack");
+        button.setVisible(able);
+        button.setCaption(g_tr(boss() ? "collectionBattle" : treasure() ? "MapBuildGetHSB" : "MapBuildFight"));
+        actOn("btn_attack", [this] { act(); });
+        auto& say = ui<Label>("needed");
+        if (!able) return say.setText(g_tr("MapBuildLevel", {{"lv", needed}}));
+        say.setText(treasure() ? "" : g_tr(boss() ? "MapCanFBossDesc" : "MapCanFNpcDesc"));
+        say.setColor(boss() ? Consts::ColorType::Red : Consts::ColorType::Green);
+    }
+
+    void act() {
+        if (boss()) {
+            if (!g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall))
+                return g_airBox->show(g_tr("MapJJError"), Ctp::error);
+            if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"), Ctp::error);
+        }
+        const BuildServerData build = build_;
+        const auto go = boss() ? rallyAgainst : treasure() ? fetch : hunt;
+        close();
+        go(build);
+    }
+
+    const data::Map_Element& row_;
+    const BuildServerData build_;
+};
+
+void open(const data::Map_Element& row, const BuildServerData& build) {
+    if (const data::Npc* npc = g_data->npc.find(row.npc_id))
+        g_sceneManager->addNodeForUI(std::make_shared<Panel>(row, *npc, build));
+}
+
+}  // namespace
+
+void mapMenus::onClick_SmallMonster(const data::Map_Element& row, const BuildServerData& build) { open(row, build); }
+void mapMenus::onClick_BossMonster(const data::Map_Element& row, const BuildServerData& build) { open(row, build); }
+void mapMenus::onClick_Heshibi(const data::Map_Element& row, const BuildServerData& build) {
+    battleManager::battleHasAvoidMsgShow([&row, build] { open(row, build); });
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+
+#include "game/world/mapRecords.h"
+#include "stage/widgets/image.h"
+
+namespace data {
+struct Map_Element;
+}
+class MapLayer;
+
+// How elements of a map look. All are made anew whenever their record changes.
+
+// One tile's piece of an element. Monsters, bosses and treasures consist of one that moves.
+class ElementBody : public stage::Image {
+public:
+    enum m_DisplayType { fixed = 1, dynamic };
+    enum m_BackType { standby = 1, death };
+
+    ElementBody(int piece, const data::Map_Element& row, const BuildServerData& build);  // pieces count from 0
+
+    m_DisplayType displayType() const { return type_; }
+    void playStandby();
+    void playAttack(m_BackType then);
+    void playDeath();
+    void playAttackEffect(stage::Vec2 from);  // a boss is hit from there; nothing for others
+
+private:
+    void play(int sprite, int times, std::function<void()> then);
+
+    m_DisplayType type_ = fixed;
+    const data::Map_Element& row_;
+};
+
+// Name, level, owner and, of a boss, his life, standing upright over the element; nothing for those that have none.
+namespace worldMapLayer_buildTitle {
+stage::NodePtr create(const MapLayer& map, const BuildServerData& build, const data::Map_Element& row);
+}
+
+// Fire, shields, seals, countdowns, rings: for each layer of effects a node with the element's on it, or nothing.
+namespace worldMapLayer_buildEffect {
+struct Effects {
+    stage::NodePtr low, mid, top;
+};
+Effects create(const MapLayer& map, const BuildServerData& build, const data::Map_Element& row);
+// Shows how far a tower reaches, or no longer; does nothing for what has no ring.
+void showRange(stage::Node* top, bool shown);
+}  // namespace worldMapLayer_buildEffect

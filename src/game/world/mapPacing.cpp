@@ -1,0 +1,49 @@
+#include "game/world/mapPacing.h"
+
+#include <limits>
+
+#include "host/clock.h"
+
+namespace {
+
+constexpr double never = std::numeric_limits<double>::infinity();
+
+// After so long without a request one goes out, if nothing more urgent holds it back.
+struct Poll {
+    int lv;
+    double interval;
+};
+constexpr Poll polls[] = {{MapPacing::one, 17}, {MapPacing::three, 8}};
+
+// Only durations count here, so that a corrected server clock can't hold the map up.
+double now() { return host::clock::steady(); }
+
+}  // namespace
+
+void MapPacing::Reset() {
+    lastRequest_ = now();
+    wishes_.fill(never);
+    blocks_.fill({});
+}
+
+void MapPacing::RequestSecondsAfter(double sec, int lv) { wishes_.at(lv) = now() + sec; }
+
+void MapPacing::CanNotRequestSecondsWithin(double sec, int lv_up, double weight) {
+    blocks_.at(lv_up) = {now() + sec, now() + sec * weight};
+}
+
+bool MapPacing::allowed(double now, int lv) const {
+    if (now <= blocks_[lv].same) return false;
+    for (int above = one; above < lv; ++above)
+        if (now <= blocks_[above].below) return false;
+    return true;
+}
+
+bool MapPacing::CheckNeedRequest() const {
+    const double t = now();
+    for (const Poll& poll : polls)
+        if (t - poll.interval >= lastRequest_ && allowed(t, poll.lv)) return true;
+    for (int lv = one; lv <= five; ++lv)
+        if (t >= wishes_[lv] && allowed(t, lv)) return true;
+    return false;
+}

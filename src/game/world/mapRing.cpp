@@ -1,0 +1,320 @@
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <span>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/guide/guideManager.h"
+#include "game/world/MapLayer.h"
+#include "game/world/MarchFigure.h"
+#include "game/world/collectLayer.h"
+#include "game/world/mapMenus.h"
+#include "game/world/mapRingClick.h"
+#include "kit/gameTools.h"
+#include "kit/ui.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+#include "state/kingInfoData.h"
+
+// The rings of buttons around what was tapped on a map.
+
+using Kind = data::m_MapOriginType;
+using Q = QueueTypes;
+
+namespace {
+
+// ---- which buttons an element has
+
+struct Asked {
+    const MapLayer& map;
+    const BuildServerData& build;
+    long long me = 0, guild = 0;
+
+    Asked(const MapLayer& map, const BuildServerData& build) : map(map), build(build) {
+        if (const auto player = g_PlayerMode->held()) me = player->id;
+        guild = g_AllianceMode->getGuildId();
+    }
+    bool mine() const { return build.player_id != 0 && build.player_id == me; }
+    bool ours() const { return build.guild_id != 0 && build.guild_id == guild; }
+    bool rising() const { return build.status == m_MapBuildStatus::build; }
+
+    enum Whose { own, ally, stranger };
+    // An army of that side does this kind of work there.
+    bool works(int type, Whose whose = own) const {
+        return std::ranges::any_of(map.getCurrentQueueDatas().Queue, [&](const auto& entry) {
+            const QueueServerData& march = entry.second;
+            if (march.to_map_id != build.id || march.type != type) return false;
+            if (march.player_id == me) return whose == own;
+            return whose == (guild != 0 && march.guild_id == guild ? ally : stranger);
+        });
+    }
+};
+bool hasWarHall() { return g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall) != nullptr; }
+
+int fortKey(const Asked& a) {
+    if (!a.guild) return 9;
+    if (!a.ours()) return hasWarHall() ? 7 : 8;
+    if (a.rising()) return a.works(Q::TYPE_GUILDBASE_BUILD) ? 3 : 2;
+    if (a.build.durability < a.build.max_durability) return a.works(Q::TYPE_GUILDBASE_REPAIR) ? 6 : 5;
+    return a.works(Q::TYPE_GUILDBASE_DEFEND) ? 4 : 1;
+}
+int towerKey(const Asked& a) {
+    if (!a.ours()) return 3;
+    return !a.rising() ? 1 : a.works(Q::TYPE_GUILDTOWER_BUILD) ? 4 : 2;
+}
+int allianceFieldKey(const Asked& a) {
+    if (!a.ours()) return 5;
+    if (a.rising()) return a.works(Q::TYPE_GUILDCOLLECT_BUILD) ? 3 : 2;
+    return a.works(Q::TYPE_GUILDCOLLECT_ING) ? 4 : 1;
+}
+int warehouseKey(const Asked& a) {
+    if (!a.ours()) return 3;
+    return !a.rising() ? 1 : a.works(Q::TYPE_GUILDWAREHOUSE_BUILD) ? 4 : 2;
+}
+int fieldKey(const Asked& a) {
+    if (a.works(Q::TYPE_COLLECT_ING)) return 3;
+    if (a.works(Q::TYPE_COLLECT_ING, Asked::ally)) return 2;
+    return a.works(Q::TYPE_COLLECT_ING, Asked::stranger) ? 4 : 1;
+}
+int castleKey(const Asked& a) {
+    if (a.mine()) return 1;
+    if (a.ours()) return a.works(Q::TYPE_CITYASSIST_ING) ? 5 : 2;
+    return hasWarHall() ? 3 : 4;
+}
+int kingCastleKey(const Asked& a) {
+    if (!a.guild) return 5;
+    if (g_kingInfo->isKingBattleStarted()) return 2;
+    return a.build.guild_id == 0 ? 1 : a.ours() ? 3 : 4;
+}
+int campKey(const Asked& a) {
+    if (!a.guild) return 6;
+    if (!g_kingInfo->isKingBattleStarted()) return 1;
+    if (a.build.guild_id == 0) return 2;
+    if (!a.ours()) return 5;
+    const bool defends = a.works(Q::TYPE_KINGTOWN_DEFENCE) || a.works(Q::TYPE_KINGGATHERBATTLE_DEFENCE) ||
+                         a.works(Q::TYPE_KINGGATHERBATTLE_DEFENCEASIST);
+    return defends ? 4 : 3;
+}
+int strongholdKey(const Asked& a) {
+    if (a.build.player_id == 0) return 1;
+    return a.mine() ? 3 : a.ours() ? 2 : 4;
+}
+
+struct KeyOf {
+    int first, last;  // kinds of elements
+    int (*key)(const Asked&);
+};
+constexpr KeyOf keys[] = {
+    {Kind::guild_fort, Kind::guild_fort, fortKey},          {Kind::guild_tower, Kind::guild_tower, towerKey},
+    {Kind::guild_gold, Kind::guild_iron, allianceFieldKey}, {Kind::guild_cache, Kind::guild_cache, warehouseKey},
+    {Kind::world_gold, Kind::world_iron, fieldKey},         {Kind::player_home, Kind::player_home, castleKey},
+    {Kind::king_castle, Kind::king_castle, kingCastleKey},  {Kind::camp_middle, Kind::camp_low, campKey},
+    {Kind::stronghold, Kind::stronghold, strongholdKey}};
+
+std::optional<int> keyOf(const Asked& asked) {
+    const int kind = asked.build.map_element_origin_id;
+    for (const KeyOf& entry : keys)
+        if (kind >= entry.first && kind <= entry.last) return entry.key(asked);
+    return {};
+}
+
+// ---- which buttons a march has
+
+int marchKey(const MapLayer& map, const QueueServerData& march) {
+    const auto player = g_PlayerMode->held();
+    const long long me = player ? player->id : 0;
+    const bool own = march.player_id != 0 && march.player_id == me;
+    const MarchKinds& kinds = map.params.marches;
+    const QueueDatas& all = map.getCurrentQueueDatas();
+    if (kinds.is(march, isGatherGotoType)) {
+        if (own) return 5;
+        const bool rides = std::ranges::any_of(all.Queue, [&](const auto& entry) {
+            return entry.second.player_id == me && entry.second.parent_queue_id == march.id;
+        });
+        return rides ? 6 : 4;
+    }
+    if (!own) return 4;
+    if (kinds.is(march, isGatherReturnType) || march.type == Q::TYPE_GATHERD_MIDRETURN)
+        return march.type == Q::TYPE_GATHERD_MIDRETURN ? 8 : 3;
+    if (kinds.is(march, isGatherType)) return 7;
+    if (march.type == Q::TYPE_GUILDWAREHOUSE_FETCHGOTO) return 10;
+    if (march.type == Q::TYPE_GUILDWAREHOUSE_FETCHRETURN) return 11;
+    const auto owner = all.Player.find(march.player_id);
+    const bool home = owner != all.Player.end() && owner->second.x == march.to_x && owner->second.y == march.to_y;
+    if (kinds.is(march, isDetectType)) return home ? 9 : 2;
+    if (kinds.is(march, isFetchItemType)) return home ? 13 : 12;
+    return home ? 3 : 1;
+}
+
+// ---- the ring
+
+constexpr int slots = 9, firstGuideComponent = 7000000;
+constexpr int slotsOf[][5] = {{1}, {6, 7}, {1, 8, 9}, {2, 6, 3, 7}, {1, 4, 8, 9, 5}};
+constexpr double springs = 0.45;
+
+std::string placeText(int x, int y) { return "X:" + std::to_string(x) + " Y:" + std::to_string(y); }
+
+class Ring : public stage::Standing {
+public:
+    Ring(MapLayer& map, Vec2 at, const data::Ints& ids, std::function<void(int id)> act)
+        : map_(map), act_(std::move(act)), layout_(add(stage::loadLayout("worldMap_01"))) {
+        setPosition(at);
+        const std::size_t count = std::min(ids.size(), std::size(slotsOf));
+        for (int slot = 1; slot <= slots; ++slot) {
+            Node& cell = layout_->get("cell_" + std::to_string(slot));
+            cell.setVisible(false);
+            if (!count) continue;
+            const std::span used(slotsOf[count - 1], count);
+            const auto here = std::ranges::find(used, slot);
+            if (here != used.end()) put(cell, ids[static_cast<std::size_t>(here - used.begin())]);
+        }
+        later(springs, [this] { open_ = true; });
+    }
+
+    template <class T = Node>
+    T& ui(std::string_view name) const {
+        return layout_->get<T>(name);
+    }
+    // The button that marks the place.
+    void offerBookmark(std::function<void()> mark) {
+        ui("bookmark").setVisible(true);
+        ui<Button>("bookmark").onClick([this, mark = std::move(mark)](Button&) {
+            mark();
+            map_.closeSmallMenu();
+        });
+    }
+
+private:
+    void onEnter() override { g_guideManager->execute(); }
+
+    void put(Node& cell, int id) {
+        const data::Build_menu_type* row = g_data->build_menu_type.find(id);
+        if (!row) return;
+        cell.setVisible(true);
+        cell.get<Label>("name").setText(g_tr(row->name));
+        auto& button = cell.get<Button>("button");
+        button.get<Image>("icon").setPath(resManager::getResPath(row->img));
+        button.setName("order_" + std::to_string(id));
+        button.onClick([this, id](Button&) {
+            if (!open_) return;
+            const auto act = act_;
+            map_.closeSmallMenu();
+            act(id);
+        });
+        g_guideManager->registComponent(firstGuideComponent + id, button);
+
+        const Vec2 home = cell.position();
+        cell.setPosition(home * 0.25);
+        cell.setScale(0.5);
+        cell.run(stage::eased(stage::moveTo(springs, home), stage::bounceOut));
+        cell.run(stage::scaleTo(0.2, 1));
+    }
+
+    MapLayer& map_;
+    std::function<void(int)> act_;
+    Node* layout_;
+    bool open_ = false;
+};
+
+// What is left in a field while somebody gathers there.
+long long amountLeft(const MapLayer& map, const BuildServerData& field) {
+    double left = field.resource;
+    for (const auto& [id, march] : map.getCurrentQueueDatas().Queue) {
+        if (march.to_map_id != field.id || march.type != Q::TYPE_COLLECT_ING) continue;
+        const double gone = g_clock->getCurServerTime() - static_cast<double>(march.create_time);
+        left -= march.target_info.speed / 60 * std::max(0.0, gone);
+        break;
+    }
+    return static_cast<long long>(std::max(0.0, std::ceil(left)));
+}
+
+template <class Records>
+auto found(const Records& records, long long id) {
+    const auto entry = records.find(id);
+    return entry == records.end() ? std::nullopt : std::optional(entry->second);
+}
+
+}  // namespace
+
+NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build) {
+    const Asked asked(map, build);
+    const auto key = keyOf(asked);
+    const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
+    if (!key || !row) return nullptr;
+    const AreaDatas& all = map.sync()->getCurrentAreaDatas();
+    const mapRingClick::Target target{.row = row,
+                                      .build = build,
+                                      .march = {},
+                                      .player = found(all.Player, build.player_id),
+                                      .guild = found(all.Guild, build.guild_id),
+                                      .tile = {build.x, build.y}};
+    const Vec2 middle = map.grid.bigTileIndex_2_buildCenterPosition(target.tile, *row);
+    auto ring = std::make_shared<Ring>(map, middle, data::elementMenu(build.map_element_origin_id, *key),
+                                       [target](int id) { mapRingClick::onClick(id, target); });
+    std::string text = placeText(build.x, build.y);
+    const int kind = build.map_element_origin_id;
+    if (kind >= Kind::world_gold && kind <= Kind::world_iron) {
+        ring->ui<Image>("resource").setPath(gameTools::getCurrencyIcon(kind - Kind::world_gold + 1));
+        text += "   " + gameTools::shortCount(amountLeft(map, build));
+    }
+    ring->ui<Label>("place").setText(text);
+    if (!asked.mine() || kind != Kind::player_home)
+        ring->offerBookmark([target] { collectLayer::add(target.tile, target.row, &*target.build); });
+    ring->eachFrame([&map, id = build.id](double) {
+        if (map.sync() && !map.sync()->getCurrentAreaDatas().Map.contains(id)) map.closeSmallMenu();
+    });
+    return ring;
+}
+
+NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
+    const mapRingClick::Target target{
+        .row = nullptr, .build = {}, .march = {}, .player = {}, .guild = {}, .tile = tile};
+    auto ring = std::make_shared<Ring>(map, map.grid.bigTileIndex_2_positionCenter(tile),
+                                       data::emptyTileMenu(g_AllianceMode->isAllianceManager()),
+                                       [target](int id) { mapRingClick::onClick(id, target); });
+    ring->ui<Label>("place").setText(placeText(tile.x, tile.y));
+    ring->offerBookmark([tile] { collectLayer::add(tile); });
+    return ring;
+}
+
+// It travels with its army, and the view with both.
+NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march) {
+    const QueueDatas& all = map.getCurrentQueueDatas();
+    const mapRingClick::Target target{.row = nullptr,
+                                      .build = {},
+                                      .march = march,
+                                      .player = found(all.Player, march.player_id),
+                                      .guild = found(all.Guild, march.guild_id),
+                                      .tile = {march.to_x, march.to_y}};
+    const auto act = [&map, target](int id) {
+        const MarchFigure* figure = map.getTeamInterface(target.march->id);
+        if (figure && figure->touchEnable()) mapRingClick::onClick(id, target);
+    };
+    const MarchFigure* figure = map.getTeamInterface(march.id);
+    auto ring =
+        std::make_shared<Ring>(map, figure ? figure->position() : Vec2{}, data::marchMenu(marchKey(map, march)), act);
+    std::string text = placeText(march.to_x, march.to_y) + " ";
+    if (target.guild) text += "(" + target.guild->short_name + ")";
+    if (target.player) text += target.player->nick;
+    ring->ui<Label>("place").setText(text);
+    ring->ui("time").setVisible(true);
+    const auto follow = [&map, ring = ring.get(), march] {
+        const MarchFigure* figure = map.getTeamInterface(march.id);
+        if (!figure) return map.closeSmallMenu();
+        ring->setPosition(figure->position());
+        map.changePosition_Manual(figure->position(), false);
+        const double left = static_cast<double>(march.end_time) - g_clock->getCurServerTime();
+        ring->ui<Label>("time").setText(gameTools::convertSecondToString(std::max(0.0, left)));
+    };
+    follow();
+    ring->eachFrame([follow](double) { follow(); });
+    ring->entered.on([&map] { map.setMapScrollViewTouchEnabled(false); });
+    ring->exited.on([&map] { map.setMapScrollViewTouchEnabled(true); });
+    return ring;
+}

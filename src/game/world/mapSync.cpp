@@ -1,0 +1,205 @@
+#include "game/world/mapSync.h"
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "game/frame/changeMapScene.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/ArmyMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int noticeWithin = 7;  // seconds: an army that turned back longer ago is no news
+
+bool isOwn(long long player) {
+    const auto me = g_PlayerMode->held();
+    return player != 0 && me && me->id == player;
+}
+
+template <class Records, class Test>
+auto* findIn(const Records& records, Test test) {
+    for (const auto& [id, record] : records)
+        if (test(record)) return &record;
+    return static_cast<const typename Records::mapped_type*>(nullptr);
+}
+
+// Calls `gone` for each record of `before` that isn't in `now` any more; for all of them where everything is forced.
+template <class Records>
+void eachGone(Records& before, const Records& now, bool force, const auto& gone) {
+    std::erase_if(before, [&](const auto& entry) {
+        if (!force && now.contains(entry.first)) return false;
+        gone(entry.second);
+        return true;
+    });
+}
+
+}  // namespace
+
+MapSync::MapSync(const MapParams& params, MapDrawer& drawer) : params(params), drawer_(drawer) {}
+
+void MapSync::look(std::vector<int> areaIds, int centreAreaId) {
+    std::erase(areaIds, -1);
+    areaIds_ = std::move(areaIds);
+    centre_ = centreAreaId;
+}
+
+void MapSync::look(Tile centre) {
+    const Tile area = params.grid.bigTileIndex_2_areaIndex(centre);
+    std::vector<int> ids;
+    for (int y = area.y - 1; y <= area.y + 1; ++y)
+        for (int x = area.x - 1; x <= area.x + 1; ++x) ids.push_back(params.grid.areaIndex_2_areaId({x, y}));
+    look(std::move(ids), params.grid.areaIndex_2_areaId(area));
+}
+
+void MapSync::requestMapAllData(bool isAsync) { request(isAsync, false); }
+void MapSync::forceRequestMapAllDataAndUpdateShow() { request(false, true); }
+
+// The same isn't asked twice at a time: a server that has stopped answering finds no queue when it comes back.
+void MapSync::update() {
+    if (asked_ != areaIds_ && pacing.CheckNeedRequest()) requestMapAllData(true);
+}
+
+void MapSync::request(bool isAsync, bool force) {
+    drawer_.showLoading(true);
+    pacing.Reset();
+    Json fields = {{"queueList", centre_ < 0 ? std::vector<int>{} : std::vector<int>{centre_}}};
+    if (params.map == m_MapEnum::world) fields["blockList"] = areaIds_;
+    const auto answered = [this, force, number = ++sent_, asked = areaIds_,
+                           life = host::Life(life_)](const Reply& reply) {
+        if (life.expired()) return;
+        drawer_.showLoading(false);
+        if (asked_ == asked) asked_.reset();
+        if (!reply || number < taken_) return;  // a later one has told more
+        taken_ = number;
+        onMsgMapAllData(reply.data, asked, force);
+    };
+    if (isAsync) {
+        asked_ = areaIds_;
+        return g_vhHttp->post(params.method("showBlockNQueue"), std::move(fields), answered);
+    }
+    answered(g_vhHttp->ask(params.method("showBlockNQueue"), std::move(fields)));
+}
+
+void MapSync::onMsgMapAllData(const Value& answer, const std::vector<int>& asked, bool force) {
+    auto areas = answer["block"].as<AreaDatas>();
+    if (!force && asked != areaIds_) keepUnasked(areas, asked);
+    takeBuilds(std::move(areas), force);
+    for (const auto& notice : takeMarches(answer["queue"].as<QueueDatas>(), force)) notice();
+    drawer_.onMapUpdate(answer);
+}
+
+// The view has moved on since: what the answer doesn't speak of stays as it is.
+void MapSync::keepUnasked(AreaDatas& answer, const std::vector<int>& asked) const {
+    for (const auto& [id, build] : areas_.Map) {
+        const int area = params.grid.bigTileIndex_2_areaId({build.x, build.y});
+        if (std::ranges::count(areaIds_, area) && !std::ranges::count(asked, area)) answer.Map.emplace(id, build);
+    }
+    answer.Player.insert(areas_.Player.begin(), areas_.Player.end());
+    answer.Guild.insert(areas_.Guild.begin(), areas_.Guild.end());
+}
+
+// Owners come first, so that what is drawn knows them.
+void MapSync::takeBuilds(AreaDatas areas, bool force) {
+    auto& before = areas_.Map;
+    bool moved = false;  // what stands on which tile has changed
+    eachGone(before, areas.Map, force, [&](auto& build) {
+        moved = true;
+        drawer_.removeSingleBuild_msgData(build);
+    });
+    areas_.Player = std::move(areas.Player);
+    areas_.Guild = std::move(areas.Guild);
+    for (const auto& [id, build] : areas.Map) {
+        const auto known = before.find(id);
+        if (known != before.end() && known->second.rowversion >= build.rowversion) {
+            moved |= known->second.x != build.x || known->second.y != build.y;
+            drawer_.checkSingleBuild_msgData(build);
+            continue;
+        }
+        moved = true;
+        if (known != before.end()) drawer_.removeSingleBuild_msgData(build);
+        drawer_.addSingleBuild_msgData(build);
+    }
+    areas_.Map = std::move(areas.Map);
+    if (!moved) return;
+    byOrigin_.clear();
+    for (const auto& [id, build] : areas_.Map)
+        byOrigin_[params.grid.bigTileIndex_2_tileZOrder({build.x, build.y})] = id;
+}
+
+// Gives what has to be done once everything is in step.
+std::vector<std::function<void()>> MapSync::takeMarches(QueueDatas queues, bool force) {
+    std::vector<std::function<void()>> notices;
+    auto& before = queues_.Queue;
+    eachGone(before, queues.Queue, force, [&](auto& march) {
+        notices.push_back([this, march] { onMarchGone(march); });
+        drawer_.removeSingleQueueDisplay(march);
+    });
+    queues_.Player = std::move(queues.Player);
+    queues_.Guild = std::move(queues.Guild);
+    queues_.MapElement = std::move(queues.MapElement);
+    for (const auto& [id, march] : queues.Queue) {
+        const auto known = before.find(id);
+        if (known != before.end() && known->second.rowversion >= march.rowversion) continue;
+        if (known != before.end())
+            drawer_.removeSingleQueueDisplay(march);
+        else
+            notices.push_back([this, march] { onMarchCame(march); });
+        drawer_.addSingleQueueDisplay(march);
+    }
+    queues_.Queue = std::move(queues.Queue);
+    return notices;
+}
+
+void MapSync::onMarchCame(const QueueServerData& march) {
+    if (isOwn(march.player_id) && params.marches.is(march, isNeedBackNotice) &&
+        march.create_time >= g_clock->getCurServerTime() - noticeWithin)
+        g_airBox->show(g_tr("queue_back_notice"));
+    redrawEnds(march);
+}
+
+void MapSync::onMarchGone(const QueueServerData& march) {
+    if (isOwn(march.player_id) && params.marches.is(march, isNeedBackRequestArmy) && params.map == m_MapEnum::world) {
+        g_ArmyMode->RequestData_Async();
+        g_ArmyUnitMode->RequestData_Async();
+    }
+    redrawEnds(march);
+}
+
+// What stands at the ends of some marches of the own side looks otherwise once they come or go.
+void MapSync::redrawEnds(const QueueServerData& march) {
+    if (!params.marches.is(march, isCouldPossiblyChangeMap)) return;
+    const long long guild = g_AllianceMode->getGuildId();
+    if (!isOwn(march.player_id) && (guild == 0 || march.guild_id != guild)) return;
+    const auto redraw = [&](Tile tile) {
+        const BuildServerData* build = getBuildServerData_originBigTileIndex(tile);
+        if (!build) return;
+        drawer_.removeSingleBuild_msgData(*build);
+        drawer_.addSingleBuild_msgData(*build);
+    };
+    redraw({march.from_x, march.from_y});
+    if (!march.isFixedPoint()) redraw({march.to_x, march.to_y});
+}
+
+const BuildServerData* MapSync::getBuildServerData_originBigTileIndex(Tile origin) const {
+    const auto id = byOrigin_.find(params.grid.bigTileIndex_2_tileZOrder(origin));
+    const auto build = id == byOrigin_.end() ? areas_.Map.end() : areas_.Map.find(id->second);
+    return build == areas_.Map.end() ? nullptr : &build->second;
+}
+
+const BuildServerData* MapSync::getMyHomeBuildServerData() const {
+    return findIn(areas_.Map, [](const BuildServerData& build) {
+        return build.map_element_origin_id == data::m_MapOriginType::player_home && isOwn(build.player_id);
+    });
+}
+
+const QueueServerData* MapSync::getSelfQueueDoing_bigTileIndex_queueType(long long toMapId, int queueType) const {
+    return findIn(queues_.Queue, [&](const QueueServerData& march) {
+        return march.to_map_id == toMapId && march.type == queueType && isOwn(march.player_id);
+    });
+}
+
+const QueueServerData* MapSync::getQueueServerData_armyId(long long armyId) const {
+    return findIn(queues_.Queue,
+                  [&](const QueueServerData& march) { return march.army_id != 0 && march.army_id == armyId; });
+}

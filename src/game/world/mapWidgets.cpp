@@ -1,0 +1,58 @@
+#include "game/world/mapWidgets.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "core/display.h"
+#include "core/localization.h"
+#include "game/world/MapLayer.h"
+#include "kit/gameTools.h"
+#include "state/PlayerMode.h"
+
+namespace {
+constexpr double degree = std::numbers::pi / 180;
+}
+
+HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x)
+    : Image("worldmap_image_arrow.png"), map_(map), center_(center), radius_{radius_x, radius_y} {
+    setAnchor(0.5, 0.5);
+    setVisible(false);
+    distance_ = add(gameTools::createLabelDefaultFont("", 20));
+    distance_->setAnchor(0.5, 0.5);
+    distance_->setPosition(105, height() / 2);
+    onTouch({.begin =
+                 [this](const stage::Touch& touch) {
+                     return visible() && contains(touch.place) ? stage::Answer::claim : stage::Answer::refuse;
+                 },
+             .end =
+                 [this](const stage::Touch& touch) {
+                     if (!visible() || !contains(touch.place)) return;
+                     map_.closeSmallMenu();
+                     map_.closeInputMenu();
+                     if (const auto player = g_PlayerMode->held())
+                         map_.changeBigTileIndex_Manual({player->x, player->y}, true);
+                 }});
+}
+
+void HomeArrow::arrowUpdate(Tile current, Tile home, Vec2 currentPositionCenter) {
+    const Vec2 castle = map_.grid.bigTileIndex_2_positionCenter(home);
+    const Vec2 onScreen = map_.position_2_worldPosition(castle + Vec2{0, MapGrid::m_SingleSizeHalf.height});
+    const stage::Rect screen{g_display->left, g_display->bottom, g_display->visibleSize.width,
+                             g_display->visibleSize.height};
+    setVisible(map_.grid.has(home) && !screen.contains(onScreen));
+    if (!visible()) return;
+    const int tiles = static_cast<int>(std::hypot(home.x - current.x, home.y - current.y));
+    distance_->setText(std::to_string(tiles) + g_tr("worldmap_KM"));
+    const Vec2 way = castle - currentPositionCenter;
+    const double angle = std::atan2(way.y, way.x);
+    setRotation(-angle / degree);
+    setPosition(center_.x + std::cos(angle) * radius_.x, center_.y + std::sin(angle) * radius_.y);
+    distance_->setRotation(std::abs(angle) > std::numbers::pi / 2 ? 180 : 0);
+}
+
+MapLoading::MapLoading() : Image("worldmap_image_loading.png") {
+    setAnchor(0.5, 0.5);
+    setPosition(g_display->center);
+    setVisible(false);
+    run(stage::forEver(stage::rotateBy(0.5, 180)));
+}

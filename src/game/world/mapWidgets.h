@@ -1,0 +1,24 @@
+#pragma once
+#include "game/world/mapGrid.h"
+#include "kit/ui.h"
+
+class MapLayer;
+
+// Points from the middle of the screen to the player's castle while that is out of sight, says how far it is, and leads
+// there when it is tapped.
+class HomeArrow : public Image {
+public:
+    HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x);
+    void arrowUpdate(Tile current, Tile home, Vec2 currentPositionCenter);
+
+private:
+    MapLayer& map_;
+    Vec2 center_, radius_;
+    Label* distance_;
+};
+
+// Turns while the map waits for news.
+class MapLoading : public Image {
+public:
+    MapLoading();
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+// Finds monsters on the world map.
+namespace searchMasterView {
+void open();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The whole world on one page, with the player's alliance on it.
+namespace smallMapLayer {
+void open();
+}

@@ -1,0 +1,123 @@
+#include "state/Science.h"
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "host/fresh.h"
+#include "state/BuffMode.h"
+#include "state/PlayerBuildMode.h"
+
+namespace {
+
+// Rates read as whole percents; the sign stands double, because the text that it fills is a pattern itself.
+std::string bonusText(const data::Science& kind, int value) {
+    constexpr int rate = 1;
+    return kind.buff_num_type == rate ? std::to_string((value + 99) / 100) + "%%" : std::to_string(value);
+}
+
+}  // namespace
+
+// ---- one kind
+
+ScienceItem::ScienceItem(int typeId) : typeId_(typeId), baseInfo_(data::scienceAt(typeId, 1)), nextInfo_(baseInfo_) {
+    if (baseInfo_)
+        maxLevel_ = baseInfo_->max_level;
+    else
+        host::warnOnce("no first level of research " + std::to_string(typeId));
+}
+
+void ScienceItem::initServerInfo(const PlayerScience& record) {
+    status_ = record.status;
+    endTime_ = record.end_time;
+    const data::Science* learnt = g_data->science.find(record.science_id);
+    if (!learnt) return;
+    baseInfo_ = learnt;
+    curLevel_ = learnt->level_id;
+    nextInfo_ = g_data->science.find(learnt->next_science);
+}
+
+bool ScienceItem::isLearningEnd() const { return isLearning() && endTime_ <= g_clock->getCurServerTime(); }
+
+std::pair<std::string, std::string> ScienceItem::getCurNextBufVal() const {
+    if (!baseInfo_) return {};
+    const data::Science* next = curLevel_ > 0 ? nextInfo_ : baseInfo_;
+    return {bonusText(*baseInfo_, curLevel_ > 0 ? baseInfo_->max_buff_num : 0),
+            bonusText(*baseInfo_, next ? next->max_buff_num : 0)};
+}
+
+// ---- all of them
+
+Science& Science::instance() {
+    static constinit host::Fresh<Science> m;
+    return *m;
+}
+
+void Science::update() {
+    const auto block = g_ScienceMode->GetData();
+    if (!items_.empty() && version_ == g_ScienceMode->version()) return;
+    version_ = g_ScienceMode->version();
+
+    // In place: windows hold on to the items.
+    items_.reserve(types);
+    for (int type = 1; type <= types; ++type) {
+        if (static_cast<int>(items_.size()) < type)
+            items_.emplace_back(type);
+        else
+            items_[type - 1] = ScienceItem(type);
+    }
+    if (!block) return;
+    for (const PlayerScience& record : *block) {
+        const int id = record.science_id > 0 ? record.science_id : record.next_id;
+        const data::Science* row = g_data->science.find(id);
+        if (row && row->science_type_id >= 1 && row->science_type_id <= types)
+            items_[row->science_type_id - 1].initServerInfo(record);
+        else
+            host::warnOnce("no Science " + std::to_string(id));
+    }
+}
+
+std::vector<ScienceItem>& Science::getModeData() {
+    update();
+    return items_;
+}
+
+ScienceItem& Science::item(int typeId) { return getModeData().at(typeId - 1); }
+
+Science::State Science::getStateByType(int typeId) {
+    const ScienceItem& kind = item(typeId);
+    if (kind.isLearning()) return learning;
+    if (kind.isFinishToTop()) return atTop;
+    const data::Science* row = kind.getBaseInfo();
+    if (!row || getScienceBuildLevel() < row->build_level) return buildingTooLow;
+    const auto met = [this](int id) { return id == 0 || isLearned(id); };
+    return std::ranges::any_of(row->condition_science, met) ? learnable : unmet;
+}
+
+bool Science::isLearned(int scienceId) {
+    return data::isLearnt(scienceId, [this](int type) { return type <= types ? item(type).level() : 0; });
+}
+
+Science::Price Science::getNeedTimeMoney(const ScienceItem& item) {
+    if (item.isLearning()) {
+        const long long left = std::max(0LL, item.getEndTime() - static_cast<long long>(g_clock->getCurServerTime()));
+        return {left, data::gemsForSecondsLeft(static_cast<double>(left)) * 10LL};
+    }
+    const data::Science* row = item.getNextBaseInfo() ? item.getNextBaseInfo() : item.getBaseInfo();
+    if (!row) return {};
+    const int speed = static_cast<int>(g_BuffMode->valueOf("science_research_speed"));
+    return {data::scienceSeconds(*row, speed), data::instantGems(*row)};
+}
+
+Science::Learning Science::getLearningScience() {
+    for (ScienceItem& kind : getModeData())
+        if (kind.isLearning() && kind.getBaseInfo()) return {g_tr(kind.getBaseInfo()->name), &kind};
+    return {};
+}
+
+void Science::checkSciIsFinishAsync() {
+    const auto ended = std::ranges::count_if(getModeData(), &ScienceItem::isLearningEnd);
+    for (auto i = 0; i < ended; ++i) g_vhHttp->post("Science/finish", Json::object());
+}
+
+int Science::getScienceBuildLevel() { return PlayerBuildMode::levelOfKind(m_BuildOriginType::institute); }

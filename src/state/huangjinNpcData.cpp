@@ -1,0 +1,12 @@
+#include "state/huangjinNpcData.h"
+
+#include "host/fresh.h"
+
+namespace {
+struct Invasion : Model<HuangjinNpcInfo> {
+    Invasion() : Model("", "Map/getHjNpc") {}
+};
+constinit host::Fresh<Invasion> m;
+}  // namespace
+
+Model<HuangjinNpcInfo>& huangjinNpcData::model() { return *m; }

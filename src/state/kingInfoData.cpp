@@ -1,0 +1,46 @@
+#include "state/kingInfoData.h"
+
+#include <cmath>
+
+#include "core/clock.h"
+#include "data/settings.h"
+
+namespace {
+
+constexpr int timeBetweenWars = 52;  // setting: from the start of one to that of the next
+
+struct War {
+    std::int64_t start{}, end{}, now{};  // on the server's wall clock
+    bool runs() const { return start < now && now < end; }
+};
+
+std::optional<War> warOf(const std::shared_ptr<const King>& king) {
+    if (!king) return {};
+    const auto start = Clock::readTime(king->start_time), end = Clock::readTime(king->end_time);
+    if (!start || !end) return {};
+    return War{*start, *end, g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime())};
+}
+
+}  // namespace
+
+bool KingInfoData::isKingBattleStarted() const {
+    const auto war = warOf(held());
+    return war && war->runs();
+}
+
+bool KingInfoData::isKingBtnShow() const {
+    const auto war = warOf(held());
+    constexpr int day = 86400;
+    return war && war->end / day == war->now / day;
+}
+
+long long KingInfoData::kingBattleSoonTime() const {
+    const auto war = warOf(held());
+    if (!war || war->runs()) return 0;
+    return war->start + (war->end < war->now ? std::llround(data::setting(timeBetweenWars)) : 0) - war->now;
+}
+
+long long KingInfoData::secondsLeft() const {
+    const auto war = warOf(held());
+    return war ? war->end - war->now : 0;
+}

@@ -1,0 +1,164 @@
+// The controller "item" and the shop's goods: using, buying, and buying to use at once.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int hour = 3600;
+
+// Items that work for some hours.
+struct Spell {
+    int item, hours;
+    std::vector<const char*> buffs;
+    int value = 1;
+};
+const std::vector<Spell>& spells() {
+    static const std::vector<const char*> attack = {"infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus",
+                                                    "siege_atk_plus"};
+    static const std::vector<const char*> defence = {"infantry_def_plus", "cavalry_def_plus", "archer_def_plus",
+                                                     "siege_def_plus"};
+    static const std::vector<const char*> gathering = {"collect_gold_speed", "collect_food_speed", "collect_wood_speed",
+                                                       "collect_stone_speed", "collect_iron_speed"};
+    static const std::vector<Spell> all = {
+        {21900, 24, {"troop_max_plus_percent"}, 1000},
+        {22001, 24, attack, 2000},
+        {22002, 72, attack, 2000},
+        {22101, 24, defence, 2000},
+        {22102, 72, defence, 2000},
+        {22201, 24, {"anti_spy"}},
+        {22202, 72, {"anti_spy"}},
+        {22300, 24, {"pretend_skill"}},
+        {22401, 24, gathering, 2500},
+        {22402, 72, gathering, 5000},
+        {23001, 24, {"vip_active"}},
+        {23002, 7 * 24, {"vip_active"}},
+        {23003, 30 * 24, {"vip_active"}},
+    };
+    return all;
+}
+
+// The same spell again lasts longer, it doesn't grow stronger.
+void cast(Call& call, const Spell& spell, long long num) {
+    Json& buffs = call.change("PlayerBuff");
+    if (!buffs.is_object()) buffs = Json::object();
+    for (const char* name : spell.buffs) {
+        Json& buff = buffs[name];
+        if (!buff.is_object()) buff = {{"v", 0}, {"tmp", Json::array()}};
+        Json* part = findBy(buff["tmp"], "v", spell.value);
+        if (!part) {
+            buff["v"] = numberIn(buff, "v") + spell.value;
+            part = &buff["tmp"].emplace_back(Json{{"v", spell.value}, {"expire_time", call.now}});
+        }
+        (*part)["expire_time"] = numberIn(*part, "expire_time") + num * spell.hours * hour;
+    }
+}
+
+int shieldHours(int item) {
+    static const std::map<int, int> hours = {{21802, 8}, {21803, 24}, {21804, 72}};
+    const auto found = hours.find(item);
+    return found == hours.end() ? 0 : found->second;
+}
+
+void raiseShield(Call& call, int hours) {
+    Json& lord = call.change("Player");
+    if (numberIn(lord, "fresh_avoid_battle_time") > call.now) throw Refused{requirementMissing};
+    lord["avoid_battle_time"] = std::max<long long>(numberIn(lord, "avoid_battle_time"), call.now + hours * hour);
+}
+
+void mendWall(Call& call, long long points) {
+    Json& lord = call.change("Player");
+    lord["wall_durability"] =
+        std::min(numberIn(lord, "wall_durability") + points, numberIn(lord, "wall_durability_max"));
+}
+
+// What using that many pieces does; the item itself has been taken already.
+std::vector<data::DropTriple> effect(Call& call, const data::Item& item, long long num) {
+    if (const int hours = shieldHours(item.id)) return raiseShield(call, hours), std::vector<data::DropTriple>();
+    constexpr int masonry = 22203;
+    if (item.id == masonry) return mendWall(call, 100 * num), std::vector<data::DropTriple>();
+    for (const Spell& spell : spells())
+        if (spell.item == item.id) return cast(call, spell, num), std::vector<data::DropTriple>();
+    std::vector<data::DropTriple> got = data::expandDrops(item.drop, std::max(1, levelOf(call.player, 1)));
+    if (got.empty()) throw Refused{requirementMissing};
+    for (data::DropTriple& reward : got) {
+        reward.num *= static_cast<int>(num);
+        give(call, reward);
+    }
+    return got;
+}
+
+void use(Call& call) {
+    const data::Item* item = g_data->item.find(call.number("itemId"));
+    const long long num = call.number("itemNum", 1);
+    if (!item || num < 1 || num > 9999) throw Refused{noItem};
+    takeItem(call, item->id, num);
+    call.data = {{"dropItems", asRecords(effect(call, *item, num))}};
+}
+
+// The marks stay on the player's screen until the bag goes out again.
+void setNew(Call& call) {
+    for (Json& item : call.player["PlayerItem"]) item["is_new"] = 0;
+}
+
+// One piece at the price of the next purchase today.
+void buyOne(Call& call, const data::Shop& good) {
+    Json& bought = call.change("PlayerShop");
+    const Json* today = findBy(bought, "shop_id", good.id);
+    const std::optional<int> before = today ? std::optional(int(numberIn(*today, "num"))) : std::nullopt;
+    const std::optional<data::Price> price = data::shopPrice(good, before);
+    if (!price) throw Refused{soldOut};
+    pay(call, price->currency, price->now);
+    addCount(bought, "shop_id", good.id, 1);
+    for (const data::DropTriple& thing : giveDrops(call, {good.commodity_data})) {
+        if (call.number("use") != 1 || thing.type != Consts::DropType::Props) continue;
+        takeItem(call, thing.id, thing.num);
+        effect(call, *g_data->item.find(thing.id), thing.num);
+    }
+}
+
+void shopBuy(Call& call) {
+    const data::Shop* good = g_data->shop.find(call.number("shopId"));
+    const long long num = call.number("itemNum", 1);
+    if (!good || !data::isOnSale(*good, levelOf(call.player, 1)) || num < 1 || num > 999) throw Refused{soldOut};
+    for (long long i = 0; i < num; ++i) buyOne(call, *good);
+    call.data = Json::object();
+}
+
+// Gift codes, each good once for every player.
+void useCdk(Call& call) {
+    static const std::map<std::string, std::vector<data::DropTriple>, std::less<>> codes = {
+        {"QINGYUN", {{1, 10700, 200}, {2, 20702, 5}, {2, 22001, 1}}}, {"LIANHUAN", {{1, 10100, 50000}}}};
+    const auto gift = codes.find(call.text("cdk"));
+    if (gift == codes.end()) throw Refused{badGiftCode};
+    Json& used = call.player.hidden["codes"];
+    if (used.contains(gift->first)) throw Refused{badGiftCode};
+    used[gift->first] = call.now;
+    for (const data::DropTriple& reward : gift->second) give(call, reward);
+    call.data = {{"dropData", asRecords(gift->second)}};
+}
+
+void sellEquipMaster(Call& call) {
+    Json& treasures = call.change("PlayerEquipMaster");
+    const Json* treasure = findBy(treasures, "id", call.number("id"));
+    const data::Equip_master* row =
+        treasure ? g_data->equip_master.find(numberIn(*treasure, "equip_master_id")) : nullptr;
+    if (!row || numberIn(*treasure, "status") != 0) throw Refused{noEquipment};
+    treasures.erase(treasure - &treasures[0]);
+    give(call, {Consts::DropType::Resource, Consts::AllCurrencyType::Silver, row->selldrop});
+    call.data = Json::object();
+}
+
+}  // namespace
+
+void addItems(Methods& methods) {
+    methods["item/use"] = use;
+    methods["item/setnew"] = setNew;
+    methods["player/shopbuy"] = shopBuy;
+    methods["player/usecdk"] = useCdk;
+    methods["player/sellequipmaster"] = sellEquipMaster;
+}
+
+}  // namespace standin

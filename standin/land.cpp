@@ -1,0 +1,290 @@
+#include "standin/land.h"
+
+#include <cmath>
+#include <numeric>
+
+#include "data/land.h"
+#include "data/tables.h"
+#include "standin/lords.h"
+#include "standin/marches.h"
+#include "standin/records.h"
+
+namespace standin {
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+constexpr const char* allianceNames[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};  // 9001 and on
+constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
+
+bool covers(const data::Map_Element& row, int originX, int originY, int x, int y) {
+    return std::ranges::any_of(
+        row.x_y, [&](const data::TileOffset offset) { return originX + offset.dx == x && originY + offset.dy == y; });
+}
+
+// Whether nothing of the land itself is where the element would stand.
+bool isOpen(const data::Map_Element& row, int x, int y) {
+    return std::ranges::none_of(row.x_y, [&](const data::TileOffset offset) {
+        const int tileX = x + offset.dx, tileY = y + offset.dy;
+        const int area = data::areaTemplateOf("world", tileX / areaSide, tileY / areaSide);
+        return tileX < 0 || tileY < 0 || data::areaTemplate(area).takes(tileX % areaSide, tileY % areaSide);
+    });
+}
+
+const data::Map_Element* elementOf(int id) { return g_data->map_element.find(id); }
+
+// The throne in the middle of the world, and the camps of those who fight for it.
+const std::vector<Landmark>& thrones() {
+    static const std::vector<Landmark> all = [] {
+        struct Seat {
+            int element, x, y;
+        };
+        constexpr Seat seats[] = {{1601, 620, 619}, {1801, 612, 618}, {1802, 628, 616}, {1802, 619, 628}};
+        std::vector<Landmark> made;
+        for (const Seat& seat : seats) {
+            const data::Map_Element* row = elementOf(seat.element);
+            if (!row) continue;
+            const Place place = openPlace(seat.element, seat.x, seat.y);
+            made.push_back({900'000 + std::ssize(made), row->id, row->origin_id, place.x, place.y});
+        }
+        return made;
+    }();
+    return all;
+}
+
+const data::Map_Element* rowOf(int kind, unsigned chance) {
+    std::vector<const data::Map_Element*> rows;
+    for (const data::Map_Element& row : g_data->map_element)
+        if (row.origin_id == kind) rows.push_back(&row);
+    // The lower half of the levels is what one mostly meets.
+    return rows.empty() ? nullptr : rows[chance % std::max<std::size_t>(1, rows.size() / 2)];
+}
+
+std::vector<Landmark> settleArea(int area) {
+    // What an area may hold, in the order in which it finds room.
+    constexpr int wild[] = {Kind::player_home,   Kind::player_home,   Kind::player_home,   Kind::monster_boss,
+                            Kind::world_gold,    Kind::monster_small, Kind::world_food,    Kind::monster_small,
+                            Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
+                            Kind::world_iron,    Kind::player_home,   Kind::world_food,    Kind::monster_small,
+                            Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
+                            Kind::monster_small, Kind::world_food,    Kind::monster_small, Kind::world_wood};
+    constexpr int tiles = areaSide * areaSide;
+    const int left = area % areas * areaSide, top = area / areas * areaSide;
+    std::vector<Landmark> found;
+    for (const Landmark& throne : thrones())
+        if (throne.x / areaSide + throne.y / areaSide * areas == area) found.push_back(throne);
+
+    std::array<bool, tiles> taken{};
+    for (int i = 0; i < tiles; ++i) {
+        const int x = i % areaSide, y = i / areaSide;
+        taken[i] = x == stream || y == road || std::ranges::any_of(thrones(), [&](const Landmark& throne) {
+                       return covers(*elementOf(throne.element), throne.x, throne.y, left + x, top + y);
+                   });
+    }
+    std::array<int, tiles> order;
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::sort(order, {}, [&](int tile) { return mixed(static_cast<unsigned>(area * tiles + tile)); });
+
+    int number = 0;
+    for (const int kind : wild) {
+        const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
+        const data::Map_Element* row = rowOf(kind, chance / 7);
+        if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
+        const auto fits = [&](int tile) {
+            const int x = tile % areaSide, y = tile / areaSide;
+            return std::ranges::all_of(row->x_y,
+                                       [&](const data::TileOffset offset) {
+                                           const int tileX = x + offset.dx, tileY = y + offset.dy;
+                                           return tileX >= 0 && tileY >= 0 && !taken[tileY * areaSide + tileX];
+                                       }) &&
+                   isOpen(*row, left + x, top + y);
+        };
+        const auto tile = std::ranges::find_if(order, fits);
+        if (tile == order.end()) continue;
+        const int x = *tile % areaSide, y = *tile / areaSide;
+        found.push_back({1'000'000LL + area * 100 + number, row->id, kind, left + x, top + y, chance});
+        // Neighbours leave each other some room.
+        for (const data::TileOffset offset : row->x_y)
+            for (int i = 0; i < 9; ++i) {
+                const int nearX = x + offset.dx + i % 3 - 1, nearY = y + offset.dy + i / 3 - 1;
+                if (i % 2 == 0 && i != 4 && kind != Kind::player_home) continue;
+                if (nearX >= 0 && nearY >= 0 && nearX < areaSide && nearY < areaSide)
+                    taken[nearY * areaSide + nearX] = true;
+            }
+    }
+    return found;
+}
+
+Json elementRecord(long long id, const data::Map_Element& row, long long x, long long y) {
+    const data::Npc* boss = row.origin_id == Kind::monster_boss ? g_data->npc.find(row.npc_id) : nullptr;
+    return {{"id", id},
+            {"map_element_id", row.id},
+            {"map_element_origin_id", row.origin_id},
+            {"x", x},
+            {"y", y},
+            {"player_id", 0},
+            {"guild_id", 0},
+            {"status", 1},
+            {"durability", boss ? boss->life : 0},
+            {"max_durability", boss ? boss->life : 0},
+            {"build_time", 0},
+            {"resource", row.max_res},
+            {"rowversion", 1}};
+}
+
+struct Settlers {
+    Json& block;
+    std::vector<std::pair<long long, long long>> places{};  // of real people, who need some room
+
+    // A castle with the people in it.
+    void settle(long long id, int hall, Json person, long long guild) {
+        const data::Map_Element* row = data::castleElement(std::max(hall, 1));
+        if (!row) return;
+        const long long x = numberIn(person, "x"), y = numberIn(person, "y");
+        Json castle = elementRecord(id, *row, x, y);
+        castle["player_id"] = id;
+        castle["guild_id"] = guild;
+        block["Map"][std::to_string(id)] = std::move(castle);
+        block["Player"][std::to_string(id)] = std::move(person);
+    }
+    bool near(long long x, long long y) const {
+        return std::ranges::any_of(places, [&](const auto& place) {
+            return std::abs(place.first - x) < castleRoom && std::abs(place.second - y) < castleRoom;
+        });
+    }
+};
+
+// Real people: the player and his alliance.
+void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now) {
+    const auto inside = [&](const Json& person) {
+        const long long x = numberIn(person, "x"), y = numberIn(person, "y");
+        return x >= 0 && y >= 0 && x / areaSide == area % areas && y / areaSide == area / areas;
+    };
+    const Json& lord = player["Player"];
+    const long long guild = player.blocks.contains("Guild") ? numberIn(player["Guild"], "id") : 0;
+    if (guild) {
+        const Json& alliance = player["Guild"];
+        settlers.block["Guild"][std::to_string(guild)] = {{"id", guild},
+                                                          {"short_name", alliance.value("short_name", "")},
+                                                          {"icon_id", numberIn(alliance, "icon_id")},
+                                                          {"camp_id", numberIn(alliance, "camp_id")}};
+    }
+    if (inside(lord) && numberIn(lord, "is_in_map") != 0) {
+        Json person = {{"id", player.id}, {"nick", lord["nick"]}, {"x", lord["x"]}, {"y", lord["y"]}};
+        person["avoid_battle"] = numberIn(lord, "avoid_battle_time") > now ? 1 : 0;
+        person["avoid_battle_time"] = numberIn(lord, "avoid_battle_time");
+        person["fire_end_time"] = numberIn(lord, "fire_end_time");
+        const Json* hall = findBy(player["PlayerBuild"], "origin_build_id", 1);
+        settlers.places.emplace_back(numberIn(lord, "x"), numberIn(lord, "y"));
+        settlers.settle(player.id, hall ? static_cast<int>(numberIn(*hall, "build_level")) : 1, std::move(person),
+                        guild);
+    }
+    const Json members = player.hidden.value("members", Json::object());
+    for (const Json& member : members) {
+        const Json& person = member["Player"];
+        if (numberIn(person, "id") == player.id || !inside(person)) continue;
+        settlers.places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
+        settlers.settle(numberIn(person, "id"), static_cast<int>(numberIn(person, "fuya_build_level")), person, guild);
+    }
+}
+
+// Gives an element a newer version whenever something about it has changed.
+void keepVersion(Player& player, Json& element) {
+    Json& kept = player.hidden["land"];
+    const std::string id = std::to_string(numberIn(element, "id"));
+    const long long holder = numberIn(element, "player_id");
+    if (!kept.is_object() || !kept.contains(id)) {
+        if (holder == 0) return;
+        kept[id] = {0, 1};
+    }
+    Json& known = kept[id];
+    if (known[0] != holder) known = {holder, known[1].get<int>() + 1};
+    element["rowversion"] = known[1];
+}
+
+}  // namespace
+
+unsigned mixed(unsigned number) {
+    number ^= number >> 16;
+    number *= 0x7feb352dU;
+    number ^= number >> 15;
+    number *= 0x846ca68bU;
+    return number ^ number >> 16;
+}
+
+Place openPlace(int element, int x, int y) {
+    constexpr int farthest = 8;
+    const data::Map_Element* row = elementOf(element);
+    for (int far = 0; row && far <= farthest; ++far)
+        for (int dy = -far; dy <= far; ++dy)
+            for (int dx = -far; dx <= far; ++dx)
+                if (std::max(std::abs(dx), std::abs(dy)) == far && isOpen(*row, x + dx, y + dy))
+                    return {x + dx, y + dy};
+    return {x, y};
+}
+
+const std::vector<Landmark>& landmarksOf(int area) {
+    static std::map<int, std::vector<Landmark>> known;
+    const auto [entry, fresh] = known.try_emplace(area);
+    if (fresh) entry->second = settleArea(area);
+    return entry->second;
+}
+
+long long allianceOf(const Landmark& castle) {
+    constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
+    if (castle.chance % 4 >= own) return 0;
+    return 9001 + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
+}
+
+Json lordOf(const Landmark& castle) {
+    constexpr const char* families[] = {"赵", "韩", "魏", "楚", "燕", "齐", "秦", "吴", "越", "宋", "鲁", "郑"};
+    constexpr const char* names[] = {"无忌", "子房", "云起", "长歌", "破虏", "听雨", "怀瑾", "归鸿",
+                                     "伯约", "若水", "青山", "不疑", "小楼", "千里", "牧野", "望舒"};
+    const std::string nick =
+        std::string(families[castle.chance / 11 % std::size(families)]) + names[castle.chance / 173 % std::size(names)];
+    return {{"id", castle.id}, {"nick", nick}, {"x", castle.x}, {"y", castle.y}};
+}
+
+void addArea(Json& block, Player& player, int area, std::int64_t now) {
+    if (area < 0 || area >= areas * areas) return;
+    Settlers settlers{block};
+    addPeople(settlers, player, area, now);
+
+    const std::vector<Errand> errands = errandsOf(area, now);
+    const auto visited = [&](const Landmark& mark, auto test) {
+        return std::ranges::find_if(errands, [&](const Errand& errand) {
+            return errand.to->id == mark.id && errand.there <= now && test(errand);
+        });
+    };
+    const Json felled = player.hidden.value("felled", Json::object());
+    for (const Landmark& mark : landmarksOf(area)) {
+        const std::string id = std::to_string(mark.id);
+        const data::Map_Element* row = elementOf(mark.element);
+        if (!row || settlers.near(mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;
+        if (mark.kind == Kind::player_home) {
+            Json lord = lordOf(mark);
+            if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
+                fight != errands.end())
+                lord["fire_end_time"] = fight->there + 100;
+            lord["avoid_battle"] = mark.chance % 7 == 0 ? 1 : 0;
+            const long long guild = allianceOf(mark);
+            if (guild)
+                block["Guild"][std::to_string(guild)] = {{"id", guild},
+                                                         {"short_name", std::string(allianceNames[guild - 9001])},
+                                                         {"icon_id", 1001 + guild % 6},
+                                                         {"camp_id", 0}};
+            settlers.settle(mark.id, 1 + static_cast<int>(mark.chance / 97 % 25), std::move(lord), guild);
+            continue;
+        }
+        if (visited(mark, [&](const Errand& errand) { return errand.won && errand.back <= now; }) != errands.end())
+            continue;  // slain; another one comes soon
+        Json element = elementRecord(mark.id, *row, mark.x, mark.y);
+        if (const auto work = visited(mark, [&](const Errand& errand) { return errand.works && now < errand.back; });
+            work != errands.end())
+            element["player_id"] = work->from->id;
+        keepVersion(player, element);
+        block["Map"][id] = std::move(element);
+    }
+}
+
+}  // namespace standin

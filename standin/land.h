@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "standin/server.h"
+
+// The land of the world map, made up from the numbers of its areas, so that everybody finds the same each time.
+namespace standin {
+
+constexpr int areaSide = 12, areas = 103;
+
+// What stands in an area from the beginning: fields, monsters, the castles of other lords.
+struct Landmark {
+    long long id{};
+    int element{}, kind{};  // row of Map_Element, and its kind
+    int x{}, y{};
+    unsigned chance{};  // what else about it is made up follows from this
+};
+const std::vector<Landmark>& landmarksOf(int area);
+
+// The nearest place around a tile where the land leaves room for an element of that row.
+struct Place {
+    int x{}, y{};
+};
+Place openPlace(int element, int x, int y);
+
+// A number that looks like chance and is always the same for the same one.
+unsigned mixed(unsigned number);
+
+// A lord who lives in a landmark: {id, nick, x, y}, and his alliance's number or 0.
+Json lordOf(const Landmark& castle);
+long long allianceOf(const Landmark& castle);
+
+// Adds what stands in an area now, and whose it is, to {Map, Player, Guild}.
+void addArea(Json& block, Player& player, int area, std::int64_t now);
+
+}  // namespace standin

@@ -1,0 +1,170 @@
+#include "standin/marches.h"
+
+#include <cmath>
+
+#include "standin/lords.h"
+#include "standin/records.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int secondsPerTile = 12, shortest = 5, gathering = 3600, home = 0, never = 0;
+
+// What a march turns into at its end, and when it is called back.
+struct Stage {
+    int type, next, back;
+    int lasts = never;  // at work; a march that goes takes as long as its way
+};
+constexpr Stage stages[] = {
+    {1, home, home},   {101, 102, 103},   {102, 103, 103, gathering},
+    {103, home, home}, {201, 203, 203},   {203, home, home},
+    {301, 303, 303},   {303, home, home}, {401, 402, 403},
+    {402, 402, 403},   {403, home, home}, {601, 602, 602},
+    {602, home, home}, {701, 705, 704},   {704, home, home},
+    {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
+    {504, 504, 507},   {507, home, home}, {506, home, home},
+};
+
+const Stage* stageOf(const Json& march) {
+    const auto stage = std::ranges::find(stages, numberIn(march, "type"), &Stage::type);
+    return stage == std::end(stages) ? nullptr : stage;
+}
+
+bool stands(const Json& march) { return march["from_x"] == march["to_x"] && march["from_y"] == march["to_y"]; }
+
+std::int64_t travel(const Json& march) {
+    const double tiles = std::hypot(numberIn(march, "to_x") - numberIn(march, "from_x"),
+                                    numberIn(march, "to_y") - numberIn(march, "from_y"));
+    return std::max(shortest, static_cast<int>(tiles * secondsPerTile));
+}
+
+void begin(Json& march, int type, std::int64_t now, std::int64_t lasts) {
+    march["type"] = type;
+    march["create_time"] = now;
+    march["end_time"] = lasts == never ? 0 : now + lasts;
+    march["accelerate_info"] = {{"second", lasts}};
+    march["rowversion"] = numberIn(march, "rowversion") + 1;
+}
+
+long long nextId(Player& player) {
+    const long long number = numberIn(player.hidden, "lastMarch") + 1;
+    player.hidden["lastMarch"] = number;
+    return player.id * 1000 + number;
+}
+
+// The way home is a march of its own.
+void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_t lasts = never) {
+    const Json& lord = player["Player"];
+    march["id"] = nextId(player);
+    for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
+    march["to_x"] = lord["x"];
+    march["to_y"] = lord["y"];
+    march["to_map_id"] = player.id;
+    begin(march, type, now, lasts == never ? travel(march) : lasts);
+}
+
+constexpr int fighting[] = {201, 202, 301};  // a monster, a boss, a castle
+constexpr int untilNext = 600;               // seconds until another monster comes
+
+// It has come to the end of its stretch. Gives what the player is told.
+std::vector<std::string> arrive(Player& player, Json& march, const Stage& stage) {
+    const std::int64_t now = numberIn(march, "end_time");
+    std::vector<std::string> news{"arriveDest"};
+    if (std::ranges::count(fighting, stage.type)) {
+        const std::string target = std::to_string(numberIn(march, "to_map_id"));
+        player.hidden["battles"][std::to_string(numberIn(march, "id"))] = BattleResult::won;
+        if (stage.type == fighting[0]) player.hidden["felled"][target] = now + untilNext;
+        news.emplace_back("battleWin");
+    }
+    if (stage.next == stage.back) {
+        goHome(player, march, stage.back, now);
+        return news;
+    }
+    for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
+    const auto work = std::ranges::find(stages, stage.next, &Stage::type);
+    begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);
+    return news;
+}
+
+}  // namespace
+
+Json& marchesOf(Player& player) {
+    Json& marches = player.hidden["marches"];
+    if (!marches.is_array()) marches = Json::array();
+    return marches;
+}
+
+Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now) {
+    const Json& lord = player["Player"];
+    if (Json* record = findBy(player["PlayerArmy"], "id", army)) (*record)["status"] = 1;
+    Json& marches = marchesOf(player);
+    marches.push_back({{"id", nextId(player)},
+                       {"player_id", player.id},
+                       {"guild_id", player.blocks.contains("Guild") ? numberIn(player["Guild"], "id") : 0},
+                       {"army_id", army},
+                       {"parent_queue_id", 0},
+                       {"from_x", lord["x"]},
+                       {"from_y", lord["y"]},
+                       {"from_map_id", player.id},
+                       {"to_x", x},
+                       {"to_y", y},
+                       {"to_map_id", element},
+                       {"army_type", Json::object()},
+                       {"target_info", {{"speed", 120}}}});
+    begin(marches.back(), type, now, travel(marches.back()));
+    return marches.back();
+}
+
+bool turnBack(Player& player, Json& march, std::int64_t now) {
+    const Stage* stage = stageOf(march);
+    if (!stage || stage->back == home) return false;
+    if (stands(march)) {
+        goHome(player, march, stage->back, now);
+        return true;
+    }
+    // From halfway it takes as long as it has gone.
+    const std::int64_t gone = std::max<std::int64_t>(shortest, now - numberIn(march, "create_time"));
+    const double share = std::min(1.0, static_cast<double>(gone) / static_cast<double>(travel(march)));
+    for (const char* axis : {"x", "y"}) {
+        const double from = static_cast<double>(numberIn(march, ("from_" + std::string(axis)).c_str()));
+        const double to = static_cast<double>(numberIn(march, ("to_" + std::string(axis)).c_str()));
+        march["to_" + std::string(axis)] = std::llround(from + (to - from) * share);
+    }
+    march["to_map_id"] = 0;
+    goHome(player, march, stage->back, now, gone);
+    return true;
+}
+
+std::vector<std::string> settleMarches(Player& player, std::int64_t now) {
+    Json& marches = marchesOf(player);
+    std::vector<std::string> news;
+    for (std::size_t i = marches.size(); i-- > 0;) {
+        Json& march = marches[i];
+        for (const Stage* stage = stageOf(march);
+             stage && numberIn(march, "end_time") != 0 && numberIn(march, "end_time") <= now; stage = stageOf(march)) {
+            if (stage->next != home) {
+                std::ranges::copy(arrive(player, march, *stage), std::back_inserter(news));
+                continue;
+            }
+            if (Json* army = findBy(player["PlayerArmy"], "id", numberIn(march, "army_id"))) (*army)["status"] = 0;
+            marches.erase(i);
+            news.emplace_back("backHome");
+            break;
+        }
+    }
+    return news;
+}
+
+BattleResult resultOf(Player& player, long long march, std::int64_t now) {
+    if (const auto errand = errandOfMarch(march)) {
+        if (now < errand->there) return notHandled;
+        return !errand->fights ? noBattle : errand->won ? BattleResult::won : lost;
+    }
+    if (const Json* own = findBy(marchesOf(player), "id", march))
+        return numberIn(*own, "end_time") > now ? notHandled : noBattle;
+    const Json battles = player.hidden.value("battles", Json::object());
+    return static_cast<BattleResult>(battles.value(std::to_string(march), static_cast<int>(unknown)));
+}
+
+}  // namespace standin

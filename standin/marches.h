@@ -1,0 +1,22 @@
+#pragma once
+#include "standin/server.h"
+
+// The player's armies on the world map. A march is a record as the map shows it; what time brings to it comes true when
+// the next request is answered.
+namespace standin {
+
+Json& marchesOf(Player& player);
+
+// Sends an army out, as a march of that type, to a tile and what stands there.
+Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
+// It comes home from where it stands or walks. False for one that is on its way home.
+bool turnBack(Player& player, Json& march, std::int64_t now);
+// Arrivals, battles, work that is done, armies that are home again. Gives what the player is told about it; once an
+// army is home ("backHome"), his block of armies has changed.
+std::vector<std::string> settleMarches(Player& player, std::int64_t now);
+
+// How a march has ended, as the map asks it.
+enum BattleResult { unknown, notHandled, noBattle, won, lost };
+BattleResult resultOf(Player& player, long long march, std::int64_t now);
+
+}  // namespace standin

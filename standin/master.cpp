@@ -1,0 +1,107 @@
+// The lord himself, of the controller "player": his name and portrait, treasures and talents.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+void payGems(Call& call, int costRow) {
+    const data::Cost* cost = g_data->cost.find(costRow);
+    if (cost) pay(call, cost->cost_type, cost->cost_num);
+}
+
+// The first name is free; afterwards a card pays before gems do.
+void rename(Call& call) {
+    constexpr int card = 22700, price = 10800;
+    const std::string nick = call.text("nick");
+    if (nick.empty()) throw Refused{requirementMissing};
+    Json& info = call.change("PlayerInfo");
+    if (numberIn(info, "first_nick") == 0)
+        info["first_nick"] = 1;
+    else if (findBy(call.player["PlayerItem"], "item_id", card))
+        takeItem(call, card, 1);
+    else
+        payGems(call, price);
+    call.change("Player")["nick"] = nick;
+}
+
+void alterPlayer(Call& call) {
+    constexpr int name = 1, price = 10900;
+    if (call.number("type") == name) return rename(call);
+    if (!g_data->res_head.find(call.number("avatar_id"))) throw Refused{requirementMissing};
+    payGems(call, price);
+    call.change("Player")["avatar_id"] = call.number("avatar_id");
+}
+
+void equipMasterOff(Call& call) {
+    Json* treasure = findBy(call.change("PlayerEquipMaster"), "id", call.number("id"));
+    if (!treasure) throw Refused{noEquipment};
+    treasure->update({{"status", 0}, {"position", -1}});
+}
+
+void equipMasterOn(Call& call) {
+    Json& treasures = call.change("PlayerEquipMaster");
+    Json* treasure = findBy(treasures, "id", call.number("new_id"));
+    if (!treasure) throw Refused{noEquipment};
+    for (Json& other : treasures)
+        if (numberIn(other, "status") == 1 && numberIn(other, "position") == call.number("position"))
+            other.update({{"status", 0}, {"position", -1}});
+    treasure->update({{"status", 1}, {"position", call.number("position")}});
+}
+
+void talentAdd(Call& call) {
+    const int kind = static_cast<int>(call.number("talentTypeId"));
+    Json& talents = call.change("PlayerTalent");
+    data::Ints learnt;
+    for (const Json& talent : talents) learnt.push_back(static_cast<int>(numberIn(talent, "talent_id")));
+    Json* own = findBy(talents, "id", kind);
+    const data::Talent* row = own ? g_data->talent.find(numberIn(*own, "talent_id")) : nullptr;
+    const data::Talent* next = row ? data::nextTalent(*row) : data::firstTalent(kind);
+    Json& lord = call.change("Player");
+    if (!next || (!own && !data::isTalentOpen(*next, learnt))) throw Refused{requirementMissing};
+    if (numberIn(lord, "level") < next->master_level || numberIn(lord, "talent_num_remain") < next->cost)
+        throw Refused{requirementMissing};
+    lord["talent_num_remain"] = numberIn(lord, "talent_num_remain") - next->cost;
+    if (own)
+        (*own)["talent_id"] = next->id;
+    else
+        talents.push_back({{"id", kind}, {"talent_id", next->id}});
+    if (g_data->master_skill.find(next->id))
+        call.change("PlayerMasterSkill")
+            .push_back({{"talent_id", next->id}, {"enable", 1}, {"effect_time", 0}, {"next_time", 0}});
+}
+
+void talentReset(Call& call) {
+    constexpr int item = 23601, price = 30601;
+    if (findBy(call.player["PlayerItem"], "item_id", item))
+        takeItem(call, item, 1);
+    else
+        payGems(call, price);
+    Json& lord = call.change("Player");
+    lord["talent_num_remain"] = lord["talent_num_total"];
+    call.change("PlayerTalent") = Json::array();
+    call.change("PlayerMasterSkill") = Json::array();
+}
+
+// A value for every attribute that this world counts.
+void playerInfoDetail(Call& call) {
+    const Json& lord = call.player["Player"];
+    call.data = {{"1", std::to_string(numberIn(lord, "power"))}};
+    for (const data::Master_attribute& row : g_data->master_attribute)
+        if (row.type > 1) call.data[std::to_string(row.id)] = std::to_string(5 + row.id % 7 * 5) + "%";
+}
+
+}  // namespace
+
+void addMaster(Methods& methods) {
+    methods["player/alterplayer"] = alterPlayer;
+    methods["player/equipmasteron"] = equipMasterOn;
+    methods["player/equipmasteroff"] = equipMasterOff;
+    methods["player/talentadd"] = talentAdd;
+    methods["player/talentreset"] = talentReset;
+    methods["player/playerinfodetail"] = playerInfoDetail;
+}
+
+}  // namespace standin

@@ -1,0 +1,66 @@
+#include "core/Consts.h"
+#include "core/gameCommon.h"
+#include "core/localization.h"
+#include "game/frame/overlay.h"
+#include "kit/ui.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "tests/state/state.h"
+
+namespace {
+
+struct AllianceInvites : testing::Test {
+    AllianceInvites() {
+        g_PlayerMode->GetData();
+        const NodePtr part = mainSurfaceAllianceInvite::create();
+        g_sceneManager->addNodeForSurface(part);
+        rows_ = &part->get<ListView>("ListView_1");
+    }
+    void invite(int guild, int camp = 0) {
+        const Json push = {
+            {"guild", {{"id", guild}, {"name", "盟" + std::to_string(guild)}, {"num", 3}, {"max_num", 30}}},
+            {"camp_id", camp}};
+        g_gameCommon->dispatchEvent(Consts::CustomEvent::GuildInvite, toValue(push));
+    }
+    Play play;
+    ListView* rows_;
+};
+
+TEST_F(AllianceInvites, WaitBehindAWordOfThem) {
+    invite(201, 2);
+    invite(202);
+    EXPECT_TRUE(mainSurfaceAllianceInvite::isViewShowing());
+    EXPECT_EQ(rows_->count(), 0);
+    play.tap("Button_1");
+    EXPECT_EQ(rows_->count(), 2);
+    EXPECT_TRUE(play.sees("盟201" + g_tr("city_battle_short_camp2")));
+    for (const int guild : {203, 204}) invite(guild);
+    EXPECT_EQ(rows_->count(), 4);
+    EXPECT_EQ(rows_->height(), 3 * rows_->row(0)->height());
+
+    for (int left = 3; left >= 0; --left) {
+        play.tap("Button_2");
+        EXPECT_EQ(rows_->count(), left);
+    }
+    EXPECT_FALSE(mainSurfaceAllianceInvite::isViewShowing());
+    invite(205);
+    play.tap("Button_1");
+    EXPECT_EQ(rows_->count(), 1) << "what was refused is gone for good";
+    play.tap("Button_1").wait(0.5);
+    EXPECT_EQ(rows_->count(), 0) << "the server knows nothing of this one";
+    EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
+}
+
+TEST_F(AllianceInvites, LeadIntoTheAlliance) {
+    play.server.findPlayer(g_PlayerMode->held()->id)->blocks["Player"]["level"] = 5;
+    g_gameCommon->vhNetInit();
+    play.wait(60);
+    ASSERT_TRUE(mainSurfaceAllianceInvite::isViewShowing());
+    play.tap("Button_1");
+    EXPECT_EQ(rows_->count(), 2);
+    play.tap("Button_1").wait(0.5);
+    EXPECT_TRUE(g_AllianceMode->getSelfHaveAlliance());
+    EXPECT_FALSE(mainSurfaceAllianceInvite::isViewShowing());
+}
+
+}  // namespace

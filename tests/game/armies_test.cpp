@@ -1,0 +1,66 @@
+#include "game/army/DrillView.h"
+#include "stage/widgets.h"
+#include "state/ArmyMode.h"
+#include "state/SoldierMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+// The player's third army, which stands at home with all its generals.
+struct Drill : Play {
+    explicit Drill(int army = 3) : Play(aGrownPlayer()) {
+        DrillView::open(army);
+        wait(1);
+    }
+    std::vector<PlayerArmyUnit> units() {
+        std::vector<PlayerArmyUnit> found;
+        for (const PlayerArmyUnit& unit : *g_ArmyUnitMode->GetData())
+            if (g_ArmyMode->GetArmyPosition(unit.army_id) == 3) found.push_back(unit);
+        return found;
+    }
+    long long soldiers() {
+        long long all = 0;
+        for (const PlayerArmyUnit& unit : units()) all += unit.soldier_num;
+        return all;
+    }
+};
+
+TEST(Armies, ChangeTheirGeneralsAndWhoLeavesSendsHisSoldiersHome) {
+    Drill play;
+    const auto idle = g_SoldierMode->GetAllSoldierNumber();
+    const long long soldiers = play.soldiers();
+    const std::size_t full = play.units().size();
+    play.tap("btn_general").wait(0.5).tap("Button_2").wait(0.5);
+    ASSERT_EQ(play.units().size(), full - 1);
+    EXPECT_EQ(g_SoldierMode->GetAllSoldierNumber() - idle, soldiers - play.soldiers());
+    EXPECT_TRUE(play.sees("选择武将"));
+
+    play.tap("btn_general").wait(0.5).tapAt({300, 520});
+    play.tap("Button_2").wait(0.5);
+    EXPECT_EQ(play.units().size(), full);
+}
+
+TEST(Armies, AreFilledUpFromTheIdleSoldiers) {
+    Drill play;
+    const long long before = play.soldiers();
+    play.tap("btn_fill").wait(0.5);
+    EXPECT_GT(play.soldiers(), before);
+    for (const PlayerArmyUnit& unit : play.units())
+        EXPECT_LE(unit.soldier_num, g_ArmyMode->GetMaxArmyNum(unit.general_id));
+}
+
+TEST(Armies, OnTheirWayStayAsTheyAre) {
+    Drill play(2);
+    play.tap("btn_general").wait(0.5);
+    EXPECT_TRUE(play.sees("出征中的军团不能调整"));
+}
+
+TEST(Armies, BeyondThoseAllowedAreToBeEarned) {
+    Drill play;
+    play.tap("tab_6").wait(0.5).tap("btn_research").wait(0.5);
+    EXPECT_TRUE(play.shows("research_1"));
+    EXPECT_FALSE(play.shows("btn_fill"));
+}
+
+}  // namespace

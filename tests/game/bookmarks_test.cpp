@@ -1,0 +1,60 @@
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "game/world/collectLayer.h"
+#include "game/world/jumpMapLayer.h"
+#include "stage/widgets.h"
+#include "state/MapCollectMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+struct OnMap : Play {
+    OnMap() : Play(aGrownPlayer()) {
+        g_sceneManager->setScene(sceneMode::game);
+        changeMapScene::changeToWorld(true);
+        wait(0.5);
+    }
+};
+
+TEST(Bookmarks, KeepPlacesAndLeadThere) {
+    OnMap play;
+    const auto before = g_MapCollectMode->GetData()->size();
+    collectLayer::add({640, 650});
+    play.wait(0.1);
+    g_sceneManager->root(SceneManager::ui)->get<stage::EditBox>("name").setText("  ");
+    play.tap("btn_save").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("MapPosNoName")));
+    g_sceneManager->root(SceneManager::ui)->get<stage::EditBox>("name").setText(" 渡口 ");
+    play.tap("btn_save").wait(0.5);
+    ASSERT_EQ(g_MapCollectMode->GetData()->size(), before + 1);
+    EXPECT_EQ(g_MapCollectMode->GetData()->back().name, "渡口");
+
+    collectLayer::open();
+    play.wait(0.1).tap("btn_remove").wait(0.3).tap("btn_ok2").wait(0.5);
+    EXPECT_EQ(g_MapCollectMode->GetData()->size(), before);
+    play.tap("btn_go").wait(1);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{640, 650}));
+}
+
+TEST(JumpToTile, TakesOnlyTilesOfTheMap) {
+    OnMap play;
+    jumpMapLayer::open();
+    play.wait(0.1);
+    const auto type = [&](const char* x, const char* y) {
+        g_sceneManager->root(SceneManager::ui)->get<stage::EditBox>("x").setText(x);
+        g_sceneManager->root(SceneManager::ui)->get<stage::EditBox>("y").setText(y);
+        play.tap("btn_go").wait(0.8);
+    };
+    for (const auto& [x, y] : {std::pair{"", "5"}, {"-0.5", "5"}, {"1236", "5"}, {"5", "abc"}}) {
+        type(x, y);
+        EXPECT_TRUE(play.shows("btn_go")) << x << " " << y;
+    }
+    type("600.9", "700");
+    EXPECT_FALSE(play.shows("btn_go"));
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{600, 700}));
+}
+
+}  // namespace

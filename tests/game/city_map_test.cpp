@@ -1,0 +1,216 @@
+#include "core/sceneManager.h"
+#include "game/city/homeBlurLayer.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "game/city/homeScreenEffect.h"
+#include "game/city/smallBuildMenu.h"
+#include "game/frame/changeMapScene.h"
+#include "host/clock.h"
+#include "stage/window.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+using namespace homeMapLayer;
+using stage::Vec2;
+
+namespace {
+
+constexpr int cavalry = 1002, mainCity = 1015, wall = 1016;
+
+// Only the city, without the frame around the maps.
+struct InCity : Play {
+    explicit InCity(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) {
+        g_sceneManager->setScene(sceneMode::game);
+        g_sceneManager->clearRoot(SceneManager::surface);
+        wait(0.5);
+    }
+    stage::MapView& view() { return *homeMap::state().view; }
+    Vec2 seenAt(int place) {
+        return getBuildButtonWithPlace(place)->parent()->toWorld(getBuildButtonWithPlace(place)->position());
+    }
+    // No bubble lies over any building.
+    void clearBubbles() {
+        for (const auto& [place, entry] : getEntries()) homeMap::plate(place, "_top_efc")->removeChildren();
+    }
+    void drag(Vec2 from, Vec2 to) {
+        stage::director().touchBegin(0, from);
+        for (int i = 1; i <= 10; ++i) {
+            stage::director().touchMove(0, from + (to - from) * (i / 10.0));
+            wait(1 / 60.0);
+        }
+        stage::director().touchEnd(0, to);
+    }
+};
+
+TEST(City, OpensMenusWithTapsAndNeverWithDrags) {
+    InCity play;
+    play.clearBubbles();
+    const Vec2 there = play.seenAt(mainCity);
+    const Vec2 before = play.view().offset();
+    play.drag(there, there + Vec2{-200, 0});
+    EXPECT_EQ(getSmallBuildMenu(), nullptr);
+    EXPECT_LT(play.view().offset().x, before.x - 150);
+    play.wait(2);
+
+    play.clearBubbles();
+    play.tap(std::to_string(mainCity));
+    ASSERT_NE(getSmallBuildMenu(), nullptr);
+    EXPECT_EQ(getSmallBuildMenu()->place(), mainCity);
+    EXPECT_TRUE(homeMap::plate(mainCity, "_Text_6")->visible());
+    EXPECT_FALSE(homeMap::plate(wall, "_Text_6")->visible());
+    closeSmallBuildMenu();
+    EXPECT_TRUE(homeMap::plate(wall, "_Text_6")->visible());
+}
+
+TEST(City, FiresBubblesBeforeAllElse) {
+    constexpr int wood = 2001, food = 3001;
+    InCity play;
+    jumpToCenterWithPositionForGuide({660, 310});
+    const auto over = [](int place) {
+        const Bubble* bubble = homeMapHelper::getAir(place, AirType::harvest);
+        return bubble->toWorld({bubble->width() / 2, bubble->height() / 2});
+    };
+    // A finger gathers from every bubble that it is drawn over, and the map stands still.
+    const Vec2 before = play.view().offset();
+    play.drag(over(wood), over(food));
+    EXPECT_EQ(play.server.count("build/gainResource"), 2);
+    EXPECT_EQ(play.view().offset(), before);
+    play.drag({900, 200}, {1000, 200});
+    EXPECT_NE(play.view().offset(), before);
+
+    // A tap on the building means its bubble, while that isn't about to hide.
+    play.wait(8);
+    EXPECT_EQ(getSmallBuildMenu(), nullptr);
+    const Bubble* waiting = homeMapHelper::getBuildingFullAir(cavalry);
+    ASSERT_NE(waiting, nullptr);
+    onClickPlace(cavalry);
+    EXPECT_FALSE(waiting->isCanClick());
+    EXPECT_EQ(getSmallBuildMenu(), nullptr);
+    onClickPlace(cavalry);
+    EXPECT_NE(getSmallBuildMenu(), nullptr);
+}
+
+TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
+    InCity play;
+    moveToCenterForGuide(mainCity);
+    play.wait(1);
+    EXPECT_NEAR(play.seenAt(mainCity).x, 640, 1);
+    EXPECT_NEAR(play.seenAt(mainCity).y, 360 + 95, 1);
+    moveToCenterForGuide(4001);  // at the left edge
+    play.wait(1);
+    EXPECT_EQ(play.view().offset().x, 0);
+
+    // The choice of what to build draws near, over the edge too, and gives the view back.
+    const Vec2 before = play.view().offset();
+    moveToCenterForBuildSelect(4001);
+    play.wait(1);
+    EXPECT_NEAR(play.seenAt(4001).x, 640, 1);
+    EXPECT_NEAR(play.seenAt(4001).y, 360 + 95, 1);
+    moveToOriginForBuildSelect();
+    play.wait(1);
+    EXPECT_EQ(play.view().offset(), before);
+    EXPECT_EQ(homeMap::state().selectZoom->scaleX(), 1);
+}
+
+TEST(City, DrawsNearerAfterItHasArrived) {
+    InCity play;
+    play.view().setZoom(0.8, {640, 360});
+    moveToCenterAndScaleToConstForGuide(mainCity);
+    play.wait(0.1);
+    EXPECT_EQ(play.view().zoom(), 0.8);
+    play.wait(0.6);
+    EXPECT_EQ(play.view().zoom(), 1);
+    EXPECT_NEAR(play.seenAt(mainCity).x, 640, 1);
+
+    play.view().setZoom(0.8, {640, 360});
+    moveToCenterAndScaleToConstForGuide(wall);
+    moveToCenterForGuide(mainCity);  // the player goes elsewhere: no more zoom
+    play.wait(1.5);
+    EXPECT_EQ(play.view().zoom(), 0.8);
+
+    play.view().setZoom(1.3, {640, 360});
+    moveToCenterAndScaleToConstForGuide(wall);
+    play.wait(1);
+    EXPECT_EQ(play.view().zoom(), 1.3);
+}
+
+TEST(City, PointsAtEmptyPlaces) {
+    InCity play(aNewPlayer());
+    int empty = 0;
+    for (const auto& [place, widget] : homeMap::state().widgets)
+        if (!getEntry(place) && widget->visible()) empty = place;
+    ASSERT_NE(empty, 0);
+    moveToCenterAndOpenInterfaceForGuide(empty);
+    EXPECT_NE(homeMap::state().menus->child(homeMap::handTag), nullptr);
+    EXPECT_EQ(getSmallBuildMenu(), nullptr);
+    moveToCenterForGuide(mainCity);
+    EXPECT_EQ(homeMap::state().menus->child(homeMap::handTag), nullptr);
+}
+
+TEST(City, DoesNothingWhileItIsNotShown) {
+    InCity play;
+    changeMapScene::changeToWorld(true);
+    play.wait(0.2);
+    EXPECT_EQ(homeMap::state().root, nullptr);
+    onClickPlace(mainCity);
+    moveToCenterForGuide(mainCity);
+    moveToCenterAndOpenInterfaceForGuide(mainCity);
+    moveToCenterForBuildSelect(mainCity);
+    openBlurForSmallMenu();
+    updateShowScreenGaussianBlur();
+    closeBlurForBuildInterface();
+    addAutoEffectTop(mainCity, std::make_shared<stage::Node>());
+    EXPECT_EQ(getEntry(mainCity), nullptr);
+    EXPECT_EQ(convertToProgressNodeSpace({5, 5}), Vec2());
+    bool ended = false;
+    playGuide_1([&] { ended = true; });
+    EXPECT_TRUE(ended);
+}
+
+TEST(CityBlur, IsOpenForOneThingAtATime) {
+    stage::Window::open();
+    InCity play;
+    HomeBlur& blur = *homeMap::state().blur;
+    const auto drawn = [] { return homeMap::state().land->drawn(); };
+    EXPECT_FALSE(blur.visible());
+    openBlurForSmallMenu();
+    EXPECT_TRUE(blur.visible());
+    EXPECT_FALSE(drawn());
+    closeBlurForBuildInterface();
+    EXPECT_TRUE(blur.visible());
+
+    moveToCenterForBuildSelect(mainCity);
+    openBlurForBuildInterface();
+    EXPECT_EQ(blur.blurStep(), 0);
+    closeBlurForSmallMenu();
+    play.wait(1);
+    EXPECT_EQ(blur.blurStep(), 2);
+    closeBlurForBuildInterface();
+    EXPECT_TRUE(drawn());
+    EXPECT_TRUE(blur.visible());  // fades
+    play.wait(1);
+    EXPECT_FALSE(blur.visible());
+}
+
+TEST(Weather, StaysForAMinuteAndWhileThePlayerIsAway) {
+    Play play;
+    g_sceneManager->addNodeForMap(homeScreenEffect::create());
+    int changes = 0;
+    for (int minute = 0; minute < 40; ++minute) {
+        const auto weather = homeScreenEffect::getCurrentWeather();
+        host::clock::advance(40);
+        play.wait(6.1);
+        EXPECT_EQ(homeScreenEffect::getCurrentWeather(), weather);
+        host::clock::advance(20);
+        play.wait(6.1);
+        changes += homeScreenEffect::getCurrentWeather() != weather;
+    }
+    EXPECT_GT(changes, 0);
+    const auto weather = homeScreenEffect::getCurrentWeather();
+    g_sceneManager->clearRoot(SceneManager::map);
+    g_sceneManager->addNodeForMap(homeScreenEffect::create());
+    EXPECT_EQ(homeScreenEffect::getCurrentWeather(), weather);
+}
+
+}  // namespace

@@ -1,0 +1,274 @@
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/sceneManager.h"
+#include "game/city/homeMapHelper.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "game/frame/changeMapScene.h"
+#include "kit/ui.h"
+#include "standin/records.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+using standin::Json;
+
+// Places of the grown player's city.
+enum {
+    archers = 1001,
+    cavalry,
+    infantry,
+    tavern = 1006,
+    workshop = 1009,
+    institute = 1011,
+    hospital = 1013,
+    office = 1015,
+    wall = 1016,
+    helpers = 1017,
+    mill = 1020,
+    stars = 1023,
+    emptyField = 2004,
+    wood = 2001,
+    wood2,
+    wood3,
+    gold = 5001,
+    gold2,
+    gold3
+};
+
+// A mid-game player at home. Nothing is waiting for him that a test didn't bring.
+struct City : Play {
+    explicit City(const std::function<void(standin::Player&)>& change = {}) : Play(aGrownPlayer(change)) {
+        g_sceneManager->setScene(sceneMode::game);
+        wait(1);
+    }
+
+    // Changes a building on the server, who then tells the client.
+    void become(int place, const Json& change) {
+        Json* record = standin::findBy(player()["PlayerBuild"], "position", place);
+        record->update(change);
+        g_PlayerBuildMode->RequestData();
+    }
+    standin::Player& player() { return server.players.begin()->second; }
+
+    static bool bubble(int place, AirType type) {
+        const Bubble* air = homeMapHelper::getAir(place, type);
+        return air && air->visible();
+    }
+    static std::size_t effects(int place) { return homeMap::plate(place, "_Effect")->children().size(); }
+    Node* bar(int place) const { return find(std::to_string(place) + "progress"); }
+    std::string picture(int place) const {
+        return dynamic_cast<Image*>(homeMapLayer::getBuildImageViewWithPlace(place))->path();
+    }
+    static long long now() { return g_clock->getCurServerTime(); }
+};
+
+TEST(CityPlaces, ShowWhatWaitsForThePlayer) {
+    const City play;
+    constexpr struct {
+        int place;
+        AirType type;
+        bool shown;
+    } cases[] = {
+        {wall, AirType::levelUp_help, true},   {wall, AirType::repair, false},
+        {tavern, AirType::levelUp_free, true}, {tavern, AirType::bar, false},
+        {cavalry, AirType::harvest, true},     {infantry, AirType::harvest, false},
+        {hospital, AirType::hospital, true},   {hospital, AirType::harvest, false},
+        {gold, AirType::harvest, true},        {stars, AirType::free_stars, true},
+        {institute, AirType::institute, true},
+    };
+    for (const auto& c : cases) EXPECT_EQ(play.bubble(c.place, c.type), c.shown) << c.place << ' ' << int(c.type);
+    for (const int place : {wall, tavern, infantry, workshop, hospital}) EXPECT_TRUE(play.bar(place)) << place;
+    for (const int place : {cavalry, gold, office}) EXPECT_FALSE(play.bar(place)) << place;
+}
+
+TEST(CityPlaces, OfferAHarvestOnceItIsWorthTheWay) {
+    City play;
+    const auto ready = [&](int level, int seconds, double hourly, int status = 1) {
+        play.player()["Player"]["level"] = level;
+        g_PlayerMode->RequestData();
+        play.become(gold, {{"resource_start_time", play.now() - seconds}, {"resource_in", hourly}, {"status", status}});
+        return play.bubble(gold, AirType::harvest);
+    };
+    constexpr struct { int level, wait; } waits[] = {{6, 180}, {7, 300}, {14, 300}, {15, 600}};
+    for (const auto& [level, wait] : waits) {
+        EXPECT_FALSE(ready(level, wait, 5000)) << level;
+        EXPECT_TRUE(ready(level, wait + 1, 5000)) << level;
+    }
+    EXPECT_FALSE(ready(15, 3600, 1)) << "exactly one";
+    EXPECT_TRUE(ready(15, 3601, 1));
+    EXPECT_FALSE(ready(15, 36000, 0));
+}
+
+TEST(CityPlaces, KeepWhatMattersMostInFront) {
+    City play;
+    const auto burn = [&](long long until) {
+        play.player()["Player"]["fire_end_time"] = until;
+        g_PlayerMode->RequestData();
+        play.wait(3.3);
+    };
+    const auto fire = [] { return homeMap::state().effects->child(homeMap::fireTag); };
+    const auto done = play.now() - 1;
+
+    burn(play.now() + 3600);
+    EXPECT_TRUE(fire());
+    EXPECT_FALSE(play.bubble(wall, AirType::fire)) << "the upgrade's bubble is there";
+    play.become(wall, {{"status", 1}, {"need_help", 0}});
+    EXPECT_TRUE(play.bubble(wall, AirType::fire));
+    EXPECT_FALSE(play.bubble(wall, AirType::repair));
+    burn(0);
+    EXPECT_FALSE(fire());
+    EXPECT_FALSE(play.bubble(wall, AirType::fire));
+    EXPECT_TRUE(play.bubble(wall, AirType::repair));
+
+    play.become(hospital, {{"work_finish_time", done}});
+    EXPECT_TRUE(play.bubble(hospital, AirType::harvest) && play.bubble(hospital, AirType::hospital));
+    play.become(hospital, {{"status", 2}, {"build_finish_time", play.now() + 9000}});
+    EXPECT_FALSE(play.bubble(hospital, AirType::harvest) || play.bubble(hospital, AirType::hospital));
+
+    play.become(cavalry, {{"work_finish_time", play.now()}});  // on the second nothing has been decided yet
+    EXPECT_FALSE(play.bubble(cavalry, AirType::harvest) || play.bar(cavalry));
+
+    const std::size_t before = play.effects(gold2);
+    play.become(gold2,
+                {{"ex_addition_end_time", play.now() + 60}, {"status", 2}, {"build_finish_time", play.now() + 9}});
+    EXPECT_EQ(play.effects(gold2), before + 2) << "scaffolds and the bonus";
+    EXPECT_FALSE(play.bubble(gold2, AirType::harvest));
+}
+
+TEST(CityPlaces, HarvestAllOfAKindWithOneTap) {
+    City play;
+    const long long before = play.player()["Player"]["gold"];
+    const auto tapped = homeMapHelper::getAir(gold2, AirType::harvest);
+    ASSERT_TRUE(tapped);
+    tapped->fire(*homeMapLayer::getEntry(gold2));
+    tapped->fire(*homeMapLayer::getEntry(gold2));  // a second tap finds it hiding
+    homeMapHelper::getAir(gold, AirType::harvest)->fire(*homeMapLayer::getEntry(gold));
+    play.wait(0.5);
+    EXPECT_EQ(play.server.count("build/gainResource"), 1);
+    const Json places = play.server.last("build/gainResource")["position"];
+    EXPECT_EQ(places.size(), 3);
+    EXPECT_EQ(places[0], int(gold2));
+    EXPECT_GT(play.player()["Player"]["gold"], before);
+    EXPECT_FALSE(play.bubble(gold, AirType::harvest));
+    EXPECT_TRUE(play.bubble(wood, AirType::harvest));
+}
+
+TEST(CityPlaces, BringARefusedHarvestBack) {
+    City play;
+    play.server.answers["build/gainresource"] = [](standin::Call&) { throw standin::Refused{10029}; };
+    homeMapHelper::getAir(gold, AirType::harvest)->fire(*homeMapLayer::getEntry(gold));
+    play.wait(0.7);
+    EXPECT_FALSE(play.bubble(gold, AirType::harvest));
+    play.wait(6.5);
+    EXPECT_TRUE(play.bubble(gold, AirType::harvest));
+}
+
+TEST(CityPlaces, HandOverWhatIsDone) {
+    City play;
+    const auto soldiers = [&](int id) {
+        const Json* held = standin::findBy(play.player()["PlayerSoldier"], "soldier_id", id);
+        return held ? standin::numberIn(*held, "num") : 0;
+    };
+    const long long riders = soldiers(20007);
+    const auto take = [&](int place) {
+        homeMapHelper::getAir(place, AirType::harvest)->fire(*homeMapLayer::getEntry(place));
+        play.wait(0.5);
+        EXPECT_FALSE(play.bubble(place, AirType::harvest)) << place;
+        EXPECT_EQ(homeMapLayer::getEntry(place)->serverData->status, 1) << place;
+    };
+    take(cavalry);
+    EXPECT_EQ(soldiers(20007), riders + 400);
+
+    play.become(workshop, {{"work_finish_time", play.now() - 1}});
+    play.become(hospital, {{"work_finish_time", play.now() - 1}});
+    EXPECT_FALSE(play.bar(workshop));
+    take(workshop);
+    take(hospital);
+    EXPECT_EQ(play.server.count("soldier/doCureInjuredSoldier"), 1);
+}
+
+TEST(CityPlaces, FinishAnUpgradeForNothingNearItsEnd) {
+    City play;
+    const int level = homeMapLayer::getEntry(tavern)->serverData->build_level;
+    EXPECT_TRUE(play.bar(tavern));
+    homeMapHelper::getBuildingFullAir(tavern)->fire(*homeMapLayer::getEntry(tavern));
+    play.wait(0.5);
+    EXPECT_EQ(play.server.last("build/accelerate")["type"], 2);
+    EXPECT_EQ(homeMapLayer::getEntry(tavern)->serverData->build_level, level + 1);
+    EXPECT_FALSE(play.bar(tavern));
+    EXPECT_FALSE(play.bubble(tavern, AirType::levelUp_free));
+}
+
+TEST(CityPlaces, AskForHelpOnce) {
+    City play;
+    for (const int place : {wall, hospital, institute}) {
+        homeMapHelper::getBuildingFullAir(place)->fire(*homeMapLayer::getEntry(place));
+        play.wait(0.5);
+        EXPECT_EQ(play.server.last("player_help/sendHelp")["position"], place);
+        EXPECT_FALSE(homeMapHelper::getBuildingFullAir(place)) << place;
+    }
+    EXPECT_EQ(play.server.count("player_help/sendHelp"), 3);
+}
+
+TEST(CityPlaces, TellHowFarAJobIs) {
+    City play;
+    const auto text = [&](int place, const char* label) { return play.bar(place)->get<Label>(label).text(); };
+    EXPECT_FALSE(play.bar(wall)->get("Image_3").visible());
+    EXPECT_NEAR(play.bar(wall)->get<LoadingBar>("LoadingBar_1").percent(), 100 * 2. / 9, 0.1);
+    EXPECT_TRUE(text(infantry, "Text_3_0").ends_with("600"));
+    EXPECT_TRUE(text(hospital, "Text_3_0").ends_with("140"));
+
+    play.become(wall, {{"build_finish_time", play.now() + 86400}});
+    EXPECT_EQ(text(wall, "Text_2"), "1d 00:00:00");
+}
+
+TEST(CityPlaces, FollowTheBuildingsAndSurviveUnknownOnes) {
+    City play;
+    const std::string field = play.picture(emptyField), building = play.picture(wood);
+    EXPECT_NE(field, building);
+    EXPECT_FALSE(homeMapLayer::getEntry(emptyField));
+
+    play.become(wood, {{"position", int(emptyField)}});
+    EXPECT_EQ(play.picture(wood), field);
+    EXPECT_EQ(play.picture(emptyField), building);
+
+    play.become(emptyField, {{"build_id", 99999}});  // a kind that this client doesn't know yet
+    EXPECT_FALSE(homeMapLayer::getEntry(emptyField));
+    play.become(gold, {{"position", 7777}});
+    EXPECT_FALSE(homeMapLayer::getEntry(7777));
+    EXPECT_EQ(play.effects(gold), 0);
+    play.wait(5);
+}
+
+TEST(CityPlaces, AskOnceWhatBecameOfAFinishedUpgrade) {
+    City play;
+    // The server is a little behind.
+    play.server.answers["build/rewritebuildinfo"] = [](standin::Call& call) {
+        call.data = *standin::findBy(call.player["PlayerBuild"], "position", call.number("position"));
+    };
+    play.server.misbehave({.path = "reWriteBuildInfo", .seconds = 5});
+    play.become(wall, {{"build_finish_time", play.now() + 3}});
+    play.wait(6);
+    EXPECT_EQ(play.server.count("build/reWriteBuildInfo"), 1);
+
+    changeMapScene::changeToWorld(true);  // the answer comes when the city has gone
+    play.wait(6);
+    EXPECT_EQ(play.server.count("build/reWriteBuildInfo"), 1);
+}
+
+TEST(CityPlaces, LookAfterThemselvesWithoutAskingTooMuch) {
+    City play;
+    play.wait(1);
+    const auto asked = [&] {
+        return play.server.count("data/index") + play.server.count("Activity/getActivity") +
+               play.server.count("guild/haveTip");
+    };
+    const int before = asked();
+    play.wait(11);
+    EXPECT_LE(asked() - before, 1);
+}
+
+}  // namespace

@@ -1,0 +1,107 @@
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/buildings/BuildingInformationLayer.h"
+#include "game/buildings/buildSelect.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+constexpr int emptyField = 3005, farm = 3004, innerPlace = 1001, tower = 1010, camp = 1003;
+
+void makeRich(standin::Player& player) {
+    for (const char* currency : {"gold", "food", "wood", "stone", "iron"}) player["Player"][currency] = 90'000'000;
+    for (auto& building : player["PlayerBuild"]) building["status"] = 1;
+}
+
+void choose(Play& play, int place, int wanted = 0) {
+    g_sceneManager->addNodeForUI(buildSelect::create(place, wanted));
+    play.wait(0.2);
+}
+
+TEST(Construction, BuildsAnotherFieldAtOnce) {
+    Play play(aGrownPlayer(makeRich));
+    choose(play, emptyField);
+    EXPECT_TRUE(play.sees(g_tr(data::buildAt(m_BuildOriginType::food, 1)->build_name)));
+    play.tap("btn_build").wait(0.2);
+    // Its price is that of a field as grown as the city.
+    const int city = g_PlayerBuildMode->getMainCityBuilding_lv();
+    const auto gold = g_PlayerMode->GetData()->gold;
+    play.tap("btn_start").wait(0.5);
+    EXPECT_EQ(play.server.last("build/construct")["buildId"], 26001);
+    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(emptyField)->build_level, 1);
+    EXPECT_LT(g_PlayerMode->GetData()->gold, gold - data::buildAt(m_BuildOriginType::food, city)->cost[0].value / 2);
+    EXPECT_FALSE(play.shows("btn_build"));
+}
+
+TEST(Construction, OffersEachKindInsideTheWallsOnce) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        makeRich(player);
+        // Neither archers nor vehicles have a camp; the workshop stands.
+        const standin::Json city = player["PlayerBuild"];
+        for (const auto& [id, building] : city.items())
+            if (building["origin_build_id"] == 5 || building["origin_build_id"] == 7) player["PlayerBuild"].erase(id);
+    }));
+    const auto name = [](int configId) { return g_tr(g_data->build.find(configId)->build_name); };
+    choose(play, innerPlace, 7001);
+    EXPECT_TRUE(play.sees(name(5001)));
+    EXPECT_FALSE(play.sees(name(3001)));
+    EXPECT_TRUE(play.sees(g_tr(g_data->build.find(7001)->description)));
+    buildSelect::setWantConfigID(5001);
+    EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
+    buildSelect::setWantConfigID(44001);  // not on offer here: the first page
+    EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
+}
+
+TEST(Construction, OfNothingSaysSoAndAFailedOneCloses) {
+    Play play(aGrownPlayer(makeRich));
+    buildSelect::setWantConfigID(5001);  // nothing is open
+    choose(play, innerPlace);
+    play.tap("btn_build").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("notHaveBuild")));
+    play.tapAt({640, 600}).wait(0.1);
+    EXPECT_FALSE(play.shows("btn_build"));
+
+    choose(play, emptyField);
+    play.tap("btn_build").wait(0.2).tap("btn_close").wait(0.2);
+    EXPECT_TRUE(play.shows("btn_build"));  // it stays for another choice
+    play.server.misbehave({.path = "build/construct", .kind = standin::World::Mischief::code, .number = 10025});
+    play.tap("btn_build").wait(0.2).tap("btn_start").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_build"));
+    EXPECT_FALSE(g_PlayerBuildMode->FindBuild_Place(emptyField));
+}
+
+TEST(BuildingInformation, CallsAnUpgradeOff) {
+    Play play(aGrownPlayer());
+    constexpr int wall = 1016;
+    const auto record = g_PlayerBuildMode->FindBuild_Place(wall);
+    ASSERT_EQ(record->status, m_BuildStatus::levelUpIng);
+    open<BuildingInformationLayer>(record->build_id, record);
+    play.wait(0.1).tap("btn_cancel").wait(0.5).tap("btn_ok2").wait(0.5);
+    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(wall)->status, m_BuildStatus::default_);
+    EXPECT_FALSE(play.shows("btn_detail"));
+
+    const auto idle = g_PlayerBuildMode->FindBuild_Place(farm);
+    open<BuildingInformationLayer>(idle->build_id, idle);
+    EXPECT_FALSE(play.shows("btn_cancel"));
+}
+
+TEST(BuildingInformation, ListsAllLevelsWithWhatIsNew) {
+    Play play(aGrownPlayer());
+    const auto record = g_PlayerBuildMode->FindBuild_Place(tower);
+    open<BuildingInformationLayer>(record->build_id, record);
+    play.wait(0.1).tap("btn_detail").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("buildDetailTitleEffect")));
+    const std::string first = g_tr(g_data->build.find(12001)->unlock.front().value);
+    EXPECT_TRUE(play.sees(first));
+    play.tap("btn_close").wait(0.1);
+
+    open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(camp)->build_id);
+    EXPECT_TRUE(
+        play.sees(g_tr("buildDetailUnlock", {{"build_name", g_tr(g_data->soldier.find(10004)->soldier_name)}})));
+}
+
+}  // namespace

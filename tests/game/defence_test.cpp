@@ -1,0 +1,96 @@
+#include "core/localization.h"
+#include "game/defence/ArmyHelpView.h"
+#include "game/defence/TowerView.h"
+#include "game/defence/TunView.h"
+#include "game/defence/WallView.h"
+#include "stage/widgets.h"
+#include "standin/records.h"
+#include "state/PlayerHelpMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+bool enabled(Play& play, const char* button) { return dynamic_cast<stage::Button&>(*play.find(button)).enabled(); }
+
+TEST(Wall, IsMendedAndRests) {
+    Play play(aGrownPlayer());
+    const long long before = g_PlayerMode->GetData()->wall_durability;
+    WallView::open();
+    play.wait(0.1).tap("btn_repair").wait(0.2);
+    const long long after = g_PlayerMode->GetData()->wall_durability;
+    EXPECT_GT(after, before);
+    EXPECT_TRUE(play.sees(std::to_string(after) + "/3000"));
+    EXPECT_FALSE(enabled(play, "btn_repair"));
+    play.wait(61);
+    EXPECT_TRUE(play.sees("00:01:5"));
+    play.wait(125);
+    EXPECT_TRUE(enabled(play, "btn_repair"));
+    // A stone from the shop helps at any time.
+    play.tap("btn_plus").wait(0.5).tap("btn_ok2").wait(0.3);
+    EXPECT_GT(g_PlayerMode->GetData()->wall_durability, after);
+}
+
+TEST(Wall, LosesPointsWhileItBurns) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        auto& lord = player["Player"];
+        lord["fire_end_time"] = standin::numberIn(lord, "durability_last_update_time") + 3600 + 7300;
+    }));
+    WallView::open();
+    play.wait(0.1);
+    EXPECT_TRUE(play.sees("2400/3000"));  // an hour has cost 200
+    EXPECT_TRUE(play.sees(g_tr("inFireInfo", {{"time", "2" + g_tr("hour")}})));
+    play.tap("btn_fire").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("noFireInfo")));
+    EXPECT_FALSE(enabled(play, "btn_fire"));
+}
+
+TEST(Station, HelpsWhoeverCanBeHelped) {
+    Play play(aGrownPlayer());
+    TunView::open();
+    play.wait(0.5);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_own")).count(), 1);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_others")).count(), g_PlayerHelpMode->GetHelpNum());
+    EXPECT_GT(g_PlayerHelpMode->GetHelpNum(), 0);
+    play.tap("btn_help").wait(0.2).tap("btn_help").wait(0.2);
+    EXPECT_EQ(play.server.count("player_help/helpAll"), 1);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_others")).count(), 0);
+}
+
+TEST(Station, SendsAlliesHome) {
+    Play play(aGrownPlayer());
+    ArmyHelpView::open();
+    play.wait(0.5);
+    const auto& armies = dynamic_cast<stage::ListView&>(*play.find("ListView_1"));
+    ASSERT_EQ(armies.count(), 2);  // three armies, two in a row
+    play.tap("btn_home").wait(0.5);
+    EXPECT_EQ(armies.count(), 1);
+    for (int left = 2; left > 0; --left) play.tap("btn_home").wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("tunNoHelpArmy")));
+}
+
+TEST(Watchtower, TellsWhoComesAndWhen) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        auto march = player.hidden["scouts"][0];
+        march["player_nick"] = "夜袭者";
+        player.hidden["attackers"] = {{march, march}};
+    }));
+    TowerView::open();
+    play.wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("towerTitle", {{"player_name", "夜袭者"}})));
+    EXPECT_TRUE(play.sees("01:59:59 ") || play.sees("02:00:00 "));
+    EXPECT_TRUE(play.sees("+ 10%"));
+    // Player, two marches of a heading and two units each, bonuses with their heading.
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_army")).count(), 1 + 2 * 3 + 1 + 2);
+    const auto* scout = dynamic_cast<stage::ListView&>(*play.find("list_groups")).row(1);
+    play.tapAt(scout->toWorld({100, 40})).wait(0.2);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_army")).count(), 1 + 3 + 1 + 2);
+
+    play.wait(3 * 3600);
+    play.tap("btn_close");
+    TowerView::open();
+    EXPECT_TRUE(play.sees(g_tr("towerNoEnemy")));
+}
+
+}  // namespace

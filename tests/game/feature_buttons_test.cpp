@@ -1,0 +1,100 @@
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "host/clock.h"
+#include "kit/ui.h"
+#include "state/LimitRewardData.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+#include "state/kingInfoData.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+// A grown player on a day without contests of the alliances.
+struct InCity : Play {
+    explicit InCity(std::function<void(standin::Player&)> change = {})
+        : Play(aGrownPlayer([change = std::move(change)](standin::Player& player) {
+              player.hidden["activities"] = standin::Json::array();
+              if (change) change(player);
+          })) {
+        g_clock->ntpServerTime();  // all this the loading screen does
+        g_PlayerMode->GetData();
+        g_playerInfoData->GetData();
+        g_limitRewardData->GetData();
+    }
+    void enter() {
+        g_sceneManager->setScene(sceneMode::game);
+        wait(11);  // what wasn't known has come
+    }
+    stage::Vec2 at(const char* name) const { return find(name)->position(); }
+};
+
+TEST(FeatureButtons, OpenWithTheLevelOfTheLord) {
+    InCity play([](standin::Player& player) { player["Player"]["level"] = 4; });
+    play.enter();
+    for (const char* shut : {"Image_huodong", "Image_time", "Image_Ranking", "Image_hsb"})
+        EXPECT_FALSE(play.shows(shut)) << shut;
+    for (const char* open : {"Image_Sign", "Image_Ranking_0", "Image_xs", "Image_kf1"})
+        EXPECT_TRUE(play.shows(open)) << open;
+}
+
+TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
+    InCity play;
+    play.enter();
+    const stage::Vec2 first = play.at("Image_huodong"), second = play.at("Image_Sign");
+    EXPECT_EQ(second, (stage::Vec2{first.x - 83, first.y}));
+    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x, first.y - 70}));
+    mainSurfacePlayer::hideSign();
+    EXPECT_EQ(play.at("Image_Ranking"), second);
+    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x - 4 * 83, first.y}));
+}
+
+TEST(FeatureButtons, CountDownToTheOnlineReward) {
+    InCity play;
+    play.enter();
+    const auto reward = g_limitRewardData->current();
+    const auto text = [&] { return play.find("Image_time")->get<Label>("Text_3").text(); };
+    const long long left = reward->time_start + reward->online_award_duration - now();
+    ASSERT_GT(left, 0);
+    EXPECT_NE(text(), g_tr("taskReceive"));
+    host::clock::advance(static_cast<double>(left));
+    play.wait(1.5);
+    EXPECT_EQ(text(), g_tr("taskReceive"));
+}
+
+// It is four in the afternoon of the fifteenth where the server stands, and morning elsewhere.
+TEST(FeatureButtons, ShowTheWarForTheThroneByTheServersClock) {
+    InCity play;
+    play.enter();
+    const auto shown = [&](const char* start, const char* end) {
+        g_kingInfo->SetData(toValue({{"start_time", start}, {"end_time", end}}));
+        mainSurfacePlayer::viewChangeShow();
+        return play.shows("Image_guowangz");
+    };
+    EXPECT_FALSE(shown("2027-01-14 20:00:00", "2027-01-14 23:59:59"));
+    EXPECT_TRUE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));
+    changeMapScene::changeToWorld();
+    play.wait(4);
+    EXPECT_FALSE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));  // it runs
+    EXPECT_TRUE(shown("2027-01-15 20:00:00", "2027-01-15 22:00:00"));
+    EXPECT_FALSE(play.shows("Image_huodong"));
+}
+
+TEST(FeatureButtons, LeaveADeadServerAlone) {
+    InCity play;
+    const char* method = "city_battle/getFirstCityBattleDate";
+    play.server.misbehave({.path = method, .times = 2, .kind = standin::World::Mischief::cut});
+    play.enter();
+    play.wait(40);
+    EXPECT_EQ(play.server.count(method), 1);
+    play.wait(20);
+    EXPECT_EQ(play.server.count(method), 2);
+    EXPECT_FALSE(play.shows("Image_cz"));
+    play.wait(80);
+    EXPECT_TRUE(play.shows("Image_cz"));
+}
+
+}  // namespace

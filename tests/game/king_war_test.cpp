@@ -1,0 +1,71 @@
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/gameCommon.h"
+#include "core/localization.h"
+#include "game/frame/changeMapScene.h"
+#include "standin/records.h"
+#include "state/kingInfoData.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+// A war from `begin` to `end`, in seconds from now.
+void fight(standin::World& world, int begin, int end) {
+    const std::int64_t now = g_clock->getCurServerTime();
+    world.answers["king/getinfo"] = [=](standin::Call& call) {
+        call.data["King"] = {
+            {"status", 1}, {"start_time", standin::timeText(now + begin)}, {"end_time", standin::timeText(now + end)}};
+    };
+}
+
+struct AtWar : Play {
+    explicit AtWar(int begin = -600) : Play(aGrownPlayer()) {
+        g_clock->ntpServerTime();  // with the server's zone
+        fight(server, begin, 120);
+        g_kingInfo->RequestData();
+        g_sceneManager->setScene(sceneMode::game);
+        wait(0.2);
+        changeMapScene::changeToWorld(true);
+        wait(0.5);
+    }
+};
+
+TEST(KingWar, ShowsTheScoresWhileItIsFought) {
+    AtWar play;
+    EXPECT_TRUE(play.sees("河西盟"));
+    EXPECT_TRUE(play.sees(g_tr("kworld_point", {{"num", 4200}})));
+    EXPECT_TRUE(play.sees(g_tr("kworld_noRank")));  // there is no third one
+    const int asked = play.server.count("King/getScore");
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::KingPoint);
+    play.wait(0.2);
+    EXPECT_EQ(play.server.count("King/getScore"), asked + 1);
+    play.wait(120);
+    EXPECT_FALSE(play.shows("KingOfWar"));
+    EXPECT_TRUE(play.sees(g_tr("kwar_close")));
+}
+
+TEST(KingWar, IsSilentBeforeItBeginsAndOnOtherMaps) {
+    AtWar play(60);
+    EXPECT_FALSE(g_kingInfo->isKingBattleStarted());
+    EXPECT_TRUE(g_kingInfo->isKingBtnShow());
+    EXPECT_NEAR(static_cast<double>(g_kingInfo->kingBattleSoonTime()), 60, 2);
+    EXPECT_EQ(play.server.count("King/getScore"), 0);
+    changeMapScene::changeToHome(true);
+    play.wait(80);
+    EXPECT_TRUE(g_kingInfo->isKingBattleStarted());
+    EXPECT_EQ(play.server.count("King/getScore"), 0);
+}
+
+TEST(KingWar, PausesWhenNoScoresCome) {
+    AtWar play;
+    int asked = 0;
+    play.server.answers["king/getscore"] = [&asked](standin::Call&) {
+        ++asked;
+        throw standin::Refused{10005};
+    };
+    play.wait(55);
+    EXPECT_EQ(asked, 1);
+}
+
+}  // namespace

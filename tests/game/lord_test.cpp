@@ -1,0 +1,67 @@
+#include "data/tables.h"
+#include "game/lord/MasterTalentView.h"
+#include "game/lord/MasterView.h"
+#include "game/lord/lordDialogs.h"
+#include "state/MasterMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+constexpr int renameCard = 22700;
+
+TEST(Lord, TakesAnotherNameForFreeOnce) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["PlayerInfo"]["first_nick"] = 0;
+        player["PlayerItem"].erase(std::to_string(renameCard));
+    }));
+    const long long gems = g_PlayerMode->getDiamonds();
+    const auto rename = [&play](const char* name) {
+        MasterCNameView::createLayer([] {});
+        play.wait(0.3).type("nick", name).tap("btn_save").wait(0.5);
+    };
+    rename("一二三四五六七八");
+    EXPECT_TRUE(play.sees("名字最多七个字"));
+    play.tap("btn_close").wait(0.3);
+    rename(" 白起 ");
+    EXPECT_EQ(g_PlayerMode->GetData()->nick, "白起");
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
+
+    rename("王翦");
+    play.tap("btn_ok").wait(0.5);
+    EXPECT_EQ(g_PlayerMode->GetData()->nick, "王翦");
+    EXPECT_LT(g_PlayerMode->getDiamonds(), gems);
+}
+
+TEST(Lord, PutsOnATreasureAndTakesItOff) {
+    Play play(aGrownPlayer());
+    const auto wornAt = [](int place) {
+        for (const PlayerEquipMaster& treasure : *g_MasterEquipMode->GetData())
+            if (treasure.status == 1 && treasure.position == place) return treasure.id;
+        return 0LL;
+    };
+    MasterView::createLayer();
+    const long long before = wornAt(1);
+    play.wait(0.5).tap("place_1").wait(0.5).tap("btn_wear").wait(0.5);
+    EXPECT_NE(wornAt(1), before);
+    play.tap("place_1").wait(0.5).tap("btn_off").wait(0.5);
+    EXPECT_EQ(wornAt(1), 0);
+}
+
+TEST(Lord, LearnsTalentsAndForgetsThemForHisPoints) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["PlayerTalent"] = standin::Json::array();
+        player["Player"]["talent_num_remain"] = player["Player"]["talent_num_total"];
+    }));
+    const int points = g_PlayerMode->GetData()->talent_num_total;
+    MasterTalentView::createLayer();
+    play.wait(0.5).tap("talent_1").wait(0.3).tap("btn_learn").wait(0.3).tap("btn_learn").wait(0.3);
+    EXPECT_EQ(MasterTalentMode::levelOfKind(1), 2);
+    EXPECT_LT(g_PlayerMode->GetData()->talent_num_remain, points);
+    play.tap("btn_close").wait(0.3).tap("btn_reset").wait(0.3).tap("btn_ok2").wait(0.5);
+    EXPECT_EQ(MasterTalentMode::levelOfKind(1), 0);
+    EXPECT_EQ(g_PlayerMode->GetData()->talent_num_remain, points);
+}
+
+}  // namespace

@@ -1,0 +1,76 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "game/world/mapRingClick.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+struct OnMap : Play {
+    OnMap() : Play(aGrownPlayer()) {
+        g_sceneManager->setScene(sceneMode::game);
+        changeMapScene::changeToWorld(true);
+        wait(0.5);
+    }
+    // Taps an element that stands where the view is, with that owner and kind.
+    void tapOn(int kind, const standin::Json& more = {}) {
+        BuildServerData build = *g_worldMap->sync()->getMyHomeBuildServerData();
+        build.id = 7;
+        build.map_element_origin_id = kind;
+        build.player_id = more.value("player_id", 0);
+        build.guild_id = more.value("guild_id", 0);
+        for (const data::Map_Element& row : g_data->map_element)
+            if (row.origin_id == kind) build.map_element_id = row.id;
+        build_ = build;
+        g_worldMap->onClickBuild_buildServerData(build);
+    }
+    std::vector<int> orders() const {
+        std::vector<int> ids;
+        for (int id = 101; id <= 167; ++id)
+            if (shows("order_" + std::to_string(id))) ids.push_back(id);
+        return ids;
+    }
+
+private:
+    BuildServerData build_;
+};
+
+TEST(MapRing, HasTheOrdersThatFitWhoHoldsThePlace) {
+    OnMap play;
+    const auto me = g_PlayerMode->GetData()->id;
+    const struct {
+        int kind;
+        standin::Json owner;
+        int key;
+    } cases[] = {
+        {Kind::player_home, {{"player_id", me}}, 1}, {Kind::player_home, {{"player_id", 5}}, 3},
+        {Kind::world_iron, {{"player_id", 0}}, 1},   {Kind::stronghold, {{"player_id", 0}}, 1},
+        {Kind::stronghold, {{"player_id", me}}, 3},  {Kind::guild_tower, {{"guild_id", 99}}, 3},
+    };
+    for (const auto& c : cases) {
+        play.tapOn(c.kind, c.owner);
+        data::Ints wanted = data::elementMenu(c.kind, c.key);
+        std::ranges::sort(wanted);
+        EXPECT_EQ(play.orders(), wanted) << c.kind << " " << c.owner;
+        g_worldMap->closeSmallMenu();
+    }
+}
+
+TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
+    OnMap play;
+    const BuildServerData home = *g_worldMap->sync()->getMyHomeBuildServerData();
+    g_worldMap->onClickBuild_buildServerData(home);
+    play.tap("order_118");
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
+    play.wait(0.5).tap("order_118").wait(3);  // enters the city
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+}
+
+}  // namespace

@@ -1,0 +1,32 @@
+#include "game/generals/OfficeLayer.h"
+#include "state/GeneralMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+TEST(Office, ShowsTheGodPageOfGodsOnly) {
+    Play play(aGrownPlayer());
+    OfficeLayer::open();
+    play.wait(1).tap("tab_god").wait(0.2);
+    ASSERT_TRUE(play.shows("page_god"));
+    stage::Node& list = *play.find("list");
+    play.tapAt(list.toWorld({100, 30}));
+    play.wait(0.2);  // one further down the list
+    EXPECT_FALSE(play.shows("tab_god"));
+    EXPECT_TRUE(play.shows("page_base"));
+}
+
+TEST(Office, FollowsWhatAGeneralPutsOn) {
+    int general = 0;
+    Play play(aGrownPlayer([&general](standin::Player& player) {
+        auto& record = player["PlayerGeneral"][0];
+        general = record["general_id"];
+        record["armor_id"] = 0;
+    }));
+    OfficeLayer::open();
+    play.wait(1).tap("slot_2").wait(0.5).tap("Button_1").wait(0.5);
+    EXPECT_GT(g_GeneralMode->getGeneralById(general)->armor_id, 0);
+}
+
+}  // namespace

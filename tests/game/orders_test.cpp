@@ -1,0 +1,69 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/worldmap.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "host/clock.h"
+#include "state/ArmyMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+struct OnMap : Play {
+    explicit OnMap(std::function<void(standin::Player&)> change = {}) : Play(aGrownPlayer(std::move(change))) {
+        g_sceneManager->setScene(sceneMode::game);
+        changeMapScene::changeToWorld(true);
+        wait(0.5);
+    }
+    // A monster near the castle, tapped.
+    void meet() {
+        for (const auto& [id, build] : g_worldMap->sync()->getCurrentAreaDatas().Map)
+            if (build.map_element_origin_id == data::m_MapOriginType::monster_small) {
+                monster = build;
+                break;
+            }
+        g_worldMap->onClickBuild_buildServerData(monster);
+        wait(0.3);
+    }
+    static int armiesAtHome() {
+        return static_cast<int>(
+            std::ranges::count_if(*g_ArmyMode->GetData(), [](auto& entry) { return entry.second.status == 0; }));
+    }
+    BuildServerData monster;
+};
+
+TEST(Orders, SendAnArmyToHuntAndBringItHome) {
+    OnMap play([](standin::Player& player) { player["Player"]["monster_lv"] = 60; });
+    play.meet();
+    const int before = play.armiesAtHome();
+    const int stamina = g_PlayerMode->getMove().points;
+    play.tap("btn_attack").wait(0.5).tap("btn_march").wait(0.5);
+    EXPECT_EQ(play.armiesAtHome(), before - 1);
+    EXPECT_EQ(g_PlayerMode->getMove().points, stamina - 5);
+    const auto& marches = g_worldMap->getCurrentQueueDatas().Queue;
+    const auto hunt = std::ranges::find_if(marches, [&](auto& entry) {
+        return entry.second.type == QueueTypes::TYPE_NPCBATTLE_GOTO && entry.second.to_x == play.monster.x;
+    });
+    ASSERT_NE(hunt, marches.end());
+    EXPECT_NE(g_worldMap->getTeamInterface(hunt->first), nullptr);
+    host::clock::advance(7200);
+    g_worldMap->requestMapAllData_Manual();
+    g_ArmyMode->RequestData();
+    EXPECT_GE(play.armiesAtHome(), before);
+}
+
+TEST(Orders, AreNotForArmiesWithoutSoldiers) {
+    OnMap play([](standin::Player& player) {
+        player["Player"]["monster_lv"] = 60;
+        for (auto& unit : player["PlayerArmyUnit"]) unit["soldier_num"] = 0;
+    });
+    play.meet();
+    play.tap("btn_attack").wait(0.5).tap("btn_march").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("nosoldierstr")));
+    EXPECT_EQ(play.server.count("map/gotoAttackNpc"), 0);
+}
+
+}  // namespace

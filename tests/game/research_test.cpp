@@ -1,0 +1,60 @@
+#include "core/clock.h"
+#include "data/tables.h"
+#include "game/research/ScienceLayer.h"
+#include "stage/widgets.h"
+#include "state/Science.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+constexpr int farming = 87;  // a kind of the country that the player may go on with
+
+// A rich player whose scholars are idle.
+struct Scholar : Play {
+    explicit Scholar(std::function<void(standin::Player&)> change = {})
+        : Play(aGrownPlayer([&](standin::Player& player) {
+              for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
+                  player["Player"][currency] = 90'000'000;
+              for (auto& record : player["PlayerScience"]) record["status"] = record["end_time"] = 0;
+              for (auto& building : player["PlayerBuild"])
+                  if (building["origin_build_id"] == 10) building["status"] = 1;
+              for (auto& record : player["PlayerScience"])
+                  if (record["id"] == farming)
+                      record["science_id"] = farming * 100 + 2, record["next_id"] = farming * 100 + 3;
+              player["PlayerItem"].clear();
+              if (change) change(player);
+          })) {
+        ScienceLayer::open(ScienceLayer::country);
+        wait(1).tap("research_" + std::to_string(farming)).wait(0.3);
+    }
+    static ScienceItem& item() { return Science::instance().item(farming); }
+};
+
+TEST(Research, TakesItsPriceRunsAndEndsByItself) {
+    Scholar play;
+    play.tap("btn_update").wait(0.5);
+    EXPECT_EQ(play.server.last("Science/begin")["scienceTypeId"], farming);
+    ASSERT_TRUE(play.item().isLearning());
+    EXPECT_TRUE(play.shows("btn_jiasu"));
+    play.wait(static_cast<double>(play.item().getEndTime() - g_clock->getCurServerTime()) + 3);
+    EXPECT_FALSE(play.item().isLearning());
+    EXPECT_EQ(play.item().level(), 3);
+    EXPECT_TRUE(play.shows("btn_update"));
+}
+
+TEST(Research, IsLearntAtOnceForGems) {
+    Scholar play;
+    play.tap("btn_complete").wait(0.5).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.item().level(), 3);
+    EXPECT_FALSE(play.item().isLearning());
+}
+
+TEST(Research, WaitsForWhatItTakes) {
+    Scholar poor([](standin::Player& player) { player["Player"]["gold"] = player["Player"]["food"] = 0; });
+    poor.tap("btn_update").wait(0.3);
+    EXPECT_TRUE(poor.sees("资源不足"));
+    EXPECT_TRUE(poor.server.last("Science/begin").is_null());
+}
+
+}  // namespace

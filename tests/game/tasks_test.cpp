@@ -1,0 +1,99 @@
+#include "game/tasks/TaskMainLayer.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "game/tasks/TaskWeekBattle.h"
+#include "standin/records.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/TaskMode.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+PreparedWorld withTasks(std::function<void(standin::Json& missions)> change) {
+    return aGrownPlayer([change](standin::Player& player) { change(player["PlayerMission"]); });
+}
+
+}  // namespace
+
+TEST(TaskWindow, ClaimsTheMainTaskAndShowsTheNext) {
+    Play play(withTasks([](auto& missions) { missions[0]["status"] = int(TaskStatusType::COMPLETE); }));
+    g_TaskMode->GetData();
+    const int first = g_TaskMode->getGuideMainTask()->config->id;
+    TaskMainLayer::open();
+    play.wait(0.1);
+    EXPECT_FALSE(play.shows("btn_refresh"));
+    play.tap("btn_award").wait(0.2);
+    EXPECT_EQ(play.server.count("mission/getMissionReward"), 1);
+    EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
+    const TaskPtr next = g_TaskMode->getGuideMainTask();
+    ASSERT_TRUE(next);
+    EXPECT_NE(next->config->id, first);
+    EXPECT_TRUE(play.sees(g_tr(next->config->description)));
+}
+
+TEST(TaskWindow, RefreshesADailyTaskForGems) {
+    Play play(withTasks([](auto& missions) { missions = {missions[1], missions[2]}; }));  // the main line is done
+    TaskMainLayer::open();
+    play.wait(0.1);
+    const long long gems = g_PlayerMode->getDiamonds();
+    const int before = g_TaskMode->getAllDailyTasks().front()->config->id;
+    play.tap("btn_refresh").wait(0.5).tap("btn_ok").wait(0.2);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 20);
+    EXPECT_NE(g_TaskMode->getAllDailyTasks().front()->config->id, before);
+    EXPECT_TRUE(play.sees("0/" + std::to_string(g_TaskMode->getAllDailyTasks().front()->server.max_mission_number)));
+}
+
+TEST(TaskWindow, OffersNothingForYesterdaysTask) {
+    Play play(withTasks([](auto& missions) {
+        missions = {missions[1]};
+        missions[0]["date_limit"] = "2020-01-01";
+    }));
+    TaskMainLayer::open();
+    play.wait(0.1);
+    EXPECT_TRUE(play.shows("btn_award"));
+    EXPECT_FALSE(play.shows("btn_refresh"));
+    EXPECT_FALSE(play.shows("btn_go"));
+}
+
+TEST(TaskWindow, IsEmptyWithoutTasks) {
+    Play play(withTasks([](auto& missions) { missions = standin::Json::array(); }));
+    TaskMainLayer::open();
+    play.wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("taskAllMainTaskFinishTitle")));
+    EXPECT_FALSE(play.shows("btn_award"));
+}
+
+TEST(Tasks, CountWhatThePlayerDoes) {
+    enum { collectTwice = 5062 };
+    Play play(withTasks([](auto& missions) {
+        missions = {missions[1]};
+        missions[0].update({{"mission_id", int(collectTwice)},
+                            {"mission_type", 8},
+                            {"current_mission_number", 0},
+                            {"max_mission_number", 2}});
+    }));
+    g_TaskMode->GetData();
+    const int farm = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::food)->position;
+    for (const int status : {TaskStatusType::START, TaskStatusType::COMPLETE}) {
+        play.wait(600);
+        g_vhHttp->ask("build/gainResource", {{"position", list({farm})}});
+        EXPECT_EQ(g_TaskMode->getAllDailyTasks().front()->server.status, status);
+    }
+}
+
+TEST(WeeklyTask, TellsHowFarTheAllianceIs) {
+    Play play(aGrownPlayer());
+    TaskWeekBattle::open();
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("12/25"));
+
+    play.server.answers["guild_mission/showguildmission"] = [](standin::Call& call) {
+        call.data = {{"guildMission", {{"missionId", 3}, {"missionStatus", 3}, {"count", 0}}}};
+    };
+    TaskWeekBattle::open();
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("weekBattleTaskCampChanged")));
+}

@@ -1,0 +1,104 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <filesystem>
+#include <numbers>
+#include <thread>
+
+#include "host/amr.h"
+#include "host/files.h"
+#include "host/microphone.h"
+#include "stage/sound.h"
+
+using Speech = std::vector<std::int16_t>;
+
+namespace {
+
+Speech hum(double tone, int samples) {
+    Speech speech;
+    for (int i = 0; i < samples; ++i)
+        speech.push_back(static_cast<std::int16_t>(9000 * std::sin(2 * std::numbers::pi * tone * i / host::amr::rate)));
+    return speech;
+}
+
+// Beats a second, without the first tenth of a second, in which the codec settles.
+double toneOf(const Speech& speech) {
+    int crossings = 0;
+    const int begin = host::amr::rate / 10, end = static_cast<int>(speech.size());
+    for (int i = begin + 1; i < end; ++i) crossings += (speech[i - 1] < 0) != (speech[i] < 0);
+    return crossings / 2.0 * host::amr::rate / (end - begin);
+}
+
+double loudnessOf(const Speech& speech) {
+    double sum = 0;
+    for (const double sample : speech) sum += sample * sample;
+    return std::sqrt(sum / static_cast<double>(speech.size()));
+}
+
+std::string encoded(std::span<const std::int16_t> speech, std::size_t piece) {
+    host::amr::Writer writer;
+    for (std::size_t at = 0; at < speech.size(); at += piece)
+        writer.add(speech.subspan(at, std::min(piece, speech.size() - at)));
+    return writer.finish();
+}
+
+// SDL's "disk" driver: the microphone hears what stands in a file.
+struct Microphone : testing::Test {
+    Microphone() {
+        stage::sound::close();
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+        setenv("SDL_DISKAUDIODELAY", "1", 1);
+    }
+    ~Microphone() override {
+        host::microphone::cancel();
+        for (const char* name : {"SDL_DISKAUDIOFILE", "SDL_DISKAUDIOFILEIN", "SDL_DISKAUDIODELAY"}) unsetenv(name);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        std::filesystem::remove(heard);
+    }
+    const std::filesystem::path heard =
+        std::filesystem::temp_directory_path() / ("heard-" + std::to_string(getpid()) + ".raw");
+};
+
+}  // namespace
+
+TEST(Amr, KeepsTheVoice) {
+    const Speech speech = hum(440, 8050);  // and a bit more than fifty frames
+    const std::string file = encoded(speech, 77);
+    EXPECT_EQ(file, encoded(speech, speech.size())) << "however it comes in";
+    EXPECT_EQ(file.size(), 6u + 51 * 32);
+    const auto back = host::amr::decode(file);
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->size(), 51u * host::amr::frame);
+    EXPECT_NEAR(toneOf(*back), 440, 5);
+    EXPECT_NEAR(loudnessOf(*back), loudnessOf(speech), loudnessOf(speech) / 5);
+}
+
+TEST(Amr, ReadsNoMoreThanThereIs) {
+    using host::amr::decode;
+    EXPECT_EQ(encoded({}, 1), "");
+    const std::string file = encoded(hum(440, 800), 160);
+    for (const std::string& broken : {std::string(), std::string("#!AMR\n"), file.substr(1), file.substr(0, 20),
+                                      "#!AMR\n" + std::string(100, '\x4c')})
+        EXPECT_FALSE(decode(broken)) << broken.size();
+    EXPECT_EQ(decode(file.substr(0, file.size() - 1))->size(), 4u * host::amr::frame);
+    EXPECT_EQ(decode("#!AMR\n" + std::string(1'000'000, '\x7c'))->size(), 60u * host::amr::rate) << "silence for hours";
+}
+
+TEST_F(Microphone, RecordsWhatIsSaid) {
+    const Speech speech = hum(600, 40 * host::amr::rate);
+    host::files::writeWhole(heard, {reinterpret_cast<const char*>(speech.data()), speech.size() * 2});
+    setenv("SDL_DISKAUDIOFILEIN", heard.c_str(), 1);
+    ASSERT_TRUE(host::microphone::start());
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    const auto said = host::amr::decode(host::microphone::stop());
+    ASSERT_TRUE(said);
+    EXPECT_NEAR(toneOf(*said), 600, 8);
+    EXPECT_EQ(host::microphone::stop(), "") << "it has ended";
+}
+
+TEST_F(Microphone, IsMissed) {
+    setenv("SDL_DISKAUDIOFILEIN", heard.c_str(), 1);  // there is no such file
+    EXPECT_FALSE(host::microphone::start());
+}

@@ -1,0 +1,19 @@
+#include "core/sceneManager.h"
+#include "game/world/collectLayer.h"
+#include "game/world/jumpMapLayer.h"
+#include "tests/pictures/gallery.h"
+
+SCREEN(bookmarks) {
+    collectLayer::open();
+    play.wait(0.3);
+}
+
+SCREEN(bookmark_new) {
+    collectLayer::add({612, 604});
+    play.wait(0.3);
+}
+
+SCREEN(jump_to_tile) {
+    jumpMapLayer::open();
+    play.wait(0.3);
+}

@@ -1,0 +1,44 @@
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/buildings/BuildingInformationLayer.h"
+#include "game/buildings/BuildingUpgradeLayer.h"
+#include "game/buildings/buildSelect.h"
+#include "game/city/homeMapLayer.h"
+#include "state/PlayerBuildMode.h"
+#include "tests/pictures/gallery.h"
+
+namespace {
+
+void showUpgrade(Play& play, int place) {
+    const auto record = g_PlayerBuildMode->FindBuild_Place(place);
+    open<BuildingUpgradeLayer>(record->build_id, BuildingUpgradeLayer::Callbacks{}, true, record);
+    play.wait(0.5);
+}
+
+void showInformation(Play& play, int place) {
+    const auto record = g_PlayerBuildMode->FindBuild_Place(place);
+    open<BuildingInformationLayer>(record->build_id, record);
+    play.wait(0.5);
+}
+
+}  // namespace
+
+SCREEN(building_upgrade) { showUpgrade(play, 1015); }
+SCREEN(building_upgrade_camp) { showUpgrade(play, 1001); }
+SCREEN(building_upgrade_field) { showUpgrade(play, 3004); }
+SCREEN(building_new) {
+    open<BuildingUpgradeLayer>(26001, BuildingUpgradeLayer::Callbacks{}, false, nullptr);
+    play.wait(0.5);
+}
+SCREEN(building_information) { showInformation(play, 1015); }
+SCREEN(building_information_rising) { showInformation(play, 1016); }
+SCREEN(building_information_workshop) { showInformation(play, 1009); }
+SCREEN(building_levels) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1003)->build_id); }
+SCREEN(building_levels_tower) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1010)->build_id); }
+SCREEN(building_choice) {
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(1.5);
+    homeMapLayer::moveToCenterForBuildSelect(3005);
+    g_sceneManager->addNodeForUI(buildSelect::create(3005));
+    play.wait(1.5);
+}

@@ -1,0 +1,65 @@
+#include "core/sceneManager.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "tests/pictures/gallery.h"
+
+namespace {
+
+void enter(Play& play) {
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(1.5);
+}
+
+void look(Play& play, stage::Vec2 point) {
+    enter(play);
+    homeMapLayer::jumpToCenterWithPositionForGuide(point);
+    play.wait(0.5);
+}
+
+}  // namespace
+
+SCREEN(city) { enter(play); }
+SCREEN(city_right) { look(play, {2600, 700}); }
+SCREEN(city_fields) { look(play, {700, 300}); }
+
+SCREEN(city_far) {
+    enter(play);
+    homeMap::state().view->setZoom(0.1, {640, 360});
+    homeMapLayer::jumpToCenterWithPositionForGuide({1700, 750});
+    play.wait(0.5);
+}
+
+SCREEN(city_menu) {
+    enter(play);
+    homeMapLayer::moveToCenterAndScaleToConstForGuide(1015);
+    homeMapLayer::openSmallBuildMenu(1015);
+    play.wait(1.5);
+}
+
+SCREEN(city_field_menu) {
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(1);
+    homeMapLayer::moveToCenterForGuide(5001);
+    play.wait(1);
+    homeMapLayer::openSmallBuildMenu(5001);
+    play.wait(1);
+}
+
+SCREEN(city_choice) {
+    look(play, {700, 300});
+    homeMapLayer::onClickPlace(2004);
+    play.wait(2);
+}
+
+SCREEN(city_finger) {
+    enter(play);
+    homeMapLayer::moveToCenterAndOpenInterfaceForGuide(2004);
+    homeMapLayer::showCitySoldierTips({500, 420}, 1, 60);
+    play.wait(2);
+}
+
+SCREEN(city_story) {
+    enter(play);
+    homeMapLayer::playGuide_1({});
+    play.wait(1.5);
+}

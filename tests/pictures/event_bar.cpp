@@ -1,0 +1,33 @@
+#include "core/sceneManager.h"
+#include "state/requestManager.h"
+#include "tests/pictures/gallery.h"
+
+namespace {
+
+void enterCity(Play& play) {
+    g_requestManager->RequestDataIndex({"Player", "PlayerBuild", "PlayerHelp", "PlayerOnlineAward", "PlayerInfo",
+                                        "PlayerTarget", "PlayerSoldierInjured", "PlayerScience"});
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(12);
+}
+
+// The button of that name there: menus use the same names.
+void tapIn(Play& play, const char* layout, const char* button) {
+    play.tapAt(play.find(layout)->find(button)->toWorld({20, 20}));
+    play.wait(0.6);
+}
+
+}  // namespace
+
+SCREEN(feature_buttons) { enterCity(play); }
+
+SCREEN(event_bar) {
+    enterCity(play);
+    tapIn(play, "RightButton", "Button_1");
+}
+
+SCREEN(event_bar_help) {
+    enterCity(play);
+    tapIn(play, "RightButton", "Button_3");
+    tapIn(play, "RightButton", "Button_3");
+}

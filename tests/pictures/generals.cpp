@@ -1,0 +1,29 @@
+#include "game/generals/OfficeLayer.h"
+#include "game/generals/PubCollectionReward.h"
+#include "game/generals/PubLayer.h"
+#include "tests/pictures/gallery.h"
+
+SCREEN(tavern) {
+    PubLayer::open();
+    play.wait(1);
+}
+
+SCREEN(tavern_recruited) {
+    PubLayer::open();
+    play.wait(0.5).tap("tab_recruited").wait(1);
+}
+
+SCREEN(tavern_stars) {
+    PubCollectionReward::open([] {});
+    play.wait(0.5);
+}
+
+SCREEN(office) {
+    OfficeLayer::open();
+    play.wait(1);
+}
+
+SCREEN(office_god) {
+    OfficeLayer::open();
+    play.wait(1).tap("tab_god").wait(0.5);
+}

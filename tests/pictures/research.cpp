@@ -1,0 +1,30 @@
+#include <algorithm>
+
+#include "game/research/ScienceLayer.h"
+#include "game/research/SciencePopup.h"
+#include "tests/pictures/gallery.h"
+
+SCREEN(research_army) {
+    ScienceLayer::open();
+    play.wait(1);
+}
+
+SCREEN(research_country) {
+    ScienceLayer::open(ScienceLayer::country, 8701);
+    play.wait(1);
+}
+
+namespace {
+void openPopup(Play& play, Science::State state) {
+    for (const ScienceItem& item : Science::instance().getModeData())
+        if (item.level() > 0 && Science::instance().getStateByType(item.getTypeId()) == state) {
+            open<SciencePopup>(item.getTypeId(), [](int) {});
+            break;
+        }
+    play.wait(0.5);
+}
+}  // namespace
+
+SCREEN(research_next_level) { openPopup(play, Science::learnable); }
+SCREEN(research_running) { openPopup(play, Science::learning); }
+SCREEN(research_done) { openPopup(play, Science::atTop); }

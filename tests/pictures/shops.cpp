@@ -1,0 +1,109 @@
+#include "core/Consts.h"
+#include "game/items/QuickPropsLayer.h"
+#include "game/items/RedeemCodeLayer.h"
+#include "game/items/UsePropsLayer.h"
+#include "game/lord/VIPActiveExpUp.h"
+#include "game/lord/VIPInActivePop.h"
+#include "game/lord/VIPMainLayer.h"
+#include "game/shop/ShopBuyAlertLayer.h"
+#include "game/shop/ShopLayer.h"
+#include "game/shop/ShopMarketLayer.h"
+#include "game/tasks/TaskMainLayer.h"
+#include "game/tasks/TaskWeekBattle.h"
+#include "state/BagMode.h"
+#include "state/PlayerShop.h"
+#include "tests/pictures/gallery.h"
+
+SCREEN(tasks) {
+    TaskMainLayer::open();
+    play.wait(0.5);
+}
+
+SCREEN(tasks_daily) {
+    TaskMainLayer::open();
+    play.wait(0.1);
+    play.tapAt({240, 375}).wait(0.5);
+}
+
+SCREEN(tasks_weekly) {
+    TaskWeekBattle::open();
+    play.wait(0.5);
+}
+
+SCREEN(vip) {
+    VIPMainLayer::open();
+    play.wait(0.8);
+}
+
+SCREEN(vip_goods) {
+    for (auto& [uuid, player] : play.server.players) player["PlayerItem"].erase("23002");
+    g_BagMode->RequestData();
+    VIPActiveExpUp::showActivePop();
+    play.wait(0.5);
+}
+
+SCREEN(vip_points) {
+    VIPActiveExpUp::showAdvancePop();
+    play.wait(0.5);
+}
+
+SCREEN(vip_lapsed) {
+    VIPInActivePop::showPop();
+    play.wait(0.5);
+}
+
+SCREEN(shop_normal) {
+    ShopLayer::open(Consts::ShopType::NORMAL);
+    play.wait(0.8);
+}
+
+SCREEN(shop_treasures) {
+    ShopLayer::open(Consts::ShopType::NORMAL, 6);
+    play.wait(0.8);
+}
+
+SCREEN(shop_alliance) {
+    ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
+    play.wait(0.8);
+}
+
+SCREEN(shop_buy) {
+    ShopLayer::open(Consts::ShopType::NORMAL);
+    play.wait(0.5);
+    play.tapAt({775, 380}).wait(0.5);
+    play.tap("btn_plus").tap("btn_plus").wait(0.2);
+}
+
+SCREEN(shop_buy_treasure) {
+    for (const ShopItemPtr& good : g_playerShop->GetShopItemDataList(6)) {
+        if (good->Type != Consts::DropType::MasterEquipment) continue;
+        ShopBuyAlertLayer::open(good);
+        break;
+    }
+    play.wait(0.5);
+}
+
+SCREEN(shop_buy_general) {
+    ShopBuyAlertLayer::open(g_playerShop->GetShopItemDataList(6).front());
+    play.wait(0.5);
+}
+
+SCREEN(shop_market) {
+    ShopMarketLayer::open();
+    play.wait(0.8);
+}
+
+SCREEN(redeem_code) {
+    RedeemCodeLayer::open();
+    play.wait(0.3);
+}
+
+SCREEN(items_potions) {
+    UsePropsLayer::createLayer(Consts::UseItemType::EXP);
+    play.wait(0.5);
+}
+
+SCREEN(items_speed_up_quick) {
+    QuickPropsLayer::create(1016);
+    play.wait(0.3);
+}

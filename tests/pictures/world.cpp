@@ -1,0 +1,21 @@
+#include "core/sceneManager.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MapLayer.h"
+#include "tests/pictures/gallery.h"
+
+namespace {
+
+void lookAt(Play& play, int x, int y) {
+    g_sceneManager->setScene(sceneMode::game);
+    changeMapScene::changeToWorld();
+    play.wait(3);
+    g_worldMap->changeBigTileIndex_Manual({x, y}, false);
+    play.wait(3);
+}
+
+}  // namespace
+
+SCREEN(world_river) { lookAt(play, 630, 585); }
+SCREEN(world_country) { lookAt(play, 641, 612); }
+SCREEN(world_king) { lookAt(play, 617, 617); }
+SCREEN(world_edge) { lookAt(play, 300, 12); }

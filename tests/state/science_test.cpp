@@ -1,0 +1,59 @@
+#include "state/Science.h"
+
+#include "core/localization.h"
+#include "data/tables.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+// The institute stands at level 18.
+struct Research : Play {
+    Research() : Play(aGrownPlayer()) { give("PlayerScience", Json::array()); }
+    Science& all = Science::instance();
+    static Json entry(int science, int next, int status = 0, std::int64_t end = 0) {
+        return {{"science_id", science}, {"next_id", next}, {"status", status}, {"end_time", end}};
+    }
+};
+
+// A kind whose first level asks for another research, and that one.
+const data::Science& aLaterOne() {
+    return *std::ranges::find_if(g_data->science, [](const data::Science& row) {
+        return row.level_id == 1 && row.build_level <= 18 && !data::conditionsOf(row).empty();
+    });
+}
+
+TEST(ScienceState, FollowsWhatTheServerSays) {
+    Research play;
+    const data::Science& later = aLaterOne();
+    const int type = later.science_type_id, wanted = later.condition_science.front();
+    EXPECT_EQ(play.all.getStateByType(type), Science::unmet);
+    EXPECT_EQ(play.all.getLearningScience().name, "");
+
+    give("PlayerScience", list({Research::entry(wanted, wanted + 1), Research::entry(0, later.id, 1, now() + 600)}));
+    EXPECT_TRUE(play.all.isLearned(wanted));
+    EXPECT_FALSE(play.all.isLearned(wanted + 1));
+    EXPECT_FALSE(play.all.isLearned(later.id));
+    EXPECT_EQ(play.all.getStateByType(type), Science::learning);
+    EXPECT_EQ(play.all.getLearningScience().name, g_tr(later.name));
+    EXPECT_EQ(play.all.getNeedTimeMoney(play.all.item(type)).gems, 290);
+
+    const int top = later.id + later.max_level - 1;
+    give("PlayerScience", list({Research::entry(top, 0), Research::entry(987654, 0, 1)}));  // one that no table knows
+    EXPECT_EQ(play.all.getStateByType(type), Science::atTop);
+    EXPECT_EQ(play.all.getLearningScience().item, nullptr);
+}
+
+TEST(ScienceState, ReportsWhatHasEndedUntilTheServerAgrees) {
+    Research play;
+    const data::Science& first = *data::scienceAt(1, 1);
+    give("PlayerScience", list({Research::entry(0, first.id, 1, now() + 10)}));
+    play.all.checkSciIsFinishAsync();
+    EXPECT_EQ(play.server.count("science/finish"), 0);
+    play.wait(11);
+    play.all.checkSciIsFinishAsync();
+    play.wait(0.1);
+    EXPECT_EQ(play.server.count("science/finish"), 1);
+}
+
+}  // namespace

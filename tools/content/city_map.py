@@ -1,0 +1,127 @@
+#!/usr/bin/env python3
+"""Lays out the map of the home city, res/layout/map_1.xml: where each building place lies, with its plates, and where the soldiers drill. The
+pictures of the city (city_land.py, city_buildings_art.py) take their places from here.
+
+The city is a diamond on a terrace, its gate in the lower right side; a street runs from there to the main building. The wood and food fields lie
+below the terrace, the gold under the wall, stone and iron in the hills behind; temples and harbour on the right, towards the river.
+"""
+import os
+
+WIDTH, HEIGHT = 3600, 1500
+SLOPE = 0.4875  # of everything that runs along the streets
+GATE = (1858, 557)
+MAIN, WALL = 1015, 1016
+PIER = 1023  # its ship lies in the river, 58 points to the right of its holder
+
+INSIDE = {
+    1001: (1620, 870), 1002: (1180, 490), 1003: (1420, 590), 1004: (1350, 980), 1005: (2700, 440), 1006: (1120, 725), 1008: (800, 770),
+    1009: (1900, 900), 1010: (590, 660), 1011: (730, 1000), 1012: (1860, 1130), 1013: (510, 890), 1014: (870, 545), 1015: (1010, 1010),
+    1016: (1858, 650), 1017: (1600, 1100), 1018: (2330, 1010), 1019: (2937, 680), 1020: (2380, 650), 1021: (2680, 1000), 1022: (2120, 1080),
+    1023: (2960, 960)}
+STEP = (120, 58)  # from one field to the next of its row
+ROWS = {2000: (660, 310, -1), 3000: (660, 182, -1), 4000: (90, 1028, 1), 5000: (1390, 178, 1), 6000: (90, 900, 1)}
+FIELDS = {row + i + 1: (x + way * i * STEP[0], y + i * STEP[1]) for row, (x, y, way) in ROWS.items() for i in range(5)}
+PLACES = INSIDE | FIELDS
+WITHOUT_LEVEL = (1019, 1020, 1021, 1022, 1023)
+
+DRILL = (2400, 270)  # the middle of the drill ground
+KINDS = ("infantry", "cavalry", "archer", "vehicles")
+
+
+def wall_foot(x):
+    return GATE[1] + SLOPE * (x - GATE[0])
+
+
+# The wall's three pictures: left edge, width, height. Each begins 30 points below the foot of its left end.
+WALL_PICTURES = {"Image_diji_1": (1110, 640, 480), "Image_diji_2": (1940, 406, 370), "Image_diji": (1710, 270, 330)}
+
+
+def size(place):
+    """What a finger reaches of a place."""
+    if place in FIELDS:
+        return 116, 112
+    return {MAIN: (340, 300), WALL: (230, 200)}.get(place, (200, 180))
+
+
+def slots():
+    """Where the soldiers stand: a row for each kind, the farthest first. A figure's feet are 30 points below its slot."""
+    for i in reversed(range(6)):
+        for k, kind in enumerate(KINDS):
+            along, down = (i - 2.5) * 56, (k - 1.5) * 72
+            yield f"{kind}_{i + 1}", DRILL[0] + along + down, DRILL[1] + 30 + SLOPE * (along - down)
+
+
+def holder(name, x=None, y=None, width=1):
+    place = 'at="center"' if x is None else f'x="{x:.0f}" y="{y:.0f}"'
+    return f'<panel name="{name}" w="{width}" h="1" {place}/>'
+
+
+def building(place):
+    x, y = PLACES[place]
+    width, height = size(place)
+    yield f'    <button name="{place}" style="bare" zoom="1" w="{width}" h="{height}" x="{x}" y="{y}" anchor="center">'
+    yield f'        {holder("Effect_1")}{holder("autoEffect_1")}'
+    if place == WALL:
+        for name, (left, _, _) in WALL_PICTURES.items():
+            yield f'        <image name="{name}" x="{left - x + width // 2}" y="{wall_foot(left) - 30 - y + height / 2:.0f}"/>'
+    else:
+        yield '        <image name="Image_diji" at="center"/>'
+    yield f'        {holder("autoEffect")}'
+    yield "    </button>"
+
+
+def plates(place):
+    x, y = PLACES[place]
+    field, level = place in FIELDS, place not in WITHOUT_LEVEL
+    bubble = 0 if field else size(place)[1] // 2 - (60 if place == MAIN else 78)
+    effects, bubbles = holder(f"{place}_Effect", x, y - (20 if field else 0), 180 if place == PIER else 1), holder(f"{place}_top_efc", x, y + bubble)
+    yield f"        {effects}{bubbles}"
+    foot = y - (54 if field else max(size(place)[1] // 2 + 12, 111))  # bars of jobs hang above a name, and below a field's level
+    if place == WALL: x, foot = x - 84, foot - 14  # beside the bridge
+    badge = x if field else x - 50
+    name = foot - 27 if field else foot
+    shift = 12 if level and not field else 0
+    yield f'        <panel name="{place}_Image_15" fill="lacquer/85 ink/85" radius="8" w="{100 + shift}" h="25" x="{x}" y="{name}" anchor="center"/>'
+    yield f'        <label name="{place}_Text_6" style="light" size="16" w="{84 - shift // 2}" h="24" align="center" x="{x + shift}" y="{name}" anchor="center"/>'
+    yield f'        <image name="{place}_Image_dengj" path="build/badge/1.png" w="32" h="32" x="{badge}" y="{foot}" anchor="center"/>'
+    yield f'        <label name="{place}_Text_1" style="badge" w="26" h="20" align="center" x="{badge}" y="{foot}" anchor="center"/>'
+    yield f'        <image name="{place}_Image_4" w="36" h="36" x="{badge + 34 if field else x + 72}" y="{foot}" anchor="center"/>'
+    if field:
+        yield f'        <label name="{place}_can_build" style="outlined" size="16" w="110" h="24" align="center" x="{x}" y="{y}" anchor="center"/>'
+
+
+def layout():
+    yield '<?xml version="1.0" encoding="UTF-8"?>'
+    yield "<!-- The home city. Written by tools/content/city_map.py. -->"
+    yield f'<layout w="{WIDTH}" h="{HEIGHT}">'
+    yield f'    <image name="Image_1" w="{WIDTH // 2}" h="{HEIGHT}" stretch="yes"/>'
+    yield f'    <image name="Image_2" w="{WIDTH // 2}" h="{HEIGHT}" x="{WIDTH // 2}" stretch="yes"/>'
+    yield '    <panel name="Panel_1">'
+    yield '        <image path="home/bridge.png" x="2500" y="742" z="4"/>'  # over the waterfall, under those who walk there
+    yield "    </panel>"
+    for place in sorted(PLACES, key=lambda place: -PLACES[place][1] + size(place)[1] / 2):
+        yield from building(place)
+    yield '    <panel name="Panel_2" touch="no">'
+    for name, x, y in slots():
+        yield f"        {holder(name, x, y)}"
+    yield "    </panel>"
+    yield '    <panel name="Panel_dw" touch="no">'
+    for place in PLACES:
+        yield from plates(place)
+    yield "    </panel>"
+    yield "</layout>"
+
+
+def check():
+    """Nothing overlaps that a finger should tell apart."""
+    boxes = {place: (x, y, *size(place)) for place, (x, y) in PLACES.items()}
+    for a, (ax, ay, aw, ah) in boxes.items():
+        for b, (bx, by, bw, bh) in boxes.items():
+            if a < b and abs(ax - bx) < (aw + bw) / 2 and abs(ay - by) < (ah + bh) / 2:
+                print(f"{a} and {b} overlap")
+
+
+if __name__ == "__main__":
+    check()
+    with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../res/layout/map_1.xml"), "w") as out:
+        out.write("\n".join(layout()) + "\n")
