@@ -1,6 +1,6 @@
 #include "core/sceneManager.h"
-#include "game/world/collectLayer.h"
-#include "game/world/jumpMapLayer.h"
+#include "game/mapwindows/collectLayer.h"
+#include "game/mapwindows/jumpMapLayer.h"
 #include "tests/pictures/gallery.h"
 
 SCREEN(bookmarks) {

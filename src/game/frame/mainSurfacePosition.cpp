@@ -1,7 +1,7 @@
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
-#include "game/world/jumpMapLayer.h"
+#include "game/mapwindows/jumpMapLayer.h"
 
 namespace {
 

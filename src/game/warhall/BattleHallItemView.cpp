@@ -6,7 +6,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/world/fightingInfoLayer.h"
+#include "game/mapwindows/fightingInfoLayer.h"
 #include "kit/gameTools.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"

@@ -1,4 +1,4 @@
-#include "game/world/jumpMapLayer.h"
+#include "game/mapwindows/jumpMapLayer.h"
 
 #include <charconv>
 #include <cmath>

@@ -1,6 +1,6 @@
 // Windows about the maps that later features will bring. A tap says so on the screen.
 #include "core/localization.h"
-#include "game/world/mapWindows.h"
+#include "game/mapwindows/mapWindows.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 

@@ -1,4 +1,4 @@
-#include "game/world/collectLayer.h"
+#include "game/mapwindows/collectLayer.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
