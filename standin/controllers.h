@@ -16,6 +16,7 @@ void addGeneral(Methods& methods);
 void addGuild(Methods& methods);
 void addItems(Methods& methods);
 void addKing(Methods& methods);
+void addLookouts(Methods& methods);
 void addLottery(Methods& methods);
 void addMail(Methods& methods);
 void addMap(Methods& methods);
@@ -30,6 +31,7 @@ void addPlayerHelp(Methods& methods);
 void addPub(Methods& methods);
 void addScience(Methods& methods);
 void addSoldier(Methods& methods);
+void addSpeedUps(Methods& methods);
 void addTrap(Methods& methods);
 void addWall(Methods& methods);
 

@@ -197,6 +197,11 @@ void comboGuildBuild(Call& call) {
                    {{"map_element_id", 0}, {"current", 0}, {"max", 1}}}}};
 }
 
+void viewGuildBuild(Call& call) {
+    const Json territory = call.player.hidden.value("territory", Json::object());
+    call.data = territory.value(std::to_string(call.number("type")), Json::array());
+}
+
 void createGuildBuild(Call& call) {
     needRank(call, officer);
     const std::string kind = std::to_string(call.number("type"));
@@ -256,6 +261,7 @@ void addGuild(Methods& methods) {
     methods["guild/changeboard"] = changeBoard;
     methods["guild/swapboard"] = swapBoard;
     methods["guild/comboguildbuild"] = comboGuildBuild;
+    methods["guild/viewguildbuild"] = viewGuildBuild;
     methods["guild/createguildbuild"] = createGuildBuild;
     methods["guild/getmissionrank"] = getMissionRank;
 }

@@ -50,7 +50,8 @@ void cast(Call& call, const Spell& spell, long long num) {
         Json* part = findBy(buff["tmp"], "v", spell.value);
         if (!part) {
             buff["v"] = numberIn(buff, "v") + spell.value;
-            part = &buff["tmp"].emplace_back(Json{{"v", spell.value}, {"expire_time", call.now}});
+            part = &buff["tmp"].emplace_back(
+                Json{{"v", spell.value}, {"begin_time", call.now}, {"expire_time", call.now}});
         }
         (*part)["expire_time"] = numberIn(*part, "expire_time") + num * spell.hours * hour;
     }

@@ -26,15 +26,26 @@ void nearby(Call& call, int by) {
     call.data = {{"x", numberIn(lord, "x") + by}, {"y", numberIn(lord, "y") + by}};
 }
 
+enum Move { chosen = 1, anywhere, toAlliance };
+
+// A chosen place can also be had for gems.
+void payForMove(Call& call) {
+    constexpr int items[] = {21300, 21200, 21400}, gems = 10000;
+    const long long type = call.number("type");
+    if (type < chosen || type > toAlliance) throw Refused{badRequest};
+    const Json* held = findBy(call.player["PlayerItem"], "item_id", items[type - 1]);
+    if (type == chosen && (!held || numberIn(*held, "num") < 1)) return pay(call, Consts::AllCurrencyType::Gem, gems);
+    takeItem(call, items[type - 1], 1);
+}
+
 void changeCastleLocation(Call& call) {
-    enum { chosen = 1, anywhere };
     Json& lord = call.change("Player");
     const bool random = call.number("type") == anywhere;
     const Place open = openPlace(data::kFirstCastleElement, middle - 40 + static_cast<int>(call.now * 7 % 80),
                                  middle - 40 + static_cast<int>(call.now * 13 % 80));
     const long long x = random ? open.x : call.number("x"), y = random ? open.y : call.number("y");
     if (x < 0 || y < 0 || x > edge || y > edge) throw Refused{wrongPlace};
-    if (numberIn(lord, "is_in_map") != 0) takeItem(call, random ? 21200 : 21300, 1);
+    if (numberIn(lord, "is_in_map") != 0) payForMove(call);
     lord["x"] = x;
     lord["y"] = y;
     lord["is_in_map"] = 1;

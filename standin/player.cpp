@@ -28,7 +28,21 @@ void getGeneralBuffByBuild(Call& call) {
     }
 }
 
-void getItemBuff(Call& call) { call.data = {{"PlayerItemBuff", call.player.hidden.value("itemBuffs", Json::array())}}; }
+// The passing parts of the player's buffs, by the rows that items grant.
+void getItemBuff(Call& call) {
+    constexpr int day = 24 * 3600;
+    Json& running = call.data["PlayerItemBuff"] = Json::object();
+    Json buffs = call.player.blocks.value("PlayerBuff", Json::object());
+    for (const data::Buff_temp& row : g_data->buff_temp) {
+        const data::Buff* kind = g_data->buff.find(row.buff_id);
+        const Json* part =
+            kind && buffs.contains(kind->name) ? findBy(buffs[kind->name]["tmp"], "v", row.buff_num) : nullptr;
+        if (!part) continue;
+        const long long end = numberIn(*part, "expire_time");
+        running[std::to_string(row.id)] = {
+            {"begin_time", part->value("begin_time", end - day)}, {"expire_time", end}, {"num", row.buff_num}};
+    }
+}
 
 void talentUse(Call& call) {
     const long long id = call.number("talentId");

@@ -38,6 +38,8 @@ enum Refusal {
     tooFewPieces = 10053,
     generalStationed = 10055,
     noEquipment = 10060,
+    targetGone = 10070,
+    targetShielded = 10071,
     hasAlliance = 10080,
     noAlliance = 10081,
     unknownAlliance = 10082,

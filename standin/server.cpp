@@ -15,10 +15,11 @@ namespace {
 const Methods& methods() {
     static const Methods all = [] {
         Methods m;
-        for (const auto add : {addActivity, addArmy,       addAward,  addBuild,   addChat,    addCommon,  addCross,
-                               addData,     addGeneral,    addGuild,  addItems,   addKing,    addLottery, addMail,
-                               addMap,      addMarket,     addMaster, addMill,    addMission, addOrders,  addPk,
-                               addPlayer,   addPlayerHelp, addPub,    addScience, addSoldier, addTrap,    addWall})
+        for (const auto add :
+             {addActivity, addArmy,    addAward,   addBuild,    addChat,     addCommon,  addCross,  addData,
+              addGeneral,  addGuild,   addItems,   addKing,     addLookouts, addLottery, addMail,   addMap,
+              addMarket,   addMaster,  addMill,    addMission,  addOrders,   addPk,      addPlayer, addPlayerHelp,
+              addPub,      addScience, addSoldier, addSpeedUps, addTrap,     addWall})
             add(m);
         return m;
     }();

@@ -24,10 +24,8 @@
 #include "game/lord/PowerView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailBaseLayer.h"
+#include "game/mail/MailContentWritePop.h"
 #include "game/mail/MailHelper.h"
-#include "game/mapwindows/fightingInfoLayer.h"
-#include "game/mapwindows/searchMasterView.h"
-#include "game/mapwindows/smallMapLayer.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
@@ -93,6 +91,7 @@ void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
 void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
 bool MailHelper::isAttackedWhenOffline() { return false; }
+void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
 void AttackedNotice::show() { missing("AttackedNotice"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 
@@ -101,12 +100,10 @@ GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; 
 GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
 void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
 void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
-void battleManager::speedDialog(const QueueServerData&) { notOpenYet("battleManager::speedDialog"); }
 void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-void fightingInfoLayer::createLayer(long long) { notOpenYet("fightingInfoLayer"); }
 void allianceMainView::close() {}
 
 // ---- opened from the settings
@@ -126,6 +123,4 @@ void CityMap::open() { notOpenYet("CityMap"); }
 
 // ---- opened from the chat line and the buttons beside it
 void ChatLayer::open() { notOpenYet("ChatLayer"); }
-void smallMapLayer::open() { notOpenYet("smallMapLayer"); }
-void searchMasterView::open() { notOpenYet("searchMasterView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }

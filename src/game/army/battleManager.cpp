@@ -5,6 +5,9 @@
 #include "data/tables.h"
 #include "game/army/battleSettingView.h"
 #include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/items/UseActions.h"
+#include "game/mapwindows/marchSpeedUp.h"
 #include "game/warhall/BattleCollectTimeView.h"
 #include "game/world/MapLayer.h"
 #include "kit/airBox.h"
@@ -75,6 +78,15 @@ const char* callBack() {
     }
 }
 
+// A battle map has one item for it, which is bought without a question: its price stands on the button.
+void speedUpInBattle(MapLayer& map, const QueueServerData& march) {
+    const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
+    if (good != 0 && !UseActions::shopBuy(good, 1)) return;
+    if (!g_vhHttp->ask(map.params.method("acceQueue"), {{"queueId", march.id}})) return;
+    mainSurfaceQueueWorld::updateQueueCostIcons();
+    map.requestMapAllData_Manual();
+}
+
 }  // namespace
 
 void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
@@ -138,4 +150,16 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     g_msgBox->show(
         g_tr("queue_back_buy_tips", {{"item_name", item ? g_tr(item->item_name) : ""}, {"price", onSale->getPrice()}}),
         options);
+}
+
+void battleManager::speedDialog(const QueueServerData& march) {
+    if (MapLayer& map = currentMap(); map.params.map != m_MapEnum::world) return speedUpInBattle(map, march);
+    using Q = QueueTypes;
+    constexpr int ofOneArmy[] = {Q::TYPE_COLLECT_GOTO,     Q::TYPE_COLLECT_RETURN,  Q::TYPE_NPCBATTLE_GOTO,
+                                 Q::TYPE_NPCBATTLE_RETURN, Q::TYPE_CITYBATTLE_GOTO, Q::TYPE_CITYBATTLE_RETURN,
+                                 Q::TYPE_DETECT_GOTO,      Q::TYPE_DETECT_RETURN};
+    if (std::ranges::count(ofOneArmy, march.type))
+        UseOnlyPowerLayer::createLayer(march);
+    else
+        UseBuffItemLayer::createLayer(march);
 }

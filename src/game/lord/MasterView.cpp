@@ -12,16 +12,15 @@
 #include "game/lord/MasterEquipView.h"
 #include "game/lord/MasterTalentView.h"
 #include "game/lord/lordDialogs.h"
+#include "game/lord/lordPage.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "kit/itemTips.h"
-#include "kit/playerIcon.h"
 #include "kit/resourcesInterface.h"
 #include "state/AllianceMode.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
-#include "state/format.h"
 
 namespace {
 
@@ -61,35 +60,10 @@ private:
     void show() {
         const auto lord = g_PlayerMode->GetData();
         if (!lord) return;
-        const data::Res_head* head = g_data->res_head.find(lord->avatar_id);
-        if (!head) head = g_data->res_head.find(1);
-        if (head) ui<Image>("bust").setPath(resManager::getResPath(head->bust_icon));
-        loadPlayerIcon(ui("head"), lord->avatar_id);
-        setText("code", g_tr("PlayerCode") + lord->user_code);
-        constexpr int knownSupporter = 17;  // what he has paid until he counts as one
-        const data::Country_basic_setting* paid = g_data->country_basic_setting.find(knownSupporter);
-        const bool supporter = paid && lord->total_rmb >= std::atoll(paid->data.c_str());
-        setText("nick", (supporter ? "(" + g_tr("city_battle_zhuhou") + ")" : "") + lord->nick);
-        const data::Country_camp_list* camp = g_data->country_camp_list.find(lord->camp_id);
-        ui<Image>("camp").setPath(camp ? resManager::getResPath(camp->camp_pic) : "");
-        const data::King_appoint* job = g_data->king_appoint.find(lord->job);
-        setText("job", job ? g_tr(job->position_name) : "");
         const auto guild = g_AllianceMode->getSelfHaveAlliance() ? g_AllianceMode->getBaseData() : nullptr;
-        setText("guild", g_tr("MasterGuildName") + (guild ? guild->name : g_tr("MasterNoGuild")));
-        setText("power", gameTools::groupedCount(lord->power));
-        setText("kills", gameTools::groupedCount(lord->kill_soldier_num));
-        showLevel(*lord);
+        lordPage::show(*this, *lord, guild ? guild->name : "");
         showStamina();
         gameTools::addRedPoint(&ui("btn_talent"), lord->talent_num_remain);
-    }
-
-    void showLevel(const Player& lord) {
-        const data::Master* row = g_data->master.find(lord.level);
-        const long long from = row ? row->exp : 0, gained = lord.current_exp - from, span = lord.next_exp - from;
-        setText("level", "Lv" + std::to_string(lord.level));
-        ui<stage::LoadingBar>("level_bar")
-            .setPercent(span > 0 ? 100.0 * static_cast<double>(gained) / static_cast<double>(span) : 100);
-        setText("level_text", span > 0 ? std::to_string(gained) + "/" + std::to_string(span) : "");
     }
 
     void showStamina() {

@@ -4,19 +4,20 @@
 
 // The windows about what stands on a map; see mapRingClick.cpp for who opens them.
 namespace resInfoLayer {  // what such an element is
-void open(int elementId);
+void createLayer(int elementId);
 }
-namespace mapPlayerInfoView {  // another lord
+namespace mapPlayerInfoView {  // a lord, as the server tells of him
 void open(long long player);
 }
 namespace detectLayer {  // scouts go out
-void open(const BuildServerData& target);
+void createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
+                 const std::optional<MapGuild>& guild, const data::Map_Element& row);
 }
-namespace cityBufferLayer {  // what works on the own castle
-void open();
+namespace mapResGetInfoLayer {  // the player's army that gathers there; without one nothing opens
+void createLayer(long long fieldId, bool isStronghold = false);
 }
-namespace mapResGetInfoLayer {  // who gathers there
-void open(const BuildServerData& field, bool isStronghold = false);
+namespace AllianceManorDescription {  // a building of another alliance
+void open(const BuildServerData& build);
 }
 namespace AllianceManorLayer {  // the alliance's buildings
 void open(int elementId);

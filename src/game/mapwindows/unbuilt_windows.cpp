@@ -11,11 +11,7 @@ void notOpenYet(const char* what) {
 }
 }  // namespace
 
-void resInfoLayer::open(int) { notOpenYet("resInfoLayer"); }
-void mapPlayerInfoView::open(long long) { notOpenYet("mapPlayerInfoView"); }
-void detectLayer::open(const BuildServerData&) { notOpenYet("detectLayer"); }
-void cityBufferLayer::open() { notOpenYet("cityBufferLayer"); }
-void mapResGetInfoLayer::open(const BuildServerData&, bool) { notOpenYet("mapResGetInfoLayer"); }
+void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
 void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
 void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
 void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }

@@ -8,13 +8,14 @@
 #include "data/tables.h"
 #include "game/army/battleManager.h"
 #include "game/frame/changeMapScene.h"
+#include "game/mapwindows/cityBufferLayer.h"
 #include "game/mapwindows/fightingInfoLayer.h"
 #include "game/mapwindows/mapWindows.h"
 #include "game/world/MapLayer.h"
+#include "game/world/mapPlacement.h"
 #include "host/log.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
-#include "kit/msgBox.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/kingInfoData.h"
@@ -94,46 +95,45 @@ void command(At at) {
 
 // ---- moving the castle
 
-void moveCastle(At at) {
-    MsgBox::Options options;
-    options.cancellable = true;
-    options.callback = [tile = at.tile](int event) {
-        if (event != MsgBox::ok) return;
-        enum { chosen = 1, toAlliance = 3 };
-        const int type = gameTools::canUseUnionMoveCity(tile.x, tile.y) ? toAlliance : chosen;
-        g_vhHttp->post(
-            "map/changeCastleLocation", {{"type", type}, {"x", tile.x}, {"y", tile.y}},
-            [](const Reply& reply) {
-                if (!reply) return;
-                g_worldMap->requestMapAllData_Manual();
-                g_worldMap->playRebuild();
-            },
-            Busy::yes);
-    };
-    g_msgBox->show(g_tr("worldmap_move_here", {{"x", at.tile.x}, {"y", at.tile.y}}), options);
+void moveCastleTo(Tile tile) {
+    enum { chosen = 1, toAlliance = 3 };
+    const int type = gameTools::canUseUnionMoveCity(tile.x, tile.y) ? toAlliance : chosen;
+    g_vhHttp->post(
+        "map/changeCastleLocation", {{"type", type}, {"x", tile.x}, {"y", tile.y}},
+        [](const Reply& reply) {
+            if (!reply) return;
+            g_worldMap->requestMapAllData_Manual();
+            g_worldMap->playRebuild();
+        },
+        Busy::yes);
 }
+void moveCastle(At at) { mapPlacement::openInputMenu_moveCity({at.tile, moveCastleTo}); }
+void inviteToMove(At at) { mapPlacement::openInputMenu_invite({at.tile, AllianceMoveInvite::open}); }
 
 // ---- windows
 
 void describe(At at) {
-    if (at.row) resInfoLayer::open(at.row->id);
+    if (at.row) resInfoLayer::createLayer(at.row->id);
+}
+void scout(At at) {
+    if (at.build && at.row) detectLayer::createLayer(*at.build, at.player, at.guild, *at.row);
 }
 void showOwner(At at) {
     if (at.player) mapPlayerInfoView::open(at.player->id);
 }
 void showGatherers(At at) {
-    if (at.build) mapResGetInfoLayer::open(*at.build);
+    if (at.build) mapResGetInfoLayer::createLayer(at.build->id);
 }
 void showStrongholdGatherers(At at) {
-    if (at.build) mapResGetInfoLayer::open(*at.build, true);
+    if (at.build) mapResGetInfoLayer::createLayer(at.build->id, true);
 }
 void showMarch(At at) {
     if (at.march) fightingInfoLayer::createLayer(at.march->id);
 }
 void showTerritory(At at) {
-    if (!at.row) return;
+    if (!at.row || !at.build) return;
     const bool ours = at.guild && at.guild->id == g_AllianceMode->getGuildId();
-    ours ? AllianceManorLayer::open(at.row->id) : resInfoLayer::open(at.row->id);
+    ours ? AllianceManorLayer::open(at.row->id) : AllianceManorDescription::open(*at.build);
 }
 void showAllianceBuilding(At at) {
     if (at.row && at.build) AllianceManorInfoLayer::open(at.row->id, *at.build);
@@ -167,11 +167,11 @@ constexpr Choice choices[] = {
     {110, S::sure, showTerritory},
     {111, S::sure, march<battleManager::gotoBuildGuild>},
     {112, S::sure, showOwner},
-    {113, S::war, march<detectLayer::open>},
+    {113, S::war, scout},
     {114, S::war, march<battleManager::gotoAttack>},
     {115, S::war, march<battleManager::gotoGather>},
     {116, S::sure, showOwner},
-    {117, S::sure, [](At) { cityBufferLayer::open(); }},
+    {117, S::sure, [](At) { cityBufferLayer::createLayer(); }},
     {118, S::sure, [](At) { changeMapScene::changeToHome(); }},
     {119, S::sure, reinforce},
     {120, S::sure, gatherForAlliance<gold>},
@@ -195,23 +195,23 @@ constexpr Choice choices[] = {
     {143, S::sure, march<battleManager::showTown>},
     {144, S::war, march<battleManager::gotoGarrison>},
     {145, S::sure, callGarrisonBack},
-    {146, S::war, march<detectLayer::open>},
+    {146, S::war, scout},
     {147, S::war, march<battleManager::gotoBattleTown>},
     {148, S::war, march<battleManager::gotoGather>},
     {149, S::sure, march<battleManager::showTown>},
     {150, S::war, march<battleManager::gotoGarrison>},
     {151, S::sure, callGarrisonBack},
-    {152, S::war, march<detectLayer::open>},
+    {152, S::war, scout},
     {153, S::sure, showMarch},
     {154, S::sure, [](At) { kingInfoLayer::open(); }},
     {155, S::sure, chooseKing},
     {156, S::sure, [](At) { kingInfoLayer::open(); }},
-    {157, S::sure, [](At at) { AllianceMoveInvite::open(at.tile); }},
+    {157, S::sure, inviteToMove},
     {158, S::sure, showGatherers},
     {159, S::sure, occupy},
     {160, S::sure, callGatherersBack},
     {161, S::sure, describe},
-    {162, S::sure, march<detectLayer::open>},
+    {162, S::sure, scout},
     {163, S::sure, showOwner},
     {164, S::sure, showStrongholdGatherers},
     {165, S::sure, [](At) { HelpInfoBox::show(21); }},

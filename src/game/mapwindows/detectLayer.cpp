@@ -1,0 +1,58 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/army/battleManager.h"
+#include "game/mapwindows/mapWindows.h"
+#include "game/world/MapLayer.h"
+#include "kit/BaseLayer.h"
+#include "state/format.h"
+
+namespace {
+
+std::string targetName(const std::optional<MapPlayer>& player, const std::optional<MapGuild>& guild,
+                       const data::Map_Element& row) {
+    if (guild) return "(" + guild->short_name + ")" + (player ? player->nick : g_tr(row.name));
+    return player ? player->nick : g_tr("detect_pos");
+}
+
+class Window : public BaseLayer {
+public:
+    Window(Tile target, const std::string& name, const data::Map_Element& row) : target_(target) {
+        loadUI("Detect_main");
+        closeOn("mask");
+        closeOn("btn_close");
+        setText("name", name);
+        setText("place", localization::fill("X:%d  Y:%d", {target.x, target.y}));
+        ui<Image>("picture").setPath(resManager::getResPath(row.img_mail));
+        actOn("btn_scout", [this] { battleManager::battleHasAvoidMsgShow(bound([this] { send(); })); });
+        const auto answered = [this](const Reply& reply) { reply ? showTime(reply.data["time"]) : close(); };
+        post("map/getGotoTime", {{"x", target.x}, {"y", target.y}, {"type", int(Consts::FightType::Detect)}}, answered,
+             Busy::yes);
+    }
+
+private:
+    // The server names a time for each army; scouts are as fast whichever is meant.
+    void showTime(const Value& byArmy) {
+        std::int64_t seconds = 0;
+        byArmy.each([&](auto, const Value& time) { seconds = time.integer(); });
+        setText("time", gameTools::convertSecondToString(seconds, gameTools::ClockType::NODAY));
+    }
+
+    void send() {
+        if (!g_vhHttp->ask("player/spy", {{"to_x", target_.x}, {"to_y", target_.y}})) return;
+        close();
+        g_worldMap->requestMapAllData_Manual(true);
+    }
+
+    const Tile target_;
+};
+
+}  // namespace
+
+void detectLayer::createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
+                              const std::optional<MapGuild>& guild, const data::Map_Element& row) {
+    g_sceneManager->addNodeForUI(
+        std::make_shared<Window>(Tile{target.x, target.y}, targetName(player, guild, row), row));
+}

@@ -1,0 +1,72 @@
+#include "game/mapwindows/fightingInfoLayer.h"
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/mapwindows/mapReplies.h"
+#include "game/mapwindows/windowParts.h"
+#include "game/world/MapLayer.h"
+#include "host/log.h"
+#include "kit/BaseLayer.h"
+
+namespace {
+
+NodePtr unitCell(const MarchingArmy::Unit& unit) {
+    const auto general = windowParts::generalIcon(unit.general_id);
+    if (!general) return nullptr;
+    const NodePtr cell = stage::loadLayout("troops_main_details_list_1");
+    general->setNameVisible(true);
+    windowParts::putIcon(cell->get("general"), general);
+    if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id)) {
+        cell->get<Image>("icon").setPath(resManager::getResPath(soldier->img_head));
+        cell->get<Image>("level").setPath(resManager::getResPath(soldier->img_level));
+        cell->get<Label>("soldiers").setText(g_tr(soldier->soldier_name));
+        cell->get<Label>("count").setText(std::to_string(unit.soldier_num));
+    }
+    return cell;
+}
+
+// A lord's name and strength, and below it his units, two to a row.
+void appendArmy(ListView& list, const MarchingArmy& army) {
+    Node& header = *list.append(stage::loadLayout("troops_main_details_list"));
+    header.get<Label>("nick").setText(army.player_nick);
+    long long total = 0;
+    Node* halfEmpty = nullptr;
+    for (const MarchingArmy::Unit& unit : army.army) {
+        total += unit.soldier_num;
+        const NodePtr cell = unitCell(unit);
+        if (!cell) continue;
+        if (halfEmpty) {
+            cell->setPosition(list.width() - cell->width(), 0);
+            std::exchange(halfEmpty, nullptr)->add(cell);
+        } else {
+            halfEmpty = list.append(std::make_shared<Panel>(Size{list.width(), cell->height()}));
+            halfEmpty->add(cell);
+        }
+    }
+    header.get<Label>("total").setText(g_tr("force_details_num", {{"num", total}}));
+}
+
+class Window : public BaseLayer {
+public:
+    explicit Window(long long queueId) {
+        loadUI("troops_main_details");
+        closeOn("btn_close");
+        const auto answered = [this](const Reply& reply) { reply ? show(reply.data["armyInfo"]) : close(); };
+        post(currentMap().params.method("getQueueInfo"), {{"queueId", queueId}}, answered, Busy::yes);
+    }
+
+private:
+    void show(const Value& armyInfo) {
+        if (!armyInfo) host::warn("the details of a march came without armyInfo");
+        auto& list = ui<ListView>("list");
+        for (const MarchingArmy& army : armyInfo.as<std::vector<MarchingArmy>>()) appendArmy(list, army);
+    }
+};
+
+}  // namespace
+
+void fightingInfoLayer::createLayer(long long queueId) {
+    g_sceneManager->addNodeForUI(std::make_shared<Window>(queueId));
+}

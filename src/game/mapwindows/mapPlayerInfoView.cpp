@@ -1,0 +1,53 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "game/lord/lordPage.h"
+#include "game/mail/MailContentWritePop.h"
+#include "game/mapwindows/mapWindows.h"
+#include "game/mapwindows/windowParts.h"
+#include "kit/BaseLayer.h"
+#include "kit/itemTips.h"
+#include "state/MasterMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+class Window : public BaseLayer {
+public:
+    explicit Window(long long player) {
+        loadUI("zhugong_player_info_2");
+        closeOn("btn_close");
+        const auto answered = [this](const Reply& reply) {
+            reply&& reply.data.has("Player") ? initUI(reply.data) : close();
+        };
+        post("player/viewTargetPlayerInfo", {{"target_player_id", player}}, answered, Busy::yes);
+    }
+
+private:
+    void initUI(const Value& info) {
+        const auto lord = info["Player"].as<Player>();
+        ui("lord").setVisible(true);
+        lordPage::show(*this, lord, info["Guild"]["name"].text());
+        showEquipUI(info["PlayerEquipMaster"].as<std::vector<PlayerEquipMaster>>());
+        const auto self = g_PlayerMode->GetData();
+        ui("btn_mail").setVisible(!self || self->id != lord.id);
+        actOn("btn_mail", [nick = lord.nick] { MailContentWritePop::open(nick); });
+    }
+
+    void showEquipUI(const std::vector<PlayerEquipMaster>& treasures) {
+        for (const PlayerEquipMaster& treasure : treasures) {
+            Node* slot = find("item_" + std::to_string(treasure.position));
+            if (!slot) continue;  // it isn't worn
+            const auto icon =
+                std::make_shared<DropItemView>(Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
+            icon->setCountEnabled(false);
+            icon->setNameVisible(true);
+            g_itemTips->tipMasterEquipmentByServerData(*icon, treasure);
+            windowParts::putIcon(*slot, icon);
+        }
+    }
+};
+
+}  // namespace
+
+void mapPlayerInfoView::open(long long player) { g_sceneManager->addNodeForUI(std::make_shared<Window>(player)); }

@@ -1,0 +1,168 @@
+#include "game/mapwindows/marchSpeedUp.h"
+
+#include <cmath>
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/items/UseActions.h"
+#include "game/mapwindows/GoodCell.h"
+#include "game/mapwindows/windowParts.h"
+#include "game/world/MapLayer.h"
+#include "game/world/MarchFigure.h"
+#include "kit/airBox.h"
+#include "kit/cellRows.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+
+namespace {
+
+constexpr int gemsPerPoint = 40;  // of stamina that is missing
+constexpr int worthAsking = 15;   // points from which the player confirms
+constexpr int lastSeconds = 10;   // which nobody pays to skip
+
+// How far and how long a march has still to go, and the button that ends it for stamina.
+class MarchWindow : public BaseLayer {
+public:
+    // Shows the march as it is now and gives what it costs to finish; nothing when it is over and the window has
+    // closed.
+    std::optional<int> updateRunLength() {
+        const MarchFigure* figure = map_.getTeamInterface(march_.id);
+        const long long left = march_.end_time - g_clock->getCurServerTime();
+        if (!figure || left <= 0) {
+            close();
+            return {};
+        }
+        const Tile at = map_.grid.position_2_bigTileIndex(figure->position());
+        const double tiles = std::hypot(march_.to_x - at.x, march_.to_y - at.y);
+        const int need = marchFinishStamina(march_.type, tiles);
+        setText("distance", std::to_string(static_cast<int>(tiles)) + g_tr("worldmap_KM"));
+        setText("stamina", g_tr("RunQuickMoveUse") + std::to_string(need));
+        setText("march_time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
+        ui<LoadingBar>("march_bar").setPercent(windowParts::percentPassed(march_.create_time, march_.end_time));
+        ui<Button>("btn_finish").setEnabled(left > lastSeconds);
+        return need;
+    }
+
+protected:
+    MarchWindow(const char* layout, const QueueServerData& march) : map_(currentMap()), march_(march) {
+        loadUI(layout);
+        closeOn("btn_close");
+        actOn("btn_finish", [this] { offerFinish(); });
+        every(0, [this] { updateRunLength(); });
+    }
+
+    // Asks for gems. The march may end while the player makes up his mind: then he keeps them.
+    void askForGems(long long gems, const char* question, std::function<void()> agreed) {
+        g_msgBox->showConsume(gems, g_tr(question), [life = life(), gems, agreed = std::move(agreed)](long long) {
+            if (life.expired()) return g_airBox->show(g_tr("RunQuickComplete"), Ctp::good);
+            if (g_PlayerMode->getDiamonds() < gems) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
+            agreed();
+        });
+    }
+
+    MapLayer& map_;
+    QueueServerData march_;
+
+private:
+    void offerFinish() {
+        const std::optional<int> need = updateRunLength();
+        if (!need) return;
+        if (const int missing = *need - g_PlayerMode->getMove().points; missing > 0)
+            return askForGems(missing * gemsPerPoint, "RunQuickUseGemIsTrue", [this] { finish(); });
+        if (*need < worthAsking) return finish();
+        const auto answered = bound([this](int event) {
+            if (event == MsgBox::ok) finish();
+        });
+        g_msgBox->show(g_tr("RunQuickUseMoveIsTrue", {{"num", *need}}), {.callback = answered, .cancellable = true});
+    }
+
+    void finish() {
+        if (UseActions::useQuickItem(march_.id, UseActions::withStamina)) close();
+    }
+};
+
+class StaminaWindow : public MarchWindow {
+public:
+    explicit StaminaWindow(const QueueServerData& march) : MarchWindow("CityGain_main1", march) { closeOn("mask"); }
+};
+
+class ItemWindow : public MarchWindow {
+public:
+    explicit ItemWindow(const QueueServerData& march) : MarchWindow("CityGain_march", march) {
+        ui("finish").setVisible(!inBattle() && !map_.params.marches.is(march, isGatherGotoType));
+        ui("gems").setVisible(inBattle());
+        for (const auto& [item, good] : goodsByItem()) {
+            const GoodCell::Actions actions{[this, item = item] { use(item); }, [this, good = good] { offer(good); }};
+            const auto cell = std::make_shared<GoodCell>(good, g_tr("buy"), actions);
+            cells_.push_back(cell.get());
+            addToRows(ui<ListView>("list"), cell, 2);
+        }
+        refresh();
+    }
+
+private:
+    bool inBattle() const { return map_.params.map != m_MapEnum::world; }
+
+    // Of two goods that are the same item the later one is offered.
+    std::map<int, ShopItemPtr> goodsByItem() const {
+        std::map<int, ShopItemPtr> goods;
+        if (const auto* list = data::marchGoods(inBattle() ? data::battleMarchSpeedUp : data::marchSpeedUp))
+            for (const ShopItemPtr& good : GoodCell::onSale(list->shop_id)) goods[good->ItemConfigId] = good;
+        return goods;
+    }
+
+    void refresh() {
+        for (GoodCell* cell : cells_) cell->refresh();
+        ui("gems").get<Label>("text").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
+    }
+
+    // Whether the item was used and the march still goes on.
+    bool use(int item) {
+        if (!UseActions::useQuickItem(march_.id, item)) return false;
+        const auto& marches = map_.getCurrentQueueDatas().Queue;
+        const auto now = marches.find(march_.id);
+        if (now == marches.end()) {
+            close();
+            return false;
+        }
+        march_ = now->second;
+        refresh();
+        return true;
+    }
+
+    bool buyAndUse(const ShopItemData& good) {
+        if (!UseActions::shopBuy(static_cast<int>(good.Id), 1)) return false;
+        refresh();
+        return use(good.ItemConfigId);
+    }
+
+    // In a battle there is no time for questions.
+    void offer(const ShopItemPtr& good) {
+        if (!inBattle())
+            return askForGems(good->getPrice(), "RunQuickUseGemBuyTrue", [this, good] { buyAndUse(*good); });
+        if (buyAndUse(*good)) g_airBox->show(g_tr("buyAndUseSus"));
+    }
+
+    std::vector<GoodCell*> cells_;
+};
+
+void show(const std::shared_ptr<MarchWindow>& window) {
+    g_sceneManager->addNodeForUI(window);
+    window->updateRunLength();
+}
+
+}  // namespace
+
+int marchFinishStamina(int type, double tiles) {
+    constexpr int least = 5, castleRate = 104;  // points, a setting
+    const int points = std::max(static_cast<int>(std::pow(tiles, 0.911) * 0.45), least);
+    const double rate = type == QueueTypes::TYPE_CITYBATTLE_GOTO ? data::setting(castleRate) : 0;
+    return rate > 0 ? static_cast<int>(points * rate) : points;
+}
+
+void UseOnlyPowerLayer::createLayer(const QueueServerData& march) { show(std::make_shared<StaminaWindow>(march)); }
+void UseBuffItemLayer::createLayer(const QueueServerData& march) { show(std::make_shared<ItemWindow>(march)); }

@@ -1,0 +1,199 @@
+#include "game/mapwindows/searchMasterView.h"
+
+#include <cmath>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/camps/CountControls.h"
+#include "game/guide/guideManager.h"
+#include "game/mapwindows/mapReplies.h"
+#include "game/mapwindows/windowParts.h"
+#include "game/world/MapLayer.h"
+#include "host/log.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/cellRows.h"
+#include "kit/gameTools.h"
+#include "state/MapCollectMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int topMonsterLevel = 26;
+constexpr int bossPrice = 84;       // a setting
+constexpr int gemsToFollow = 10;    // what a player must hold to be led to a boss; they stay his
+constexpr int goButtons = 9999700;  // + the cell's number, as the tutorial knows them
+
+// The rows of the tables that tell what was found.
+struct Beast {
+    const data::Map_Element& element;
+    const data::Npc& npc;
+};
+std::optional<Beast> beastOf(const FoundNpc& found) {
+    const data::Map_Element* element = g_data->map_element.find(found.element_id);
+    if (const data::Npc* npc = element ? g_data->npc.find(element->npc_id) : nullptr) return Beast{*element, *npc};
+    host::warnOnce("a search found the unknown element " + std::to_string(found.element_id));
+    return {};
+}
+
+std::string distanceFromHome(const FoundNpc& found) {
+    const auto player = g_PlayerMode->GetData();
+    const double tiles = player ? std::hypot(found.x - player->x, found.y - player->y) : 0;
+    return std::to_string(static_cast<int>(tiles)) + g_tr("worldmap_KM");
+}
+
+class searchItemView : public BaseWidget {
+public:
+    searchItemView(int index, const FoundNpc& found, const data::Npc& npc, std::function<void()> go) {
+        LoadUI("monster_resources_list2");
+        ui<Image>("picture").setPath(resManager::getResPath(npc.img_mail));
+        ui<Label>("name").setText(g_tr(npc.monster_name));
+        ui<Label>("level").setText("Lv" + std::to_string(npc.monster_lv));
+        ui<Label>("distance").setText(g_tr("menu_distance") + distanceFromHome(found));
+        g_guideManager->registComponent(goButtons + index, ui("btn_go"));
+        ui<Button>("btn_go").onClick([go = std::move(go)](Button& button) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            g_guideManager->registComponent(goButtons + 1, button);  // any monster will do for the lesson
+            go();
+        });
+    }
+};
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        loadUI("monster_resources_main");
+        closeOn("btn_close");
+        actOn("tab_monsters", [this] { showTab(monsters); });
+        actOn("tab_boss", [this] { showTab(boss); });
+        actOn("btn_search", [this] { searchMonsters(); });
+        actOn("btn_search_boss", [this] { searchBoss(); });
+        actOn("btn_go_boss", [this] { goToBoss(); });
+        actOn("btn_clear", [this] {
+            g_MapCollectMode->SetBossData({});
+            showBoss();
+        });
+        setText("price", std::to_string(static_cast<int>(data::setting(bossPrice))));
+        levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
+        showTab(monsters);
+        setLevel(level());
+    }
+
+    void searchMonsters() {
+        const Reply reply = search("Map/findNpc", {{"level", level()}});
+        if (!reply) return;
+        auto& list = ui<ListView>("list");
+        list.clear();
+        int count = 0;
+        for (const FoundNpc& found : reply.data["npc"].as<std::vector<FoundNpc>>()) {
+            const auto go = [this, found] { goTo(found); };
+            if (const auto beast = beastOf(found))
+                addToRows(list, std::make_shared<searchItemView>(++count, found, beast->npc, go), 2);
+        }
+        ui("none").setVisible(count == 0);
+        if (!std::exchange(listed_, true)) g_guideManager->execute();
+    }
+
+private:
+    enum Tab { monsters = 1, boss };
+
+    void showTab(Tab tab) {
+        tab_ = tab;
+        ui<Button>("tab_monsters").setEnabled(tab != monsters);
+        ui<Button>("tab_boss").setEnabled(tab != boss);
+        ui("monsters").setVisible(tab == monsters);
+        ui("boss").setVisible(tab == boss);
+        setText("highest", "/" + std::to_string(highest()));
+        levels_.show(level(), highest());
+        if (tab == boss) showBoss();
+    }
+
+    // ---- the level that is searched for, one for each tab
+
+    int highest() const {
+        const auto player = g_PlayerMode->GetData();
+        const int beaten = player ? player->monster_lv : 0;
+        return tab_ == monsters ? std::clamp(beaten + 1, 1, topMonsterLevel) : std::max(beaten, 1);
+    }
+
+    int level() const {
+        return (tab_ == monsters ? g_MapCollectMode->GetMonsterSearchLevel() : g_MapCollectMode->GetBossLevel())
+            .value_or(highest());
+    }
+
+    void setLevel(int wanted) {
+        const int level = std::clamp(wanted, 1, highest());
+        tab_ == monsters ? g_MapCollectMode->SetMonsterSearchLevel(level) : g_MapCollectMode->SetBossLevel(level);
+        levels_.show(level, highest());
+    }
+
+    // Searches around the view. Without a map there is nothing to search in, and the window closes.
+    Reply search(std::string_view method, Json fields) {
+        if (!g_worldMap->shown()) {
+            close();
+            return {};
+        }
+        fields["blockId"] = g_worldMap->getCurrentShowCenterAreaID();
+        return g_vhHttp->ask(method, std::move(fields));
+    }
+
+    void goTo(const FoundNpc& found) {
+        windowParts::goToTile({found.x, found.y});
+        close();
+    }
+
+    // ---- the boss: the last one found is kept, so that nobody pays twice for him
+
+    static FoundNpc foundBoss() { return g_MapCollectMode->GetBossData().as<FoundNpc>(); }
+    static std::optional<Beast> knownBoss() {
+        return g_MapCollectMode->GetBossData() ? beastOf(foundBoss()) : std::nullopt;
+    }
+
+    void searchBoss() {
+        setLevel(level());
+        if (const auto known = knownBoss(); known && known->element.level == level())
+            return g_airBox->show(g_tr("searchSameLevel"));
+        const Reply reply = search("Map/findItem", {{"elementId", data::kBossElements + level()}});
+        if (!reply) return;
+        if (reply.data["npc"].size() == 0) return g_airBox->show(g_tr("noBossFind"));
+        g_MapCollectMode->SetBossData(reply.data["npc"].at(0));
+        showBoss();
+    }
+
+    void showBoss() {
+        const auto known = knownBoss();
+        ui("found").setVisible(known.has_value());
+        ui("unfound").setVisible(!known);
+        if (!known) return;
+        const FoundNpc found = foundBoss();
+        const data::Map_Element& row = known->element;
+        const data::Npc* whole = g_data->npc.find(data::kBossNpcs + row.level);
+        windowParts::putIcon(ui("figure"), gameTools::getWorldMapElementDisplay(row.id));
+        ui<Image>("boss_head").setPath(resManager::getResPath(row.img_boss_head));
+        ui<LoadingBar>("boss_life").setPercent(whole ? data::bossLife(*whole, found.durability) : 0);
+        setText("boss_name", g_tr(row.name));
+        setText("boss_level", "lv: " + std::to_string(row.level));
+        setText("boss_place", localization::fill("x:%d y:%d", {found.x, found.y}));
+        setText("boss_power", g_tr("searchCommondPower", {{"power", known->npc.recommand_power}}));
+        setText("boss_distance", g_tr("menu_distance") + ": " + distanceFromHome(found));
+    }
+
+    void goToBoss() {
+        if (g_PlayerMode->getDiamonds() < gemsToFollow) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
+        goTo(foundBoss());
+    }
+
+    Tab tab_ = monsters;
+    CountControls levels_;
+    bool listed_ = false;
+};
+
+}  // namespace
+
+void searchMasterView::open() {
+    const auto window = std::make_shared<Window>();
+    g_sceneManager->addNodeForUI(window);
+    window->searchMonsters();
+}

@@ -1,0 +1,70 @@
+// Marches that are to arrive sooner: by an item, or at once for stamina.
+#include <cmath>
+
+#include "data/settings.h"
+#include "standin/controllers.h"
+#include "standin/marches.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int withStamina = -1, onACastle = 301;
+
+// Points come back with time; the record tells of them only when some are spent.
+long long restoreStamina(Call& call) {
+    constexpr int secondsPerPoint = 14;  // a setting
+    Json& lord = call.change("Player");
+    if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
+        const double seconds = buff(call.player, "move_restore_speed").shortened(data::setting(secondsPerPoint));
+        const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
+        const long long most = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
+        lord["move"] = std::min(numberIn(lord, "move") + gained, most);
+        lord["move_in_time"] = call.now;
+    }
+    return numberIn(lord, "move");
+}
+
+// By the way that is left; gems stand in for the points that he lacks.
+void payForTheRest(Call& call, const Json& march) {
+    constexpr int least = 5, gemsPerPoint = 40, castleRate = 104;
+    const auto at = [&](const char* field) { return static_cast<double>(numberIn(march, field)); };
+    const double share = (at("end_time") - static_cast<double>(call.now)) / (at("end_time") - at("create_time"));
+    const double tiles = std::floor(std::hypot(at("to_x") - at("from_x"), at("to_y") - at("from_y")) * share);
+    long long need = std::max(static_cast<int>(std::pow(tiles, 0.911) * 0.45), least);
+    if (numberIn(march, "type") == onACastle) need *= static_cast<long long>(data::setting(castleRate));
+    const long long points = std::min(need, restoreStamina(call));
+    pay(call, Consts::AllCurrencyType::Move, points);
+    pay(call, Consts::AllCurrencyType::Gem, (need - points) * gemsPerPoint);
+}
+
+// Takes the price, and gives the seconds that it buys.
+long long secondsBought(Call& call, const Json& march, int item) {
+    static const std::map<int, int> percents = {{21701, 30}, {21702, 50}};
+    const long long left = numberIn(march, "end_time") - call.now;
+    if (item == withStamina) {
+        payForTheRest(call, march);
+        return left;
+    }
+    if (!percents.contains(item)) throw Refused{noItem};
+    takeItem(call, item, 1);
+    return left * percents.at(item) / 100;
+}
+
+void acceQueue(Call& call) {
+    Json* found = findBy(marchesOf(call.player), "id", call.number("queueId"));
+    if (!found || numberIn(*found, "end_time") <= call.now) throw Refused{nothingRuns};
+    Json& march = *found;
+    if (march["from_x"] == march["to_x"] && march["from_y"] == march["to_y"]) throw Refused{nothingRuns};
+    const int item = static_cast<int>(call.number("itemId"));
+    const long long cut = secondsBought(call, march, item);
+    march["end_time"] = numberIn(march, "end_time") - cut;
+    march["accelerate_info"]["log"].push_back({{"time", call.now}, {"itemId", item}, {"cutsecond", cut}});
+    march["rowversion"] = numberIn(march, "rowversion") + 1;
+}
+
+}  // namespace
+
+void addSpeedUps(Methods& methods) { methods["map/accequeue"] = acceQueue; }
+
+}  // namespace standin

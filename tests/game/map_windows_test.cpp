@@ -1,0 +1,319 @@
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/mapwindows/cityBufferLayer.h"
+#include "game/mapwindows/fightingInfoLayer.h"
+#include "game/mapwindows/mapWindows.h"
+#include "host/clock.h"
+#include "kit/DropItemView.h"
+#include "standin/rules.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/on_map.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+using Kind = data::m_MapOriginType;
+using standin::Call, standin::Json;
+
+struct OnMap : Play {
+    explicit OnMap(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) { onMap::travel(*this); }
+    std::string text(std::string_view label) const {
+        const auto* found = dynamic_cast<Label*>(find(label));
+        return found ? found->text() : "(not shown)";
+    }
+    void refuse(const std::string& method) {
+        server.answers[method] = [](Call&) { throw standin::Refused{standin::targetGone}; };
+    }
+    // Types a level and ends the input.
+    void enterLevel(std::string_view level) {
+        auto& box = dynamic_cast<EditBox&>(*find("TextField_1"));
+        box.setText(level);
+        box.edited(stage::EditEvent::returned);
+    }
+    // The castle of a lord of another alliance who has no shield.
+    static BuildServerData stranger() {
+        return onMap::element([](const BuildServerData& build) {
+            return build.map_element_origin_id == Kind::player_home && build.guild_id > 9000 &&
+                   !g_worldMap->sync()->getCurrentAreaDatas().Player.at(build.player_id).avoid_battle;
+        });
+    }
+};
+
+PreparedWorld aPlayerWith(standin::Json fields) {
+    return aGrownPlayer([fields](standin::Player& player) { player["Player"].update(fields); });
+}
+
+// ---- fields and marches
+
+TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
+    OnMap play;
+    const BuildServerData field = onMap::gather(play, 90);
+    play.server.answers["player/getitembuff"] = [](Call& call) { call.data["PlayerItemBuff"] = Json::array(); };
+    mapResGetInfoLayer::createLayer(field.id);
+    play.wait(0.1);
+    const QueueServerData work = *g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(field.id, 102);
+    const auto perMinute = static_cast<int>(work.target_info.speed);
+    EXPECT_EQ(play.text("speed"), std::to_string(perMinute * 60) + "/h");
+    EXPECT_NEAR(std::stoi(play.text("gathered")), perMinute * 1.5, perMinute / 60.0 + 1);
+    EXPECT_EQ(std::stoi(play.text("gathered")) + std::stoi(play.text("left")), field.resource);
+    EXPECT_EQ(play.text("buff_time"), "0");
+    host::clock::advance(static_cast<double>(work.end_time - work.create_time));
+    play.wait(1.1);
+    EXPECT_FALSE(play.shows("gathered"));
+}
+
+TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
+    OnMap play;
+    const BuildServerData field = onMap::gather(play, 90);
+    const auto empty = onMap::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
+    mapResGetInfoLayer::createLayer(empty.id);
+    EXPECT_FALSE(play.wait(0.1).shows("gathered"));
+    mapResGetInfoLayer::createLayer(field.id, true);
+    play.wait(0.1);
+    const QueueServerData work = *g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(field.id, 102);
+    EXPECT_EQ(play.text("speed"), std::to_string(static_cast<int>(work.target_info.speed)) + "/h");
+    EXPECT_TRUE(play.sees(g_tr("MapJuDianOverTime")));
+    EXPECT_FALSE(play.shows("btn_buff"));
+}
+
+TEST(Gathering, ShowsTheBuffThatWasJustBought) {
+    OnMap play(
+        aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = player["PlayerBuff"] = Json::object(); }));
+    mapResGetInfoLayer::createLayer(onMap::gather(play, 90).id);
+    play.wait(0.1).tap("btn_buff").tap("btn_buy").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_close");
+    EXPECT_TRUE(play.text("buff_time").starts_with("2d 23:59") || play.text("buff_time") == "3d 00:00:00")
+        << play.text("buff_time");
+}
+
+TEST(MarchDetails, ListEachLordAndSkipWhatTheTablesDontKnow) {
+    OnMap play;
+    const data::General& general = *g_data->general.begin();
+    const data::Soldier& soldier = *g_data->soldier.begin();
+    play.server.answers["map/getqueueinfo"] = [&](Call& call) {
+        const auto unit = [](int leader, Json kind, int count) -> Json {
+            return {{"general_id", leader}, {"soldier_id", kind}, {"soldier_num", count}};
+        };
+        const int known = general.general_original_id;
+        call.data["armyInfo"] = {
+            {{"player_nick", "甲"},
+             {"army", {unit(known, std::to_string(soldier.id), 700), unit(7, soldier.id, 31), unit(known, 7, 46)}}},
+            {{"player_nick", "乙"}, {"army", Json::array()}}};
+    };
+    fightingInfoLayer::createLayer(5);
+    play.wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("force_details_num", {{"num", 777}})));
+    EXPECT_TRUE(play.sees("乙"));
+    const auto& rows = dynamic_cast<ListView&>(*play.find("list")).rows();
+    ASSERT_EQ(rows.size(), 3U);
+    ASSERT_EQ(rows[1]->children().size(), 2U);
+    EXPECT_EQ(rows[1]->children()[0]->get<Label>("soldiers").text(), g_tr(soldier.soldier_name));
+    EXPECT_EQ(rows[1]->children()[1]->get<Label>("count").text(), "0");
+}
+
+TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
+    OnMap play;
+    fightingInfoLayer::createLayer(5);
+    EXPECT_FALSE(play.wait(0.2).sees(g_tr("force_details_title")));
+    play.server.answers["map/getqueueinfo"] = [](Call& call) { call.data = Json::object(); };
+    fightingInfoLayer::createLayer(5);
+    EXPECT_TRUE(play.wait(0.2).sees(g_tr("force_details_title")));
+}
+
+// ---- searching
+
+TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
+    OnMap play(aNewPlayer());
+    play.tap("Image_search");
+    EXPECT_EQ(onMap::asked(play, "Map/findNpc"),
+              (Json{{"blockId", g_worldMap->getCurrentShowCenterAreaID()}, {"level", 1}}));
+    play.tap("btn_go").wait(2);
+    EXPECT_FALSE(play.shows("tab_boss"));
+    const auto* found =
+        g_worldMap->sync()->getBuildServerData_originBigTileIndex(g_worldMap->getBigTileIndex_CurrentLookAt());
+    ASSERT_NE(found, nullptr);
+    EXPECT_EQ(found->map_element_id, 1401);
+}
+
+TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
+    OnMap play(aPlayerWith({{"monster_lv", 30}}));
+    play.tap("Image_search");
+    EXPECT_EQ(play.text("highest"), "/26");
+    for (const auto& [typed, level] : {std::pair{"abc", 1}, {"99", 26}, {"0", 1}, {"7", 7}}) {
+        play.enterLevel(typed);
+        play.tap("btn_search");
+        EXPECT_EQ(play.server.last("Map/findNpc")["level"], level) << typed;
+    }
+    const int searches = play.server.count("Map/findNpc");
+    play.tap("tab_boss").tap("btn_minus");
+    EXPECT_EQ(play.text("highest"), "/30");
+    play.tap("tab_monsters");
+    EXPECT_EQ(play.server.count("Map/findNpc"), searches);
+    play.server.answers["map/findnpc"] = [](Call& call) { call.data["npc"] = {{{"element_id", "5"}}}; };
+    play.tap("btn_close").tap("Image_search");
+    EXPECT_EQ(play.server.last("Map/findNpc")["level"], 7);
+    EXPECT_TRUE(play.sees(g_tr("noEnemyFinded")));
+    play.tap("tab_boss").tap("btn_search_boss");
+    EXPECT_EQ(play.server.last("Map/findItem")["elementId"], 1729);
+    EXPECT_TRUE(play.sees(g_tr("noBossFind")));
+}
+
+TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
+    OnMap play(aPlayerWith({{"monster_lv", 3}, {"rmb_gem", 0}, {"gift_gem", 205}}));
+    play.tap("Image_search").tap("tab_boss").tap("btn_search_boss").tap("btn_search_boss");
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), 105);
+    EXPECT_TRUE(play.sees(g_tr("searchSameLevel")));
+    play.tap("btn_close").tap("Image_search").tap("tab_boss");
+    EXPECT_EQ(play.text("boss_level"), "lv: 3");
+    play.tap("btn_clear").tap("btn_search_boss").tap("btn_go_boss");
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), 5);
+    EXPECT_TRUE(play.shows("btn_go_boss"));  // too poor to be led there
+}
+
+// ---- the whole world
+
+TEST(MiniMap, LeadsToTheTileUnderTheFingerButNotOffTheLand) {
+    OnMap play(aNewPlayer());
+    onMap::openOverview(play);
+    EXPECT_EQ(play.server.count("guild/viewGuildBuild"), 0);
+    const Node& land = *play.find("land");
+    play.tapAt(land.toWorld({1000, 550}));
+    ASSERT_TRUE(play.shows("land"));
+    play.tapAt(land.toWorld({600, 450})).wait(2);
+    EXPECT_FALSE(play.shows("land"));
+    EXPECT_NEAR(g_worldMap->getBigTileIndex_CurrentLookAt().x, 309, 1);
+    EXPECT_NEAR(g_worldMap->getBigTileIndex_CurrentLookAt().y, 309, 1);
+}
+
+TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
+    OnMap play(aGrownPlayer([](standin::Player& player) {
+        player.hidden["territory"]["1"] = {{{"x", 300}, {"y", 900}}, {{"x", 5000}, {"y", 1}}};
+    }));
+    onMap::openOverview(play);
+    const Node& marks = *play.find("alliance_marks");
+    EXPECT_EQ(marks.children().size(), g_AllianceMode->getGuildPlayers()->size() - 1 + 1);  // not himself; one fort
+    EXPECT_NE(marks.child("leader"), nullptr);
+    EXPECT_FALSE(play.tap("btn_alliance").shows("alliance_marks"));
+    play.tap("btn_alliance").tapAt(marks.child("fort")->toWorld({10, 15})).wait(2);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{300, 900}));
+}
+
+// ---- lords
+
+TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
+    OnMap play;
+    const BuildServerData castle = play.stranger();
+    onMap::order(play, castle, 112);
+    EXPECT_EQ(play.text("nick"), g_worldMap->sync()->getCurrentAreaDatas().Player.at(castle.player_id).nick);
+    EXPECT_TRUE(play.shows("btn_mail"));
+    play.tap("btn_close");
+    onMap::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 116);
+    EXPECT_EQ(play.text("guild"), g_tr("MasterGuildName") + g_AllianceMode->getBaseData()->name);
+    EXPECT_FALSE(play.shows("btn_mail"));
+}
+
+TEST(Profile, TakesWhatIsMissingAsNothingAndClosesWhenRefused) {
+    OnMap play;
+    mapPlayerInfoView::open(5);
+    EXPECT_FALSE(play.wait(0.2).sees(g_tr("MasterPlayerInfoStr")));
+    const int treasure = g_data->equip_master.begin()->id;
+    play.server.answers["player/viewtargetplayerinfo"] = [&](Call& call) {
+        call.data["Player"] = {{"id", 5}, {"nick", "丙"}, {"total_rmb", 5000}};
+        call.data["PlayerEquipMaster"] = {{{"equip_master_id", treasure}, {"position", -1}},
+                                          {{"equip_master_id", treasure}, {"position", 2}}};
+    };
+    mapPlayerInfoView::open(5);
+    play.wait(0.2);
+    EXPECT_EQ(play.text("nick"), "(" + g_tr("city_battle_zhuhou") + ")丙");
+    EXPECT_EQ(play.text("guild"), g_tr("MasterGuildName") + g_tr("MasterNoGuild"));
+    EXPECT_TRUE(play.find("item_1")->children().empty());
+    EXPECT_EQ(play.find("item_2")->children().size(), 1U);
+}
+
+TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
+    OnMap play;
+    const BuildServerData castle = play.stranger();
+    play.server.answers["map/getgototime"] = [](Call& call) { call.data["time"] = {{"501", 100000}}; };
+    onMap::order(play, castle, 113);
+    EXPECT_EQ(onMap::asked(play, "map/getGotoTime"), (Json{{"x", castle.x}, {"y", castle.y}, {"type", 4}}));
+    EXPECT_EQ(play.text("time"), "27:46:40");
+    play.tap("btn_scout").wait(0.5).tap("btn_cancel").wait(0.5);
+    EXPECT_EQ(play.server.count("player/spy"), 0);
+    play.tap("btn_scout").wait(0.5).tap("btn_ok2").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_scout"));
+    EXPECT_NE(g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(castle.id, 601), nullptr);
+}
+
+TEST(Scouts, WaitForAnotherTryWhenRefusedButNeedTheirTime) {
+    OnMap play(aPlayerWith({{"avoid_battle_time", 0}}));
+    play.refuse("player/spy");
+    onMap::order(play, play.stranger(), 113);
+    EXPECT_TRUE(play.tap("btn_scout").shows("btn_scout"));
+    EXPECT_EQ(play.server.count("player/spy"), 1);
+    play.tap("btn_close");
+    play.refuse("map/getgototime");
+    onMap::order(play, play.stranger(), 113);
+    EXPECT_FALSE(play.shows("btn_scout"));
+}
+
+// ---- the castle's buffs
+
+PreparedWorld aBareCastle(Json bag = Json::object()) {
+    return aGrownPlayer([bag](standin::Player& player) {
+        player["PlayerItem"] = bag;
+        player["PlayerBuff"] = Json::object();
+    });
+}
+
+TEST(CastleBuffs, RunOnceAnItemIsUsedAndEndByThemselves) {
+    OnMap play(aBareCastle({{"22002", {{"item_id", 22002}, {"num", 1}}}}));
+    onMap::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 117);
+    EXPECT_FALSE(play.find("kind_2")->get("running").visible());
+    play.tap("kind_2").tap("btn_use").tap("btn_use").wait(0.5);
+    EXPECT_EQ(onMap::asked(play, "Item/use"), (Json{{"itemId", 22002}, {"itemNum", 1}}));
+    EXPECT_FALSE(play.shows("idle"));
+    EXPECT_FALSE(play.shows("btn_use"));
+    play.tap("btn_close");
+    const Node& cell = *play.find("kind_2");
+    EXPECT_EQ(cell.get<Label>("desc").text(), g_tr(13010, {{"buff_value", "20%"}}));
+    EXPECT_TRUE(cell.get("running").visible());
+    host::clock::advance(3 * 86400 + 1);
+    play.wait(1.1);
+    EXPECT_FALSE(cell.get("running").visible());
+}
+
+TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
+    OnMap play(aBareCastle());
+    cityBufferLayer::createLayer();
+    EXPECT_FALSE(play.find("kind_1")->get("bar").visible());
+    play.tap("kind_1").tap("btn_buy").wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("protectedUsed")));
+    play.tap("btn_ok2").wait(0.5);
+    const stage::Vec2 ok = play.find("btn_ok")->toWorld({20, 20});
+    play.tapAt(ok).tapAt(ok).wait(0.5);
+    EXPECT_EQ(play.server.count("Player/shopBuy"), 1);
+    EXPECT_EQ(onMap::asked(play, "Player/shopBuy"), (Json{{"shopId", 2007}, {"itemNum", 1}, {"use", 1}}));
+    EXPECT_TRUE(play.sees("2d 23:59") || play.sees("3d 00:00:00"));
+}
+
+TEST(CastleBuffs, SellANewcomerNoShield) {
+    OnMap play(aNewPlayer());
+    cityBufferLayer::createLayer();
+    play.tap("kind_1").tap("btn_buy").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("battleAvoidUseCondition")));
+    EXPECT_FALSE(play.shows("btn_ok"));
+}
+
+TEST(CastleBuffs, LeaveOutWhatTheShopDoesntListAndNeedTheirBlock) {
+    OnMap play;
+    data::Build_buff_type kind = *g_data->build_buff_type.find(2);
+    kind.link = {7, 2009};
+    cityGainLayer::open(kind, {}, {});
+    EXPECT_TRUE(play.shows("good_2009"));
+    play.tap("btn_close");
+    play.server.answers["player/getitembuff"] = [](Call& call) { call.data = Json::object(); };
+    cityBufferLayer::createLayer();
+    EXPECT_FALSE(play.shows("kind_1"));
+}
+
+}  // namespace

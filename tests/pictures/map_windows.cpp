@@ -1,0 +1,124 @@
+#include "game/army/battleManager.h"
+#include "game/mapwindows/cityBufferLayer.h"
+#include "game/mapwindows/fightingInfoLayer.h"
+#include "game/mapwindows/mapWindows.h"
+#include "game/world/mapPlacement.h"
+#include "state/BagMode.h"
+#include "state/PlayerMode.h"
+#include "tests/pictures/gallery.h"
+#include "tests/play/on_map.h"
+
+namespace {
+
+BuildServerData stranger() {
+    return onMap::element([](const BuildServerData& build) {
+        return build.map_element_origin_id == data::m_MapOriginType::player_home && build.guild_id > 9000;
+    });
+}
+
+}  // namespace
+
+SCREEN(mapwin_finish) {
+    onMap::travel(play);
+    battleManager::speedDialog(onMap::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}, 0, 100));
+    play.wait(0.2);
+}
+
+SCREEN(mapwin_speed_up) {
+    onMap::travel(play);
+    battleManager::speedDialog(onMap::sendOut(play, QueueTypes::TYPE_CITYASSIST_GOTO, {660, 640}, 0, 100));
+    play.wait(0.2);
+}
+
+SCREEN(mapwin_field) {
+    onMap::travel(play);
+    resInfoLayer::createLayer(1101);
+}
+
+SCREEN(mapwin_gathering) {
+    onMap::travel(play);
+    mapResGetInfoLayer::createLayer(onMap::gather(play, 600).id);
+    play.wait(0.3);
+}
+
+SCREEN(mapwin_march) {
+    onMap::travel(play);
+    fightingInfoLayer::createLayer(onMap::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}).id);
+    play.wait(0.3);
+}
+
+SCREEN(mapwin_search) {
+    onMap::travel(play);
+    play.tap("Image_search").wait(0.3);
+}
+
+SCREEN(mapwin_search_no_boss) {
+    onMap::travel(play);
+    play.tap("Image_search").tap("tab_boss");
+}
+
+SCREEN(mapwin_search_boss) {
+    onMap::travel(play);
+    play.tap("Image_search").tap("tab_boss");
+    for (int i = 0; i < 8; ++i) play.tap("btn_minus");
+    play.tap("btn_search_boss");
+}
+
+SCREEN(mapwin_overview) {
+    onMap::travel(play);
+    g_worldMap->changeBigTileIndex_Manual({400, 700}, false);
+    onMap::openOverview(play);
+}
+
+SCREEN(mapwin_overview_levels) {
+    onMap::travel(play);
+    onMap::openOverview(play);
+    play.tap("btn_levels").tap("btn_alliance");
+}
+
+SCREEN(mapwin_stranger) {
+    onMap::travel(play);
+    onMap::order(play, stranger(), 112);
+}
+
+SCREEN(mapwin_self) {
+    onMap::travel(play);
+    mapPlayerInfoView::open(g_PlayerMode->GetData()->id);
+    play.wait(0.3);
+}
+
+SCREEN(mapwin_scouts) {
+    onMap::travel(play);
+    onMap::order(play, stranger(), 113);
+}
+
+SCREEN(mapwin_buffs) {
+    onMap::travel(play);
+    play.server.answers["player/getitembuff"] = [](standin::Call& call) {
+        call.data["PlayerItemBuff"]["14"] = {
+            {"begin_time", call.now - 30000}, {"expire_time", call.now + 56400}, {"num", 2500}};
+    };
+    cityBufferLayer::createLayer();
+    play.wait(0.5);
+}
+
+SCREEN(mapwin_shields) {
+    onMap::travel(play);
+    cityBufferLayer::createLayer();
+    play.tap("kind_1");
+}
+
+SCREEN(mapwin_buff_goods) {
+    onMap::travel(play);
+    play.server.players.begin()->second["PlayerItem"] = standin::Json::object();
+    g_BagMode->Refresh();
+    cityBufferLayer::createLayer();
+    play.tap("kind_2");
+}
+
+SCREEN(mapwin_placing) {
+    onMap::travel(play);
+    const auto lord = g_PlayerMode->GetData();
+    mapPlacement::openInputMenu_moveCity({{lord->x + 1, lord->y - 1}, {}});
+    play.wait(0.3);
+}
