@@ -21,6 +21,7 @@
 namespace {
 
 using namespace Consts::FightCostPowerType;
+using battleManager::postAndRefresh;
 
 struct Order {
     const char* method;
@@ -34,16 +35,6 @@ constexpr Order rally{"map/startGather", "armyId", CostCastle, Consts::FightType
 constexpr Order help{"player_help/sendArmy", "army_id", CostAid, Consts::FightType::Expedition};
 constexpr Order town{"map/gotoTown", "armyId", CostCastle, Consts::FightType::Expedition};
 constexpr Order garrison{"map/gotoTown", "armyId", CostAid, Consts::FightType::Expedition};
-
-// Posts what changes the map, and has the map shown anew.
-void postAndRefresh(std::string_view method, Json fields) {
-    g_vhHttp->post(
-        method, std::move(fields),
-        [](const Reply& reply) {
-            if (reply) currentMap().requestMapAllData_Manual();
-        },
-        Busy::yes);
-}
 
 // `fields` say where the army goes; the player chooses it.
 void send(const Order& order, const BuildServerData& target, Json fields, bool isRally = false) {
@@ -88,6 +79,15 @@ void speedUpInBattle(MapLayer& map, const QueueServerData& march) {
 }
 
 }  // namespace
+
+void battleManager::postAndRefresh(std::string_view method, Json fields) {
+    g_vhHttp->post(
+        method, std::move(fields),
+        [](const Reply& reply) {
+            if (reply) currentMap().requestMapAllData_Manual();
+        },
+        Busy::yes);
+}
 
 void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
     if (!g_PlayerMode->hasAvoid()) return then();

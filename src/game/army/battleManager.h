@@ -19,6 +19,9 @@ void gotoBackQueue(const QueueServerData& march);  // one that is on its way tur
 void speedDialog(const QueueServerData& march);    // one of his own shall be faster
 void showTown(const BuildServerData& town);        // who guards a town of the war for the throne
 
+// Posts what changes the map, and has the map shown anew.
+void postAndRefresh(std::string_view method, Json fields);
+
 // Whoever attacks loses his shield: asks first where there is one.
 void battleHasAvoidMsgShow(std::function<void()> then);
 

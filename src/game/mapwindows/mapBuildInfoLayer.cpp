@@ -24,16 +24,8 @@
 
 namespace {
 
+using battleManager::postAndRefresh;
 using Kind = data::m_MapOriginType;
-
-void postAndRefresh(std::string_view method, Json fields) {
-    g_vhHttp->post(
-        method, std::move(fields),
-        [](const Reply& reply) {
-            if (reply) currentMap().requestMapAllData_Manual();
-        },
-        Busy::yes);
-}
 
 void hunt(const BuildServerData& monster) {
     battleSettingView::createLayer({.x = monster.x,

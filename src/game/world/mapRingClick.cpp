@@ -34,13 +34,7 @@ void callBack(At at, std::initializer_list<int> types, int riding = 0) {
     if (!sync || !at.build) return;
     for (const int type : types) {
         const QueueServerData* march = sync->getSelfQueueDoing_bigTileIndex_queueType(at.build->id, type);
-        if (!march) continue;
-        return g_vhHttp->post(
-            "map/callbackStayQueue", {{"queueId", march->id}},
-            [](const Reply& reply) {
-                if (reply) currentMap().requestMapAllData_Manual();
-            },
-            Busy::yes);
+        if (march) return battleManager::postAndRefresh("map/callbackStayQueue", {{"queueId", march->id}});
     }
     // A member of a rally can't leave it by himself.
     if (riding && sync->getSelfQueueDoing_bigTileIndex_queueType(at.build->id, riding))
