@@ -3,7 +3,7 @@
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/on_map.h"
+#include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/on_map.h"
+#include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {

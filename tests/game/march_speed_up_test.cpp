@@ -5,7 +5,7 @@
 #include "standin/rules.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/on_map.h"
+#include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {

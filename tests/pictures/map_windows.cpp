@@ -6,7 +6,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
-#include "tests/play/on_map.h"
+#include "tests/play/map_steps.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "tests/play/on_map.h"
+#include "tests/play/map_steps.h"
 
 #include "core/clock.h"
 #include "game/frame/changeMapScene.h"
