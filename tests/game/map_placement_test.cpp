@@ -18,9 +18,9 @@ struct Moving : Play {
               player["PlayerItem"] = standin::Json::object();
               for (const int item : items) player["PlayerItem"][std::to_string(item)] = {{"item_id", item}, {"num", 1}};
           })) {
-        onMap::travel(*this);
+        mapSteps::travel(*this);
         home = {g_PlayerMode->GetData()->x, g_PlayerMode->GetData()->y};
-        land = onMap::openLand();
+        land = mapSteps::openLand();
         g_worldMap->changeBigTileIndex_Manual(land, false);
         wait(0.1).tapAt(onScreen(land)).wait(0.5).tap("order_133");
     }
@@ -43,7 +43,7 @@ TEST(Placement, MovesTheCastleToWhereItWasDraggedForAnItem) {
     play.dragTo(goal);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.land);  // the map has kept still
     play.tap("btn_place").wait(0.5);
-    EXPECT_EQ(onMap::asked(play, "map/changeCastleLocation"),
+    EXPECT_EQ(mapSteps::asked(play, "map/changeCastleLocation"),
               (standin::Json{{"type", 1}, {"x", goal.x}, {"y", goal.y}}));
     EXPECT_EQ(g_BagMode->findItemNumberById(moveOrder), 0);
     EXPECT_FALSE(play.shows("ghost"));

@@ -17,7 +17,7 @@ using Kind = data::m_MapOriginType;
 using standin::Call, standin::Json;
 
 struct OnMap : Play {
-    explicit OnMap(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) { onMap::travel(*this); }
+    explicit OnMap(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) { mapSteps::travel(*this); }
     std::string text(std::string_view label) const {
         const auto* found = dynamic_cast<Label*>(find(label));
         return found ? found->text() : "(not shown)";
@@ -33,7 +33,7 @@ struct OnMap : Play {
     }
     // The castle of a lord of another alliance who has no shield.
     static BuildServerData stranger() {
-        return onMap::element([](const BuildServerData& build) {
+        return mapSteps::element([](const BuildServerData& build) {
             return build.map_element_origin_id == Kind::player_home && build.guild_id > 9000 &&
                    !g_worldMap->sync()->getCurrentAreaDatas().Player.at(build.player_id).avoid_battle;
         });
@@ -48,7 +48,7 @@ PreparedWorld aPlayerWith(standin::Json fields) {
 
 TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
     OnMap play;
-    const BuildServerData field = onMap::gather(play, 90);
+    const BuildServerData field = mapSteps::gather(play, 90);
     play.server.answers["player/getitembuff"] = [](Call& call) { call.data["PlayerItemBuff"] = Json::array(); };
     mapResGetInfoLayer::createLayer(field.id);
     play.wait(0.1);
@@ -65,8 +65,8 @@ TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
 
 TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
     OnMap play;
-    const BuildServerData field = onMap::gather(play, 90);
-    const auto empty = onMap::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
+    const BuildServerData field = mapSteps::gather(play, 90);
+    const auto empty = mapSteps::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
     mapResGetInfoLayer::createLayer(empty.id);
     EXPECT_FALSE(play.wait(0.1).shows("gathered"));
     mapResGetInfoLayer::createLayer(field.id, true);
@@ -80,7 +80,7 @@ TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
 TEST(Gathering, ShowsTheBuffThatWasJustBought) {
     OnMap play(
         aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = player["PlayerBuff"] = Json::object(); }));
-    mapResGetInfoLayer::createLayer(onMap::gather(play, 90).id);
+    mapResGetInfoLayer::createLayer(mapSteps::gather(play, 90).id);
     play.wait(0.1).tap("btn_buff").tap("btn_buy").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_close");
     EXPECT_TRUE(play.text("buff_time").starts_with("2d 23:59") || play.text("buff_time") == "3d 00:00:00")
         << play.text("buff_time");
@@ -125,7 +125,7 @@ TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
 TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
     OnMap play(aNewPlayer());
     play.tap("Image_search");
-    EXPECT_EQ(onMap::asked(play, "Map/findNpc"),
+    EXPECT_EQ(mapSteps::asked(play, "Map/findNpc"),
               (Json{{"blockId", g_worldMap->getCurrentShowCenterAreaID()}, {"level", 1}}));
     play.tap("btn_go").wait(2);
     EXPECT_FALSE(play.shows("tab_boss"));
@@ -174,7 +174,7 @@ TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
 
 TEST(MiniMap, LeadsToTheTileUnderTheFingerButNotOffTheLand) {
     OnMap play(aNewPlayer());
-    onMap::openOverview(play);
+    mapSteps::openOverview(play);
     EXPECT_EQ(play.server.count("guild/viewGuildBuild"), 0);
     const Node& land = *play.find("land");
     play.tapAt(land.toWorld({1000, 550}));
@@ -189,7 +189,7 @@ TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
     OnMap play(aGrownPlayer([](standin::Player& player) {
         player.hidden["territory"]["1"] = {{{"x", 300}, {"y", 900}}, {{"x", 5000}, {"y", 1}}};
     }));
-    onMap::openOverview(play);
+    mapSteps::openOverview(play);
     const Node& marks = *play.find("alliance_marks");
     EXPECT_EQ(marks.children().size(), g_AllianceMode->getGuildPlayers()->size() - 1 + 1);  // not himself; one fort
     EXPECT_NE(marks.child("leader"), nullptr);
@@ -203,11 +203,11 @@ TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
 TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
     OnMap play;
     const BuildServerData castle = play.stranger();
-    onMap::order(play, castle, 112);
+    mapSteps::order(play, castle, 112);
     EXPECT_EQ(play.text("nick"), g_worldMap->sync()->getCurrentAreaDatas().Player.at(castle.player_id).nick);
     EXPECT_TRUE(play.shows("btn_mail"));
     play.tap("btn_close");
-    onMap::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 116);
+    mapSteps::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 116);
     EXPECT_EQ(play.text("guild"), g_tr("MasterGuildName") + g_AllianceMode->getBaseData()->name);
     EXPECT_FALSE(play.shows("btn_mail"));
 }
@@ -234,8 +234,8 @@ TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
     OnMap play;
     const BuildServerData castle = play.stranger();
     play.server.answers["map/getgototime"] = [](Call& call) { call.data["time"] = {{"501", 100000}}; };
-    onMap::order(play, castle, 113);
-    EXPECT_EQ(onMap::asked(play, "map/getGotoTime"), (Json{{"x", castle.x}, {"y", castle.y}, {"type", 4}}));
+    mapSteps::order(play, castle, 113);
+    EXPECT_EQ(mapSteps::asked(play, "map/getGotoTime"), (Json{{"x", castle.x}, {"y", castle.y}, {"type", 4}}));
     EXPECT_EQ(play.text("time"), "27:46:40");
     play.tap("btn_scout").wait(0.5).tap("btn_cancel").wait(0.5);
     EXPECT_EQ(play.server.count("player/spy"), 0);
@@ -247,12 +247,12 @@ TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
 TEST(Scouts, WaitForAnotherTryWhenRefusedButNeedTheirTime) {
     OnMap play(aPlayerWith({{"avoid_battle_time", 0}}));
     play.refuse("player/spy");
-    onMap::order(play, play.stranger(), 113);
+    mapSteps::order(play, play.stranger(), 113);
     EXPECT_TRUE(play.tap("btn_scout").shows("btn_scout"));
     EXPECT_EQ(play.server.count("player/spy"), 1);
     play.tap("btn_close");
     play.refuse("map/getgototime");
-    onMap::order(play, play.stranger(), 113);
+    mapSteps::order(play, play.stranger(), 113);
     EXPECT_FALSE(play.shows("btn_scout"));
 }
 
@@ -267,10 +267,10 @@ PreparedWorld aBareCastle(Json bag = Json::object()) {
 
 TEST(CastleBuffs, RunOnceAnItemIsUsedAndEndByThemselves) {
     OnMap play(aBareCastle({{"22002", {{"item_id", 22002}, {"num", 1}}}}));
-    onMap::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 117);
+    mapSteps::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 117);
     EXPECT_FALSE(play.find("kind_2")->get("running").visible());
     play.tap("kind_2").tap("btn_use").tap("btn_use").wait(0.5);
-    EXPECT_EQ(onMap::asked(play, "Item/use"), (Json{{"itemId", 22002}, {"itemNum", 1}}));
+    EXPECT_EQ(mapSteps::asked(play, "Item/use"), (Json{{"itemId", 22002}, {"itemNum", 1}}));
     EXPECT_FALSE(play.shows("idle"));
     EXPECT_FALSE(play.shows("btn_use"));
     play.tap("btn_close");
@@ -292,7 +292,7 @@ TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
     const stage::Vec2 ok = play.find("btn_ok")->toWorld({20, 20});
     play.tapAt(ok).tapAt(ok).wait(0.5);
     EXPECT_EQ(play.server.count("Player/shopBuy"), 1);
-    EXPECT_EQ(onMap::asked(play, "Player/shopBuy"), (Json{{"shopId", 2007}, {"itemNum", 1}, {"use", 1}}));
+    EXPECT_EQ(mapSteps::asked(play, "Player/shopBuy"), (Json{{"shopId", 2007}, {"itemNum", 1}, {"use", 1}}));
     EXPECT_TRUE(play.sees("2d 23:59") || play.sees("3d 00:00:00"));
 }
 

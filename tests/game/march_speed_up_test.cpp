@@ -21,9 +21,9 @@ struct Marching : Play {
               player["PlayerItem"] = standin::Json::object();
               player["PlayerItem"][std::to_string(hurry)] = {{"item_id", hurry}, {"num", 1}};
           })) {
-        onMap::travel(*this);
+        mapSteps::travel(*this);
         const auto lord = g_PlayerMode->GetData();
-        march = onMap::sendOut(*this, type, {lord->x + tiles, lord->y});
+        march = mapSteps::sendOut(*this, type, {lord->x + tiles, lord->y});
         g_worldMap->onClickTeam_queueServerData(march);
         wait(0.5).tap("order_136");
     }
@@ -54,7 +54,7 @@ TEST(MarchSpeedUp, FinishesAShortWayAtOnceAndOnlyOnce) {
     const stage::Vec2 button = play.find("btn_finish")->toWorld({20, 20});
     play.tapAt(button).tapAt(button);
     EXPECT_EQ(play.server.count("map/acceQueue"), 1);
-    EXPECT_EQ(onMap::asked(play, "map/acceQueue"), (standin::Json{{"queueId", play.march.id}, {"itemId", -1}}));
+    EXPECT_EQ(mapSteps::asked(play, "map/acceQueue"), (standin::Json{{"queueId", play.march.id}, {"itemId", -1}}));
     EXPECT_EQ(g_PlayerMode->getMove().points, 95);
     EXPECT_EQ(g_worldMap->getCurrentQueueDatas().Queue.at(play.march.id).type, Q::TYPE_COLLECT_ING);
     EXPECT_FALSE(play.shows("btn_finish"));

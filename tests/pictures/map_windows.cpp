@@ -11,7 +11,7 @@
 namespace {
 
 BuildServerData stranger() {
-    return onMap::element([](const BuildServerData& build) {
+    return mapSteps::element([](const BuildServerData& build) {
         return build.map_element_origin_id == data::m_MapOriginType::player_home && build.guild_id > 9000;
     });
 }
@@ -19,81 +19,81 @@ BuildServerData stranger() {
 }  // namespace
 
 SCREEN(mapwin_finish) {
-    onMap::travel(play);
-    battleManager::speedDialog(onMap::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}, 0, 100));
+    mapSteps::travel(play);
+    battleManager::speedDialog(mapSteps::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}, 0, 100));
     play.wait(0.2);
 }
 
 SCREEN(mapwin_speed_up) {
-    onMap::travel(play);
-    battleManager::speedDialog(onMap::sendOut(play, QueueTypes::TYPE_CITYASSIST_GOTO, {660, 640}, 0, 100));
+    mapSteps::travel(play);
+    battleManager::speedDialog(mapSteps::sendOut(play, QueueTypes::TYPE_CITYASSIST_GOTO, {660, 640}, 0, 100));
     play.wait(0.2);
 }
 
 SCREEN(mapwin_field) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     resInfoLayer::createLayer(1101);
 }
 
 SCREEN(mapwin_gathering) {
-    onMap::travel(play);
-    mapResGetInfoLayer::createLayer(onMap::gather(play, 600).id);
+    mapSteps::travel(play);
+    mapResGetInfoLayer::createLayer(mapSteps::gather(play, 600).id);
     play.wait(0.3);
 }
 
 SCREEN(mapwin_march) {
-    onMap::travel(play);
-    fightingInfoLayer::createLayer(onMap::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}).id);
+    mapSteps::travel(play);
+    fightingInfoLayer::createLayer(mapSteps::sendOut(play, QueueTypes::TYPE_NPCBATTLE_GOTO, {660, 640}).id);
     play.wait(0.3);
 }
 
 SCREEN(mapwin_search) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     play.tap("Image_search").wait(0.3);
 }
 
 SCREEN(mapwin_search_no_boss) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     play.tap("Image_search").tap("tab_boss");
 }
 
 SCREEN(mapwin_search_boss) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     play.tap("Image_search").tap("tab_boss");
     for (int i = 0; i < 8; ++i) play.tap("btn_minus");
     play.tap("btn_search_boss");
 }
 
 SCREEN(mapwin_overview) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     g_worldMap->changeBigTileIndex_Manual({400, 700}, false);
-    onMap::openOverview(play);
+    mapSteps::openOverview(play);
 }
 
 SCREEN(mapwin_overview_levels) {
-    onMap::travel(play);
-    onMap::openOverview(play);
+    mapSteps::travel(play);
+    mapSteps::openOverview(play);
     play.tap("btn_levels").tap("btn_alliance");
 }
 
 SCREEN(mapwin_stranger) {
-    onMap::travel(play);
-    onMap::order(play, stranger(), 112);
+    mapSteps::travel(play);
+    mapSteps::order(play, stranger(), 112);
 }
 
 SCREEN(mapwin_self) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     mapPlayerInfoView::open(g_PlayerMode->GetData()->id);
     play.wait(0.3);
 }
 
 SCREEN(mapwin_scouts) {
-    onMap::travel(play);
-    onMap::order(play, stranger(), 113);
+    mapSteps::travel(play);
+    mapSteps::order(play, stranger(), 113);
 }
 
 SCREEN(mapwin_buffs) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     play.server.answers["player/getitembuff"] = [](standin::Call& call) {
         call.data["PlayerItemBuff"]["14"] = {
             {"begin_time", call.now - 30000}, {"expire_time", call.now + 56400}, {"num", 2500}};
@@ -103,13 +103,13 @@ SCREEN(mapwin_buffs) {
 }
 
 SCREEN(mapwin_shields) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     cityBufferLayer::createLayer();
     play.tap("kind_1");
 }
 
 SCREEN(mapwin_buff_goods) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     play.server.players.begin()->second["PlayerItem"] = standin::Json::object();
     g_BagMode->Refresh();
     cityBufferLayer::createLayer();
@@ -117,7 +117,7 @@ SCREEN(mapwin_buff_goods) {
 }
 
 SCREEN(mapwin_placing) {
-    onMap::travel(play);
+    mapSteps::travel(play);
     const auto lord = g_PlayerMode->GetData();
     mapPlacement::openInputMenu_moveCity({{lord->x + 1, lord->y - 1}, {}});
     play.wait(0.3);

@@ -9,32 +9,32 @@ namespace {
 standin::Player& player(Play& play) { return play.server.players.begin()->second; }
 }  // namespace
 
-void onMap::travel(Play& play) {
+void mapSteps::travel(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
     changeMapScene::changeToWorld(true);
     play.wait(0.5);
 }
 
-void onMap::openOverview(Play& play) {
+void mapSteps::openOverview(Play& play) {
     // The rows of marches have a control of the same name.
     play.tapAt(play.find("Image_search")->parent()->get("Image_3").toWorld({30, 30})).wait(1);
 }
 
-standin::Json onMap::asked(const Play& play, std::string_view method) {
+standin::Json mapSteps::asked(const Play& play, std::string_view method) {
     standin::Json fields = play.server.last(method);
     for (const char* common : {"game_version", "hashCode", "login_hashcode", "timeCollated", "timestamp", "uuid"})
         if (fields.is_object()) fields.erase(common);
     return fields;
 }
 
-void onMap::order(Play& play, const BuildServerData& build, int id) {
+void mapSteps::order(Play& play, const BuildServerData& build, int id) {
     g_worldMap->changeBigTileIndex_Manual({build.x, build.y}, false);
     play.wait(0.1);
     g_worldMap->onClickBuild_buildServerData(build);
     play.wait(0.5).tap("order_" + std::to_string(id)).wait(0.3);
 }
 
-QueueServerData onMap::sendOut(Play& play, int type, Tile to, long long element, int since) {
+QueueServerData mapSteps::sendOut(Play& play, int type, Tile to, long long element, int since) {
     standin::Player& lord = player(play);
     const long long army = standin::numberIn(lord["PlayerArmyUnit"].front(), "army_id");
     const long long id = standin::numberIn(
@@ -43,7 +43,7 @@ QueueServerData onMap::sendOut(Play& play, int type, Tile to, long long element,
     return g_worldMap->getCurrentQueueDatas().Queue.at(id);
 }
 
-BuildServerData onMap::gather(Play& play, int seconds) {
+BuildServerData mapSteps::gather(Play& play, int seconds) {
     const BuildServerData field = element([](const BuildServerData& build) {
         return build.map_element_origin_id == data::m_MapOriginType::world_wood && build.player_id == 0;
     });
@@ -53,7 +53,7 @@ BuildServerData onMap::gather(Play& play, int seconds) {
     return field;
 }
 
-Tile onMap::openLand() {
+Tile mapSteps::openLand() {
     const Tile at = g_worldMap->getBigTileIndex_CurrentLookAt();
     const auto open = [](Tile tile) {
         for (int i = 0; i < 6; ++i)

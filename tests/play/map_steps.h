@@ -5,7 +5,7 @@
 #include "tests/play/play.h"
 
 // Steps on the world map that tests and pictures of its windows share.
-namespace onMap {
+namespace mapSteps {
 
 void travel(Play& play);  // from wherever the client is, at once
 void openOverview(Play& play);
@@ -31,4 +31,4 @@ BuildServerData gather(Play& play, int seconds);
 // The nearest tile with room for a castle around it.
 Tile openLand();
 
-}  // namespace onMap
+}  // namespace mapSteps
