@@ -23,6 +23,21 @@ void answerWith(Play& play, std::string path, std::string text) {
 
 }  // namespace
 
+TEST(Login, BeginsWithTheHealthAdviceOnceInItsRegion) {
+    Package package;
+    package.settings.region = "zhtw";
+    Play play;
+    package.settings.region = "zhcn";
+    g_sceneManager->setScene(sceneMode::login);
+    play.wait(3.5).tap("bg_select_server");
+    EXPECT_FALSE(play.shows("ListView_left")) << "nothing can be touched meanwhile";
+    EXPECT_FALSE(play.shows("btn_confirm"));
+    EXPECT_TRUE(play.wait(1).shows("btn_confirm"));
+
+    g_sceneManager->setScene(sceneMode::login);
+    EXPECT_TRUE(play.wait(0.2).shows("btn_confirm"));
+}
+
 TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
     Play play;
     openLogin(play);
