@@ -124,6 +124,7 @@ void wireNews() {
 // What models ask of others, and which follow which.
 void wireState() {
     g_Account->channelLogin = sdkManager::logout;
+    sdkManager::init();
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_AllianceMode->updateWorldMap = [] { g_worldMap->forceRequestMapAllDataAndUpdateShow_Manual(); };

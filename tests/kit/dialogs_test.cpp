@@ -80,7 +80,7 @@ TEST(Toasts, StackAndVanish) {
     g_airBox->show("一");
     g_airBox->show("二", Ctp::error);
     play.wait(0.2);
-    const auto& toasts = g_sceneManager->root(SceneManager::topMsgBox)->children();
+    const auto& toasts = g_sceneManager->root(SceneManager::webView)->children();
     ASSERT_EQ(toasts.size(), 2u);
     EXPECT_NEAR(toasts[0]->position().y - toasts[1]->position().y, 66, 0.01);
     EXPECT_TRUE(play.wait(2.4).sees("二"));

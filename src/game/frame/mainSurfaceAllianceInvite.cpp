@@ -4,13 +4,13 @@
 #include "game/frame/OverlayPart.h"
 #include "game/frame/overlay.h"
 #include "game/guide/guideManager.h"
-#include "host/fresh.h"
 #include "kit/itemTips.h"
 #include "kit/richText.h"
+#include "state/perPlayer.h"
 
 namespace {
 
-constinit host::Fresh<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
+constinit PerPlayer<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
 
 long long guildOf(const Value& invite) { return invite["guild"]["id"].integer(); }
 

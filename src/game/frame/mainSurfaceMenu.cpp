@@ -12,7 +12,6 @@
 #include "game/items/BagView.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/tasks/TaskMainLayer.h"
-#include "host/fresh.h"
 #include "kit/GatherView.h"
 #include "kit/richText.h"
 #include "kit/screenFire.h"
@@ -20,10 +19,11 @@
 #include "state/BattleHallData.h"
 #include "state/MailMode.h"
 #include "state/TaskMode.h"
+#include "state/perPlayer.h"
 
 namespace {
 
-constinit host::Fresh<int> m_tower;  // the attacks on the player's city that are under way
+constinit PerPlayer<int> m_tower;  // the attacks on the player's city that are under way
 
 // What a rally marches at, as the push tells it.
 std::string rallyTarget(const Value& info) {

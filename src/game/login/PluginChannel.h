@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 
 #include "host/channel.h"
@@ -18,6 +17,8 @@ public:
     const std::string& getCurrentChannelId() const { return plugin_.channelId; }
 
     explicit PluginChannel(host::channel::Aggregator plugin);
+    PluginChannel(const PluginChannel&) = delete;
+    ~PluginChannel();
 
 private:
     void listen();
