@@ -97,6 +97,7 @@ void leavePlayer() {
     host::http::discardAll();
     g_autoCallback->clear();
     g_requestManager->forgetPlayer();
+    mainSurfaceAllianceInvite::clearAllInvites();
 }
 
 }  // namespace
