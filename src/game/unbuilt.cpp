@@ -20,7 +20,6 @@
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "game/login/screens.h"
-#include "game/lord/MasterLevelUpView.h"
 #include "game/lord/PowerView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailBaseLayer.h"
@@ -114,7 +113,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 
 // ---- opened from the top bar
-void MasterLevelUpView::createLayer() { missing("MasterLevelUpView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void activity_signAward::open() { notOpenYet("activity_signAward"); }
 void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }

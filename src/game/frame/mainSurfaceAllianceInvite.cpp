@@ -32,6 +32,7 @@ public:
     InviteRow(const Value& invite, std::function<void(InviteRow&)> accept, std::function<void(InviteRow&)> refuse)
         : guildId(guildOf(invite)) {
         LoadUI("ItemName_union2");
+        ui<Label>("Text_1").setText(g_tr("allianceTitle") + ":");
         ui<Label>("Text_2").setText(displayName(invite));
         ui("Panel_1").setSize({ui<Label>("Text_2").textSize().width, 1});
         ui<Button>("Button_1").onClick([this, accept = std::move(accept)](Button&) { accept(*this); });
