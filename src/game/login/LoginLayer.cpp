@@ -87,7 +87,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
         changeBtnStatus(true);
         updateView();  // this account may have picked a server for its next login
     });
-    listen(Consts::CustomEvent::ChanSdkUserActionResult, [this](const Value& event) {
+    listen(Consts::CustomEvent::TavrinSdkUserActionResult, [this](const Value& event) {
         if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
     });
     onBackKey([] {

@@ -111,7 +111,7 @@ void PluginChannel::onResult(int result, const std::string& message) {
     g_autoCallback->addVelaList(
         [result, message] {
             showWhileDebugging(result, message);
-            g_gameCommon->dispatchEvent(Consts::CustomEvent::ChanSdkUserActionResult, toValue({{"type", result}}));
+            g_gameCommon->dispatchEvent(Consts::CustomEvent::TavrinSdkUserActionResult, toValue({{"type", result}}));
         },
         later);
 }

@@ -8,7 +8,7 @@ class PluginChannel {
 public:
     static PluginChannel* getInstance();  // nothing where the package has none
 
-    void login();  // its result comes as the event ChanSdkUserActionResult
+    void login();  // its result comes as the event TavrinSdkUserActionResult
     bool isLogined() const { return plugin_.isLogined && plugin_.isLogined(); }
     void logout() const;
     void exit() const;
