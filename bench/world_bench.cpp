@@ -196,10 +196,10 @@ void crossWorld(benchmark::State& state) {
         return std::pair(stage::Node::alive(), liveTextures());
     };
     const auto dragToTheLeft = [&] {
-        stage::director().touchBegin(0, {1100, 400});
-        stage::director().touchMove(0, {150, 400});
+        stage::director().touchBegin(0, {1240, 400});
+        stage::director().touchMove(0, {290, 400});
         play.wait(0.2);
-        stage::director().touchEnd(0, {150, 400});
+        stage::director().touchEnd(0, {290, 400});
         window.draw();
     };
     const auto [nodes, textures] = restInTheMiddle();
@@ -207,7 +207,8 @@ void crossWorld(benchmark::State& state) {
         g_worldMap->changeBigTileIndex_Manual({0, areas * side - 1}, false);
         for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each is a thousand points of the map
     }
-    state.counters["reached_x"] = g_worldMap->getBigTileIndex_CurrentLookAt().x;
+    if (g_worldMap->getBigTileIndex_CurrentLookAt().x < (areas - 2) * side)
+        return state.SkipWithError("the drag didn't reach the other corner");
     const auto [nodesAfter, texturesAfter] = restInTheMiddle();
     state.counters["nodes"] = std::abs(nodesAfter - nodes);
     state.counters["textures"] = std::abs(texturesAfter - textures);

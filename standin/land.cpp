@@ -267,7 +267,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
-            lord["avoid_battle"] = mark.chance % 7 == 0 ? 1 : 0;
+            lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
             const long long guild = allianceOf(mark);
             if (guild)
                 block["Guild"][std::to_string(guild)] = {{"id", guild},

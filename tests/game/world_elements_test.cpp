@@ -44,6 +44,14 @@ TEST(MapElements, FollowTheStateOfTheirLord) {
     }
 }
 
+TEST(MapElements, BearOneOfficeAtATime) {
+    OnMap play;
+    tell(play, {.elements = {element(7, 1501, here, {{"player_id", 9}})}, .players = {{{"id", 9}, {"job", 6}}}});
+    auto* office = shownIn<stage::Armature>(dressOf(MapLayer::m_BuildEffectMidNode)).at(0);
+    EXPECT_GT(office->part("DaJiangJun_text").opacity(), 0);
+    EXPECT_EQ(office->part("WeiJiangJun_plate").opacity(), 0);
+}
+
 TEST(MapElements, SayWhoseTheyAre) {
     OnMap play;
     const long long me = g_PlayerMode->GetData()->id, ours = g_AllianceMode->getGuildId();
