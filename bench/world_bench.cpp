@@ -9,6 +9,7 @@
 #include "game/world/MapLayer.h"
 #include "stage/director.h"
 #include "stage/gl.h"
+#include "stage/layout.h"
 #include "stage/window.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -202,6 +203,7 @@ void crossWorld(benchmark::State& state) {
         stage::director().touchEnd(0, {290, 400});
         window.draw();
     };
+    stage::loadLayout("system_tips_alert");  // the edge of the world has a toast, and a layout once read is kept
     const auto [nodes, textures] = restInTheMiddle();
     for (auto _ : state) {
         g_worldMap->changeBigTileIndex_Manual({0, areas * side - 1}, false);

@@ -168,6 +168,13 @@ std::vector<std::string> settleMarches(Player& player, std::int64_t now) {
     return news;
 }
 
+void settleMarches(Call& call) {
+    for (const std::string& news : settleMarches(call.player, call.now)) {
+        if (news == "backHome") call.change("PlayerArmy");
+        call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}});
+    }
+}
+
 BattleResult resultOf(Player& player, long long march, std::int64_t now) {
     if (const auto errand = errandOfMarch(march)) {
         if (now < errand->there) return notHandled;

@@ -7,6 +7,7 @@
 #include "host/clock.h"
 #include "standin/marches.h"
 #include "standin/records.h"
+#include "state/ArmyMode.h"
 #include "tests/play/on_map.h"
 
 using stage::Vec2;
@@ -298,6 +299,23 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
     EXPECT_FALSE(builds.contains(monster.id));
     play.wait(way + 20);
     EXPECT_EQ(standin::numberIn(*standin::findBy(player["PlayerArmy"], "id", 501), "status"), 0);
+}
+
+TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInHisCity) {
+    OnMap play([](standin::Player& player) { standin::marchesOf(player).clear(); });
+    const auto& builds = g_worldMap->getCurrentAreaDatas().Map;
+    const BuildServerData field = std::ranges::find(builds, data::m_MapOriginType::world_food, [](const auto& entry) {
+                                      return entry.second.map_element_origin_id;
+                                  })->second;
+    standin::Player& player = play.server.players.begin()->second;
+    sendOut(player, 501, QueueTypes::TYPE_COLLECT_GOTO, field.x, field.y, field.id, host::clock::seconds() - 1000);
+    g_worldMap->requestMapAllData_Manual();
+    EXPECT_EQ(builds.at(field.id).player_id, player.id);
+
+    changeMapScene::changeToHome(true);
+    turnBack(player, standin::marchesOf(player)[0], host::clock::seconds() - 1000);
+    g_ArmyMode->RequestData();
+    EXPECT_EQ(g_ArmyMode->GetData()->at(501).status, 0);
 }
 
 TEST(WorldMap, ShowsLifeWhereverOneLooks) {
