@@ -104,6 +104,7 @@ void addName(Node& title, const MapLayer& map, const BuildServerData& build, con
     if (row.origin_id == Kind::guild_fort && ours) {
         name.text += "(" + g_tr(isGuarded(map, build) ? "worldmap_houses_have" : "worldmap_houses_nothave") + ")";
         const data::Country_camp_list* camp = guild ? g_data->country_camp_list.find(guild->camp_id) : nullptr;
+        plate.get("Image_2_0").setVisible(camp);
         if (camp) plate.get<Image>("Image_2_0").setPath(resManager::getResPath(camp->camp_pic));
     }
     const MapPlayer* owner = recordOf(map.getCurrentAreaDatas().Player, build.player_id);
