@@ -83,7 +83,7 @@ constexpr RowKind fasterRow{"worldmap_02_collection_1", "queue_btn_speedUp", spe
 const RowKind& kindOf(const March& march) {
     const bool rally = is(march, isGatherType);
     if (is(march, isGatherShowBack) || (!rally && march.isFixedPoint())) return standingRow;
-    const bool back = is(march, isGatherReturnType) && !is(march, isGatherMidReturnType);
+    const bool back = is(march, isGatherNormalReturnType);
     const bool leads = is(march, isGatherGotoType) && march.parent_queue_id == 0;
     return rally && !back && !leads ? hallRow : fasterRow;
 }
