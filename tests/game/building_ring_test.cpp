@@ -81,44 +81,37 @@ const struct Purchase {
     {emptyField, {"btn_build", "btn_start"}, "build/construct"},
 };
 
-// All but the last button, which is named.
-const std::string& goUpTo(Home& play, const Purchase& purchase) {
-    play.approach(purchase.place);
-    for (std::size_t i = 0; i + 1 < purchase.buttons.size(); ++i) play.tap(purchase.buttons[i]).wait(0.5);
-    return purchase.buttons.back();
-}
-
-TEST(BuildingRing, PaysOnceForADoubleTapWhileTheServerIsSlow) {
+// Goes up to the last button of each purchase, which a slow server must then be asked for once, and grant.
+void buyEach(void (*pay)(Home& play, const std::string& button)) {
     for (const Purchase& purchase : purchases) {
         SCOPED_TRACE(purchase.buttons.front() + " " + purchase.method);
         Home play;
         const auto before = play.at(purchase.place);
-        const std::string& button = goUpTo(play, purchase);
-        ASSERT_TRUE(play.shows(button));
-        const stage::Vec2 there = play.find(button)->toWorld({10, 10});
+        play.approach(purchase.place);
+        for (std::size_t i = 0; i + 1 < purchase.buttons.size(); ++i) play.tap(purchase.buttons[i]).wait(0.5);
+        ASSERT_TRUE(play.shows(purchase.buttons.back()));
         play.server.misbehave({.path = purchase.method, .seconds = 2});
-        tapTwice(play, button);
-        play.tapAt(there).wait(3);
-        EXPECT_EQ(play.server.count(purchase.method), 1);
+        pay(play, purchase.buttons.back());
+        EXPECT_EQ(play.wait(3).server.count(purchase.method), 1);
         const auto after = play.at(purchase.place);
         EXPECT_TRUE(after && (!before || *after != *before)) << "it was refused";
     }
 }
 
+TEST(BuildingRing, PaysOnceForADoubleTapWhileTheServerIsSlow) {
+    buyEach([](Home& play, const std::string& button) {
+        const stage::Vec2 there = play.find(button)->toWorld({10, 10});
+        tapTwice(play, button);
+        play.tapAt(there);
+    });
+}
+
 TEST(BuildingRing, TakesAnAnswerThatComesWhenTheCityHasGone) {
-    for (const Purchase& purchase : purchases) {
-        SCOPED_TRACE(purchase.buttons.front() + " " + purchase.method);
-        Home play;
-        const auto before = play.at(purchase.place);
-        const std::string& button = goUpTo(play, purchase);
-        play.server.misbehave({.path = purchase.method, .seconds = 2});
+    buyEach([](Home& play, const std::string& button) {
         play.tap(button);
         changeMapScene::changeToWorld(true);
-        play.wait(3);
-        EXPECT_FALSE(homeMapLayer::getEntry(purchase.place));
-        const auto after = play.at(purchase.place);
-        EXPECT_TRUE(after && (!before || *after != *before));
-    }
+        EXPECT_TRUE(homeMapLayer::getEntries().empty());
+    });
 }
 
 TEST(BuildingRing, KeepsABuildingOfWhichAGoodAnswerSaysNothing) {
