@@ -12,6 +12,7 @@
 #include "game/battle/battleGenerals.h"
 #include "game/battle/panels.h"
 #include "game/chat/ChatLayer.h"
+#include "game/city/buildingWindows.h"
 #include "game/entry/gameStateManager.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
@@ -70,6 +71,17 @@ void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
+
+// ---- opened from the city's buildings
+void CollegeView::open() { notOpenYet("CollegeView"); }
+void FightPrepare::show() { notOpenYet("FightPrepare"); }
+void BattleHallView::open() { notOpenYet("BattleHallView"); }
+void MillLayer::open() { notOpenYet("MillLayer"); }
+void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
+void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
+bool ActivityMainLayer::isAnyOpen(Type) { return false; }
+bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
+void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
 
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
