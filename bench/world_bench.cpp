@@ -8,6 +8,8 @@
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
 #include "stage/director.h"
+#include "stage/gl.h"
+#include "stage/layout.h"
 #include "stage/window.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -24,9 +26,10 @@ double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
 
 struct Crowd {
     Json map = Json::object(), players = Json::object(), marches = Json::object();
+    int lastId = 0;
 
     void put(int row, int x, int y, int version) {
-        const int id = static_cast<int>(map.size()) + 1;
+        const int id = ++lastId;
         const data::Map_Element* kind = g_data->map_element.find(row);
         const bool castle = kind->origin_id == data::m_MapOriginType::player_home;
         map[std::to_string(id)] = {{"id", id},
@@ -164,19 +167,53 @@ void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
 BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
 BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
 
+// As the graphics card counts them.
+int liveTextures() {
+    int count = 0;
+    for (GLuint name = 1; name < 100'000; ++name) count += glIsTexture(name);
+    return count;
+}
+
+// From corner to corner, through a world that is settled everywhere. Nobody marches, so its middle is the same
+// whenever one looks.
 void crossWorld(benchmark::State& state) {
+    prepareProcess({ART, RES});
+    stage::Window& window = stage::Window::open();
     OnMap play;
-    play.server.answers.clear();
-    const auto wait = [&](Tile tile, double seconds) {
-        g_worldMap->changeBigTileIndex_Manual(tile, false);
-        play.wait(seconds);
+    play.server.answers["map/showblocknqueue"] = [](standin::Call& call) {
+        Crowd crowd;
+        for (const int area : call.fields["blockList"].get<std::vector<int>>()) {
+            crowd.lastId = area * 100;
+            crowd.fill(area % areas, area / areas, 1);
+        }
+        call.data = crowd.answer();
     };
-    wait(middle, 4);
-    const int before = stage::Node::alive();  // some are the armies that happen to march by
-    for (auto _ : state)
-        for (int x = 20; x < 1200; x += 10) wait({x, 1215 - x}, 0.05);
-    wait(middle, 4);
-    state.counters["nodes"] = stage::Node::alive() - before;
+    const auto restInTheMiddle = [&] {
+        g_worldMap->changeBigTileIndex_Manual(middle, false);
+        for (int second = 0; second < 70; second += 2) {
+            play.wait(2);
+            window.draw();
+        }
+        return std::pair(stage::Node::alive(), liveTextures());
+    };
+    const auto dragToTheLeft = [&] {
+        stage::director().touchBegin(0, {1240, 400});
+        stage::director().touchMove(0, {290, 400});
+        play.wait(0.2);
+        stage::director().touchEnd(0, {290, 400});
+        window.draw();
+    };
+    stage::loadLayout("system_tips_alert");  // the edge of the world has a toast, and a layout once read is kept
+    const auto [nodes, textures] = restInTheMiddle();
+    for (auto _ : state) {
+        g_worldMap->changeBigTileIndex_Manual({0, areas * side - 1}, false);
+        for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each is a thousand points of the map
+    }
+    if (g_worldMap->getBigTileIndex_CurrentLookAt().x < (areas - 2) * side)
+        return state.SkipWithError("the drag didn't reach the other corner");
+    const auto [nodesAfter, texturesAfter] = restInTheMiddle();
+    state.counters["nodes"] = std::abs(nodesAfter - nodes);
+    state.counters["textures"] = std::abs(texturesAfter - textures);
 }
 BENCHMARK(crossWorld)->Unit(benchmark::kMillisecond)->Iterations(1);
 
@@ -185,7 +222,8 @@ const bench::Limits limits{
     {"the same, draw calls", "scrollWorld", "draw_calls", 80, ""},
     {"taking in 2,000 changed elements", "takeNews", "", 5, "ms"},
     {"taking in 2,000 known elements", "takeNothingNew", "", 1, "ms"},
-    {"nodes more after a way across the world", "crossWorld", "nodes", 300, ""},
+    {"nodes more or fewer after a drag across the world", "crossWorld", "nodes", 0, ""},
+    {"the same, textures", "crossWorld", "textures", 0, ""},
 };
 
 }  // namespace

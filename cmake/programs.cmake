@@ -63,11 +63,17 @@ target_compile_definitions(player PRIVATE RES="${CMAKE_SOURCE_DIR}/res" ART="${A
 program(client FOLDERS programs/client ON app)
 program(standin FOLDERS programs/standin ON standins cpp-httplib)
 program(tour FOLDERS programs/tour ON player)
-program(pictures FOLDERS tests/pictures ON player)
+# Every screen: saved as a picture by one program, and opened once by the tests.
+file(GLOB SCREENS CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/pictures/*.cpp)
+add_library(screens OBJECT ${SCREENS})
+target_link_libraries(screens PUBLIC player)
+target_compile_definitions(screens PRIVATE RES="${CMAKE_SOURCE_DIR}/res" ART="${ART}")
+target_precompile_headers(screens PRIVATE <gtest/gtest.h> src/host/pch.h)
+program(pictures FOLDERS programs/pictures ON screens)
 # How fast a reply is read is measured first, before a game has scattered the heap.
 program(bench FOLDERS bench/data_bench.cpp bench ON player benchmark::benchmark)
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/play tests/pictures)
-program(tests FOLDERS ${TEST_FOLDERS} ON player)
+program(tests FOLDERS ${TEST_FOLDERS} ON screens)
 target_precompile_headers(tests PRIVATE <gtest/gtest.h> src/host/pch.h)

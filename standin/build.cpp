@@ -8,7 +8,7 @@ namespace standin {
 namespace {
 
 enum Status { idle = 1, raising, working };
-constexpr int Gem = Consts::AllCurrencyType::Gem;
+using namespace Consts::AllCurrencyType;
 
 data::LevelOfKind levels(const Call& call) {
     return [&player = call.player](int kind) { return levelOf(player, kind); };
@@ -69,7 +69,7 @@ void lvUp(Call& call) {
     call.data = building;
 }
 
-// A new building stands at once; a resource field begins at its first level.
+// A new building stands at once; a resource field is as grown as the city, and costs as much.
 void construct(Call& call) {
     const data::Build* row = g_data->build.find(call.number("buildId"));
     const data::Build_position* place = g_data->build_position.find(call.number("position"));
@@ -78,7 +78,8 @@ void construct(Call& call) {
         findBy(city, "position", place->id))
         throw Refused{wrongPlace};
     if (place->build_type == 1 && levelOf(call.player, row->origin_build_id) > 0) throw Refused{wrongPlace};
-    checkAndPay(call, *data::constructionRow(*row, levelOf(call.player, 1)));
+    row = data::constructionRow(*row, levelOf(call.player, m_BuildOriginType::mainCity));
+    checkAndPay(call, *row);
 
     long long id = 100;
     for (const Json& building : city) id = std::max(id, numberIn(building, "id"));
@@ -148,39 +149,58 @@ void setGeneral(Call& call) {
     call.data = building;
 }
 
+// ---- fields and mines
+
+struct Yield {
+    int kind, currency;
+};
+constexpr Yield yields[] = {{m_BuildOriginType::gold, Gold},
+                            {m_BuildOriginType::food, Food},
+                            {m_BuildOriginType::wood, Wood},
+                            {m_BuildOriginType::stone, Stone},
+                            {m_BuildOriginType::iron, Iron}};
+
+// Hands over what a field has brought in, and tells how much. While a boost runs, it yields and stores several times as
+// much.
+int gather(Call& call, Json& building) {
+    constexpr std::int64_t fullAfter = 10 * 3600;
+    constexpr int boostFactor = 98;  // a start setting
+    const auto* yield = std::ranges::find(yields, numberIn(building, "origin_build_id"), &Yield::kind);
+    if (yield == std::end(yields)) throw Refused{nothingToTake};
+    const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
+    const std::int64_t boostEnd = std::clamp<std::int64_t>(numberIn(building, "ex_addition_end_time"), begin, call.now);
+    const std::int64_t seconds = std::min(boostEnd - begin, fullAfter) * std::llround(data::setting(boostFactor)) +
+                                 std::min(call.now - boostEnd, fullAfter);
+    const int got = static_cast<int>(numberIn(building, "resource_in") * seconds / 3600);
+    give(call, {Consts::DropType::Resource, yield->currency, got});
+    building["resource_start_time"] = call.now;
+    return got;
+}
+
 void gainResource(Call& call) {
     call.data = {{"PlayerBuild", Json::array()}};
-    static const std::map<int, int> yields = {{16, 1}, {26, 2}, {21, 3}, {31, 4}, {36, 5}};
-    constexpr std::int64_t fullAfter = 10 * 3600;
-    constexpr int boost = 98;  // the start setting: how many times more is stored while more is brought in
     for (const Json& place : call.fields.value("position", Json::array())) {
         Json& building = buildingAt(call, place.is_number() ? place.get<long long>() : 0);
-        const auto yield = yields.find(static_cast<int>(numberIn(building, "origin_build_id")));
-        if (yield == yields.end()) throw Refused{nothingToTake};
-        const bool boosted = numberIn(building, "ex_addition_end_time") > call.now;
-        const std::int64_t time = std::min(call.now - numberIn(building, "resource_start_time"),
-                                           fullAfter * (boosted ? std::llround(data::setting(boost)) : 1));
-        const int got = static_cast<int>(numberIn(building, "resource_in") * time / 3600);
-        give(call, {Consts::DropType::Resource, yield->second, got});
-        building["resource_start_time"] = call.now;
+        const int got = gather(call, building);
         call.data["PlayerBuild"].push_back({{"buildInfo", building}, {"getResource", got}});
         countDeed(call, deed::collect);
     }
 }
 
-// A day of more output, for the kind's item or for gems.
+// Eight hours of more output, for the kind's item or for gems.
 void increaseProduce(Call& call) {
-    static const std::map<long long, int> items = {{16, 22403}, {26, 22404}, {21, 22405}, {31, 22406}, {36, 22407}};
+    constexpr int lasts = 8 * 3600;
     Json& building = buildingAt(call, call.number("position"));
-    const auto item = items.find(numberIn(building, "origin_build_id"));
-    const data::Item* row = item == items.end() ? nullptr : g_data->item.find(item->second);
-    if (!row) throw Refused{badRequest};
+    const int kind = static_cast<int>(numberIn(building, "origin_build_id"));
+    const data::Item* item = g_data->item.find(Consts::ResAddSpeedItemId(kind));
+    if (!item) throw Refused{badRequest};
     if (call.number("useGem") == 1)
-        pay(call, Gem, data::boostGems(*row));
+        pay(call, Gem, data::boostGems(*item));
     else
-        takeItem(call, row->id, 1);
+        takeItem(call, item->id, 1);
+    gather(call, building);  // what lies there came in at the old rate
     building["ex_addition_end_time"] =
-        std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + 86400;
+        std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + lasts;
     call.data = building;
 }
 

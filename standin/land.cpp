@@ -16,6 +16,7 @@ using Kind = data::m_MapOriginType;
 
 constexpr const char* allianceNames[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};  // 9001 and on
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
+constexpr int gathers = 102;                         // the type of that march
 
 bool covers(const data::Map_Element& row, int originX, int originY, int x, int y) {
     return std::ranges::any_of(
@@ -266,7 +267,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
-            lord["avoid_battle"] = mark.chance % 7 == 0 ? 1 : 0;
+            lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
             const long long guild = allianceOf(mark);
             if (guild)
                 block["Guild"][std::to_string(guild)] = {{"id", guild},
@@ -282,6 +283,9 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         if (const auto work = visited(mark, [&](const Errand& errand) { return errand.works && now < errand.back; });
             work != errands.end())
             element["player_id"] = work->from->id;
+        for (const Json& march : marchesOf(player))
+            if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
+                element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
         keepVersion(player, element);
         block["Map"][id] = std::move(element);
     }

@@ -29,6 +29,7 @@ unsigned mixed(unsigned number);
 // A lord who lives in a landmark: {id, nick, x, y}, and his alliance's number or 0.
 Json lordOf(const Landmark& castle);
 long long allianceOf(const Landmark& castle);
+inline bool isShielded(const Landmark& castle) { return castle.chance % 7 == 0; }
 
 // Adds what stands in an area now, and whose it is, to {Map, Player, Guild}.
 void addArea(Json& block, Player& player, int area, std::int64_t now);

@@ -46,7 +46,7 @@ std::optional<Errand> errand(int area, int slot, std::int64_t cycle) {
     Errand made;
     made.from = pick(area, Kind::player_home, Kind::player_home, chance / 11);
     made.to = made.from ? pick(area, habit.first, habit.last, chance / 101, made.from) : nullptr;
-    if (!made.to) return {};
+    if (!made.to || (made.to->kind == Kind::player_home && isShielded(*made.to))) return {};
     made.goes = habit.goes;
     made.works = habit.works;
     made.returns = habit.returns;

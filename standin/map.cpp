@@ -132,21 +132,9 @@ Json endOf(const Json& block, const Json& march, const char* end) {
             {"guild_id", element["guild_id"]}};
 }
 
-// Lets time pass for the player's armies, and tells him.
-void settleAll(Call& call) {
-    for (const std::string& news : settleMarches(call.player, call.now)) {
-        if (news == "backHome") call.change("PlayerArmy");
-        call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}});
-    }
-}
-
-void queueBattleRet(Call& call) {
-    settleAll(call);
-    call.data = {{"battle", resultOf(call.player, call.number("queueId"), call.now)}};
-}
+void queueBattleRet(Call& call) { call.data = {{"battle", resultOf(call.player, call.number("queueId"), call.now)}}; }
 
 void showBlockNQueue(Call& call) {
-    settleAll(call);
     Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
     for (const Json& area : call.fields.value("blockList", Json::array()))
         addArea(block, call.player, area.get<int>(), call.now);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/tables.h"
 #include "standin/lords.h"
 #include "standin/records.h"
 #include "standin/rules.h"
@@ -51,6 +52,17 @@ long long nextId(Player& player) {
     const long long number = numberIn(player.hidden, "lastMarch") + 1;
     player.hidden["lastMarch"] = number;
     return player.id * 1000 + number;
+}
+
+// The generals of an army, each with the kind of soldiers he leads.
+Json troopsOf(Player& player, long long army) {
+    Json troops = Json::object();
+    for (const Json& unit : player["PlayerArmyUnit"]) {
+        const data::Soldier* soldier = g_data->soldier.find(static_cast<int>(numberIn(unit, "soldier_id")));
+        if (soldier && numberIn(unit, "army_id") == army)
+            troops[std::to_string(numberIn(unit, "general_id"))] = soldier->soldier_type;
+    }
+    return troops;
 }
 
 // The way home is a march of its own.
@@ -110,7 +122,7 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
                        {"to_x", x},
                        {"to_y", y},
                        {"to_map_id", element},
-                       {"army_type", Json::object()},
+                       {"army_type", troopsOf(player, army)},
                        {"target_info", {{"speed", 120}}}});
     begin(marches.back(), type, now, travel(marches.back()));
     return marches.back();
@@ -154,6 +166,13 @@ std::vector<std::string> settleMarches(Player& player, std::int64_t now) {
         }
     }
     return news;
+}
+
+void settleMarches(Call& call) {
+    for (const std::string& news : settleMarches(call.player, call.now)) {
+        if (news == "backHome") call.change("PlayerArmy");
+        call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}});
+    }
 }
 
 BattleResult resultOf(Player& player, long long march, std::int64_t now) {

@@ -14,6 +14,7 @@ bool turnBack(Player& player, Json& march, std::int64_t now);
 // Arrivals, battles, work that is done, armies that are home again. Gives what the player is told about it; once an
 // army is home ("backHome"), his block of armies has changed.
 std::vector<std::string> settleMarches(Player& player, std::int64_t now);
+void settleMarches(Call& call);  // and tells him
 
 // How a march has ended, as the map asks it.
 enum BattleResult { unknown, notHandled, noBattle, won, lost };

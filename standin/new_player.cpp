@@ -41,7 +41,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"iron", start(12)},
         {"silver", start(31)},
         {"rmb_gem", 0},
-        {"gift_gem", 500},
+        {"gift_gem", 1000},  // enough to try what gems are good for
         {"guild_coin", 0},
         {"point", 0},
         {"feats", 0},

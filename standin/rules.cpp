@@ -41,17 +41,20 @@ void giveItem(Json& bag, int item, long long num) {
     if (bag[key]["num"] <= 0) bag.erase(key);
 }
 
-void raiseLord(Json& lord) {
-    const int level = data::masterLevel(static_cast<int>(numberIn(lord, "current_exp")));
-    if (level <= numberIn(lord, "level")) return;
-    lord["level"] = level;
-    const data::Master* row = g_data->master.find(level);
-    const data::Master* next = g_data->master.find(level + 1);
-    if (next) lord["next_exp"] = next->exp;
-    if (!row) return;
-    const long long more = row->talent_num - numberIn(lord, "talent_num_total");
-    lord["talent_num_total"] = row->talent_num;
-    lord["talent_num_remain"] = numberIn(lord, "talent_num_remain") + more;
+// Each level that his experience has reached brings the lord its gifts, its power and its talent points.
+void raiseLord(Call& call) {
+    Json& lord = call.change("Player");
+    const auto add = [&lord](const char* field, long long more) { lord[field] = numberIn(lord, field) + more; };
+    while (const data::Master* row = g_data->master.find(numberIn(lord, "level") + 1)) {
+        if (row->exp > numberIn(lord, "current_exp")) return;
+        const data::Master *before = g_data->master.find(row->level - 1), *next = g_data->master.find(row->level + 1);
+        lord["level"] = row->level;
+        if (next) lord["next_exp"] = next->exp;
+        add("power", row->power - (before ? before->power : 0));
+        add("talent_num_remain", row->talent_num - numberIn(lord, "talent_num_total"));
+        lord["talent_num_total"] = row->talent_num;
+        giveDrops(call, {row->drop});
+    }
 }
 
 // What a higher level means to the lord: power, and from a size of the city on no more newcomer's protection.
@@ -202,7 +205,7 @@ void give(Call& call, const data::DropTriple& reward) {
             if (!field) return;
             Json& owner = call.change(ofBoard ? "PlayerLotteryInfo" : "Player");
             owner[field] = numberIn(owner, field) + reward.num;
-            if (currency == PlayerExp) raiseLord(owner);
+            if (currency == PlayerExp) raiseLord(call);
             if (currency == VipExp) raiseVip(owner);
             return;
         }

@@ -7,6 +7,7 @@
 #include "host/files.h"
 #include "host/log.h"
 #include "standin/controllers.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -201,6 +202,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
     Json reply = {{"code", 0}};
     try {
         call.touched = settle(player, now);
+        settleMarches(call);
         saveProgress(call);
         if (!answer(method, call)) throw Refused{notOpenYet};
         reply["data"] = std::move(call.data);

@@ -45,6 +45,7 @@ void basicInfo(Call& call) {
                  {"joined_number", 0},
                  {"history", Json::array()},
                  {"top_info", Json::array()}};
+    if (numberIn(call.player["Guild"], "id") <= 0) call.data.erase("current_guild_info");
 }
 
 void crossArmyInfo(Call& call) { call.data = {{"cross_army_info", {{"army", Json::array()}}}}; }

@@ -22,9 +22,14 @@ install_packages() {
 build() {
     local preset=$1
     shift
-    [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
-    # Quiet while it goes well; a failing build shows what the compiler said.
-    cmake --build "build/$preset" --target "$@" -- --quiet
+    if [ ! -f "build/$preset/build.ninja" ]; then
+        echo "Building for the first time; this takes some minutes."
+        cmake --preset "$preset" >/dev/null
+    fi
+    # A terminal shows how far it is; a log holds only what the compiler said.
+    local quiet=(--quiet)
+    [ -t 1 ] && quiet=()
+    cmake --build "build/$preset" --target "$@" -- "${quiet[@]}"
 }
 
 install_packages

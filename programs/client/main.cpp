@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/client.h"
+#include "core/localization.h"
 #include "host/clock.h"
 #include "stage/director.h"
 #include "stage/sound.h"
@@ -28,7 +29,8 @@ bool run(stage::Window& window) {
 
 int main() {
     prepareProcess({ART, RES});
-    stage::Window& window = stage::Window::open();
+    localization::init();
+    stage::Window& window = stage::Window::open(stage::designSize, g_tr("gameTitle"));
     while (run(window)) {
     }
     stage::sound::close();

@@ -1,5 +1,6 @@
 #include "app/scenes.h"
 
+#include "core/audioRecorderHelper.h"
 #include "core/autoCallback.h"
 #include "core/display.h"
 #include "core/gameCommon.h"
@@ -15,6 +16,7 @@
 #include "kit/screenFire.h"
 #include "kit/ui.h"
 #include "stage/picture.h"
+#include "state/perPlayer.h"
 #include "state/requestManager.h"
 
 namespace {
@@ -95,8 +97,10 @@ constexpr SceneManager::Fill fills[] = {
 void leavePlayer() {
     g_gameCommon->vhNetDeinit();
     host::http::discardAll();
+    audioRecorderHelper::stopAudioPlay();
     g_autoCallback->clear();
     g_requestManager->forgetPlayer();
+    playerVisit::end();
 }
 
 }  // namespace

@@ -124,6 +124,7 @@ void wireNews() {
 // What models ask of others, and which follow which.
 void wireState() {
     g_Account->channelLogin = sdkManager::logout;
+    sdkManager::init();
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_AllianceMode->updateWorldMap = [] { g_worldMap->forceRequestMapAllDataAndUpdateShow_Manual(); };
@@ -157,7 +158,7 @@ void wireScreens() {
     g_PlayerMode->changed.on([](const Player& now, const Player& before) {
         mainSurfacePlayer::updateShowWithData_All();
         g_resourcesInterface->updateAllResShow();
-        if (now.level > before.level) MasterLevelUpView::createLayer();
+        MasterLevelUpView::createLayer(now, before);
         if (now.power > before.power) mainSurfacePlayer::showPowerUpView(now.power - before.power);
         if (now.power < before.power) mainSurfacePlayer::updatePower();
         if (now.current_exp > before.current_exp)

@@ -171,7 +171,7 @@ enum {
     PkRecive,
     NewbieShowTip,
     GuildWarMapEvent,
-    ChanSdkUserActionResult = 24,
+    TavrinSdkUserActionResult = 24,
     DrawCardUpdateTip = 26,
     CityBattleMapEvent
 };

@@ -1,8 +1,7 @@
 #include "core/audioRecorderHelper.h"
 
-#include <charconv>
-
 #include "core/autoCallback.h"
+#include "core/packageVersion.h"
 #include "core/versionConfig.h"
 #include "host/amr.h"
 #include "host/files.h"
@@ -45,15 +44,7 @@ Callback endPlaying() {
 
 }  // namespace
 
-bool offersVoice(std::string_view packageVersion) {
-    int major = 0, minor = 0;
-    const char* end = packageVersion.data() + packageVersion.size();
-    const auto [dot, bad] = std::from_chars(packageVersion.data(), end, major);
-    if (bad == std::errc() && dot != end && *dot == '.') std::from_chars(dot + 1, end, minor);
-    return major > 2 || (major == 2 && minor > 0);
-}
-
-bool isAudioRecordSupport() { return offersVoice(versionConfig().packageVersion); }
+bool isAudioRecordSupport() { return isAtLeast(versionConfig().packageVersion, 2, 1); }
 
 void startAudioRecord(const Path& path, const Callback& onErrorCallback) {
     if (!isAudioRecordSupport()) return tell(onErrorCallback);

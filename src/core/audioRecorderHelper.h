@@ -1,7 +1,6 @@
 #pragma once
 #include <filesystem>
 #include <functional>
-#include <string_view>
 
 // Records and plays voice messages, one at a time. Music and effects are silent meanwhile.
 namespace audioRecorderHelper {
@@ -10,7 +9,6 @@ using Path = std::filesystem::path;
 using Callback = std::function<void()>;
 
 bool isAudioRecordSupport();  // whether this client offers voice at all
-bool offersVoice(std::string_view packageVersion);
 
 void startAudioRecord(const Path& path, const Callback& onErrorCallback = {});
 void stopAudioRecord(const std::function<void(bool success, const Path& path)>& onStopResult = {});

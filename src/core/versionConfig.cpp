@@ -55,6 +55,6 @@ VersionConfig load() {
 }  // namespace
 
 const VersionConfig& versionConfig() {
-    static const VersionConfig config = load();
+    static VersionConfig config = load();  // not const: tests play other builds
     return config;
 }

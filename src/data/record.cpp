@@ -77,29 +77,45 @@ std::string decimal(Number number) {
         return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
+// The parser's words and texts for the loops that everything passes through. Unlike its own handle, which looks both up
+// at each step, these stay in registers while fields are written.
+struct Tape {
+    explicit Tape(Element from) : words(in(from).doc->tape.get()), texts(in(from).doc->string_buf.get()) {}
+
+    tape_type type(std::size_t place) const { return static_cast<tape_type>(words[place] >> 56); }
+    std::int64_t integer(std::size_t place) const { return static_cast<std::int64_t>(words[place + 1]); }
+    std::string_view text(std::size_t place) const {
+        const auto* size = reinterpret_cast<const char*>(texts + (words[place] & simdjson::internal::JSON_VALUE_MASK));
+        return {size + sizeof(std::uint32_t), load<std::uint32_t>(size)};
+    }
+
+    const std::uint64_t* words;
+    const std::uint8_t* texts;
+};
+
 // The short way for what most fields are: whole numbers, as such or as plain digits in a text, and texts. Gives the
 // words that the value takes up; 0 for what has to go the long way.
-std::size_t readPlain(const Field& field, void* place, tape_ref value) {
+[[gnu::always_inline]] inline std::size_t readPlain(Field::Plain wanted, void* out, Tape tape, std::size_t place) {
     std::int64_t number = 0;
     std::size_t words = 2;
-    const tape_type type = value.tape_ref_type();
-    if (type == tape_type::STRING) {
+    if (tape.type(place) == tape_type::INT64) {
+        number = tape.integer(place);
+    } else if (tape.type(place) == tape_type::STRING) {
         words = 1;
-        const std::string_view text = value.get_string_view();
-        if (field.plain == Field::text) return static_cast<std::string*>(place)->assign(text), words;
+        const std::string_view text = tape.text(place);
+        if (wanted == Field::text) return static_cast<std::string*>(out)->assign(text), words;
         if (!plainDigits(number, text)) return 0;
-    } else if (type == tape_type::INT64) {
-        number = value.next_tape_value<std::int64_t>();
     } else {
         return 0;
     }
-    if (field.plain == Field::int64) return *static_cast<std::int64_t*>(place) = number, words;
-    if (field.plain != Field::int32 || !std::in_range<std::int32_t>(number)) return 0;
-    return *static_cast<std::int32_t*>(place) = static_cast<std::int32_t>(number), words;
+    if (wanted == Field::int32 && std::in_range<std::int32_t>(number))
+        return *static_cast<std::int32_t*>(out) = static_cast<std::int32_t>(number), words;
+    if (wanted == Field::int64) return *static_cast<std::int64_t*>(out) = number, words;
+    return 0;
 }
 
 // Names are a few letters long: whole words are compared, which may overlap in the middle.
-bool same(std::string_view a, std::string_view b) {
+[[gnu::always_inline]] inline bool same(std::string_view a, std::string_view b) {
     const std::size_t size = a.size();
     if (size != b.size()) return false;
     const auto ends = [&]<class Word>(Word) {
@@ -121,6 +137,19 @@ std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = 0; i < std::min(likely, fields.size()); ++i)
         if (same(fields[i].name, name)) return i;
     return fields.size();
+}
+
+// Reads an object's members from `key` on while they are plain and come in the order of the fields, as nearly all do.
+// Moves `key` and `index` behind the last one read.
+void readInOrder(void* record, Fields fields, Tape tape, std::size_t& key, std::size_t& index) {
+    std::size_t at = key, i = index;
+    for (; i < fields.size() && tape.type(at) == tape_type::STRING && same(fields[i].name, tape.text(at)); ++i) {
+        const std::size_t words =
+            readPlain(fields[i].plain, static_cast<char*>(record) + fields[i].place, tape, at + 1);
+        if (!words) break;
+        at += 1 + words;
+    }
+    key = at, index = i;
 }
 }  // namespace
 
@@ -250,11 +279,9 @@ std::string_view Walk::key() {
     return {digits_, std::to_chars(digits_, std::end(digits_), index_).ptr};
 }
 
-std::optional<std::int64_t> Walk::number() {
-    std::int64_t number = 0;
-    if (list_) return index_;
-    if (const std::string_view text = key(); !plainDigits(number, text)) return toInteger(text);
-    return number;
+bool Walk::number(std::int64_t& out) const {
+    if (list_) return out = static_cast<std::int64_t>(index_), true;
+    return readInteger(out, {value_.text, value_.place - 1});
 }
 
 std::size_t count(Element from) {
@@ -272,8 +299,10 @@ bool readList(std::vector<int>& out, Element from) {
     out.reserve(count(from));
     bool fits = true;
     const std::size_t end = in(from).after_element() - 1;
+    const Tape tape(from);
     for (Element value{from.text, from.place + 1}; value.place != end; value.place = in(value).after_element())
-        fits &= read(out.emplace_back(), value);
+        if (int& number = out.emplace_back(); !readPlain(Field::int32, &number, tape, value.place))
+            fits &= read(number, value);
     return fits;
 }
 
@@ -281,9 +310,9 @@ std::optional<std::vector<Element>> numbered(Element from) {
     if (!isObject(from)) return {};
     std::vector<std::pair<std::int64_t, Element>> members;
     for (Walk walk(from); walk.next();) {
-        const auto key = walk.number();
-        if (!key) return {};
-        members.emplace_back(*key, walk.value());
+        std::int64_t key = 0;
+        if (!walk.number(key)) return {};
+        members.emplace_back(key, walk.value());
     }
     std::ranges::stable_sort(members, {}, &std::pair<std::int64_t, Element>::first);
     std::vector<Element> values;
@@ -303,10 +332,13 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
     std::size_t index = 0;
     // As Walk does, but written out: nearly all that comes from the server passes through here.
     const std::size_t end = in(from).after_element() - 1;
+    const Tape tape(from);
     Element value = from;
-    for (std::size_t next = from.place + 1; next != end; ++index) {
+    for (std::size_t next = from.place + 1;; ++index) {
+        if (!list) readInOrder(record, fields, tape, next, index);
+        if (next == end) return fits;
         value.place = list ? next : next + 1;
-        const std::string_view name = list ? "" : in({from.text, next}).get_string_view();
+        const std::string_view name = list ? "" : tape.text(next);
         if (!list) index = indexOf(name, fields, index);
         if (index >= fields.size()) {
             fault("unknown field", name);
@@ -315,7 +347,7 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
         }
         const Field& field = fields[index];
         void* const place = static_cast<char*>(record) + field.place;
-        if (const std::size_t words = field.plain ? readPlain(field, place, in(value)) : 0) {
+        if (const std::size_t words = readPlain(field.plain, place, tape, value.place)) {
             next = value.place + words;
             continue;
         }
@@ -324,7 +356,6 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
         fits = false;
         fault("wrong value in", field.name);
     }
-    return fits;
 }
 
 }  // namespace data

@@ -57,7 +57,7 @@ public:
     explicit Walk(Element from);
     bool next();
     std::string_view key();                // a list's elements are "1", "2", ...
-    std::optional<std::int64_t> number();  // the key as a number
+    bool number(std::int64_t& out) const;  // the key as a number; false when it is none
     Element value() const { return value_; }
 
 private:
@@ -107,9 +107,8 @@ bool readMap(Map& out, Element from) {
     bool fits = isObject(from) || isList(from);
     for (Walk walk(from); walk.next();) {
         if constexpr (std::is_integral_v<Key>) {
-            const auto key = walk.number();
-            if (key && std::in_range<Key>(*key))
-                fits &= read(out.try_emplace(out.end(), static_cast<Key>(*key))->second, walk.value());
+            if (std::int64_t key = 0; walk.number(key) && std::in_range<Key>(key))
+                fits &= read(out.try_emplace(out.end(), static_cast<Key>(key))->second, walk.value());
             else
                 fits = false;
         } else {

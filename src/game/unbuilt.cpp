@@ -12,6 +12,7 @@
 #include "game/battle/battleGenerals.h"
 #include "game/battle/panels.h"
 #include "game/chat/ChatLayer.h"
+#include "game/city/buildingWindows.h"
 #include "game/entry/gameStateManager.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
@@ -20,7 +21,6 @@
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "game/login/screens.h"
-#include "game/lord/MasterLevelUpView.h"
 #include "game/lord/PowerView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailBaseLayer.h"
@@ -70,6 +70,17 @@ bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
 
+// ---- opened from the city's buildings
+void CollegeView::open() { notOpenYet("CollegeView"); }
+void FightPrepare::show() { notOpenYet("FightPrepare"); }
+void BattleHallView::open() { notOpenYet("BattleHallView"); }
+void MillLayer::open() { notOpenYet("MillLayer"); }
+void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
+void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
+bool ActivityMainLayer::isAnyOpen(Type) { return false; }
+bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
+void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
+
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
     missing("GodGeneralMode::getLevelFormula");
@@ -111,7 +122,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 
 // ---- opened from the top bar
-void MasterLevelUpView::createLayer() { missing("MasterLevelUpView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void activity_signAward::open() { notOpenYet("activity_signAward"); }
 void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }

@@ -23,6 +23,8 @@ struct Aggregator {
     std::function<std::string()> userId;
     std::function<void()> logout, exit;
     std::function<void(const std::string& role)> submitLoginGameRole;
+    std::function<void(const Listener& listener)> listenToShares;
+    std::function<void()> loadAllPlugins, startAnalytics;
 };
 
 struct Services {
@@ -35,8 +37,11 @@ struct Services {
     std::function<std::optional<Aggregator>(const std::string (&keys)[3], const std::string& checkAddress)> aggregator;
     // Any other function of the package by its name; nothing when it has no such.
     std::function<std::optional<std::string>(std::string_view function, const std::string& argument)> call;
+    // Calls back, at any time, with the advertisement that brought the player; takes the place of the handler before.
+    std::function<void(std::function<void(const std::string& conversionData)> handler)> registerAfScriptHandler;
 };
 
 Services& services();
+std::optional<std::string> call(std::string_view function, const std::string& argument = {});  // Services::call
 
 }  // namespace host::channel

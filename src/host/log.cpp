@@ -14,7 +14,13 @@ Level& lowest() {
     static Level level = initial();
     return level;
 }
+std::function<void(Level, std::string_view)>& listener() {
+    static std::function<void(Level, std::string_view)> one;
+    return one;
+}
 }  // namespace
+
+void listenToLog(std::function<void(Level, std::string_view)> next) { listener() = std::move(next); }
 
 void setLogLevel(Level level) { lowest() = level; }
 
@@ -22,6 +28,7 @@ void writeLog(Level level, std::string_view text) {
     if (level < lowest()) return;
     static constexpr const char* names[] = {"debug", "info", "warning", "error"};
     std::fprintf(stderr, "%s: %.*s\n", names[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    if (listener()) listener()(level, text);
 }
 
 void warnOnce(const std::string& text) {

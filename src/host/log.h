@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <sstream>
 #include <string>
 #include <string_view>
@@ -12,6 +13,9 @@ void writeLog(Level level, std::string_view text);
 
 // Messages below this level are dropped. The setting LOG=debug shows everything.
 void setLogLevel(Level level);
+
+// For tests: hears every message that is written, until another listener, or none, takes its place.
+void listenToLog(std::function<void(Level, std::string_view text)> listener);
 
 template <class... Parts>
 void log(Level level, const Parts&... parts) {

@@ -1,7 +1,6 @@
 #include "kit/TaskAwardAlertLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "kit/RewardRow.h"
 
 TaskAwardAlertLayer::TaskAwardAlertLayer(const std::vector<data::DropTriple>& dropGroups, Options options) {
@@ -12,7 +11,7 @@ TaskAwardAlertLayer::TaskAwardAlertLayer(const std::vector<data::DropTriple>& dr
     for (const data::DropTriple& drop : dropGroups)
         ui<ListView>("ListView_1").append(std::make_shared<RewardRow>(drop));
     regBtnCallback("mask", [this] { close(); });
-    actOn("btn_off", [this, callback = std::move(options.callback)] {
+    ui<Button>("btn_off").onClick([this, callback = std::move(options.callback)](Button&) {
         const NodePtr alive = shared_from_this();
         close(true);
         if (callback) callback();

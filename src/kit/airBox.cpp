@@ -34,7 +34,9 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     });
     toast->exited.on([this, node = toast.get()] { std::erase(shown_, node); });
     toast->run(sequence({scaleTo(unfold, 1, 1), delay(2.5), scaleTo(unfold, 1, folded), removeSelf()}));
-    g_sceneManager->addNodeForTopMsgBox(toast);
+    // Over the pages too: the announcement opens by itself, and would hide why the player is back at the login.
+    toast->setZ(1);
+    g_sceneManager->addNodeForWebView(toast);
 }
 
 void BusyTip::show_1() {

@@ -151,8 +151,8 @@ void MsgBox::showSingle(Single kind) {
     });
 
     // A scene switch may take the dialog away unanswered: then it can open again.
-    dialog->entered.on([this, kind] { open_[kind] = true; });
-    dialog->exited.on([this, kind] { open_[kind] = false; });
+    open_[kind] = true;  // also while its scene is still being built
+    dialog->cleaned.on([this, kind] { open_[kind] = false; });
     g_sceneManager->addNodeForTopMsgBox(dialog);
     if (restarts) host::http::discardAll();
 }

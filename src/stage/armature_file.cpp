@@ -138,14 +138,16 @@ Clip readClip(const ArmatureFile& file, const std::string& name, const Json& fro
     return clip;
 }
 
-// Seen are the parts that this clip moves, those that none moves, and what they hang on.
+// Seen are the parts that this clip moves and what they hang on; those that none moves go with what they hang on.
 std::vector<bool> seenParts(const ArmatureFile& file, const Clip& clip, const std::vector<Clip>& all) {
-    std::vector<bool> seen(file.parts.size(), true);
+    std::vector<bool> seen(file.parts.size()), moved(file.parts.size());
     for (const Clip& other : all)
-        for (const Track& track : other.tracks) seen[track.part] = false;
+        for (const Track& track : other.tracks) moved[track.part] = true;
     for (const Track& track : clip.tracks) seen[track.part] = true;
     for (std::size_t part = seen.size(); part-- > 0;)
         if (const int parent = file.parts[part].parent; seen[part] && parent >= 0) seen[parent] = true;
+    for (std::size_t part = 0; part < seen.size(); ++part)
+        if (const int parent = file.parts[part].parent; !moved[part] && (parent < 0 || seen[parent])) seen[part] = true;
     return seen;
 }
 

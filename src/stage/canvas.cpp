@@ -134,6 +134,7 @@ GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
     const auto x = static_cast<float>(data.x), y = static_cast<float>(data.y);
     const auto right = static_cast<float>(data.x + data.width), bottom = static_cast<float>(data.y + data.height);
     const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
+    pixels.wanted = true;
     if (whole || pixels.alone) return {pixels.texture, x / width, y / height, right / width, bottom / height, 0};
     return onPage(*pixels.spot, x / width, y / height, right / width, bottom / height);
 }
@@ -158,6 +159,7 @@ bool GlCanvas::sharesPages(const PictureData& frame) const {
 
 void GlCanvas::copyFrame(const PictureData& frame) {
     if (!frame.pixels->texture) upload(*frame.pixels, true);
+    frame.pixels->wanted = true;
     GLuint reader = 0;
     glGenFramebuffers(1, &reader);
     const auto copy = [&] {

@@ -7,6 +7,7 @@
 #include "stage/director.h"
 #include "stage/text_input.h"
 #include "stage/widgets/map_view.h"
+#include "stage/widgets/scroll_view.h"
 #include "stage/window.h"
 
 namespace stage {
@@ -107,7 +108,8 @@ void Input::mouse(const SDL_Event& event) {
 void Input::wheel(const SDL_MouseWheelEvent& event) {
     int x = 0, y = 0;
     SDL_GetMouseState(&x, &y);
-    MapView::turnWheel(window_.toDesign({double(x), double(y)}), event.preciseY);
+    const Vec2 place = window_.toDesign({double(x), double(y)});
+    if (!ScrollView::turnWheel(place, event.preciseY)) MapView::turnWheel(place, event.preciseY);
 }
 
 void Input::key(const SDL_KeyboardEvent& event) {
@@ -121,7 +123,8 @@ void Input::key(const SDL_KeyboardEvent& event) {
                                                             {SDLK_UP, Key::up},
                                                             {SDLK_DOWN, Key::down},
                                                             {SDLK_HOME, Key::home},
-                                                            {SDLK_END, Key::end}};
+                                                            {SDLK_END, Key::end},
+                                                            {SDLK_TAB, Key::tab}};
     const SDL_Keycode code = event.keysym.sym;
     if (event.type == SDL_KEYUP) {
         if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) director().backKey();

@@ -6,11 +6,13 @@
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <utility>
 
 #include "host/files.h"
 #include "host/log.h"
 #include "stage/pixels.h"
 #include "stage/seal.h"
+#include "stage/textures.h"
 
 namespace stage {
 namespace {
@@ -160,6 +162,19 @@ void unloadSheet(std::string_view name) {
 
 void dropUnusedPictures() {
     std::erase_if(registry().pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+void releaseIdleTextures(std::string_view folder) {
+    const auto release = [](const PicturePtr& picture) {
+        Pixels& pixels = *picture->data->pixels;
+        if (std::exchange(pixels.wanted, false) || !pixels.texture || !gl::alive()) return;
+        glDeleteTextures(1, &pixels.texture);
+        pixels.texture = 0;
+    };
+    for (const auto& [path, whole] : registry().pictures)
+        if (path.starts_with(folder)) release(whole);
+    for (const auto& [name, frames] : registry().sheets)
+        if (name.starts_with(folder) && !frames.empty()) release(picture(frames.front()));
 }
 
 void forgetPictures() {

@@ -22,6 +22,7 @@ struct Pixels {
     std::optional<Spot> spot;  // in the atlas
     GLuint texture = 0;        // of its own: for what is big, drawn, or read whole by a program
     bool alone = false;        // it found no room in the atlas beside all else on the screen
+    bool wanted = false;       // its own texture was read since releaseIdleTextures() last looked
 
     Pixels() = default;
     Pixels(const Pixels&) = delete;
@@ -31,7 +32,7 @@ struct Pixels {
 // A frame is a part of a sheet's pixels.
 struct PictureData {
     std::shared_ptr<Pixels> pixels;
-    int x{}, y{}, width{}, height{};  // from the upper left corner
+    int x{}, y{}, width{}, height{};     // from the upper left corner
     mutable std::optional<Spot> spot{};  // of a small frame of a large sheet
 };
 

@@ -7,7 +7,7 @@
 // The system's own text input, Chinese included. Whoever edits starts it, listens, and stops it.
 namespace stage::textInput {
 
-enum class Key { backspace, remove, enter, left, right, up, down, home, end };
+enum class Key { backspace, remove, enter, left, right, up, down, home, end, tab };
 
 // `place`, on the design surface, is what the system's keyboard and its list of candidates keep free.
 void start(const Rect& place);

@@ -4,6 +4,7 @@
 #include "core/versionConfig.h"
 #include "core/vhHttpEx.h"
 #include "host/cipher.h"
+#include "host/digest.h"
 #include "host/files.h"
 #include "host/http.h"
 #include "host/log.h"
@@ -17,23 +18,7 @@ Json toJson(const SavedAccount& account) {
     return {{"uid", account.uid}, {"user_account", account.user_account}, {"password", account.password}};
 }
 
-// Posts under the busy spinner; `done` gets nothing when no answer came.
-void ask(const std::string& address, std::string body, double patience, std::function<void(const std::string*)> done) {
-    g_vhHttp->hooks.spinner(true);
-    host::http::post(
-        {.address = address, .body = std::move(body), .connectSeconds = patience, .totalSeconds = 2 * patience},
-        [done = std::move(done)](const host::http::Answer& answer) {
-            g_vhHttp->hooks.spinner(false);
-            done(answer.ok && !answer.text.empty() ? &answer.text : nullptr);
-        });
-}
-
-void askLoginServer(const char* method, std::string body, double patience,
-                    std::function<void(const std::string*)> done) {
-    ask(versionConfig().configHost + "/login_server/" + method, std::move(body), patience, std::move(done));
-}
-
-constexpr double patience = 10;
+std::string loginServer(const char* method) { return versionConfig().configHost + "/login_server/" + method; }
 
 }  // namespace
 
@@ -83,6 +68,7 @@ bool Account::sdkLogout() {
     setLoginUserCode({});
     setChannel("qirv");
     setUserPlatformUid({});
+    history_.reset();
     return channelLogin();
 }
 
@@ -100,59 +86,66 @@ void Account::setCurrentAreaInfo(const ServerListEntry& area) {
     g_session->netHost = area.netServerHost;
 }
 
+// ---- asking
+
+void Account::ask(const std::string& address, std::string body, Heard done, double patience) {
+    g_vhHttp->hooks.spinner(true);
+    host::http::post(
+        {.address = address, .body = std::move(body), .connectSeconds = patience, .totalSeconds = 2 * patience},
+        [done = std::move(done)](const host::http::Answer& answer) {
+            g_vhHttp->hooks.spinner(false);
+            done(answer.ok && !answer.text.empty() ? std::optional(answer.text) : std::nullopt);
+        });
+}
+
+Account::Heard Account::reading(Done done) {
+    return [done = std::move(done)](const std::optional<std::string>& text) {
+        const auto answer = text ? Value::parse(*text) : std::nullopt;
+        if (!answer) g_vhHttp->hooks.netError({});
+        done(answer.has_value(), answer.value_or(Value()));
+    };
+}
+
 // ---- the login server
 
-void Account::requestServerList(std::function<void(bool)> done) {
-    askLoginServer("getServerList", {}, patience, [this, done = std::move(done)](const std::string* text) {
-        const Value answer = text ? Value::parse(*text).value_or(Value()) : Value();
-        auto servers = answer["server_list"].as<std::vector<ServerListEntry>>();
-        const bool usable = !servers.empty();
-        if (usable) {
-            gameServerList = std::move(servers);
-            isTestUser = answer["whitelist_flag"].integer() == 1;
-        }
-        if (done) done(usable);
+void Account::requestServerList(std::function<void(Servers)> done) {
+    ask(loginServer("getServerList"), {}, [this, done = std::move(done)](const auto& text) {
+        const Value answer = Value::parse(text.value_or("")).value_or(Value());
+        Servers servers = answer["server_list"].as<Servers>();
+        std::erase_if(servers, [](const ServerListEntry& server) { return server.gameServerHost.empty(); });
+        if (!servers.empty()) isTestUser = answer["whitelist_flag"].integer() == 1;
+        done(std::move(servers));
     });
 }
 
 void Account::probe(const ServerListEntry& server, std::function<void(bool)> done) {
-    ask(server.gameServerHost + "/detect_encrypt.php", {}, patience,
-        [done = std::move(done)](const std::string* text) { done(text != nullptr); });
-}
-
-void Account::verifyUserUidByToken(const std::string& channel, Done done) {
-    Json fields = {{"sessionId", token_}, {"channel", channel}};
-    if (!getUserPlatformUid().empty()) fields["uid"] = getUserPlatformUid();
-    if (channel == "huawei") fields["channel_extern_data"] = 7.2;
-    constexpr double longer = 30;  // channels ask their own servers meanwhile
-    askLoginServer("login", "json=" + fields.dump(), longer, [this, done = std::move(done)](const std::string* text) {
-        if (!text) {
-            g_vhHttp->hooks.netError({});
-            return done(false, {});
-        }
-        const Value answer = Value::parse(*text).value_or(Value())["returnMsg"];
-        if (answer["status"].text() == "success") verified();
-        done(true, answer);
-    });
+    ask(server.gameServerHost + "/detect_encrypt.php", {},
+        [done = std::move(done)](const auto& text) { done(text.has_value()); });
 }
 
 void Account::doVerfityUid(const std::string& channel, Done done) {
-    verifyUserUidByToken(channel, [this, done = std::move(done)](bool result, const Value& data) {
-        if (result && data["status"].text() == "success") {
-            setChannel(data["channel"].text(getChannel()));
-            if (const std::string uid = data["uid"].text(); !uid.empty()) setUserPlatformUid(uid);
-        }
-        if (done) done(result, data);
-    });
+    Json fields = {{"uid", getUserPlatformUid()}, {"sessionId", token_}, {"channel", channel}};
+    if (channel == "huawei") fields["channel_extern_data"] = 7.2;
+    const auto take = [this, done = std::move(done)](bool result, const Value& answer) {
+        const Value data = answer["returnMsg"];
+        if (!agrees(data)) return done(result, data);
+        if (const std::string uid = data["uid"].text(); !uid.empty()) setUserPlatformUid(uid);
+        if (getUserPlatformUid().empty()) return done(result, {});  // agreeing to nobody signs nobody in
+        setChannel(data["channel"].text(getChannel()));
+        verified();
+        done(result, data);
+    };
+    constexpr double longer = 30;  // channels ask their own servers meanwhile
+    ask(loginServer("login"), "json=" + fields.dump(), reading(take), longer);
 }
 
 void Account::requestPlayerServerList(std::function<void(bool)> done) {
-    askLoginServer("getPlayerServerList", "uuid=" + g_vhHttp->getUUID().text, patience,
-                   [this, done = std::move(done)](const std::string* text) {
-                       const auto history = text ? Value::parse(*text) : std::nullopt;
-                       if (history) setHistoryServerList(*history);
-                       if (done) done(history.has_value());
-                   });
+    const auto take = [this, done = std::move(done)](const std::optional<std::string>& text) {
+        const auto history = text ? Value::parse(*text) : std::nullopt;
+        if (history) setHistoryServerList(*history);
+        if (done) done(history.has_value());
+    };
+    ask(loginServer("getPlayerServerList"), "uuid=" + host::percentEncode(g_vhHttp->getUUID().text), take);
 }
 
 void Account::setHistoryServerList(const Value& history) { history_ = history.as<PlayerServerHistory>(); }

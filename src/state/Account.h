@@ -53,9 +53,10 @@ struct PlayerServerHistory {
 // A window that asks binds the callback to its own life: g_Account->userPlatformLogin(name, password, bound(...)).
 class Account {
 public:
-    // `result` is false when no answer came; the player has been told. Otherwise `data` is the answer: its `status` is
-    // "success", or its `message` says why not (refusalText).
+    // `result` is false when no answer came; the player has been told. Otherwise `data` is the answer: it agrees, or
+    // says why not (refusalText).
     using Done = std::function<void(bool result, const Value& data)>;
+    using Servers = std::vector<ServerListEntry>;
 
     Account();
 
@@ -85,15 +86,16 @@ public:
     std::string getTargetAreaTag() const;  // the setting that holds the server picked for the next login
 
     // ---- the login server
-    void requestServerList(std::function<void(bool answered)> done = {});  // into gameServerList and isTestUser
+    // Sets isTestUser. `done` gets no servers when the answer was lost or named none that could be entered.
+    void requestServerList(std::function<void(Servers servers)> done);
     // Whether a game server answers at all.
     void probe(const ServerListEntry& server, std::function<void(bool answers)> done);
-    // Proves the token for a channel, which is then the account's.
+    // Has the login server prove the token for a channel; its owner is then signed in.
     void doVerfityUid(const std::string& channel, Done done);
     void requestPlayerServerList(std::function<void(bool answered)> done = {});  // of whoever is signed in
     const std::optional<PlayerServerHistory>& getHistoryServerList() const { return history_; }
     void setHistoryServerList(const Value& history);
-    std::vector<ServerListEntry> gameServerList;                                // in the login server's order
+    Servers gameServerList;  // those of the login screen, in the login server's order
     const ServerListEntry& getCurrentAreaInfo() const { return currentArea_; }  // the one entered
     void setCurrentAreaInfo(const ServerListEntry& area);                       // all later requests go there
     bool isTestUser = false;                                                    // may see hidden servers
@@ -112,12 +114,13 @@ public:
     std::int64_t getNextPasscodeTime(const std::string& phone) const;  // when it may get the next code
     std::map<std::string, std::string> vcodeCaches;  // codes that were right, by country code and number: "86 138..."
 
+    static bool agrees(const Value& data) { return data["status"].text() == "success"; }
     static std::string refusalText(const Value& data);
     static bool isRightTel(std::string_view text, int countryCode);
     static bool isRightPassword(std::string_view text);
     static bool isRightEmail(std::string_view text);
 
-    host::Signal<> verified;         // the login server took a token: somebody is signed in
+    host::Signal<> verified;         // somebody is signed in, and all values above are his
     host::Signal<> channelVerified;  // the same, asked for by the login screen: the account manager can close
 
     std::function<bool()> channelLogin = [] { return false; };  // opens a phone's own login. Filled by wiring
@@ -126,8 +129,11 @@ private:
     using Query = std::vector<std::pair<const char*, std::string>>;
 
     void load();
+    // Posts under the busy spinner; `done` gets nothing when no answer came.
+    using Heard = std::function<void(const std::optional<std::string>& text)>;
+    static void ask(const std::string& address, std::string body, Heard done, double patience = 10);
+    static Heard reading(Done done);  // tells the player when the answer is lost or unreadable
     void askPlatform(const char* path, Query query, Done done);
-    void verifyUserUidByToken(const std::string& channel, Done done);
     // Ends a platform's login or registration: the login server has the last word.
     Done userPlatformVerify(std::string password, Done done);
     void renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword);

@@ -101,6 +101,13 @@ ChatData::Items ChatData::held(const std::string& channel) const {
     return items;
 }
 
+ChatItemPtr ChatData::newest(const std::string& channel) const {
+    const auto found = channels_.find(channel);
+    if (found == channels_.end() || found->second.empty()) return nullptr;
+    // From the end: of several in one second the last to come is the newest.
+    return *std::ranges::max_element(found->second.rbegin(), found->second.rend(), {}, &ChatItem::time);
+}
+
 void ChatData::notifyDataReady(const std::string& channel, Done done) {
     if (!hasData(channel)) return RequestChatDataByType_Async(channel, std::move(done));
     if (done) done(true);

@@ -77,7 +77,8 @@ public:
 
     // A channel's items, oldest first; asked for when there is no list yet.
     Items GetData(const std::string& channel);
-    Items held(const std::string& channel) const;  // the same without asking
+    Items held(const std::string& channel) const;          // the same without asking
+    ChatItemPtr newest(const std::string& channel) const;  // the last of those, or nothing
     bool hasData(const std::string& channel) const { return channels_.contains(channel); }
     void notifyDataReady(const std::string& channel, Done done);  // at once when there is a list
 

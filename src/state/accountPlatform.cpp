@@ -1,29 +1,32 @@
 // The account platform: an HTTP service of its own, whose requests are signed.
 #include "core/clock.h"
+#include "core/langConfig.h"
 #include "core/localization.h"
 #include "core/versionConfig.h"
-#include "core/vhHttpEx.h"
 #include "host/cipher.h"
 #include "host/digest.h"
+#include "stage/text.h"
 #include "state/Account.h"
+
+using stage::trimmed;
 
 namespace {
 
 constexpr int codePause = 60;  // seconds between two codes for one number
 
-bool isBlank(char letter) { return std::isspace(static_cast<unsigned char>(letter)); }
-
-std::string trimmed(std::string_view text) {
-    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
-    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
-    return std::string(text);
-}
+bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
 
 std::string encoded(const std::string& password) {
     return host::encrypt(password, versionConfig().userPlatformPasswordKey);
 }
 
-bool succeeded(bool result, const Value& data) { return result && data["status"].text() == "success"; }
+// What stands before the "@" of an e-mail address.
+bool isRightMailbox(std::string_view name) {
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
+    if (name.empty()) return false;
+    if (langConfig::getLanguage() == "ja") return name.find_first_of(" \t\n\v\f\r") == name.npos;
+    return name.front() != '.' && name.find_first_not_of(letters) == name.npos;
+}
 
 }  // namespace
 
@@ -37,28 +40,18 @@ void Account::askPlatform(const char* path, Query query, Done done) {
         address += std::string(name) + "=" + host::percentEncode(value) + "&";
     }
     address += "skey=" + host::sha1(signature + versionConfig().userPlatformSignKey);
-
-    g_vhHttp->hooks.spinner(true);
-    host::http::post({.address = address, .connectSeconds = 10, .totalSeconds = 20},
-                     [done = std::move(done)](const host::http::Answer& answer) {
-                         g_vhHttp->hooks.spinner(false);
-                         const auto reply = answer.ok ? Value::parse(answer.text) : std::nullopt;
-                         if (!reply) g_vhHttp->hooks.netError(answer);
-                         done(reply.has_value(), reply.value_or(Value()));
-                     });
+    ask(address, {}, reading(std::move(done)));
 }
 
 Account::Done Account::userPlatformVerify(std::string password, Done done) {
     return [this, password = std::move(password), done = std::move(done)](bool result, const Value& platform) {
-        if (!succeeded(result, platform)) return done(result, platform);
+        if (!agrees(platform)) return done(result, platform);
         setToken(platform["user_token"].text());
         setUserPlatformAccount(platform["user_account"].text());
         // A quick account's comes from the platform.
         const std::string secret = password.empty() ? platform["password"].text() : password;
-        verifyUserUidByToken("qirv", [this, secret, done](bool answered, const Value& data) {
-            if (succeeded(answered, data)) {
-                setUserPlatformUid(data["uid"].text());
-                setChannel(data["channel"].text(getChannel()));
+        doVerfityUid("qirv", [this, secret, done](bool answered, const Value& data) {
+            if (agrees(data)) {
                 saveUserInfo({getUserPlatformUid(), getUserPlatformAccount(), secret});
                 saveToFile();
             }
@@ -104,7 +97,7 @@ void Account::userPlatformBind(const std::string& name, const std::string& passw
                  {"user_account_new", to},
                  {"password_new", encoded(newPassword)}},
                 [=, this, done = std::move(done)](bool result, const Value& data) {
-                    if (succeeded(result, data)) {
+                    if (agrees(data)) {
                         setUserPlatformAccount(data["user_account"].text(to));
                         renameSaved(from, to, newPassword);
                     }
@@ -122,7 +115,7 @@ void Account::userPlatformMobileBind(const std::string& name, const std::string&
                  {"user_account_new", newName},
                  {"password_new", encoded(newPassword)}},
                 [=, this, done = std::move(done)](bool result, const Value& data) {
-                    if (succeeded(result, data)) {
+                    if (agrees(data)) {
                         setUserPlatformAccount(newName);
                         renameSaved(from, newName, newPassword);
                     }
@@ -135,7 +128,7 @@ void Account::userPlatformMobileGetVerification(const std::string& phone, int co
     askPlatform("/mobileauth/getVerification/",
                 {{"user_account", number}, {"country_code", std::to_string(countryCode)}},
                 [this, number, done = std::move(done)](bool result, const Value& data) {
-                    if (succeeded(result, data)) passcodeTimes_[number] = g_clock->getCurServerTime();
+                    if (agrees(data)) passcodeTimes_[number] = g_clock->getCurServerTime();
                     done(result, data);
                 });
 }
@@ -155,13 +148,19 @@ std::int64_t Account::getNextPasscodeTime(const std::string& phone) const {
     return codePause + (counts ? sent->second : 0);
 }
 
-std::string Account::refusalText(const Value& data) { return g_tr("userPlatform_" + data["message"].text()); }
+// The platform refuses with a code, the login server with a code, in words or without a reason.
+std::string Account::refusalText(const Value& data) {
+    const std::string message = data["message"].text();
+    if (!isDigits(message)) return message;
+    constexpr const char* loginFailed = "1004";
+    return g_tr("userPlatform_" + (message.empty() ? loginFailed : message));
+}
 
 // ---- what may be typed
 
 bool Account::isRightTel(std::string_view text, int countryCode) {
     const std::size_t digits = countryCode == 886 ? 9 : countryCode == 852 || countryCode == 853 ? 8 : 11;
-    return text.size() == digits && text.find_first_not_of("0123456789") == text.npos;
+    return text.size() == digits && isDigits(text);
 }
 
 bool Account::isRightPassword(std::string_view text) {
@@ -170,11 +169,9 @@ bool Account::isRightPassword(std::string_view text) {
 }
 
 bool Account::isRightEmail(std::string_view text) {
-    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
     const std::size_t at = text.find('@');
-    if (text.size() < 6 || at == text.npos) return false;
-    const std::string_view name = text.substr(0, at), domain = text.substr(at + 1);
-    if (name.empty() || name.front() == '.' || name.find_first_not_of(letters) != name.npos) return false;
+    if (text.size() < 6 || at == text.npos || !isRightMailbox(text.substr(0, at))) return false;
+    const std::string_view domain = text.substr(at + 1);
     const auto dots = std::ranges::count(domain, '.');
     return dots >= 1 && dots <= 3 && domain.front() != '.' && domain.back() != '.' &&
            domain.find("..") == domain.npos && domain.find('@') == domain.npos;

@@ -14,7 +14,7 @@ namespace {
 TEST(Request, BringsTheReplyAndThePlayersState) {
     Play play;
     ASSERT_TRUE(g_PlayerMode->GetData());  // fetched by the first read
-    EXPECT_EQ(g_PlayerMode->getDiamonds(), 500);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), 1000);
 
     const standin::Json& sent = play.server.last("data/index");
     EXPECT_EQ(sent["name"], standin::Json::array({"Player"}));

@@ -4,8 +4,8 @@
 #include "game/login/AccountManagerLayer.h"
 #include "game/login/LoginInputLayer.h"
 #include "game/login/RegistInfoInputLayer.h"
-#include "stage/widgets.h"
-#include "tests/play/play.h"
+#include "host/clock.h"
+#include "tests/game/login.h"
 
 namespace {
 
@@ -27,12 +27,16 @@ std::string codeSentTo(Play& play, const char* number) {
     return play.server.shared["phoneCodes"][number]["code"].get<std::string>();
 }
 
-void registerByMail(Play& play, const char* mail) {
-    open<RegistInfoInputLayer>(play);
-    play.tap("btn_tab_2");
+void fillInMail(Play& play, const char* mail) {
     typeIn(play, "Panel_1", "TextField_1", mail);
     typeIn(play, "bg_input_4", "TextField_4", "secret1");
     play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+}
+
+void registerByMail(Play& play, const char* mail) {
+    open<RegistInfoInputLayer>(play);
+    play.tap("btn_tab_2");
+    fillInMail(play, mail);
 }
 
 bool ownsName(const std::string& name) {
@@ -62,6 +66,47 @@ TEST(Registration, MakesAnAccountForAPhone) {
     EXPECT_FALSE(play.shows("btn_register"));
     EXPECT_TRUE(ownsName(phone));
     EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
+}
+
+TEST(Registration, WaitsAMinuteBetweenTwoCodes) {
+    Play play;
+    open<RegistInfoInputLayer>(play);
+    typeIn(play, "Panel_2", "TextField_1", phone);
+    const auto& send = dynamic_cast<stage::Button&>(*play.find("btn_send"));
+    play.tap("btn_send").wait(58);
+    EXPECT_FALSE(send.enabled());
+    play.wait(4);
+    EXPECT_TRUE(send.enabled());
+
+    play.tap("btn_send").wait(1);
+    EXPECT_FALSE(send.enabled());
+    constexpr double hour = 3600;
+    host::clock::advance(-3 * hour);
+    play.wait(1.1);
+    EXPECT_TRUE(send.enabled()) << "a clock that was put right makes nobody wait for hours";
+}
+
+TEST(Registration, ProvesANumberOnceForEachCountry) {
+    constexpr const char* number = "61234567";
+    enum { hongKong = 1, macau };
+    Play play;
+    open<RegistInfoInputLayer>(play);
+    const auto chooseCountry = [&](int row) { play.tap("Panel_dianji"), tapRow(play, "codes", row); };
+    chooseCountry(hongKong);
+    typeIn(play, "Panel_2", "TextField_1", number);
+    play.tap("btn_send").wait(0.2);
+    typeIn(play, "bg_input_2", "TextField_2", codeSentTo(play, number).c_str());
+    play.server.misbehave({.path = "bindMobile", .kind = standin::World::Mischief::noCode});
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.3);
+
+    typeIn(play, "bg_input_2", "TextField_2", "1");
+    chooseCountry(macau);
+    play.tap("btn_register").wait(0.3);
+    EXPECT_FALSE(ownsName(number));
+    chooseCountry(hongKong);
+    play.tap("btn_register").wait(0.3);
+    EXPECT_TRUE(ownsName(number));
+    EXPECT_EQ(g_Account->getUserConfig().accountList.size(), 1u) << "the account of the first try was bound";
 }
 
 TEST(Registration, SaysBelowTheFieldWhatIsWrong) {
@@ -136,6 +181,25 @@ TEST(AccountManager, SignsInAgainAndForgetsWhatIsDeleted) {
     EXPECT_FALSE(g_Account->getUserPlatformUid().empty());
 }
 
+TEST(AccountManager, OffersAnAccountThatWasJustMade) {
+    Play play;
+    saveAnAccount(play, "one@example.org");
+    open<AccountManagerLayer>(play);
+    play.tap("btn_3").tap("btn_tab_2");
+    fillInMail(play, "two@example.org");
+    play.tap("btn_2").wait(0.2);
+    EXPECT_EQ(g_Account->getUserPlatformAccount(), "two@example.org");
+}
+
+TEST(AccountManager, GoesWithTheLastAccount) {
+    Play play;
+    signIn(play);
+    play.tap("Button_manage").tap("bg_input_1").tap("btn_delete");
+    EXPECT_FALSE(play.shows("bg_input_1"));
+    EXPECT_FALSE(play.shows("btn_login"));
+    EXPECT_TRUE(play.sees("注册账号"));
+}
+
 TEST(AccountManager, SaysWhenTheSavedPasswordIsOld) {
     Play play;
     registerByMail(play, "one@example.org");
@@ -156,9 +220,7 @@ TEST(AccountManager, BindsAnAccountThatThePlatformMadeUp) {
     play.wait(0.5).tap("btn_cancel").tapAt({5, 5});
 
     play.tap("btn_3").tap("btn_tab_2");
-    typeIn(play, "Panel_1", "TextField_1", "lord@example.org");
-    typeIn(play, "bg_input_4", "TextField_4", "secret1");
-    play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
+    fillInMail(play, "lord@example.org");
     EXPECT_EQ(g_Account->getUserConfig().accountList.size(), 1u);
     EXPECT_TRUE(ownsName("lord@example.org"));
     EXPECT_TRUE(play.sees("lord@example.org"));

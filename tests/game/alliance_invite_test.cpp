@@ -51,6 +51,18 @@ TEST_F(AllianceInvites, WaitBehindAWordOfThem) {
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
 }
 
+TEST_F(AllianceInvites, AreNotLeftToTheNextPlayer) {
+    g_sceneManager->setScene(sceneMode::game);
+    invite(201);
+    g_sceneManager->setScene(sceneMode::login);
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.5);
+    invite(202);
+    play.tap("Button_1");
+    EXPECT_TRUE(play.sees("盟202"));
+    EXPECT_FALSE(play.sees("盟201"));
+}
+
 TEST_F(AllianceInvites, LeadIntoTheAlliance) {
     play.server.findPlayer(g_PlayerMode->held()->id)->blocks["Player"]["level"] = 5;
     g_gameCommon->vhNetInit();

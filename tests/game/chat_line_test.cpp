@@ -40,7 +40,9 @@ private:
 };
 
 TEST_F(ChatLine, ShowsWhatWasSaidLastAsItWasTyped) {
+    EXPECT_TRUE(play.sees(g_tr("chat_silence")));
     say("world_chat", "b|<#255,0,0#>c");
+    EXPECT_FALSE(play.sees(g_tr("chat_silence")));
     const std::string line = "a|<#1,2,3#>：b|<#255,0,0#>c";
     EXPECT_EQ(reads("ListView_1"), line);
     say("guild_chat", "elsewhere");
@@ -63,6 +65,7 @@ TEST_F(ChatLine, HasTheButtonsThatFitTheMap) {
         give("PlayerBuild", {{"1", city}});
         give("PlayerInfo", {{"secretary_status", 1}});
         give("Player", {{"id", 1000001}, {"level", level}});
+        g_sceneManager->clearRoot(SceneManager::ui);  // the feast of a new level
         mainSurfaceChat::viewChangeShow();
     };
     become(3, 8);
@@ -97,7 +100,9 @@ TEST_F(ChatLine, ShowsTheTaskAtHomeAndPointsAtItForTheIdle) {
     EXPECT_TRUE(play.shows("Panel_ti"));
     play.tapAt({640, 400});
     EXPECT_FALSE(play.shows("Panel_ti"));
-    changeMapScene::changeToWorld();
+    play.wait(25);
+    ASSERT_TRUE(play.shows("Panel_ti"));
+    changeMapScene::changeToWorld();  // not by a tap
     play.wait(4);
     EXPECT_FALSE(play.shows("Panel_ti"));
 }

@@ -1,11 +1,13 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/sceneManager.h"
+#include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapHelper.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
 #include "game/frame/changeMapScene.h"
 #include "kit/ui.h"
+#include "stage/picture.h"
 #include "standin/records.h"
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
@@ -241,6 +243,17 @@ TEST(CityPlaces, FollowTheBuildingsAndSurviveUnknownOnes) {
     EXPECT_FALSE(homeMapLayer::getEntry(7777));
     EXPECT_EQ(play.effects(gold), 0);
     play.wait(5);
+}
+
+TEST(CityPlaces, SendSoldiersToTheDrillGroundOneAfterTheOther) {
+    City play;
+    EXPECT_TRUE(stage::pictureExists("city_cavalry_walk_1.png"));
+    const auto walkers = [] { return homeMap::state().soldiers->children().front()->children().size(); };
+    for (const int kind : {1, 2, 99}) homeMapArmyShow::pushArmy(kind);
+    for (const auto& [seconds, walking] : {std::pair{1, 1u}, {4, 2u}, {7, 0u}}) {
+        play.wait(seconds);
+        EXPECT_EQ(walkers(), walking) << seconds;
+    }
 }
 
 TEST(CityPlaces, AskOnceWhatBecameOfAFinishedUpgrade) {

@@ -27,12 +27,12 @@ TEST(Construction, BuildsAnotherFieldAtOnce) {
     choose(play, emptyField);
     EXPECT_TRUE(play.sees(g_tr(data::buildAt(m_BuildOriginType::food, 1)->build_name)));
     play.tap("btn_build").wait(0.2);
-    // Its price is that of a field as grown as the city.
+    // It is as grown as the city, and costs as much.
     const int city = g_PlayerBuildMode->getMainCityBuilding_lv();
     const auto gold = g_PlayerMode->GetData()->gold;
     play.tap("btn_start").wait(0.5);
     EXPECT_EQ(play.server.last("build/construct")["buildId"], 26001);
-    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(emptyField)->build_level, 1);
+    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(emptyField)->build_level, city);
     EXPECT_LT(g_PlayerMode->GetData()->gold, gold - data::buildAt(m_BuildOriginType::food, city)->cost[0].value / 2);
     EXPECT_FALSE(play.shows("btn_build"));
 }

@@ -45,11 +45,11 @@ TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
     InCity play;
     play.enter();
     const stage::Vec2 first = play.at("Image_huodong"), second = play.at("Image_Sign");
-    EXPECT_EQ(second, (stage::Vec2{first.x - 83, first.y}));
-    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x, first.y - 70}));
+    EXPECT_EQ(second, (stage::Vec2{first.x - 95, first.y}));
+    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x, first.y - 82}));
     mainSurfacePlayer::hideSign();
     EXPECT_EQ(play.at("Image_Ranking"), second);
-    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x - 4 * 83, first.y}));
+    EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x - 4 * 95, first.y}));
 }
 
 TEST(FeatureButtons, CountDownToTheOnlineReward) {
@@ -81,6 +81,14 @@ TEST(FeatureButtons, ShowTheWarForTheThroneByTheServersClock) {
     EXPECT_FALSE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));  // it runs
     EXPECT_TRUE(shown("2027-01-15 20:00:00", "2027-01-15 22:00:00"));
     EXPECT_FALSE(play.shows("Image_huodong"));
+}
+
+TEST(FeatureButtons, CallNoNewcomerToAWarOfAlliances) {
+    Play play(aNewPlayer());
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(11);
+    EXPECT_TRUE(play.shows("Image_Sign"));
+    EXPECT_FALSE(play.shows("Image_kf1"));
 }
 
 TEST(FeatureButtons, LeaveADeadServerAlone) {

@@ -2,8 +2,10 @@
 #include "core/sceneManager.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagActions.h"
+#include "game/items/BagEquipMaskInfoView.h"
 #include "game/items/GeneralPropsLayer.h"
 #include "game/items/UseResourceView.h"
+#include "game/items/recastView.h"
 #include "kit/AwardsToast.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "stage/director.h"
@@ -12,6 +14,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
+#include "tests/game/taps.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -22,18 +25,6 @@ namespace Kind = Consts::UseItemType;
 
 constexpr int wall = 1016, camp = 1003, workshop = 1009, hospital = 1013;
 int institute() { return g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute)->position; }
-
-// Two taps before the game has drawn another picture.
-void tapTwice(Play& play, std::string_view name) {
-    const stage::Node* node = play.find(name);
-    ASSERT_TRUE(node) << name;
-    const stage::Vec2 place = node->toWorld({node->width() / 2, node->height() / 2});
-    for (int i = 0; i < 2; ++i) {
-        stage::director().touchBegin(0, place);
-        stage::director().touchEnd(0, place);
-    }
-    play.wait(0.1);
-}
 
 long long endOf(int place) {
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
@@ -135,7 +126,8 @@ TEST(GetMore, UsesWhatTheBagHolds) {
     UseResourceView::show(Food);
     play.wait(0.1).tap("Button_use");
     EXPECT_TRUE(play.sees("3/3"));
-    play.tap("btn_minus").tap("btn_use").wait(0.1);
+    play.tap("btn_minus");
+    tapTwice(play, "btn_use");
     EXPECT_EQ(play.server.last("Item/use")["itemNum"], 2);
     EXPECT_EQ(g_PlayerMode->GetData()->food, 2 * 5000);
     EXPECT_EQ(g_BagMode->findItemNumberById(20201), 1);
@@ -184,6 +176,12 @@ TEST(UseWindow, AsksBeforeASecondShield) {
     EXPECT_FALSE(play.shows("btn_use"));
 }
 
+TEST(TreasureWindow, StaysWhereNobodyCanChangeIt) {
+    Play play(aGrownPlayer());
+    open<BagEquipMaskInfoView>(g_MasterEquipMode->GetData()->front(), nullptr, [](auto&) {});
+    EXPECT_TRUE(play.wait(0.1).tap("btn_change").shows("btn_change"));
+}
+
 TEST(Bag, AsksBeforeTheWarehouseOverflows) {
     Play play(aGrownPlayer([](standin::Player& player) { player["Player"]["food"] = 900'000'000; }));
     BagActions::itemUse(20201, 1);
@@ -214,6 +212,14 @@ TEST(BurntCastle, IsBuiltUpAgainWhenThePlayerSaysSo) {
     play.tap("btn_ok").wait(3);
     EXPECT_FALSE(play.sees("重建城池")) << "one question, however often the news came";
     EXPECT_EQ(g_PlayerMode->GetData()->is_in_map, 1);
+}
+
+TEST(BurntCastle, IsAskedForOnceWhenTheServerFindsNoTile) {
+    Play play(aGrownPlayer([](standin::Player& player) { player["Player"]["is_in_map"] = 0; }));
+    play.server.answers["map/changecastlelocation"] = [](standin::Call& call) { call.change("Player"); };
+    g_sceneManager->setScene(sceneMode::game);
+    recastView::checkShowForInGame_haveGuide();
+    EXPECT_EQ(play.wait(1).server.count("map/changeCastleLocation"), 1);
 }
 
 TEST(AwardToast, ShowsThingsInARowAndLetsResourcesFly) {

@@ -1,21 +1,21 @@
 #include "core/clock.h"
 #include "core/sceneManager.h"
 #include "core/session.h"
+#include "game/login/loadingFunc.h"
 #include "game/login/sdkManager.h"
-#include "host/channel.h"
 #include "state/PlayerMode.h"
-#include "tests/play/play.h"
+#include "tests/game/login.h"
+#include "tests/play/network.h"
+#include "tests/play/package.h"
 
 using enum sceneMode;
 
 namespace {
 
-bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
-
 // Opens a scene and plays on until another one shows.
 sceneMode sceneAfter(Play& play, sceneMode first, double longest = 60) {
     g_sceneManager->setScene(first);
-    for (double passed = 0; passed < longest && inScene(first); passed += 0.1) play.wait(0.1);
+    for (double passed = 0; passed < longest && isIn(first); passed += 0.1) play.wait(0.1);
     return g_sceneManager->getCurrentSceneMode();
 }
 
@@ -43,23 +43,51 @@ TEST(Loading, TriesAStepTwiceAndThenGoesBackToTheLogin) {
     }
 }
 
-TEST(Loading, ReportsThePushClientOfAPhone) {
-    using host::channel::Platform;
-    auto& services = host::channel::services();
-    const auto before = services;
-    {
-        Play play;
-        services.platform = Platform::iphone;
-        services.pushClientId = [] { return std::string("client-7"); };
-        sdkManager::updateQuenTaClientId();
-        EXPECT_EQ(sceneAfter(play, loading), game);
-        EXPECT_EQ(play.server.last("player/updateClientId")["clientId"], "client-7");
-        EXPECT_EQ(play.server.last("player/updateClientId")["deviceType"], 1);
+// The line goes dead before that step and stays so until the player has been told.
+class LoadingWithoutNetwork : public testing::TestWithParam<std::size_t> {};
 
-        play.server.misbehave({.path = "updateClientId", .kind = standin::World::Mischief::cut});
-        EXPECT_EQ(sceneAfter(play, loading), game) << "nobody stays outside for want of notices";
+TEST_P(LoadingWithoutNetwork, TellsThePlayerAndLetsHimInOnceItIsBack) {
+    Play play;
+    bool dead = false;
+    host::http::playNetwork([&](const host::http::Post& post) {
+        return dead ? host::http::Played{{.failure = "no network"}} : answer(play.server, post);
+    });
+    signIn(play);
+    play.tap("btn_login").wait(0.5);
+    g_sceneManager->setScene(loading);
+    const auto& bar = dynamic_cast<stage::LoadingBar&>(*play.find("LoadingBar_1"));
+    while (bar.percent() * loadingFunc::steps().size() < 100.0 * GetParam() - 1) play.wait(0.001);
+    dead = true;
+    play.wait(2);
+
+    constexpr std::size_t requests = 3;
+    ASSERT_TRUE(isIn(GetParam() < requests ? login : game));
+    EXPECT_TRUE(play.sees(isIn(login) ? "进入游戏失败" : "网络连接失败"));
+    dead = false;
+    play.tap("btn_ok").wait(1);
+    if (isIn(login)) {
+        play.tap("btn_confirm").wait(5);
+        signInAgain(play);
+        play.tap("btn_login").wait(2);
     }
-    services = before;
+    EXPECT_TRUE(isIn(game));
+    EXPECT_FALSE(play.sees("网络连接失败"));
+    EXPECT_EQ(g_PlayerMode->held()->id, play.server.players.at("88001_qirv").id);
+}
+
+INSTANTIATE_TEST_SUITE_P(From, LoadingWithoutNetwork, testing::Range<std::size_t>(0, loadingFunc::steps().size()));
+
+TEST(Loading, ReportsThePushClientOfAPhone) {
+    Package package;
+    package.services = {.platform = host::channel::Platform::iphone, .pushClientId = [] { return "client-7"; }};
+    Play play;
+    sdkManager::updateQuenTaClientId();
+    EXPECT_EQ(sceneAfter(play, loading), game);
+    EXPECT_EQ(play.server.last("player/updateClientId")["clientId"], "client-7");
+    EXPECT_EQ(play.server.last("player/updateClientId")["deviceType"], 1);
+
+    play.server.misbehave({.path = "updateClientId", .kind = standin::World::Mischief::cut});
+    EXPECT_EQ(sceneAfter(play, loading), game) << "nobody stays outside for want of notices";
 }
 
 TEST(Opening, LeadsThroughTheClearSceneToTheLoadingScreen) {
@@ -69,11 +97,11 @@ TEST(Opening, LeadsThroughTheClearSceneToTheLoadingScreen) {
     EXPECT_FALSE(play.shows("Panel_renwu1"));
     sceneAfter(play, cg, 30);  // played to its end
     play.wait(0.05);
-    EXPECT_TRUE(inScene(loading));
+    EXPECT_TRUE(isIn(loading));
 
     g_sceneManager->setScene(cg);
     play.wait(0.1).tap("Button_1");
-    EXPECT_TRUE(inScene(loading));
+    EXPECT_TRUE(isIn(loading));
 }
 
 }  // namespace

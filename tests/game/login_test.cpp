@@ -4,39 +4,39 @@
 
 #include "core/gameManager.h"
 #include "core/saveCache.h"
-#include "core/sceneManager.h"
-#include "game/login/sdkManager.h"
-#include "host/channel.h"
-#include "host/files.h"
-#include "tests/play/play.h"
+#include "game/login/settingLayer.h"
+#include "tests/game/login.h"
+#include "tests/play/network.h"
+#include "tests/play/package.h"
 
 using Mischief = standin::World::Mischief;
 
 namespace {
 
-// As after the first start of the day, with the notice read.
-void openLogin(Play& play) {
-    g_sceneManager->setScene(sceneMode::login);
-    play.wait(1);
-    if (play.shows("btn_confirm")) play.tap("btn_confirm");
+// Requests whose address holds `path` get this text, all others the stand-in's answer.
+void answerWith(Play& play, std::string path, std::string text) {
+    host::http::playNetwork([&play, path, text](const host::http::Post& post) -> host::http::Played {
+        if (post.address.find(path) == std::string::npos) return answer(play.server, post);
+        return {{.ok = true, .text = text, .status = 200}};
+    });
 }
-
-void saveAnAccount(Play& play) {
-    g_Account->userPlatformRegist("lord@example.org", "secret1", [](bool, const Value&) {});
-    play.wait(0.1);
-    ASSERT_FALSE(g_Account->getUserPlatformUid().empty());
-}
-
-// The account that this device knows signs in.
-void signIn(Play& play) {
-    saveAnAccount(play);
-    openLogin(play);
-    play.tap("btn_1").wait(0.2).tap("btn_2").wait(0.3);
-}
-
-bool isIn(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
 
 }  // namespace
+
+TEST(Login, BeginsWithTheHealthAdviceOnceInItsRegion) {
+    Package package;
+    package.settings.region = "zhtw";
+    Play play;
+    package.settings.region = "zhcn";
+    g_sceneManager->setScene(sceneMode::login);
+    play.wait(3.5).tap("bg_select_server");
+    EXPECT_FALSE(play.shows("ListView_left")) << "nothing can be touched meanwhile";
+    EXPECT_FALSE(play.shows("btn_confirm"));
+    EXPECT_TRUE(play.wait(1).shows("btn_confirm"));
+
+    g_sceneManager->setScene(sceneMode::login);
+    EXPECT_TRUE(play.wait(0.2).shows("btn_confirm"));
+}
 
 TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
     Play play;
@@ -93,6 +93,9 @@ TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
         EXPECT_TRUE(play.shows("btn_confirm"));
     }
     for (const Case& c : {Case{"login_server/login", Mischief::cut, "网络连接失败"},
+                          {"login_server/login", Mischief::notJson, "网络连接失败"},
+                          {"login_server/login", Mischief::noCode, "登录失败，请稍候再试"},
+                          {"detect_encrypt", Mischief::cut, "暂时连不上"},
                           {"getValidCode", Mischief::code, "暂时连不上", 9996},
                           {"checkPlayer", Mischief::status, "网络连接失败", 500}}) {
         SCOPED_TRACE(c.path);
@@ -110,6 +113,39 @@ TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
     }
 }
 
+TEST(Login, OffersNoServerThatCannotBeEntered) {
+    for (const char* servers : {"[]", "[1, null, {}]", R"([{"id": 1, "name": "无处"}])", R"("none")"}) {
+        Play play;
+        answerWith(play, "getServerList", R"({"server_list": )" + std::string(servers) + "}");
+        openLogin(play);
+        EXPECT_TRUE(play.sees("服务器列表加载失败")) << servers;
+    }
+}
+
+TEST(Login, SaysInWordsWhyAnAccountIsNotSignedIn) {
+    struct Case {
+        const char *path, *answer, *says;
+    };
+    for (const Case& c :
+         {Case{"login.php", "{}", "登录失败，请稍候再试"},
+          {"login.php", "<html>", "网络连接失败"},
+          {"server/login", "{}", "登录失败，请稍候再试"},
+          {"server/login", R"({"returnMsg": {"status": "success"}})", "登录失败，请稍候再试"},
+          {"server/login", R"({"returnMsg": {"status": "fail", "message": 1006}})", "用户凭证已过期"},
+          {"server/login", R"({"returnMsg": {"status": "fail", "message": "账号已停用"}})", "账号已停用"}}) {
+        SCOPED_TRACE(c.answer);
+        Play play;
+        saveAnAccount(play);
+        openLogin(play);
+        answerWith(play, c.path, c.answer);
+        signInAgain(play);
+        EXPECT_TRUE(play.sees(c.says));
+        EXPECT_FALSE(play.sees("userPlatform_"));
+        EXPECT_FALSE(play.shows("btn_login"));
+        EXPECT_EQ(g_Account->getUserConfig().accountList.size(), 1u);
+    }
+}
+
 TEST(Login, RefusesATokenThatTheLoginServerDoesNotKnow) {
     Play play;
     signIn(play);
@@ -117,6 +153,9 @@ TEST(Login, RefusesATokenThatTheLoginServerDoesNotKnow) {
     play.tap("btn_login").wait(0.5);
     EXPECT_TRUE(play.sees("verfity fail"));
     EXPECT_EQ(play.server.count("common/getValidCode"), 0);
+
+    play.tap("btn_ok").tap("Button_manage").wait(0.2).tap("btn_2").wait(5).tap("btn_login").wait(0.5);
+    EXPECT_TRUE(isIn(sceneMode::cg)) << "the saved password brings a new one";
 }
 
 TEST(Login, TellsOfMaintenanceWhenTheServerIsShut) {
@@ -135,13 +174,9 @@ TEST(Login, EntersTheServerThatWasPicked) {
     signIn(play);
     play.tap("bg_select_server").wait(0.2);
     EXPECT_TRUE(play.sees("1-3区")) << "the hidden fourth server doesn't count";
-    const auto tapRow = [&](const char* list, int index) {
-        const stage::Node* row = dynamic_cast<stage::ListView&>(*play.find(list)).row(index);
-        play.tapAt(row->toWorld({row->width() / 2, row->height() / 2})).wait(0.3);
-    };
     const auto chooseRow = [&](int tab, int row) {
-        tapRow("ListView_left", tab);
-        tapRow("ListView_right", row);
+        tapRow(play, "ListView_left", tab);
+        tapRow(play, "ListView_right", row);
     };
     chooseRow(2, 2);  // in maintenance
     EXPECT_TRUE(play.sees("渑池正在修缮城墙"));
@@ -157,77 +192,65 @@ TEST(Login, EntersTheServerThatWasPicked) {
     EXPECT_EQ(g_Account->getUserConfig().lastServerId, 2);
 }
 
-TEST(Channel, SignsInOutAndSwitchesOnPhones) {
-    auto& services = host::channel::services();
-    int logins = 0;
-    std::string role;
-    services = {.platform = host::channel::Platform::android,
-                .login = [&] { ++logins; },
-                .updateRoleInfo = [&](auto& info) { role = info; },
-                .pushClientId = [] { return "push-1"; }};
-    {
-        Play play;
-        saveAnAccount(play);
-        const std::string token = g_Account->getToken();
-        openLogin(play);
-        EXPECT_EQ(logins, 1);
-        EXPECT_TRUE(play.shows("btn_login")) << "the channel's own window asks";
-        onBrenloSdkLogin(0, "", "", "");
-        EXPECT_EQ(logins, 2);
-        onBrenloSdkLogin(1, "88001", "lord", token);
-        play.tap("btn_login").wait(0.5);
-        EXPECT_TRUE(isIn(sceneMode::cg));
-        EXPECT_EQ(Value::parse(role).value()["optType"].integer(), sdkManager::roleCreated);
-        EXPECT_EQ(sdkManager::getQuenTaClientId(), "push-1");
+TEST(Login, OffersTheServerThatWasPickedInTheGame) {
+    Play play;
+    signIn(play);
+    g_sceneManager->addNodeForUI(settingLayer::create());
+    play.wait(0.1).tap("Button_3").wait(0.2);
+    tapRow(play, "ListView_left", 1);
+    tapRow(play, "ListView_right", 0);
 
-        g_sceneManager->setScene(sceneMode::game);
-        onBrenloSdkSwitchAccount("88002", "other", "token");
-        play.wait(1);
-        EXPECT_TRUE(isIn(sceneMode::login));
-        EXPECT_EQ(g_Account->getUserPlatformUid(), "88002") << "the new account is kept";
-        EXPECT_EQ(logins, 2);
-    }
-    services = {};
+    play.restart();
+    openLogin(play);
+    signInAgain(play);
+    EXPECT_TRUE(play.sees("邯郸"));
 }
 
-TEST(Channel, LogsInThroughABundleOfStores) {
-    namespace channel = host::channel;
-    const auto package = std::filesystem::temp_directory_path() / ("package-" + std::to_string(getpid()));
-    std::filesystem::create_directories(package);
-    host::files::writeWhole(package / "client_params.json", R"({"download_channel": "aggregator"})");
-    host::files::prependSearchPath(package);
-    channel::Aggregator::Listener tell;
-    bool in = false;
-    {
-        Play play;
-        openLogin(play);
-        play.tap("btn_login").wait(0.1);
-        EXPECT_TRUE(play.sees("pluginChannel invaild"));
+TEST(Login, ForgetsAServerThatWasPickedByNobody) {
+    Play play;
+    g_saveCache->set("target_area__qirv", 2);
+    signIn(play);
+    play.tap("btn_login").wait(0.5);
+    EXPECT_EQ(g_saveCache->number("target_area__qirv"), 0);
+}
 
-        channel::services().aggregator = [&](auto&, auto&) {
-            channel::Aggregator bundle;
-            bundle.listen = [&](auto& listener) { tell = listener; };
-            bundle.login = [&](auto&, auto&) { in = true; };
-            bundle.isLogined = [&] { return in; };
-            bundle.userId = [] { return "501"; };
-            return bundle;
-        };
-        play.wait(5).tap("btn_login").wait(0.1);
-        ASSERT_TRUE(in);
-        tell(channel::loginSuccess, R"({"ext": {"last": {"last_server_id": 2}, "list": []}})");
-        play.wait(0.2);
-        EXPECT_TRUE(play.sees("登录成功"));
-        EXPECT_TRUE(play.sees("邯郸")) << "where the account played last";
-        play.wait(5).tap("btn_login").wait(0.5);
-        EXPECT_TRUE(isIn(sceneMode::cg));
-        EXPECT_EQ(play.server.last("common/checkPlayer")["uuid"], "501_qirv");
+TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
+    Play play;
+    signIn(play);
+    play.tap("btn_login").wait(0.5);
+    openLogin(play);
+    signInAgain(play);
+    play.tap("bg_select_server").wait(0.2);
+    EXPECT_TRUE(play.sees("Lv.1"));
 
-        tell(channel::exitPage, "onGameExit");
-        EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::none);
-        tell(channel::accountSwitchSuccess, "");
-        EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::restart);
-    }
-    channel::services() = {};
-    host::files::removeSearchPath(package);
-    std::filesystem::remove_all(package);
+    openLogin(play);
+    saveAnAccount(play, "other@example.org");
+    play.tap("bg_select_server").wait(0.2);
+    EXPECT_FALSE(play.sees("Lv.1"));
+}
+
+TEST(Login, TakesAUserCodeWhereTheBuildHasAPasswordForIt) {
+    Package package;
+    package.settings.userCodePassword = "tester01";
+    Play play;
+    openLogin(play);
+    play.tap("btn_2").wait(0.2).tap("bg_input_3_0");
+    tapRow(play, "ListView_2", 1);
+    play.type("TextField_1", "AB12").type("TextField_3", "tester02").tap("btn_usercode").wait(0.5);
+    EXPECT_EQ(play.server.count("common/getValidCode"), 0);
+
+    play.type("TextField_3", "tester01").tap("btn_usercode").wait(0.5);
+    EXPECT_EQ(play.server.last("common/checkPlayer")["userCode"], "AB12");
+    EXPECT_EQ(g_Account->getCurrentAreaInfo().id, 2);
+}
+
+TEST(Login, EndsTheGameAtTheSecondBackKey) {
+    Play play;
+    openLogin(play);
+    stage::director().backKey();
+    play.wait(4);
+    stage::director().backKey();
+    EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::none);
+    stage::director().backKey();
+    EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::exit);
 }

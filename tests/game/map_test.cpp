@@ -113,6 +113,18 @@ TEST(Menu, ShowsARallyForHalfAMinute) {
     EXPECT_FALSE(play.shows("Button_jj"));
 }
 
+TEST(Menu, KeepsLongWordsInTheirPlaces) {
+    InGame play;
+    const std::string nick = "一位名字非常长的盟友";
+    mainSurfaceMenu::showGatherIcon(
+        toValue({{"Data", {{"info", {{"type", "attackPlayer"}, {"nick", nick}, {"target_player_nick", nick}}}}}}));
+    EXPECT_LE(play.find("bubble")->width(), 290);
+
+    mainSurfaceMenu::updateMailTips(1280);
+    const stage::Node& dot = play.find("zhuchengjiemian_02")->get("Panel_2");
+    EXPECT_GT(dot.width(), dot.get("Text_1").width());
+}
+
 TEST(Announcements, RunOneAfterTheOtherAndWaitInALineOfThirty) {
     InGame play;
     const auto announce = [](const std::string& text) {

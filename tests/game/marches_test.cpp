@@ -138,7 +138,7 @@ TEST(MapSync, DrawsWhatHasChanged) {
     EXPECT_EQ(sketch.take(), "+1 +2 +3 ");
     EXPECT_EQ(play.server.last("map/showBlockNQueue")["blockList"].size(), 9U);
     sync.requestMapAllData();
-    EXPECT_EQ(sketch.take(), "-2 =1 -3 +3 ");
+    EXPECT_EQ(sketch.take(), "-2 -3 +3 =1 ");
     EXPECT_EQ(sync.getBuildServerData_originBigTileIndex({2, 9}), nullptr);
     EXPECT_EQ(sync.getBuildServerData_originBigTileIndex({3, 9})->id, 3);
     sync.forceRequestMapAllDataAndUpdateShow();

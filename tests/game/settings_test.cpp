@@ -11,8 +11,8 @@
 #include "game/login/settingNoticeLayer.h"
 #include "host/browser.h"
 #include "host/channel.h"
-#include "host/files.h"
 #include "stage/widgets.h"
+#include "tests/play/package.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -126,6 +126,14 @@ TEST(PushNotices, SendsOnlyWhatChanged) {
     EXPECT_EQ(play.server.last("player/updatePushTag")["pushTag"], standin::Json{5});
 }
 
+TEST(PushNotices, OpenWithoutAnAnswerAboutThePlayer) {
+    Play play;
+    play.server.misbehave({.path = "data/index", .times = 9, .kind = standin::World::Mischief::cut});
+    g_sceneManager->addNodeForUI(settingNoticeLayer::create());
+    play.wait(0.5).tap("btn_ok").tap("btn_close");
+    EXPECT_FALSE(play.shows("ScrollView_1"));
+}
+
 // ---- announcements
 
 TEST(NoticePage, ShowsItsTextAndLeadsToTheBrowser) {
@@ -198,25 +206,19 @@ TEST(Browser, TakesWebPagesOnly) {
 // ---- packages that bundle the logins of many stores
 
 TEST(SettingsPanel, LetsOneStoreChangeAccounts) {
+    Package package("aggregator");
+    int logouts = 0;
     Play play;
     openSettings(play);
     EXPECT_FALSE(play.shows("Button_5"));
     play.tapAt({5, 5});
 
-    const auto packaged = host::files::writable() / "package";
-    std::filesystem::create_directories(packaged);
-    host::files::writeWhole(packaged / "client_params.json", R"({"download_channel":"aggregator"})");
-    host::files::prependSearchPath(packaged);
-    int logouts = 0;
-    host::channel::services().aggregator = [&](auto&, auto&) {
+    package.services.aggregator = [&](auto&, auto&) {
         return host::channel::Aggregator{.channelId = "160136", .logout = [&] { ++logouts; }};
     };
-    play.restart();
     openSettings(play);
     play.tap("Button_5").wait(0.5).tap("btn_cancel");
     EXPECT_EQ(logouts, 0);
     play.tap("Button_5").wait(0.5).tap("btn_ok2");
     EXPECT_EQ(logouts, 1);
-    host::channel::services() = {};
-    host::files::removeSearchPath(packaged);
 }

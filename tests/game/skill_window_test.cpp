@@ -24,7 +24,7 @@ struct WithSkill : Play {
           })) {
         g_sceneManager->setScene(sceneMode::game);
         wait(0.2);
-        mianSkillView::open();
+        mianSkillView::createLayer();
         wait(0.5);
     }
     int used() const { return server.count("Player/talentUse"); }
@@ -52,9 +52,14 @@ TEST(ActiveSkills, CoolDownAfterUse) {
 TEST(ActiveSkills, AreReadyAgainWhileOneLooks) {
     WithSkill play(rest, [](standin::Player& player) {
         player["PlayerMasterSkill"][0]["next_time"] = host::clock::seconds() + 5;
+        player["PlayerMasterSkill"][0]["effect_time"] = host::clock::seconds() + 2;
     });
+    EXPECT_TRUE(play.sees(g_tr("CDduration")));
+    EXPECT_TRUE(play.shows("Effect_ZhuDongJiNengXuanWo"));
+    play.wait(3);
+    EXPECT_FALSE(play.shows("Effect_ZhuDongJiNengXuanWo"));
     EXPECT_TRUE(play.sees(g_tr("CDtime")));
-    play.wait(6);
+    play.wait(3);
     EXPECT_FALSE(play.sees(g_tr("CDtime")));
 }
 

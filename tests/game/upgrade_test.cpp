@@ -9,7 +9,7 @@
 #include "stage/widgets.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/play.h"
+#include "tests/game/taps.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -120,7 +120,8 @@ TEST(Upgrade, HiresBuildersWhenAllAreBusy) {
     EXPECT_TRUE(play.sees("00:59:") || play.sees("01:00:00"));  // who keeps them busy, and until when
     play.tap("btn_start").wait(0.5);
     EXPECT_EQ(play.server.count("build/lvUp"), 0);
-    play.tap("btn_ok").wait(0.5);
+    tapTwice(play, "btn_ok");
+    EXPECT_EQ(play.wait(0.5).server.count("player/buyExtraBuildQueue"), 1);
     EXPECT_EQ(play.server.last("player/buyExtraBuildQueue")["itemNum"], 1);
     play.tap("btn_start").wait(0.5);
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->queue_index, 2);
@@ -136,7 +137,10 @@ TEST(Upgrade, WaitsWhileTheHiredBuildersAreBusyToo) {
     EXPECT_TRUE(play.sees(g_tr("queueMax")));
     EXPECT_TRUE(play.shows("btn_start"));
     // The work in the way can be ended for gems; then there is room.
-    play.tap("btn_get").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_start").wait(0.5);
+    play.tap("btn_get").wait(0.5);
+    tapTwice(play, "btn_ok");
+    EXPECT_EQ(play.wait(0.5).server.count("build/accelerate"), 1);
+    play.tap("btn_start").wait(0.5);
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->status, m_BuildStatus::levelUpIng);
 }
 

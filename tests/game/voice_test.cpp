@@ -12,6 +12,7 @@
 #include "stage/sound.h"
 #include "state/PlayerMode.h"
 #include "state/voiceFiles.h"
+#include "tests/play/package.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -160,11 +161,20 @@ TEST(VoiceMessages, PlayOneAtATime) {
     audioRecorderHelper::startAudioPlay(path.parent_path() / "AR_2.amr", say("?"), say("missing"));
     EXPECT_EQ(told, "broken off finished missing");
     EXPECT_TRUE(stage::sound::musicPlaying());
+
+    audioRecorderHelper::startAudioPlay(path, say("?"), say("?"));
+    g_sceneManager->setScene(sceneMode::login);
+    audioRecorderHelper::startAudioPlay(path.parent_path() / "AR_2.amr");
+    EXPECT_EQ(told, "broken off finished missing") << "it ended with the player's visit";
     stage::sound::stopMusic();
 }
 
 TEST(VoiceMessages, NeedANewerPackage) {
-    using audioRecorderHelper::offersVoice;
+    Package package;
+    const auto offersVoice = [&](const char* version) {
+        package.settings.packageVersion = version;
+        return audioRecorderHelper::isAudioRecordSupport();
+    };
     for (const char* version : {"2.1", "2.1.0.7", "3.0.0.0", "2.10"}) EXPECT_TRUE(offersVoice(version)) << version;
     for (const char* version : {"", "2", "2.0.9.9", "1.9", "0.0.0.1", "new"})
         EXPECT_FALSE(offersVoice(version)) << version;

@@ -1,81 +1,36 @@
 #include <algorithm>
 
-#include "core/clock.h"
 #include "core/localization.h"
-#include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
+#include "game/world/mapElementDisplay.h"
+#include "game/world/mapWidgets.h"
 #include "host/clock.h"
-#include "stage/widgets/map_view.h"
 #include "standin/marches.h"
 #include "standin/records.h"
-#include "tests/play/play.h"
-#include "tests/play/worlds.h"
+#include "state/ArmyMode.h"
+#include "tests/play/on_map.h"
 
 using stage::Vec2;
 
+namespace onMap {
 namespace {
 
-using standin::Json;
-
-constexpr Tile home{618, 602};  // the grown player's castle
-
-struct OnMap : Play {
-    explicit OnMap(std::function<void(standin::Player&)> change = {}) : Play(aGrownPlayer(std::move(change))) {
-        g_sceneManager->setScene(sceneMode::game);
-        wait(0.2);
-        changeMapScene::changeToWorld(true);
-        wait(1.2);
+void drag(Play& play, Vec2 from, Vec2 to) {
+    stage::director().touchBegin(0, from);
+    for (int i = 1; i <= 10; ++i) {
+        stage::director().touchMove(0, from + (to - from) * (i / 10.0));
+        play.wait(1 / 60.0);
     }
-    // From now on nothing but this is on the map.
-    void say(const Json& map, const Json& marches = Json::object()) {
-        server.answers["map/showblocknqueue"] = [=](standin::Call& call) {
-            call.data = {{"block", {{"Map", map}}}, {"queue", {{"Queue", marches}}}};
-        };
-        g_worldMap->requestMapAllData_Manual();
-        wait(0.1);
-    }
-    void drag(Vec2 from, Vec2 to) {
-        stage::director().touchBegin(0, from);
-        for (int i = 1; i <= 10; ++i) {
-            stage::director().touchMove(0, from + (to - from) * (i / 10.0));
-            wait(1 / 60.0);
-        }
-        stage::director().touchEnd(0, to);
-    }
-    int known(long long element) const {
-        return static_cast<int>(g_worldMap->sync()->getCurrentAreaDatas().Map.count(element));
-    }
-};
-
-Json element(long long id, int row, int x, int y, int version = 1) {
-    const data::Map_Element* kind = g_data->map_element.find(row);
-    return {{"id", id},
-            {"map_element_id", row},
-            {"map_element_origin_id", kind ? kind->origin_id : 77},
-            {"x", x},
-            {"y", y},
-            {"status", 1},
-            {"rowversion", version}};
-}
-
-Json march(long long id, int type, Tile from, Tile to) {
-    const long long now = g_clock->getCurServerTime();
-    return {{"id", id},     {"type", type}, {"player_id", 9},          {"from_x", from.x},      {"from_y", from.y},
-            {"to_x", to.x}, {"to_y", to.y}, {"create_time", now - 10}, {"end_time", now + 100}, {"rowversion", 1}};
+    stage::director().touchEnd(0, to);
 }
 
 const stage::Node* highlight() { return g_worldMap->layer(MapLayer::m_TouchMaskNode)->child("menu"); }
 
 TEST(WorldMap, TakesTapsAndNeverADragForOne) {
     OnMap play;
-    play.say({{"7", element(7, 1401, home.x + 2, home.y + 1)}});
-    const auto pointOf = [](Tile tile) {
-        return g_worldMap->position_2_worldPosition(g_worldMap->grid.bigTileIndex_2_positionCenter(tile));
-    };
+    tell(play, {{element(7, 1401, {home.x + 2, home.y + 1})}});
     const Vec2 road = pointOf({home.x - 2, home.y + 1}), other = pointOf({home.x - 3, home.y + 1});
-    play.drag(road, road + Vec2{40, 0});
+    drag(play, road, road + Vec2{40, 0});
     EXPECT_EQ(highlight(), nullptr);
     play.wait(1);
     play.tapAt(road);
@@ -86,6 +41,130 @@ TEST(WorldMap, TakesTapsAndNeverADragForOne) {
     EXPECT_NE(highlight(), first);
     play.tapAt(pointOf({home.x + 2, home.y + 1}));  // a monster has a window of its own
     EXPECT_EQ(highlight(), nullptr);
+}
+
+TEST(WorldMap, TakesNoTapWhileItGlidesBelowTheFinger) {
+    OnMap play;
+    tell(play, {});
+    g_worldMap->changeBigTileIndex_Manual({home.x + 5, home.y}, true);
+    stage::director().touchBegin(0, {640, 360});
+    play.wait(0.2);
+    stage::director().touchEnd(0, {640, 360});
+    EXPECT_TRUE(g_worldMap->layer(MapLayer::m_TouchMaskNode)->children().empty());
+}
+
+TEST(WorldMap, IsDraggedFromAnywhereAndGlidesOn) {
+    OnMap play;
+    tell(play, {});
+    for (const Vec2 from : {Vec2{640, 360}, Vec2{1275, 590}, Vec2{700, 200}}) {  // the tilt bares the upper corners
+        const Vec2 before = g_worldMap->getPosition_CurrentLookAt();
+        drag(play, from, from + Vec2{-200, -100});
+        const Vec2 left = g_worldMap->getPosition_CurrentLookAt();
+        play.wait(3);
+        const Vec2 glided = g_worldMap->getPosition_CurrentLookAt() - left;
+        EXPECT_GT((left - before).length(), 150) << from.x;
+        EXPECT_GT(std::min(glided.x, glided.y), 100) << from.x;
+    }
+}
+
+TEST(WorldMap, NamesTheEdgeThatStopsTheFinger) {
+    OnMap play;
+    const struct {
+        Tile edge;
+        Vec2 finger;
+        const char* says;
+    } edges[] = {{{0, 600}, {200, -150}, "西北"},
+                 {{600, 0}, {-200, -150}, "东北"},
+                 {{600, 1235}, {200, 150}, "西南"},
+                 {{1235, 600}, {-200, 150}, "东南"}};
+    for (const auto& [edge, finger, says] : edges) {
+        g_worldMap->changeBigTileIndex_Manual(edge, false);
+        play.wait(5);
+        drag(play, {640, 360}, Vec2{640, 360} + finger);
+        EXPECT_TRUE(play.wait(0.3).sees(says)) << says;
+        const Tile at = g_worldMap->getBigTileIndex_CurrentLookAt();
+        EXPECT_EQ(at, g_worldMap->grid.checkMove_bigTileIndex(at));
+    }
+}
+
+TEST(WorldMap, PointsTheWayHomeAndLeadsThere) {
+    OnMap play;
+    const auto arrows = [] { return shownIn<HomeArrow>(stage::director().scene()); };
+    EXPECT_TRUE(arrows().empty());
+    g_worldMap->changeBigTileIndex_Manual({home.x - 30, home.y + 40}, false);
+    ASSERT_EQ(arrows().size(), 1U);
+    EXPECT_TRUE(play.sees("50" + g_tr("worldmap_KM")));
+    play.tapAt(arrows()[0]->position()).wait(1);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), home);
+    EXPECT_TRUE(arrows().empty());
+}
+
+TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
+    OnMap play;
+    const Tile tower{300, 300};
+    tell(play, {{element(7, data::kTowerElement, tower)}});
+    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    play.wait(9);
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    EXPECT_TRUE(g_worldMap->getBuildTopEffectNode(7)->visible());  // how far it shoots
+    g_worldMap->closeSmallMenu();
+    EXPECT_FALSE(g_worldMap->getBuildTopEffectNode(7)->visible());
+}
+
+TEST(Maps, DoNothingWhileTheyAreNotShown) {
+    Play play(aGrownPlayer());
+    BuildServerData castle;
+    castle.map_element_id = data::kFirstCastleElement;
+    for (MapLayer* map : std::initializer_list<MapLayer*>{g_worldMap, g_guildWarMap, g_cityBattleMap}) {
+        map->changeBigTileIndexAndOpenInterface_Manual({40, 40}, true);
+        map->offsetAddBigTileIndex_Manual({1, 1});
+        map->onClickBigTileIndex({40, 40});
+        map->onClickBuild_buildServerData(castle);
+        map->openInputMenu_team({});
+        map->playRebuild();
+        map->forceRequestMapAllDataAndUpdateShow_Manual();
+        EXPECT_EQ(map->getCurrentShowCenterAreaID(), -1);
+        EXPECT_FALSE(map->getTileData_WorldPosition({640, 360}));
+        EXPECT_TRUE(map->getCurrentAreaDatas().Map.empty());
+        EXPECT_EQ(play.server.count(map->params.method("showBlockNQueue")), 0);
+    }
+}
+
+// All that a battle map has to write.
+struct Siege : MapLayer {
+    Siege() : MapLayer(m_MapEnum::citybattle) {}
+    ElementDress createDress(const BuildServerData& build, const data::Map_Element&) override {
+        ElementDress dress;
+        dress.title = std::make_shared<Label>();
+        static_cast<Label&>(*dress.title).setText("section " + std::to_string(build.section));
+        return dress;
+    }
+    stage::NodePtr createMenu(const BuildServerData&) override { return std::make_shared<Node>(); }
+};
+
+TEST(Maps, OfABattleNeedOnlyDataAndDisplays) {
+    OnMap play;
+    Siege siege;
+    play.server.answers["city_battle/showblocknqueue"] = [](standin::Call& call) {
+        call.data["block"]["Map"] =
+            byId({element(1, 1501, {40, 40}, {{"section", 3}}), element(2, 1501, {70, 70}, {{"section", 5}})});
+        call.data["queue"]["Queue"] = byId({march(1, BattleQueueTypes::TYPE_HAMMER_GOTO, {36, 40}, {40, 44})});
+    };
+    g_sceneManager->clearRoot(SceneManager::map);
+    g_sceneManager->addNodeForMap(siege.create({40, 40}));
+    EXPECT_EQ(play.server.last("City_Battle/showBlockNQueue")["queueList"], Json({3 * 7 + 3}));
+    EXPECT_FALSE(play.server.last("City_Battle/showBlockNQueue").contains("blockList"));
+    EXPECT_TRUE(play.sees("section 3"));
+    EXPECT_NE(siege.getTeamInterface(1), nullptr);
+
+    siege.changeBigTileIndex_Manual({70, 70}, false);  // the whole of it is known
+    EXPECT_TRUE(play.wait(0.05).sees("section 5"));
+    EXPECT_TRUE(shownIn<HomeArrow>(stage::director().scene()).empty());
+    play.tapAt({640, 372});
+    EXPECT_NE(siege.getSmallMenu(), nullptr);
+    EXPECT_FALSE(g_worldMap->shown());
+    g_sceneManager->clearRoot(SceneManager::map);
+    play.wait(0.05);
 }
 
 TEST(WorldMap, StaysInsideTheWorldAndZoomsOnlyAwayFromItsEdge) {
@@ -120,12 +199,15 @@ TEST(WorldMap, GoesOnWithRecordsThatItCantUse) {
                           {"3", march(3, 201, {5000, 7}, monster)},
                           {"4", armed},
                           {"5", "nonsense"}};
-    const Json map = {{"1", element(1, 1401, monster.x, monster.y, 5)},
-                      {"2", element(2, 99'999, home.x + 3, home.y + 1)},
-                      {"3", element(3, 1501, -5, 4000)},
+    const Json map = {{"1", element(1, 1401, monster, {{"rowversion", 5}})},
+                      {"2", element(2, 99'999, {home.x + 3, home.y + 1})},
+                      {"3", element(3, 1501, {-5, 4000})},
                       {"4", Json::array()}};
+    play.server.answers["map/showblocknqueue"] = [=](standin::Call& call) {
+        call.data = {{"block", {{"Map", map}}}, {"queue", {{"Queue", marches}}}};
+    };
     for (int i = 0; i < 2; ++i) {
-        play.say(map, marches);
+        play.wait(9);
         EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(monster));
         EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex({home.x + 3, home.y + 1}));
         EXPECT_EQ(g_worldMap->getTeamInterface(1), nullptr);
@@ -134,12 +216,12 @@ TEST(WorldMap, GoesOnWithRecordsThatItCantUse) {
     }
     // An older record counts, but draws nothing anew; a newer one of another kind leaves nothing of the old behind.
     const auto* before = g_worldMap->getTileData_bigTileIndex(monster)->display;
-    play.say({{"1", element(1, 1401, monster.x, monster.y, 2)}});
+    tell(play, {{element(1, 1401, monster, {{"rowversion", 2}})}});
     EXPECT_EQ(g_worldMap->getTileData_bigTileIndex(monster)->display, before);
-    play.say({{"1", element(1, 2101, monster.x, monster.y, 3)}});
+    tell(play, {{element(1, 2101, monster, {{"rowversion", 3}})}});
     EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(monster));
     EXPECT_TRUE(g_worldMap->layer(MapLayer::m_BuildTitleNode)->children().empty());
-    play.say(Json::object());
+    tell(play, {});
     EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex(monster));
 }
 
@@ -147,13 +229,18 @@ TEST(WorldMap, CatchesUpWhenTheServerHasBeenSilent) {
     OnMap play;
     const std::size_t known = g_worldMap->sync()->getCurrentAreaDatas().Map.size();
     ASSERT_GT(known, 30u);
+    constexpr int unanswered = 5;  // each is given up after 12 seconds
     play.server.misbehave(
-        {.path = "showBlockNQueue", .times = 100, .kind = standin::World::Mischief::late, .seconds = 60});
+        {.path = "showBlockNQueue", .times = unanswered, .kind = standin::World::Mischief::late, .seconds = 60});
     const int asked = play.server.count("map/showBlockNQueue");
+    play.server.players.begin()->second["Player"]["x"] = home.x + 3;
     play.wait(60);
-    EXPECT_LE(play.server.count("map/showBlockNQueue") - asked, 6);
+    EXPECT_LE(play.server.count("map/showBlockNQueue") - asked, unanswered);
     EXPECT_EQ(g_worldMap->sync()->getCurrentAreaDatas().Map.size(), known);
     EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(home));
+    play.wait(15);
+    EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex(home));
+    EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex({home.x + 3, home.y}));
 }
 
 TEST(WorldMap, IsNotEmptiedByAnAnswerAboutPlacesLeftLongAgo) {
@@ -192,6 +279,7 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
         return std::ranges::find_if(all, [](const auto& entry) { return entry.second.army_id == 501; })->second;
     };
     const QueueServerData goes = own();
+    EXPECT_FALSE(goes.army_type.empty());
     const MarchFigure* figure = g_worldMap->getTeamInterface(goes.id);
     ASSERT_NE(figure, nullptr);
     const Vec2 target = g_worldMap->grid.bigTileIndex_2_positionCenter({monster.x, monster.y});
@@ -208,9 +296,26 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
     EXPECT_FALSE(figure && figure->touchEnable());
     play.wait(2);
     EXPECT_EQ(own().type, QueueTypes::TYPE_NPCBATTLE_RETURN);
-    EXPECT_EQ(play.known(monster.id), 0);
+    EXPECT_FALSE(builds.contains(monster.id));
     play.wait(way + 20);
     EXPECT_EQ(standin::numberIn(*standin::findBy(player["PlayerArmy"], "id", 501), "status"), 0);
+}
+
+TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInHisCity) {
+    OnMap play([](standin::Player& player) { standin::marchesOf(player).clear(); });
+    const auto& builds = g_worldMap->getCurrentAreaDatas().Map;
+    const BuildServerData field = std::ranges::find(builds, data::m_MapOriginType::world_food, [](const auto& entry) {
+                                      return entry.second.map_element_origin_id;
+                                  })->second;
+    standin::Player& player = play.server.players.begin()->second;
+    sendOut(player, 501, QueueTypes::TYPE_COLLECT_GOTO, field.x, field.y, field.id, host::clock::seconds() - 1000);
+    g_worldMap->requestMapAllData_Manual();
+    EXPECT_EQ(builds.at(field.id).player_id, player.id);
+
+    changeMapScene::changeToHome(true);
+    turnBack(player, standin::marchesOf(player)[0], host::clock::seconds() - 1000);
+    g_ArmyMode->RequestData();
+    EXPECT_EQ(g_ArmyMode->GetData()->at(501).status, 0);
 }
 
 TEST(WorldMap, ShowsLifeWhereverOneLooks) {
@@ -229,8 +334,8 @@ TEST(WorldMap, LeavesNothingBehindOnTheWayAcross) {
         Json map = Json::object(), marches = Json::object();
         for (const Json& area : call.fields["blockList"]) {
             const int id = area.get<int>(), x = id % 103 * 12, y = id / 103 * 12;
-            map[std::to_string(id * 2)] = element(id * 2, 1510, x + 5, y + 5);
-            map[std::to_string(id * 2 + 1)] = element(id * 2 + 1, 1410, x + 8, y + 8);
+            map[std::to_string(id * 2)] = element(id * 2, 1510, {x + 5, y + 5});
+            map[std::to_string(id * 2 + 1)] = element(id * 2 + 1, 1410, {x + 8, y + 8});
             marches[std::to_string(id)] = march(id, 201, {x + 5, y + 5}, {x + 8, y + 8});
         }
         call.data = {{"block", {{"Map", map}}}, {"queue", {{"Queue", marches}}}};
@@ -249,3 +354,4 @@ TEST(WorldMap, LeavesNothingBehindOnTheWayAcross) {
 }
 
 }  // namespace
+}  // namespace onMap

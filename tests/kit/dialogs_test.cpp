@@ -45,15 +45,15 @@ TEST(Dialogs, OfOneKindOpenOnceAtATime) {
 }
 
 TEST(Dialogs, SpendOnlyGemsThatAreThere) {
-    Play play;  // with 500 gems
+    Play play;  // with 1000 gems
     std::vector<long long> paid;
     const auto pay = [&](long long gems) { paid.push_back(gems); };
-    for (const long long price : {500, 501}) {
+    for (const long long price : {1000, 1001}) {
         g_msgBox->showConsume(price, "立即完成？", pay);
         play.wait(0.4).tap("btn_ok");
         EXPECT_FALSE(play.sees("立即完成？"));
     }
-    EXPECT_EQ(paid, (std::vector<long long>{500}));
+    EXPECT_EQ(paid, (std::vector<long long>{1000}));
 }
 
 TEST(Dialogs, FinishATimerForLessAndLess) {
@@ -80,7 +80,7 @@ TEST(Toasts, StackAndVanish) {
     g_airBox->show("一");
     g_airBox->show("二", Ctp::error);
     play.wait(0.2);
-    const auto& toasts = g_sceneManager->root(SceneManager::topMsgBox)->children();
+    const auto& toasts = g_sceneManager->root(SceneManager::webView)->children();
     ASSERT_EQ(toasts.size(), 2u);
     EXPECT_NEAR(toasts[0]->position().y - toasts[1]->position().y, 66, 0.01);
     EXPECT_TRUE(play.wait(2.4).sees("二"));

@@ -67,6 +67,8 @@ SCREEN(anime_frames) {
           lacquer);
 }
 
+SCREEN(anime_research) { sheet({{"YanJiouSuo_KeJiShengJiZhong"}, {"YanJiouSuo_KeJiKaiQi"}}, lacquer); }
+
 SCREEN(anime_buildings) {
     sheet({{"Effect_JianZhuKongXian", 1, {0, 20}},
            {"anime_build", 0.6},

@@ -35,6 +35,14 @@ SCREEN(building_information_rising) { showInformation(play, 1016); }
 SCREEN(building_information_workshop) { showInformation(play, 1009); }
 SCREEN(building_levels) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1003)->build_id); }
 SCREEN(building_levels_tower) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1010)->build_id); }
+SCREEN(building_choice_of_three) {
+    play.server.players.clear();  // a newcomer has none of them
+    play.restart();
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(1.5);
+    homeMapLayer::onClickPlace(1001);
+    play.wait(1.5);
+}
 SCREEN(building_choice) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(1.5);

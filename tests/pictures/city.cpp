@@ -1,4 +1,6 @@
+#include "core/Consts.h"
 #include "core/sceneManager.h"
+#include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
 #include "tests/pictures/gallery.h"
@@ -16,11 +18,27 @@ void look(Play& play, stage::Vec2 point) {
     play.wait(0.5);
 }
 
+// The server forgets the player: he begins anew.
+void beginAnew(Play& play) {
+    play.server.players.clear();
+    play.restart();
+}
+
 }  // namespace
 
 SCREEN(city) { enter(play); }
 SCREEN(city_right) { look(play, {2600, 700}); }
 SCREEN(city_fields) { look(play, {700, 300}); }
+
+SCREEN(city_new) {
+    beginAnew(play);
+    enter(play);
+}
+
+SCREEN(city_new_fields) {
+    beginAnew(play);
+    look(play, {1100, 300});
+}
 
 SCREEN(city_far) {
     enter(play);
@@ -56,6 +74,13 @@ SCREEN(city_finger) {
     homeMapLayer::moveToCenterAndOpenInterfaceForGuide(2004);
     homeMapLayer::showCitySoldierTips({500, 420}, 1, 60);
     play.wait(2);
+}
+
+SCREEN(city_burning) {
+    play.server.players.begin()->second["Player"]["fire_end_time"] = 2'000'000'000;
+    look(play, {1900, 520});
+    homeMapArmyShow::pushArmy(m_SoldierOriginType::cavalry);
+    play.wait(2.6);
 }
 
 SCREEN(city_story) {

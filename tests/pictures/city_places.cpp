@@ -37,6 +37,16 @@ SCREEN(city_places_fields) {
     play.wait(2);
 }
 
+SCREEN(city_places_office) {
+    const auto now = static_cast<std::int64_t>(host::clock::wall());
+    standin::findBy(play.server.players.begin()->second["PlayerBuild"], "position", 1015)
+        ->update({{"status", 2}, {"build_begin_time", now - 100}, {"build_finish_time", now + 100}});
+    g_PlayerBuildMode->RequestData();
+    g_sceneManager->setScene(sceneMode::game);
+    homeMapLayer::moveToCenterForGuide(1015);
+    play.wait(2);
+}
+
 SCREEN(city_places_wall) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(0.5);

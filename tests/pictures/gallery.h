@@ -6,7 +6,7 @@
 #include "tests/play/play.h"
 
 // Screens to look at. `./check pictures` opens each in a client of its own, whose player
-// has played for some weeks, and saves it at 1280 x 720 and at 4:3.
+// has played for some weeks, and saves it at 1280 x 720 and at 4:3. `./check` opens each as well.
 //
 //     SCREEN(toast) {
 //         g_airBox->show("粮草已到");
@@ -16,7 +16,10 @@ struct Screen {
     std::string name;
     void (*show)(Play&);
 };
-std::vector<Screen>& screens();
+inline std::vector<Screen>& screens() {
+    static std::vector<Screen> all;
+    return all;
+}
 
 #define SCREEN(name)                                                                     \
     static void show_##name(Play& play);                                                 \

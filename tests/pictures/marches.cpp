@@ -47,6 +47,6 @@ SCREEN(game_marches_all_and_king_war) {
 SCREEN(lord_active_skills) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(0.2);
-    mianSkillView::open();
+    mianSkillView::createLayer();
     play.wait(0.5);
 }

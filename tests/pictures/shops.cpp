@@ -69,8 +69,8 @@ SCREEN(shop_alliance) {
 
 SCREEN(shop_buy) {
     ShopLayer::open(Consts::ShopType::NORMAL);
-    play.wait(0.5);
-    play.tapAt({775, 380}).wait(0.5);
+    play.wait(0.5).tap("tab_3").wait(0.5);
+    play.tapAt({230, 420}).wait(0.5);
     play.tap("btn_plus").tap("btn_plus").wait(0.2);
 }
 

@@ -8,6 +8,7 @@
 #include "host/clock.h"
 #include "host/files.h"
 #include "host/http.h"
+#include "host/random.h"
 #include "host/socket.h"
 #include "tests/play/network.h"
 
@@ -63,6 +64,7 @@ Play::Play(std::function<void(standin::World&)> prepare) {
     std::filesystem::remove_all(folder);
     host::files::setWritable(folder);
     host::clock::takeOver(start);
+    host::chance().seed();
     host::http::playNetwork([this](const host::http::Post& post) { return answer(server, post); });
     host::playSocket([this] { return std::make_unique<PlayedSocket>(server); });
     if (prepare) prepare(server);

@@ -31,6 +31,17 @@ TEST_F(Lists, CountsItsContentFromTheBottom) {
     EXPECT_EQ(seenAt(4), 0);
 }
 
+TEST_F(Lists, RollsWithTheWheelUpToItsEnds) {
+    addRows(5);
+    EXPECT_FALSE(ScrollView::turnWheel({600, 100}, -1)) << "beside the list";
+    for (int click = 0; click < 2; ++click) EXPECT_TRUE(ScrollView::turnWheel({100, 100}, -1));
+    director().step(1);
+    EXPECT_EQ(seenAt(0), 380) << "quick clicks add up";
+    ScrollView::turnWheel({100, 100}, 10);
+    director().step(1);
+    EXPECT_EQ(seenAt(0), 200);
+}
+
 TEST_F(Lists, HoldsWhatTheReaderSeesWhileRowsComeAndGo) {
     addRows(10);
     list->setPlace({0, -350});

@@ -151,6 +151,28 @@ TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
     EXPECT_EQ(events, (std::vector{began, changed, changed, changed, ended, returned}));
 }
 
+TEST_F(Widgets, TabGoesRoundTheBoxesThatCanBeWrittenIn) {
+    const auto boxAt = [&](double x, double y) {
+        EditBox* box = scene().make<EditBox>();
+        box->setSize({200, 40});
+        box->setPosition(x, y);
+        return box;
+    };
+    EditBox *last = boxAt(0, 0), *second = boxAt(300, 400), *first = boxAt(0, 400);
+    boxAt(0, 300)->setVisible(false);
+    boxAt(0, 200)->setEnabled(false);
+    boxAt(0, 100);
+    Button* cover = scene().make<Button>();
+    cover->setSize({200, 40});
+    cover->setPosition(0, 100);
+
+    first->beginEditing();
+    for (const EditBox* next : {second, last, first}) {
+        textInput::keys()(textInput::Key::tab);
+        EXPECT_TRUE(next->editing());
+    }
+}
+
 TEST_F(Widgets, RichTextRunsOnFromPartToPart) {
     RichText* text = scene().make<RichText>();
     const TextStyle style{.size = 20};

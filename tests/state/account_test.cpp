@@ -4,6 +4,7 @@
 
 #include "core/saveCache.h"
 #include "host/files.h"
+#include "tests/play/package.h"
 #include "tests/play/play.h"
 
 namespace {
@@ -119,4 +120,10 @@ TEST(Account, TellsWhatMayBeTyped) {
                                       {"ab@", false},
                                       {"abcdef", false}})
         EXPECT_EQ(Account::isRightEmail(text), right) << text;
+
+    EXPECT_FALSE(Account::isRightEmail(".a-b@c.d"));
+    Package package;
+    package.settings.region = "ja";  // whose mailboxes know fewer rules
+    EXPECT_TRUE(Account::isRightEmail(".a-b@c.d"));
+    EXPECT_FALSE(Account::isRightEmail("a b@c.d"));
 }

@@ -4,7 +4,7 @@ import math
 import random
 
 from anime_file import CORE, FLAME, GOLD, INK, MINT, PAPER, SKY, VERMILION, Anime, circle, spin, wave
-from anime_parts import fire, orbit, ring, twinkles
+from anime_parts import fire, orbit, ring, rising, twinkles
 
 
 # ---- round buttons
@@ -161,6 +161,30 @@ def running_frame(name, width, height, radius, color, seconds=3.0, clip="Animati
     anime.save()
 
 
+def studying(name, size):
+    """The icon of a running research: lights run round it, and thoughts rise from it."""
+    anime = Anime(name)
+    loop = anime.clip("Animation1", 3.6, loop=True)
+    anime.part("rim", box={"border": 2, "borderColor": SKY, "radius": 10}, size=[size, size], light=True)
+    loop.move("rim", fade=wave(3.6, 0.4, 0.9, 2))
+    chase(anime, loop, size - 2, size - 2, 10, SKY, 3.6)
+    rising(anime, loop, "star", 6, size * 0.8, size * 0.8, CORE, 18, -size * 0.3)
+    anime.save()
+
+
+def insight(name, size):
+    """A research begins or ends: its icon flashes, and rays open around it."""
+    anime = Anime(name)
+    clip = anime.clip("Animation1", 1.1)
+    anime.light("rays", "rays", SKY, size=[size * 2.4, size * 2.4])
+    clip.move("rays", fade=[(0, 0), (0.2, 0.9), (1.1, 0, "sineIn")], scale=[(0, 0.4), (0.5, 1, "sineOut")], turn=[(0, 0), (1.1, 40)])
+    anime.part("flash", box={"fill": CORE, "radius": 10}, size=[size, size], light=True)
+    clip.move("flash", fade=[(0, 0), (0.1, 0.8), (0.5, 0, "sineOut")])
+    anime.part("rim", box={"border": 3, "borderColor": CORE, "radius": 10}, size=[size, size], light=True)
+    clip.move("rim", fade=[(0, 0), (0.1, 1), (0.8, 0)], scale=[(0.1, 1), (0.8, 1.5, "sineOut")])
+    anime.save()
+
+
 def offer_frame(name, size, clips):
     """The icon of something on offer: lights run round it, in a colour for each kind of offer."""
     anime = Anime(name)
@@ -275,6 +299,8 @@ whirl("Effect_ZhuDongJiNengXuanWo", 96, "#7fb0d6", GOLD)
 glowing_button("Effect_VipTuBiaoJiHuo", 70, GOLD)
 offer_frame("Effect_112PxWaiKuangXuanZhuan", 103, {"Golden": GOLD, "Blue": "#6cb4ff", "Violet": "#c38cff"})
 running_frame("Effect_ShangChengTuBiaoBianKuangXunHuan", 72, 72, 10, GOLD)
+studying("YanJiouSuo_KeJiShengJiZhong", 72)
+insight("YanJiouSuo_KeJiKaiQi", 72)
 running_frame("Effect_ZhuGongTouXiangBianKuangJiHuo", 103, 103, 10, GOLD, 4)
 running_frame("Effect_ZhuChengZengYiKuang", 88, 88, 10, GOLD)
 running_frame("Effect_ShiJianTiaoBianKuangXunHuan", 84, 344, 12, GOLD, 1.6)

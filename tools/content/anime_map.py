@@ -93,12 +93,12 @@ def jade(name):
     anime.save()
 
 
-def unheld(name):
-    """A white flag: this stronghold belongs to nobody."""
+def stronghold(name):
+    """A white flag that flies whoever holds the place, beside his own."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2.4, loop=True)
-    pole(anime, "flag", -30, 92, 130)
-    cloth(anime, loop, -28, 124, 78, 50, "#f6efdd", "#b9ad92", "@anime_unheld", 32, swing=6, ink="#5a4630")
+    pole(anime, "flag", 50, 92, 130)
+    cloth(anime, loop, 52, 124, 78, 50, "#f6efdd", "#b9ad92", "@anime_stronghold", 32, swing=6, ink="#5a4630")
     anime.save()
 
 
@@ -149,6 +149,6 @@ offices("Effect_GuoWangZhanWuJiangXuLie", "slips", {"DaJiangJun": "@280006", "Bi
 disgrace("Effect_DeBuffTongYong", {"MaFu": "@280010", "ShanZei": "@280011", "PingMing": "@280012", "TaoBin": "@280013", "LuanDang": "@280014", "QiuFan": "@280015"})
 shield("Effect_ZhuChengHuZhao")
 jade("Effect_WorldMapBuildYuXiSmoken")
-unheld("Effect_WuRenZhanLin")
+stronghold("Effect_WuRenZhanLin")
 arrival("Effect_WorldMapBuildReborn")
 blows("WJQF", {"Ce": 0, "Bei45": 45, "Bei": 90, "Zheng45": -45, "Zheng": -90})

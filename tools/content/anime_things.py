@@ -111,11 +111,12 @@ save("cliff", 620, 360, f'<path d="M0 360V210Q40 190 96 188Q120 150 180 148Q220 
 # ---- screen effects: flames along an edge of the screen, what is harvested, the city's water
 rng = random.Random(21)
 heat = ""
-for colour, height, opacity, count in (("#8c2b22", 100, 0.5, 26), ("#c9483a", 84, 0.55, 30), ("#e07a38", 52, 0.6, 34), ("#ffd08a", 24, 0.6, 38)):
+# Low and thin: the bar and the menu lie under them for as long as an attack is on its way.
+for colour, height, opacity, count in (("#8c2b22", 52, 0.3, 26), ("#c9483a", 38, 0.36, 30), ("#e07a38", 22, 0.5, 34), ("#ffd08a", 12, 0.6, 38)):
     heat += "".join(f'<ellipse cx="{(i + rng.uniform(0.1, 0.9)) * 1280 / count:.0f}" cy="156" rx="{rng.uniform(16, 34):.0f}" ry="{height * rng.uniform(0.45, 1.15):.0f}" fill="{colour}" fill-opacity="{opacity}"/>'
                     for i in range(-1, count + 1))
 save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{heat}</g>',
-     gradient("g", (0, "#c9483a", 0), (0.5, "#c9483a", 0.14), (1, "#d8563f", 0.5)) + '<filter id="b" x="-.1" width="1.2" y="-.5" height="2"><feGaussianBlur stdDeviation="7 11"/></filter>', "homeImage")
+     gradient("g", (0, "#c9483a", 0), (0.5, "#c9483a", 0.06), (1, "#d8563f", 0.3)) + '<filter id="b" x="-.1" width="1.2" y="-.5" height="2"><feGaussianBlur stdDeviation="7 11"/></filter>', "homeImage")
 
 
 def harvested(name, body, defs=""):

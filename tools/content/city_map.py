@@ -11,6 +11,7 @@ WIDTH, HEIGHT = 3600, 1500
 SLOPE = 0.4875  # of everything that runs along the streets
 GATE = (1858, 557)
 MAIN, WALL = 1015, 1016
+LOWER = 28  # than that of other buildings lies the foot of the main one
 PIER = 1023  # its ship lies in the river, 58 points to the right of its holder
 
 INSIDE = {
@@ -70,24 +71,37 @@ def building(place):
     yield "    </button>"
 
 
+def foot_of(place):
+    """The middle of its plate: on the front corner of its yard. Bars of jobs hang below that."""
+    x, y = PLACES[place]
+    if place in FIELDS: return x, y - 52
+    return {MAIN: (x, y - 76 - LOWER), WALL: (x - 186, y - 120)}.get(place, (x, y - 76))  # the wall's stands beside the bridge
+
+
 def plates(place):
     x, y = PLACES[place]
     field, level = place in FIELDS, place not in WITHOUT_LEVEL
-    bubble = 0 if field else size(place)[1] // 2 - (60 if place == MAIN else 78)
-    effects, bubbles = holder(f"{place}_Effect", x, y - (20 if field else 0), 180 if place == PIER else 1), holder(f"{place}_top_efc", x, y + bubble)
+    bubble = 0 if field else {MAIN: 90, WALL: -4}.get(place, 12)
+    effects, bubbles = holder(f"{place}_Effect", x, y - LOWER * (place == MAIN), 180 if place == PIER else 1), holder(f"{place}_top_efc", x, y + bubble)
     yield f"        {effects}{bubbles}"
-    foot = y - (54 if field else max(size(place)[1] // 2 + 12, 111))  # bars of jobs hang above a name, and below a field's level
-    if place == WALL: x, foot = x - 84, foot - 14  # beside the bridge
-    badge = x if field else x - 50
-    name = foot - 27 if field else foot
-    shift = 12 if level and not field else 0
-    yield f'        <panel name="{place}_Image_15" fill="lacquer/85 ink/85" radius="8" w="{100 + shift}" h="25" x="{x}" y="{name}" anchor="center"/>'
-    yield f'        <label name="{place}_Text_6" style="light" size="16" w="{84 - shift // 2}" h="24" align="center" x="{x + shift}" y="{name}" anchor="center"/>'
-    yield f'        <image name="{place}_Image_dengj" path="build/badge/1.png" w="32" h="32" x="{badge}" y="{foot}" anchor="center"/>'
-    yield f'        <label name="{place}_Text_1" style="badge" w="26" h="20" align="center" x="{badge}" y="{foot}" anchor="center"/>'
-    yield f'        <image name="{place}_Image_4" w="36" h="36" x="{badge + 34 if field else x + 72}" y="{foot}" anchor="center"/>'
-    if field:
-        yield f'        <label name="{place}_can_build" style="outlined" size="16" w="110" h="24" align="center" x="{x}" y="{y}" anchor="center"/>'
+    if field: yield from can_build(place)
+    x, y = foot_of(place)
+    shift = 13 if level else 0  # the name makes room for the level
+    badge = x if field else x - 58
+    if field: x += 58  # its name comes and goes beside the level
+    yield f'        <panel name="{place}_Image_15" box="tip" w="{104 + shift}" h="30" x="{x}" y="{y}" anchor="center"/>'
+    yield f'        <label name="{place}_Text_6" style="light" size="20" w="88" h="28" align="center" x="{x + shift // 2 + 3 * level}" y="{y}" anchor="center"/>'
+    yield f'        <image name="{place}_Image_dengj" path="build/badge/1.png" w="38" h="38" x="{badge}" y="{y}" anchor="center"/>'
+    yield f'        <label name="{place}_Text_1" style="badge" size="18" w="30" h="24" align="center" x="{badge}" y="{y}" anchor="center"/>'
+    yield f'        <image name="{place}_Image_4" w="34" h="34" x="{badge - 36 if field else x + 78}" y="{y}" anchor="center"/>'
+
+
+def can_build(place):
+    """A sign in the middle of an empty field."""
+    x, y = PLACES[place]
+    yield f'        <panel name="{place}_can_build" box="sign" w="92" h="30" x="{x}" y="{y - 12}" anchor="center">'
+    yield '            <label style="light" size="20" text="@homemap_canbuild" w="80" h="28" at="center" align="center"/>'
+    yield "        </panel>"
 
 
 def layout():

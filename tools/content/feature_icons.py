@@ -54,6 +54,10 @@ def feather(degrees):
     return f'<g transform="rotate({degrees} 24 35)">{shape("M24 35 C17 24 19 8 24 3 C29 8 31 24 24 35 Z", "paper", 1.1)}{stroke("M24 8 V33", "#b79b66", 0.9)}</g>'
 
 
+def bricks():
+    return "".join(shape(f"M{x} {y} h13 v8 h-13 Z", "steel", 1.1) for y, row in ((36, (4.5, 17.5, 30.5)), (28, (11, 24)), (20, (17.5,))) for x in row)
+
+
 ICONS = {
     # ---- the top bar
     "feature/shop": coin(30, 18, 13) + coin(18, 30, 13),
@@ -81,6 +85,9 @@ ICONS = {
         f'<circle cx="31" cy="24" r="10.5" fill="none" stroke="{INK}" stroke-width="6.6"/><circle cx="31" cy="24" r="10.5" fill="none" stroke="url(#jade)" stroke-width="4.4"/>'
         f'<path d="M21.6 14.6 A10.5 10.5 0 0 1 27.4 22" fill="none" stroke="{INK}" stroke-width="6.6"/><path d="M20.6 14.2 A10.5 10.5 0 0 1 27.5 23.5" fill="none" stroke="url(#gold)" stroke-width="4.4"/>',
     "event/treatment": shape("M21.5 4 H26.5 V9 H21.5 Z", "wood") + disc(24, 15.5, 7.5) + disc(24, 32, 12.5) + stroke("M17 22.6 C21 25 27 25 31 22.6", "#c9483a", 3.2) + stroke("M30 23 L36 29 M31 22.5 L38 24", "#c9483a", 2.2) + f'<text x="24" y="38.6" font-size="14" text-anchor="middle" font-family="LXGW WenKai,WenQuanYi Micro Hei" fill="{INK}">药</text>',
+    # ---- the queues of builders, while nothing is built: what there is to build with, and who can be hired
+    "queue/free": bricks(),
+    "queue/paid": bricks() + disc(35, 13, 9.5, "jade") + stroke("M35 8 V18 M30 13 H40", "#fbf2da", 3),
     # ---- the bottom menu
     "menu/alliance": stroke("M10 4 V46", INK, 4.4) + stroke("M10 4 V46", "#b98b4a", 2.4) + shape("M11.5 6 H43 L36 17.5 L43 29 H11.5 Z", "indigo") + disc(23, 17.5, 6.5) + disc(23, 17.5, 2.4, "red"),
     "menu/bag": shape("M15 15 C2 25 4 45 24 45 C44 45 46 25 33 15 Z", "wood") + shape("M15 15 H33 L38 5 C33 8 29 4 24 7 C19 4 15 8 10 5 Z", "wood") + stroke("M14 15.5 H34", "#c9483a", 3.6) + stroke("M29 16 L33 25 M28 16 L28 26", "#c9483a", 2) + coin(20, 32, 6.5),

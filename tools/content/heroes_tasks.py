@@ -1,4 +1,4 @@
-"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json: the main line follows what the
+"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json and Science.json: the main line follows what the
 main building asks for, so run this after the buildings' script."""
 import json
 import os
@@ -20,17 +20,18 @@ BUILDINGS = {
     41: ("校场", "兵在精，更在编练。建一座校场，为武将配上士兵。", "扩建校场，每名武将便能多带些士兵。"), 42: ("医馆", "伤兵若得救治，便是身经百战的老兵。建一座医馆。", "扩建医馆，能救治更多伤兵。"),
     43: ("战争大厅", "与盟友合兵一处，方可图大事。建一座战争大厅。", "扩建战争大厅，可集结更多兵力。"),
 }
+FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that stand in a new city: no task asks to build them
 # What the main line asks for besides the way to each level of the main building: first constructions as soon as they
-# open, and things to do. (kind, number, building of the troops, words)
+# open, and things to do. (kind, number, building of the troops)
 AFTER = {
-    2: [("build", 26001), ("build", 4001), ("train", 20, 4001), ("build", 14001), ("build", 41001), ("hunt", 1), ("build", 16001), ("build", 8001),
-        ("build", 10001), ("research", 8401)],
-    3: [("build", 6001), ("ride", 30, 6001), ("build", 5001), ("build", 42001), ("hunt", 3)],
-    4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("research", 8501)],
-    5: [("hunt", 5), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 201)], 7: [("build", 9001), ("train", 150, 4001)],
+    2: [("build", 26002), ("build", 16002), ("build", 4002), ("train", 20, 4001), ("build", 41002), ("hunt", 1), ("build", 10001),
+        ("research", 101), ("build", 8002), ("build", 14002)],
+    3: [("build", 6001), ("ride", 30, 6001), ("hunt", 2), ("build", 5001), ("build", 42001), ("research", 8401)],
+    4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("hunt", 3), ("research", 201)],
+    5: [("hunt", 5), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 8501)], 7: [("build", 9001), ("train", 150, 4001)],
     8: [("hunt", 10), ("research", 301)], 9: [("ride", 200, 6001)], 10: [("build", 21001), ("hunt", 15)], 12: [("train", 300, 4001)],
 }
-SCIENCES = {8401: "初级建造速度", 8501: "初级研究速度", 201: "初级步兵攻击", 301: "初级骑兵攻击"}
+SCIENCES = {1: "军团编制", 2: "初级步兵攻击", 3: "初级骑兵攻击", 84: "初级建造速度", 85: "初级研究速度"}
 
 DAILY = [  # name, objective with the number, words, numbers by stars
     ("操练士卒", "训练{}名士兵", "兵不练则疲。今日再操练一批士卒。", (50, 100, 200, 400, 800)), ("讨伐流寇", "击败{}伙流寇", "流寇为患，行商不敢出城。", (1, 2, 3, 5, 8)),
@@ -61,9 +62,12 @@ def reward(step, hall):
     return gift + ([[1, GEMS, 20 + 5 * hall]] if step % 5 == 0 else [[2, 20801 + min(hall // 3, 4), 2]])
 
 
+def table(name): return {row["id"]: row for row in json.load(open(os.path.join(rows.ROOT, f"res/data/{name}.json"), encoding="utf8"))}
+
+
 def main_line(top=20):
-    build = {row["id"]: row for row in json.load(open(os.path.join(rows.ROOT, "res/data/Build.json"), encoding="utf8"))}
-    done, hall = {1: 1, 2: 1}, 1  # levels reached, by kind
+    build, science = table("Build"), table("Science")
+    done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # levels reached, by kind
 
     def add(kind, *rest, **more): task(1001 + len(_tasks), kind, *rest, reward(len(_tasks) + 1, hall), **more)
 
@@ -78,12 +82,22 @@ def main_line(top=20):
             add(BUILD, *words, number=kind * 1000 + step, target=kind * 1000 + step)
         done[kind] = level
 
+    def research(target):
+        """After the research and the institute that it takes."""
+        if target in learnt: return
+        for needed in science[target]["condition_science"]: research(needed)
+        raise_to(10000 + science[target]["build_level"])
+        kind, level = divmod(target, 100)
+        objective = f"研究{SCIENCES[kind]}" + (f"到{level}级" if level > 1 else "")
+        add(RESEARCH, "研究科技", objective, "学宫已备好简册。一经研成，全城永久受益。", number=target, action=900004)
+        learnt.add(target)
+
     def do(what, number, camp=0):
         if what == "build": raise_to(number)
         if what == "train": add(TRAIN, "招募步兵", f"训练{number}名步兵", "兵力不足，何以自保？去步兵营操练一批士卒。", number=number, target=camp, action=900001)
         if what == "ride": add(RIDE, "招募骑兵", f"训练{number}名骑兵", "骑兵迅捷，最宜讨伐流寇。去骑兵营操练一批。", number=number, target=camp, action=900002)
         if what == "hunt": add(HUNT, "讨伐流寇", f"击败{number}级流寇", "城外流寇劫掠乡里。点齐兵马，出城讨贼。", number=number, action=900003)
-        if what == "research": add(RESEARCH, "研究科技", f"研究{SCIENCES[number]}", "学宫已备好简册。一经研成，全城永久受益。", number=number, action=900004)
+        if what == "research": research(number)
 
     for level in range(2, top + 1):
         for target in build[1000 + level]["pre_build_id"]: raise_to(target)

@@ -123,11 +123,18 @@ HILLS = ('<rect width="1280" height="720" fill="#dfcda4"/><circle cx="930" cy="1
          '<path d="M0 650Q300 560 640 640T1280 590V720H0z" fill="#1c1512" fill-opacity=".6"/>')
 drawn(1999999, "screen/hills", 1280, 720, HILLS)
 
+# Laid over a head, it leaves a circle of it to be seen.
+picture("frame/head_round", 103, 103,
+        '<defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#4a2a22"/><stop offset="1" stop-color="#2a1814"/></linearGradient></defs>\n'
+        f'<path d="M11 1H92Q102 1 102 11V92Q102 102 92 102H11Q1 102 1 92V11Q1 1 11 1ZM51.5 8a43.5 43.5 0 1 0 .01 0Z" fill="url(#g)" fill-rule="evenodd" '
+        f'stroke="{BRONZE}" stroke-width="1.6"/>\n<circle cx="51.5" cy="51.5" r="43.5" fill="none" stroke="{GOLD}" stroke-width="3"/>')
+
 sealed(1001001, "build/site", "hall:官 infantry:步 cavalry:骑 archers:弓 vehicles:车 workshop:械 store:仓 smithy:冶 institute:学 "
        "station:驿 tower:望 tavern:酒 wall:城 drill:演 hospital:医 war:战 farm:田 wood:林 stone:石 inside:空 iron:铁 gold:金 "
        "market:市 mill:坊 arena:武 outside:空 shrine:神", BRONZE)
 sealed(1002003, "soldier/type", "infantry:步 cavalry:骑 archers:弓 vehicles:车", JADE, 48)
-sealed(1004001, "queue", "free:闲 paid:雇", JADE, 64)
+rows.sprite(1004001, "queue/free.png")  # both drawn by feature_icons.py
+rows.sprite(1004002, "queue/paid.png")
 sealed(1010123, "item/ticket", "stars:星 meteor:流", INDIGO)
 sealed(1012601, "general/weapon", "short:短 middle:中 long:长", INDIGO, 32)
 sealed(1018002, "way", "world:野 forge:锻 workshop:械", JADE, 64)

@@ -12,7 +12,6 @@
 #include "host/fresh.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
-#include "stage/director.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
@@ -42,10 +41,7 @@ public:
         loadUI("jianzhaojianzhao");
         setText("name", "");
         setText("description", "");
-        regBtnCallback("Panel_back", [this] {
-            close(true);
-            homeMapLayer::moveToOriginForBuildSelect();
-        });
+        regBtnCallback("Panel_back", [this] { leave(true); });
         actOn("btn_build", [this] { openUpgradeWindow(); });
 
         auto& pages = ui<ListView>("pages");
@@ -131,13 +127,10 @@ private:
                                           .onFastDone = {},
                                           .onMoveCancle = bound([this](int required) {
                                               homeBuilding::leadTo(required);
-                                              remove();
+                                              leave();
                                           }),
                                           .onCancle = [] { homeMapLayer::openBlurForBuildInterface(true); },
-                                          .onClose = bound([this] {
-                                              remove();
-                                              homeMapLayer::moveToOriginForBuildSelect();
-                                          })},
+                                          .onClose = bound([this] { leave(); })},
                                          false));
     }
 
@@ -145,15 +138,18 @@ private:
         const Json fields = g_guideManager->withSteps({{"buildId", configId}, {"position", place_}});
         const NodePtr alive = shared_from_this();
         if (const Reply reply = g_vhHttp->ask("build/construct", fields)) {
-            stage::director().countNoTimeForNextStep();
-            homeBuilding::playDone(place_);
-            homeBuilding::take(reply.data);
+            homeBuilding::takeFinished(reply.data);
             mainSurfacePlayer::updateShowWithData_Res();
             g_resourcesInterface->updateAllResShow();
             g_guideManager->execute();
         }
+        leave();
+    }
+
+    // The camera goes back, unless it has been sent elsewhere since.
+    void leave(bool sound = false) {
+        close(sound);
         homeMapLayer::moveToOriginForBuildSelect();
-        remove();
     }
 
     static constexpr double gap = 12;

@@ -12,7 +12,6 @@
 #include "game/items/UseResourceView.h"
 #include "kit/ItemPathView.h"
 #include "kit/gameTools.h"
-#include "kit/msgBox.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
@@ -82,14 +81,7 @@ private:
         const data::Build* work = g_data->build.find(building->build_id);
         if (!work) return host::warnOnce("no Build " + std::to_string(building->build_id));
         result_.queueMet = false;
-        const auto speedUp = [building, updateView = host_.updateView] {
-            g_msgBox->showSpeedUp(building->build_finish_time, g_tr("speedUpBuildingCD"), [=](long long) {
-                const Reply reply = g_vhHttp->ask("build/accelerate", {{"position", building->position}, {"type", 1}});
-                if (!reply) return;
-                homeBuilding::take(reply.data);
-                if (updateView) updateView();
-            });
-        };
+        const auto speedUp = [building, done = host_.updateView] { homeBuilding::offerToFinish(*building, done); };
         Node* row = panel_->add(conditionRow::wide({work->img, queueText(*building), false, "speedUp", speedUp}));
         row->every(1, [building, text = &row->get<Label>("text")] {
             if (building->build_finish_time >= g_clock->getCurServerTime()) text->setText(queueText(*building));

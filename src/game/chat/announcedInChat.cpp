@@ -13,13 +13,6 @@ namespace {
 
 constexpr int sharedReport = 5;  // the kind of `data` that a player sends; all others are announcements
 
-// What players call themselves is no markup.
-std::string name(const Value& record, std::string_view field) { return gameTools::literal(record[field].text()); }
-
-template <class Row>
-std::string textOf(const Row* row, int Row::*text) {
-    return row ? g_tr(row->*text) : "";
-}
 std::string itemName(const Value& id) { return textOf(g_data->item.find(id.integer()), &data::Item::item_name); }
 const data::General* generalOf(const Value& it) {
     return GeneralMode::GetBasicInfo(static_cast<int>(it["general_id"].integer()), 1);

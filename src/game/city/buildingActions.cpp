@@ -4,13 +4,18 @@
 
 #include "core/Consts.h"
 #include "core/autoCallback.h"
+#include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/vhHttpEx.h"
 #include "data/buildings.h"
+#include "data/settings.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
+#include "host/log.h"
 #include "kit/gameTools.h"
 #include "kit/harvestEffect_Fly.h"
+#include "kit/msgBox.h"
+#include "stage/director.h"
 #include "state/PlayerBuildMode.h"
 
 namespace {
@@ -26,10 +31,12 @@ constexpr Resource resources[] = {
     {m_BuildOriginType::iron, Consts::AllCurrencyType::Iron, 5000032},
 };
 
+int placeOf(const data::Value& record) { return static_cast<int>(record["position"].integer()); }
+
 // One entry of the answer: `buildInfo` is the building as it is now, `getResource` what it gave.
 void bringHome(const Resource& resource, const data::Value& entry) {
     const auto building = entry["buildInfo"];
-    const int place = static_cast<int>(building["position"].integer());
+    const int place = placeOf(building);
     const double gathered = entry["getResource"].number();
     homeBuilding::take(building);
     harvestEffect_Fly::play(resource.currency, place, gathered / std::max(1.0, building["resource_in"].number()));
@@ -39,16 +46,36 @@ void bringHome(const Resource& resource, const data::Value& entry) {
 }  // namespace
 
 void homeBuilding::take(const data::Value& record) {
-    g_PlayerBuildMode->updateSingleBuildData(record, static_cast<int>(record["position"].integer()));
+    if (!record["id"].integer()) return host::warn("a reply without its building");
+    g_PlayerBuildMode->updateSingleBuildData(record, placeOf(record));
 }
 
-void homeBuilding::playDone(int place) {
+void homeBuilding::takeFinished(const data::Value& record) {
+    stage::director().countNoTimeForNextStep();
     const auto light = gameTools::LoadVelaAni("LingQuTiShiOne");
     light->onMovement([light = light.get()](stage::Movement movement, const std::string&) {
         if (movement != stage::Movement::start) light->remove();
     });
-    homeMapLayer::addAutoEffectTop(place, light);
+    homeMapLayer::addAutoEffectTop(placeOf(record), light);
     light->play("Animation1");
+    take(record);
+}
+
+void homeBuilding::offerToFinish(const PlayerBuild& building, std::function<void()> finished) {
+    constexpr int forGems = 1;
+    const auto answered = [finished = std::move(finished)](const Reply& reply) {
+        if (!reply) return;
+        takeFinished(reply.data);
+        if (finished) finished();
+    };
+    const auto agreed = [answered, place = building.position](long long) {
+        g_vhHttp->post("build/accelerate", {{"position", place}, {"type", int(forGems)}}, answered, Busy::yes);
+    };
+    g_msgBox->showSpeedUp(building.build_finish_time, g_tr("speedUpBuildingCD"), agreed);
+}
+
+bool homeBuilding::isOpen(Opening opening) {
+    return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(opening))) > 0;
 }
 
 void homeBuilding::leadTo(int configId) {

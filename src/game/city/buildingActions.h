@@ -1,16 +1,24 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "data/value.h"
 
-// What the ring menus and the bubbles over buildings share.
+struct PlayerBuild;
+
+// What the ring menus, the bubbles over buildings and the windows about them share.
 namespace homeBuilding {
 
-// Takes a building's new record from a reply; the place redraws itself.
+// Takes a building's new record from a reply; the place redraws itself. What is no record changes nothing.
 void take(const data::Value& record);
+void takeFinished(const data::Value& record);  // and lights the building up: it has just been built or raised
 
-// The light over a building that has just been finished.
-void playDone(int place);
+// Ends a running upgrade for gems, when the player agrees to the price.
+void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
+
+// The start settings that name what the city takes for a building to open its doors.
+enum Opening { starsOpening = 95, shrineOpening = 96 };
+bool isOpen(Opening opening);
 
 // Leads to the building that an upgrade still needs, or to where it can be built.
 void leadTo(int configId);

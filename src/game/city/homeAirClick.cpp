@@ -22,7 +22,6 @@
 #include "game/guide/guideManager.h"
 #include "game/stars/CornucopiaView.h"
 #include "kit/msgBox.h"
-#include "stage/director.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
@@ -34,7 +33,7 @@
 
 namespace {
 
-enum Setting { starPause = 90, meteorPause = 92, starsOpening = 95, godOpening = 96, sacrificeLevel = 106 };
+enum Setting { starPause = 90, meteorPause = 92, sacrificeLevel = 106 };
 
 struct Camp {
     int kind, sound, soldiers;
@@ -50,11 +49,6 @@ void play(int sound) { g_musicManager->playEffect(soundPath(sound)); }
 
 // The tutorial has the player's attention: windows stay closed.
 bool learning() { return g_guideManager->getLastShowStep(); }
-
-// Whether the player owns the building that a setting names, at that level.
-bool opened(Setting setting) {
-    return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(setting))) > 0;
-}
 
 // The page of the observatory where something is to be had; 0 when there is nothing.
 int starsPage() {
@@ -74,7 +68,7 @@ int starsPage() {
     if (g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(sacrificeLevel) &&
         (info->sacrifice_free_flag == 1 || has(52005)))
         return sacrifice;
-    if (!opened(starsOpening)) return 0;
+    if (!homeBuilding::isOpen(homeBuilding::starsOpening)) return 0;
     return has(52001) ? star : has(52002) ? meteor : 0;
 }
 
@@ -126,13 +120,9 @@ void homeAirClick::onClick_harvest_Grindery(const PlaceEntry& entry) {
 void homeAirClick::onClick_LevelUp_Free(const PlaceEntry& entry) {
     constexpr int free = 2;
     play(5000036);
-    g_vhHttp->post("build/accelerate", {{"position", entry.place()}, {"type", free}},
-                   [place = entry.place()](const Reply& reply) {
-                       if (!reply) return;
-                       stage::director().countNoTimeForNextStep();
-                       homeBuilding::playDone(place);
-                       homeBuilding::take(reply.data);
-                   });
+    g_vhHttp->post("build/accelerate", {{"position", entry.place()}, {"type", free}}, [](const Reply& reply) {
+        if (reply) homeBuilding::takeFinished(reply.data);
+    });
 }
 
 void homeAirClick::onClick_Help(const PlaceEntry& entry) { g_PlayerHelpMode->SendHelpAction(entry.place()); }
@@ -167,7 +157,7 @@ void homeAirClick::onClick_sleep_Spectacular(const PlaceEntry&) {
 }
 
 void homeAirClick::onClick_canUse_god(const PlaceEntry&) {
-    if (!learning() && opened(godOpening)) GodGeneralEnhance::open();
+    if (!learning() && homeBuilding::isOpen(homeBuilding::shrineOpening)) GodGeneralEnhance::open();
 }
 
 void homeAirClick::onClick_free_stars(const PlaceEntry&) {

@@ -106,6 +106,7 @@ constinit Soldiers* Soldiers::shown = nullptr;
 }  // namespace
 
 NodePtr homeMapArmyShow::create() {
+    stage::loadSheet("animeFps/city/city");
     auto soldiers = std::make_shared<Soldiers>();
     Soldiers::shown = soldiers.get();
     reviewShowWithServerData();

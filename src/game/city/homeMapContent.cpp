@@ -1,7 +1,6 @@
 // What lies on the home city's map when it is built, and what fingers meet there.
 #include "core/Consts.h"
 #include "core/display.h"
-#include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
 #include "game/city/homeBlurLayer.h"
@@ -144,8 +143,6 @@ void installPlaces(homeMap::State& map) {
         }
         map.widgets[row.id] = widget;
         installPlace(row.id, *widget);
-        if (auto* label = dynamic_cast<Label*>(homeMap::plate(row.id, "_can_build")))
-            label->setText(g_tr("homemap_canbuild"));
     }
 }
 

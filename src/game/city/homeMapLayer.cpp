@@ -169,6 +169,8 @@ auto rowOf(const Rows& rows, int kind) {
 }
 
 void chooseWhatToBuild(int place) {
+    // A building that this client doesn't know is drawn as an empty place, but takes it.
+    if (!homeMap::widget(place) || g_PlayerBuildMode->FindBuild_Place(place)) return;
     homeMapLayer::closeSmallBuildMenu();
     homeMapLayer::moveToCenterForBuildSelect(place);  // the window's blur comes as fast
     if (auto window = buildSelect::create(place)) g_sceneManager->addNodeForUI(std::move(window));

@@ -133,6 +133,7 @@ void homeMapLayer::updateBuildingWithMsgDataAndPlace(PlayerBuildMode::Build reco
     if (entry.serverData && entry.serverData->id) {
         entry.configData = g_data->build.find(entry.serverData->build_id);
         entry.buildingData = g_data->build_position.find(place);
+        if (!entry.configData) host::warnOnce("no Build " + std::to_string(entry.serverData->build_id));
     }
     const bool nothingOpen = entry.configData && entry.configData->origin_build_id == m_BuildOriginType::activity &&
                              !ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation);

@@ -9,8 +9,7 @@
 
 class HomeBlur;
 
-// What the files of the home city's map (homeMapLayer*.cpp, homeMapCamera.cpp, homeMapPlaces.cpp) share. Others go
-// through homeMapLayer.h.
+// What the files of the home city's map (homeMap*.cpp) share. Others go through homeMapLayer.h.
 namespace homeMap {
 
 // The layout of the map and everything on it. All nodes are as large as the map and lie on its lower left corner,

@@ -41,17 +41,9 @@ namespace {
 
 using Entry = const PlaceEntry&;
 
-// What only the main building's level opens is a row of Starting with the building that it takes.
-constexpr int marketOpens = 56, starsOpen = 95, shrineOpens = 96, bonusFactor = 98, sacrificeOpens = 106;
+enum Setting { marketOpens = 56, bonusFactor = 98, sacrificeOpens = 106 };
 
 // ---- upgrades
-
-// Takes the answer to an upgrade that ended at once.
-void finished(const Reply& reply, int place) {
-    if (!reply) return;
-    homeBuilding::playDone(place);
-    homeBuilding::take(reply.data);
-}
 
 void unlocked(const data::Value& record) {
     MilitaryCampData::saveUnlockSolider(static_cast<int>(record["build_id"].integer()));
@@ -72,9 +64,10 @@ void startUpgrade(int place) {
 void upgradeForGems(int place) {
     g_vhHttp->post(
         "build/lvUp", {{"position", place}, {"useGem", 1}},
-        [place](const Reply& reply) {
-            if (reply) unlocked(reply.data);
-            finished(reply, place);
+        [](const Reply& reply) {
+            if (!reply) return;
+            unlocked(reply.data);
+            homeBuilding::takeFinished(reply.data);
         },
         Busy::yes);
 }
@@ -88,15 +81,6 @@ void levelUp(Entry entry) {
                                                                .onCancle = {},
                                                                .onClose = {}},
                                                               true, entry.serverData));
-}
-
-void finishUpgradeForGems(Entry entry) {
-    const int place = entry.place();
-    g_msgBox->showSpeedUp(entry.serverData->build_finish_time, g_tr("speedUpBuildingCD"), [place](long long) {
-        g_vhHttp->post(
-            "build/accelerate", {{"position", place}, {"type", 1}},
-            [place](const Reply& reply) { finished(reply, place); }, Busy::yes);
-    });
 }
 
 // ---- resource fields
@@ -198,7 +182,7 @@ constexpr Choice choices[] = {
     {102, true, levelUp},
     {103, true, [](Entry entry) { BuildingGrarrisonLayer::open(entry.configData->id, entry.serverData); }},
     {104, true, speedUpByItem<Build>},
-    {105, true, finishUpgradeForGems},
+    {105, true, [](Entry entry) { homeBuilding::offerToFinish(*entry.serverData); }},
     {106, false, newWork},
     {107, false, newWork},
     {108, true, [](Entry) { SmithyBaseLayer::open(SmithyBaseLayer::Advance); }},
@@ -244,10 +228,9 @@ constexpr Choice choices[] = {
 // ---- buildings without a menu
 
 // Whether the player has what a setting asks for; says what it is where he hasn't.
-bool isOpen(int setting, const char* condition) {
-    const int configId = static_cast<int>(data::setting(setting));
-    if (g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(configId) > 0) return true;
-    if (const data::Build* row = g_data->build.find(configId))
+bool mayEnter(homeBuilding::Opening opening, const char* condition) {
+    if (homeBuilding::isOpen(opening)) return true;
+    if (const data::Build* row = g_data->build.find(static_cast<int>(data::setting(opening))))
         g_airBox->show(g_tr(condition, {{"build_name", g_tr(row->build_name)}, {"build_lv", row->build_level}}));
     return false;
 }
@@ -278,7 +261,7 @@ void smallMenuClick::onClick(int menuId, const PlaceEntry& entry) {
 
 long long smallMenuClick::gemPriceOfBonus(int kind) {
     const data::Item* item = g_data->item.find(Consts::ResAddSpeedItemId(kind));
-    return item ? item->direct_price * 10LL : 0;
+    return item ? data::boostGems(*item) : 0;
 }
 
 void smallMenuClick::onClick_Market(const PlaceEntry&) {
@@ -292,14 +275,14 @@ void smallMenuClick::onClick_Grindery(const PlaceEntry&) { MillLayer::open(); }
 void smallMenuClick::onClick_Tournament(const PlaceEntry&) { gameFeatures::gotoGameFeature(gameFeatures::TOURNAMENT); }
 
 void smallMenuClick::onClick_God(const PlaceEntry&) {
-    if (!isOpen(shrineOpens, "openShenKanCondition")) return;
+    if (!mayEnter(homeBuilding::shrineOpening, "openShenKanCondition")) return;
     const data::Ints* generals = shownLesson().generals;
     GodGeneralEnhance::open(generals && !generals->empty() ? generals->front() : 0);
 }
 
 void smallMenuClick::onClick_Stars(const PlaceEntry&) {
     enum { astrology = 1, meteors = 2, sacrifice = 4 };
-    if (!isOpen(starsOpen, "openGuanXingTaiCondition")) return;
+    if (!mayEnter(homeBuilding::starsOpening, "openGuanXingTaiCondition")) return;
     if (!g_guideManager->getLastShowStep()) return CornucopiaView::open(astrology);
     int tab = meteors;
     if (const data::Ints* buildings = shownLesson().buildings)

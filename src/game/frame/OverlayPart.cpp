@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/musicManager.h"
 #include "game/frame/changeMapScene.h"
 #include "kit/resourcesInterface.h"
 #include "stage/window.h"
@@ -15,6 +16,13 @@ void OverlayNode::regBtnCallback(std::string_view name, std::function<void()> ca
     stage::onTap(ui(name), [callback = std::move(callback)](Node&) { callback(); });
 }
 
+void OverlayNode::actOn(std::string_view name, std::function<void()> callback) {
+    regBtnCallback(name, [callback = std::move(callback)] {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        callback();
+    });
+}
+
 void OverlayNode::hideUnderWindows(Node& watched) {
     const auto show = [watched = &watched](int strips) { watched->setVisible(strips == 0); };
     show(g_resourcesInterface->getResInterfaceShowCount());
@@ -23,4 +31,11 @@ void OverlayNode::hideUnderWindows(Node& watched) {
 
 bool OverlayNode::mapIs(std::initializer_list<int> maps) {
     return std::ranges::find(maps, changeMapScene::getCurrentMapStatus()) != maps.end();
+}
+
+stage::Armature* lightUp(Node& control, std::string_view animation, std::string_view clip) {
+    const auto light = gameTools::LoadVelaAni(animation);
+    light->setPosition(control.width() / 2, control.height() / 2);
+    light->play(clip, stage::Armature::looped);
+    return control.add(light);
 }

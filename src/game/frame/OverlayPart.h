@@ -21,6 +21,7 @@ public:
     }
     // Calls back when a tap began and ended on this control.
     void regBtnCallback(std::string_view name, std::function<void()> callback);
+    void actOn(std::string_view name, std::function<void()> callback);  // the same, and it sounds
 
 protected:
     // Hides that node as long as a window shows the player's resources. Let it be another one than viewChangeShow
@@ -32,6 +33,9 @@ protected:
 private:
     Node* layout_;
 };
+
+// An animation that plays for ever in the middle of that control.
+stage::Armature* lightUp(Node& control, std::string_view animation, std::string_view clip = "Animation1");
 
 // The base of a part's class. The functions by which others reach a part do nothing while it isn't built:
 //

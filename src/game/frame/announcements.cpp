@@ -12,14 +12,6 @@ namespace {
 
 using Text = std::optional<std::string>;
 
-// What players and alliances call themselves is no markup.
-std::string name(const Value& record, std::string_view field) { return gameTools::literal(record[field].text()); }
-
-template <class Row>
-std::string textOf(const Row* row, int Row::*text) {
-    return row ? g_tr(row->*text) : "";
-}
-
 Text battle(const Value& it) {
     struct Row {
         int won, lost;
@@ -85,6 +77,10 @@ Text turnedGod(const Value& it) {
 }
 
 }  // namespace
+
+std::string announcements::name(const Value& record, std::string_view field) {
+    return gameTools::literal(record[field].text());
+}
 
 std::string announcements::notice(int row, const localization::Params& params) {
     const auto* found = g_data->title_notice.find(row);

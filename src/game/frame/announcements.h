@@ -32,4 +32,13 @@ enum Notice {  // rows of Title_notice
 };
 std::string notice(int row, const localization::Params& params);
 
+// What a player or an alliance calls itself in that field of a record: never markup.
+std::string name(const Value& record, std::string_view field);
+
+// That text of a table's row; "" without the row.
+template <class Row>
+std::string textOf(const Row* row, int Row::*text) {
+    return row ? g_tr(row->*text) : "";
+}
+
 }  // namespace announcements

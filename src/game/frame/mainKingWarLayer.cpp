@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
@@ -34,10 +33,7 @@ public:
         ui<Label>("Text_1").setText(g_tr("kworld_title_1"));
         ui<Label>("Text_2").setText(g_tr("kworld_title_2"));
         ui<Label>("Text_8").setText(g_tr("kworld_show"));
-        regBtnCallback("Image_7", [] {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            kingActivityLayer::open();
-        });
+        actOn("Image_7", kingActivityLayer::open);
         listen(Consts::CustomEvent::KingPoint, [this](auto&) { update_getData(); });
         g_kingInfo->changed.on(life(), [this](auto&, auto&) { update_getData(); });
         every(pollInterval, [this] {
@@ -84,7 +80,7 @@ private:
             {"Text_4_0", "Text_4_1"}, {"Text_5_0", "Text_5_1"}, {"Text_6_0", "Text_6_1"}};
         for (std::size_t i = 0; i < std::size(ranks); ++i) {
             const bool taken = i < scores.size();
-            ui<Label>(ranks[i].first).setText(taken ? scores[i].name : g_tr("kworld_noRank"));
+            ui<Label>(ranks[i].first).setText(taken ? scores[i].name : g_tr("freeStatus"));
             ui<Label>(ranks[i].second).setText(taken ? points(scores[i].point) : "");
         }
     }

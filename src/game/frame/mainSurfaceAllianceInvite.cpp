@@ -4,13 +4,13 @@
 #include "game/frame/OverlayPart.h"
 #include "game/frame/overlay.h"
 #include "game/guide/guideManager.h"
-#include "host/fresh.h"
 #include "kit/itemTips.h"
 #include "kit/richText.h"
+#include "state/perPlayer.h"
 
 namespace {
 
-constinit host::Fresh<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
+constinit PerPlayer<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
 
 long long guildOf(const Value& invite) { return invite["guild"]["id"].integer(); }
 
@@ -32,6 +32,7 @@ public:
     InviteRow(const Value& invite, std::function<void(InviteRow&)> accept, std::function<void(InviteRow&)> refuse)
         : guildId(guildOf(invite)) {
         LoadUI("ItemName_union2");
+        ui<Label>("Text_1").setText(g_tr("allianceTitle") + ":");
         ui<Label>("Text_2").setText(displayName(invite));
         ui("Panel_1").setSize({ui<Label>("Text_2").textSize().width, 1});
         ui<Button>("Button_1").onClick([this, accept = std::move(accept)](Button&) { accept(*this); });

@@ -76,9 +76,9 @@ class Hint {
 public:
     explicit Hint(OverlayNode& part)
         : bubble_(part.ui("Panel_ti")),
-          glow_(*light(part.ui("Image_1"), "Effect_ChangKuangShanGuang", "Animation1")),
-          flow_(*light(part.ui("Image_1"), "Effect_ChangKuangLiouGuang", "Effect_ChangKuangLiouGuang")) {
-        light(part.ui("Image_4_back"), "Effect_MeiZiXunHuan", "Animation1")->setScale(0.6);
+          glow_(*lightUp(part.ui("Image_1"), "Effect_ChangKuangShanGuang")),
+          flow_(*lightUp(part.ui("Image_1"), "Effect_ChangKuangLiouGuang", "Effect_ChangKuangLiouGuang")) {
+        lightUp(part.ui("Image_4_back"), "Effect_MeiZiXunHuan")->setScale(0.6);
         glow_.setVisible(isForPlayer());
         show(false);
     }
@@ -97,13 +97,6 @@ public:
         flow_.setVisible(shown);
     }
 
-    static Node* light(Node& place, std::string_view animation, std::string_view clip) {
-        const auto light = gameTools::LoadVelaAni(animation);
-        light->setPosition(place.width() / 2, place.height() / 2);
-        light->play(clip, stage::Armature::looped);
-        return place.add(light);
-    }
-
 private:
     Node &bubble_, &glow_, &flow_;
 };
@@ -115,17 +108,17 @@ public:
         task_ = gameTools::createRichText(ui<Label>("Text_5_0"), "");
         line_ = gameTools::createRichText(ui<Label>("Text_chat"), "");
         for (const char* frame : {"Image_1", "Image_12"}) regBtnCallback(frame, goToTask);
-        opens("Image_13", ChatLayer::open);
-        opens("Image_3", openMiniMap);
-        opens("Button_5", mianSkillView::open);
-        opens("Image_2", collectLayer::open);
-        opens("Image_search", [this] {
+        actOn("Image_13", ChatLayer::open);
+        actOn("Image_3", openMiniMap);
+        actOn("Button_5", mianSkillView::createLayer);
+        actOn("Image_2", collectLayer::open);
+        actOn("Image_search", [this] {
             searchMasterView::open();
             if (finger_) finger_->setVisible(false);
         });
-        opens("Image_canmou",
+        actOn("Image_canmou",
               [] { mainCityLevel() > secretaryTo ? mainSurfaceChat::viewChangeShow() : RaidersMainView::open(); });
-        Hint::light(ui("Image_canmou").get("frame"), "Effect_ShangChengTuBiaoBianKuangXunHuan", "Animation1");
+        lightUp(ui("Image_canmou"), "Effect_ShangChengTuBiaoBianKuangXunHuan");
         g_guideManager->registComponent(9999999, ui("Image_1"));
         g_guideManager->registComponent(9999998, ui("Image_search"));
         ChatMode::registePressSpeeking(ui("Image_6"), ui("Panel_anim"), isVoiceEnable);
@@ -147,7 +140,7 @@ public:
 
     void checkTaskGuideHandShow() {
         const bool idle = *m_lastTimeFlag > 0 && g_clock->getCurServerTime() > *m_lastTimeFlag + 8;
-        hint_.show(idle && Hint::isForPlayer() && !g_guideManager->getLastShowStep());
+        hint_.show(idle && ui("Image_1").visible() && Hint::isForPlayer() && !g_guideManager->getLastShowStep());
     }
     void onUpdateTaskGuideHand() {
         *m_lastTimeFlag = g_clock->getCurServerTime();
@@ -169,11 +162,14 @@ public:
         badge.get<Label>("Text_1").setText(std::to_string(unseen));
         ui("Image_6").setVisible(isVoiceEnable());
 
-        ChatItemPtr item = g_chatData->getLastWorldChatItem();
-        if (const auto items = g_chatData->held(channel); !items.empty()) item = items.back();
+        ChatItemPtr item = g_chatData->newest(channel);
+        if (!item) item = g_chatData->getLastWorldChatItem();
         g_chatData->clearLastWorldChatItem();
         if (!item || item->type != channel || g_chatData->blackList.has(item->player_id)) return;
-        if (const std::string text = chatText(*item); !text.empty()) line_->setRichText(text);
+        const std::string text = chatText(*item);
+        if (text.empty()) return;
+        line_->setRichText(text);
+        ui("Text_silence").setVisible(false);
     }
 
 private:
@@ -187,13 +183,6 @@ private:
         g_musicManager->playEffect(task && rewardWaits(task) ? soundPath(taskDoneSound) : g_SOUNDS_SURE_PATH());
         g_TaskMode->guideToMainTask(task);
         g_guideManager->execute();
-    }
-
-    void opens(std::string_view name, std::function<void()> open) {
-        regBtnCallback(name, [open = std::move(open)] {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            open();
-        });
     }
 
     // Puts the side buttons that show into a row: above the task in the city, in its place on the world map.
@@ -224,7 +213,9 @@ private:
 
     void taskUpdate() {
         const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
-        for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(task && mapIs({m_MapEnum::home}));
+        const bool shown = task && mapIs({m_MapEnum::home});
+        for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(shown);
+        if (!shown) hint_.show(false);
         task_->setRichText(task ? taskText(task) : "");
     }
 

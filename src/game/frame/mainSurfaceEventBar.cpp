@@ -144,13 +144,7 @@ public:
         hideUnderWindows(*this);
         panel_.setVisible(false);
         panel_.onTouch({.begin = [this](const Touch& touch) { return touchOutside(touch); }});
-        for (const EventButton& row : buttons) {
-            ui(row.node).get<Label>("Text_1").setText(g_tr(row.label));
-            regBtnCallback(row.node, [this, type = row.type] {
-                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-                showEventContent(type);
-            });
-        }
+        for (const EventButton& row : buttons) actOn(row.node, [this, type = row.type] { showEventContent(type); });
         list_.selected.on(life(), [this](int row) {
             if (eventType_ == Training) onTrainingRow(row);
         });
@@ -175,7 +169,7 @@ public:
 private:
     struct EventButton {
         EventType type;
-        const char *node, *label, *title;
+        const char *node, *title;
         bool (EventBar::*act)();  // tells whether it filled the list
     };
     static const EventButton buttons[4];
@@ -239,11 +233,7 @@ private:
             if (light) light->remove();
             return;
         }
-        if (!light) {
-            light = button.add(gameTools::LoadVelaAni("Effect_ShiJianTiaoHeJi"));
-            light->setTag(stateTag);
-            light->setPosition(button.width() / 2, button.height() / 2);
-        }
+        if (!light) return lightUp(button, "Effect_ShiJianTiaoHeJi", clip)->setTag(stateTag);
         if (light->clip() != clip) light->play(clip, Armature::looped);
     }
 
@@ -254,16 +244,13 @@ private:
         frame.removeChildren();
         if (layout().isRunningTagged(stateTag)) return;
         layout().setPosition(layout().position() + Vec2{way, 0});
-        layout().run(sequence({moveBy(1, {-way, 0}), delay(0.5), call([&frame] {
-                                   auto light = gameTools::LoadVelaAni("Effect_ShiJianTiaoBianKuangXunHuan");
-                                   light->setPosition(frame.width() / 2, frame.height() / 2);
-                                   light->play("Animation1", Armature::looped);
-                                   light->onMovement([laps = 0, light = light.get()](Movement movement, auto&) mutable {
-                                       if (movement != Movement::start && ++laps == 3) light->remove();
-                                   });
-                                   frame.add(std::move(light));
-                               })}),
-                     stateTag);
+        const auto shine = [&frame] {
+            Armature* light = lightUp(frame, "Effect_ShiJianTiaoBianKuangXunHuan");
+            light->onMovement([laps = 0, light](Movement movement, auto&) mutable {
+                if (movement != Movement::start && ++laps == 3) light->remove();
+            });
+        };
+        layout().run(sequence({moveBy(1, {-way, 0}), delay(0.5), call(shine)}), stateTag);
     }
 
     // ---- taps
@@ -274,6 +261,7 @@ private:
         if (!(this->*button.act)()) return;
         eventType_ = type;
         ui<Label>("Text_5").setText(g_tr(button.title));
+        ui("Text_empty").setVisible(list_.count() == 0);
         setContentNodeVisible(true, true);
     }
 
@@ -425,10 +413,10 @@ private:
 };
 
 const EventBar::EventButton EventBar::buttons[4] = {
-    {Training, "Button_1", "eventBarTraining", "eventBarTraining", &EventBar::showTrainingInfo},
-    {Science, "Button_2", "eventBarScience", "eventBarScience", &EventBar::onTouchScience},
-    {Help, "Button_3", "eventBarHelp", "eventBarInfo", &EventBar::showHelpInfo},
-    {Treat, "Button_4", "eventBarTreatment", "eventBarTreatment", &EventBar::onTouchTreat},
+    {Training, "Button_1", "eventBarTraining", &EventBar::showTrainingInfo},
+    {Science, "Button_2", "eventBarScience", &EventBar::onTouchScience},
+    {Help, "Button_3", "eventBarInfo", &EventBar::showHelpInfo},
+    {Treat, "Button_4", "eventBarTreatment", &EventBar::onTouchTreat},
 };
 
 }  // namespace

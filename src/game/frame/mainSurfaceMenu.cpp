@@ -1,6 +1,5 @@
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/alliance/AllianceMainLayer.h"
 #include "game/battle/panels.h"
@@ -12,7 +11,6 @@
 #include "game/items/BagView.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/tasks/TaskMainLayer.h"
-#include "host/fresh.h"
 #include "kit/GatherView.h"
 #include "kit/richText.h"
 #include "kit/screenFire.h"
@@ -20,10 +18,11 @@
 #include "state/BattleHallData.h"
 #include "state/MailMode.h"
 #include "state/TaskMode.h"
+#include "state/perPlayer.h"
 
 namespace {
 
-constinit host::Fresh<int> m_tower;  // the attacks on the player's city that are under way
+constinit PerPlayer<int> m_tower;  // the attacks on the player's city that are under way
 
 // What a rally marches at, as the push tells it.
 std::string rallyTarget(const Value& info) {
@@ -49,23 +48,23 @@ class Menu : public OverlayPart<Menu> {
 public:
     Menu() : OverlayPart("zhuchengjiemian_02", gameTools::Place::rightBottom) {
         hideUnderWindows(layout());
-        button("Button_dituanniu", [] { changeMapScene::changeToChange(); });
-        button("Button_dituanniu1", [] { changeMapScene::changeToChange(); });
-        button("Button_1", AllianceMainLayer::open);
-        button("Button_2", [this] {
+        actOn("Button_dituanniu", [] { changeMapScene::changeToChange(); });
+        actOn("Button_dituanniu1", [] { changeMapScene::changeToChange(); });
+        actOn("Button_1", AllianceMainLayer::open);
+        actOn("Button_2", [this] {
             ui("Panel_3").setVisible(false);
             BagView::open();
         });
-        button("Button_3", MailBaseLayer::open);
-        button("Button_4", TaskMainLayer::open);
-        button("Button_jj", [this] {
+        actOn("Button_3", MailBaseLayer::open);
+        actOn("Button_4", TaskMainLayer::open);
+        actOn("Button_jj", [this] {
             closeGatherIcon();
             GatherView::open();
         });
-        button("Image_TheFlames", TowerView::open);
+        actOn("Image_TheFlames", TowerView::open);
         g_guideManager->registComponent(1000301, ui("Button_dituanniu"));
-        glow("Button_jj", "Effect_JiJieAnNiu");
-        glow("Image_TheFlames", "Effect_FengHuoTai");
+        lightUp(ui("Button_jj"), "Effect_JiJieAnNiu");
+        lightUp(ui("Image_TheFlames"), "Effect_FengHuoTai");
         hideJoinGuildTip();
 
         g_MailMode->unreadTotal.on(life(), [this](int unread) { updateMailTips(unread); });
@@ -99,7 +98,11 @@ public:
     void mark(std::string_view dot, const std::string& count, bool shown = true) {
         Node& panel = ui(dot);
         panel.setVisible(shown);
-        panel.get<Label>("Text_1").setText(count);
+        auto& number = panel.get<Label>("Text_1");
+        number.setText(count);
+        if (count.empty()) return;
+        panel.setSize({std::max(24.0, number.width() + 12), panel.height()});
+        number.setPosition(panel.width() / 2, panel.height() / 2);
     }
     void updateMailTips(int unread) { mark("Panel_2", std::to_string(unread), unread > 0); }
 
@@ -125,8 +128,8 @@ public:
         if (!bubble_) bubble_ = makeBubble();
         bubble_->removeChildren();
         bubble_->setVisible(true);
-        auto text = gameTools::createNoModeRichText(rallyText(push), {.fontSize = 20}, Color{255, 247, 224});
-        if (text->getRichSize().width > widestBubble) text->setRichSize(widestBubble);
+        auto text = gameTools::createNoModeRichText(rallyText(push), {.fontSize = 20, .width = widestBubble},
+                                                    Color{255, 247, 224});
         const Size need = text->getRichSize();
         // It never shrinks: the next text may be as long.
         bubble_->setSize({std::max(bubble_->width(), need.width + 30), std::max(bubble_->height(), need.height + 30)});
@@ -147,30 +150,13 @@ private:
         every(60, [this] { askForAttacks(); });
     }
 
-    void button(std::string_view name, std::function<void()> open) {
-        regBtnCallback(name, [open = std::move(open)] {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            open();
-        });
-    }
-
-    // A button that shows only while something burns.
-    void glow(std::string_view name, std::string_view animation) {
-        Node& button = ui(name);
-        const auto light = gameTools::LoadVelaAni(animation);
-        light->setPosition(button.width() / 2, button.height() / 2);
-        light->play("Animation1", stage::Armature::looped);
-        button.add(light);
-        button.setVisible(false);
-    }
-
     Panel* makeBubble() {
         Node& button = ui("Button_jj");
         auto* bubble = button.make<Panel>(Size{150, 50});
         bubble->setName("bubble");
         bubble->setBox("tip");
-        bubble->setAnchor(0.85, 0);
-        bubble->setPosition(button.width() / 2, button.height() + 6);
+        bubble->setAnchor(1, 0);  // it grows away from the edge of the screen
+        bubble->setPosition(button.width(), button.height() + 6);
         return bubble;
     }
 

@@ -1,6 +1,5 @@
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
 #include "game/frame/OverlayPart.h"
@@ -72,11 +71,10 @@ public:
           features_(*this) {
         hideUnderWindows(layout());
         g_guideManager->registComponent(9999993, ui("Panel_9"));
-        addAnimations();
+        lightUp(ui("Panel_texiao"), "Effect_ZhuYeZhanDouLiAnNiu", "Effect_ZhuYeZhanDouLiAnNiuXunHuan");
+        talentGlow_ = lightUp(ui("Panel_9"), "Effect_ZhuGongTouXiangBianKuangJiHuo");
         wireTaps();
-        ui("Image_zdl").get<Label>("Text_nr").setText(g_tr("mainPowerUp"));
         ui("Image_zdl").run(showFor(8));
-        ui("Image_8").get<Label>("Text_nr").setText(g_tr("vip_is_inactive"));
         updateShowWithData_All();
         updatePower();
         listenToNews();
@@ -151,33 +149,13 @@ public:
     }
 
 private:
-    void addAnimations() {
-        const auto flames = gameTools::LoadVelaAni("Effect_ZhuYeZhanDouLiAnNiu");
-        Node& place = ui("Panel_texiao");
-        flames->setPosition(place.width() / 2, place.height() / 2);
-        flames->play("Effect_ZhuYeZhanDouLiAnNiuXunHuan", Armature::looped);
-        place.add(flames);
-
-        const auto glow = gameTools::LoadVelaAni("Effect_ZhuGongTouXiangBianKuangJiHuo");
-        const Node& head = ui("Image_3");
-        glow->setPosition(head.transform()({head.width() / 2, head.height() / 2}));
-        glow->play("Animation1", Armature::looped);
-        talentGlow_ = head.parent()->add(glow);
-    }
-
     void wireTaps() {
-        const auto opens = [this](std::string_view name, std::function<void()> open) {
-            regBtnCallback(name, [open = std::move(open)] {
-                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-                open();
-            });
-        };
-        opens("Image_3", MasterView::createLayer);
-        opens("Panel_gongji", PowerView::open);
-        opens("Panel_click", VIPMainLayer::open);
+        actOn("Image_3", MasterView::createLayer);
+        actOn("Panel_gongji", PowerView::open);
+        actOn("Panel_click", VIPMainLayer::open);
         for (const int resource : resourceKinds)
             if (const Node* counter = counterOf(resource))
-                opens(counter->name(), [resource] { UseResourceView::show(resource); });
+                actOn(counter->name(), [resource] { UseResourceView::show(resource); });
         regBtnCallback("Image_8", [this] { ui("Image_8").setVisible(false); });
     }
 

@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/versionConfig.h"
 #include "data/settings.h"
 #include "game/activity/ActivityMainLayer.h"
@@ -32,16 +31,9 @@ constexpr const char *glowAnimation = "Effect_ZaiXianJiangLiTuBiao",
 constexpr const char *shop = "Image_huodong", *sign = "Image_Sign", *activities = "Image_Ranking_0",
                      *sevenDays = "Image_xs", *newbie = "Image_cz1", *cross = "Image_kf1", *onlineReward = "Image_time";
 
-// Animations are made for icons of this size.
-constexpr double iconSize = 72;
-
 Node* light(Node& button, const char* animation) {
-    const auto light = gameTools::LoadVelaAni(animation);
-    light->setPosition(button.width() / 2, button.height() / 2);
-    light->setScale(button.width() / iconSize);
-    light->play("Animation1", stage::Armature::looped);
     button.setZ(1);  // its light falls on the neighbours: drawn after them, those take few draw calls
-    return button.add(light);
+    return lightUp(button, animation);
 }
 
 // ---- when they show
@@ -109,11 +101,7 @@ FeatureButtons::FeatureButtons(OverlayNode& bar) : bar_(bar), anchor_(bar.ui(sho
     for (const Feature& feature : all()) {
         Node& node = bar.ui(feature.node);
         node.get<Label>("Text_2").setText(g_tr(feature.label));
-        node.get("Text_2").setZ(1);  // above the lights
-        bar.regBtnCallback(feature.node, [open = feature.open] {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            open();
-        });
+        bar.actOn(feature.node, feature.open);
         buttons_.push_back({&feature, &node});
         if (feature.light) light(node, feature.light);
     }

@@ -68,14 +68,9 @@ private:
     }
 
     Node* effect(std::string_view slot, std::string_view animation, std::string_view clip, double scale) {
-        const Node& below = ui(slot);
-        const auto light = gameTools::LoadVelaAni(animation);
-        const stage::Vec2 corner = below.position();
-        light->setPosition(corner.x + (0.5 - below.anchor().x) * below.width(),
-                           corner.y + (0.5 - below.anchor().y) * below.height());
+        Node* light = lightUp(ui(slot), animation, clip);
         light->setScale(scale);
-        light->play(clip, stage::Armature::looped);
-        return below.parent()->add(light, 1);
+        return light;
     }
 
     // To the building that is worked on, or to the next one that a task asks for.
@@ -97,15 +92,20 @@ private:
             queue.drawn = build;
             const data::Build* row = build ? g_data->build.find(build->build_id) : nullptr;
             ui<Image>(queue.image).setPath(resManager::getResPath(row ? row->hammer_img : queue.idleSprite));
-            ui<Label>(queue.time).setText("");
+            showTime(queue, 0);
         } else if (build) {
-            const long long left = build->build_finish_time - g_clock->getCurServerTime();
-            ui<Label>(queue.time).setText(left > 0 ? gameTools::convertSecondToString(left) : "");
+            showTime(queue, build->build_finish_time - g_clock->getCurServerTime());
         }
         const bool free = build && g_PlayerBuildMode->CheckFreeBuildEnd_ID(build->id);
         queue.idle->setVisible(held && !build);
         queue.finish->setVisible(free);
         ui(queue.free).setVisible(free);
+    }
+
+    void showTime(const Queue& queue, long long left) {
+        auto& time = ui<Label>(queue.time);
+        time.setText(left > 0 ? gameTools::convertSecondToString(left) : "");
+        time.parent()->setVisible(left > 0);
     }
 
     Queue queues_[2] = {{"Image_2_0", "Image_1_0", "Text_1_0", "Text_m1", 1004001},

@@ -83,7 +83,7 @@ constexpr RowKind fasterRow{"worldmap_02_collection_1", "queue_btn_speedUp", spe
 const RowKind& kindOf(const March& march) {
     const bool rally = is(march, isGatherType);
     if (is(march, isGatherShowBack) || (!rally && march.isFixedPoint())) return standingRow;
-    const bool back = is(march, isGatherReturnType) && !is(march, isGatherMidReturnType);
+    const bool back = is(march, isGatherNormalReturnType);
     const bool leads = is(march, isGatherGotoType) && march.parent_queue_id == 0;
     return rally && !back && !leads ? hallRow : fasterRow;
 }
@@ -91,7 +91,8 @@ const RowKind& kindOf(const March& march) {
 std::string iconOf(const March& march) {
     if (is(march, isGatherGotoType)) return "worldmap_image_mass.png";
     if (is(march, isDetectType) || is(march, isFetchItemType)) return "worldmap_image_queue_spy.png";
-    const int slot = g_ArmyMode->GetArmyPosition(march.army_id);
+    // The armies of a battle map are others than those at home, whatever their ids.
+    const int slot = currentMap().params.map == m_MapEnum::world ? g_ArmyMode->GetArmyPosition(march.army_id) : 0;
     return slot > 0 ? "worldmap_image_queue_" + std::to_string(slot) + ".png" : "worldmap_image_queue_other.png";
 }
 

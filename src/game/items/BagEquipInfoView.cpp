@@ -10,11 +10,12 @@
 BagEquipInfoView::BagEquipInfoView(int equipId, std::function<void()> change) {
     loadUI("Useprops__info_0");
     closeOn("btn_close");
-    actOn("btn_change", [this, change = std::move(change)] {
-        const NodePtr alive = shared_from_this();
-        close();
-        if (change) change();
-    });
+    if (change)
+        actOn("btn_change", [this, change = std::move(change)] {
+            const NodePtr alive = shared_from_this();
+            close();
+            change();
+        });
     const data::Equipment* row = g_data->equipment.find(equipId);
     if (!row) return;
     setText("Text_name", g_tr(row->equip_name));

@@ -9,6 +9,7 @@ BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, st
     closeOn("btn_close");
     // The window goes before its choice acts.
     const auto choose = [this](std::string_view button, std::function<void()> act) {
+        if (!act) return;
         actOn(button, [this, act = std::move(act)] {
             const NodePtr alive = shared_from_this();
             close();

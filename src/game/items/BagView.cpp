@@ -158,8 +158,8 @@ private:
         for (int i = 0; i < list.count(); ++i) dynamic_cast<BagItemView&>(*list.row(i)).show(ofRow(i));
         const int there = list.count();
         list.fill(rows - there, [this, there](int i) {
-            auto row =
-                std::make_shared<BagItemView>([this](const BagEntry& entry) { (this->*views[tab_].tapped)(entry); });
+            auto row = std::make_shared<BagItemView>(
+                [this](const BagEntry& entry) { std::invoke(views[tab_].tapped, this, entry); });
             row->show(ofRow(there + i));
             return row;
         });

@@ -1,9 +1,9 @@
 #include "game/items/UseActions.h"
 
 #include "core/vhHttpEx.h"
+#include "game/city/buildingActions.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
-#include "state/PlayerBuildMode.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ const char* speedUpMarch() {
 bool UseActions::useBuildItem(const ItemList& items, int place) {
     const Reply reply = g_vhHttp->ask(
         "build/accelerate", {{"position", place}, {"type", int(byItemsInBuilding)}, {"itemList", listed(items)}});
-    if (reply && reply.data) g_PlayerBuildMode->updateSingleBuildData(reply.data, place);
+    if (reply) homeBuilding::take(reply.data);
     return reply.ok;
 }
 

@@ -153,6 +153,7 @@ private:
     }
 
     void use(const Good& good) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         const auto record = g_BagMode->FindItemByID(good.onSale->ItemConfigId);
         if (!record) return showGoods();
         const auto chosen = bound([this](int itemId, int count) {

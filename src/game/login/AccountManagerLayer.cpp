@@ -7,8 +7,8 @@
 #include "game/login/LoginInputLayer.h"
 #include "game/login/LoginLayer.h"
 #include "game/login/RegistInfoInputLayer.h"
+#include "game/login/refusals.h"
 #include "game/login/sdkManager.h"
-#include "kit/airBox.h"
 #include "kit/msgBox.h"
 
 namespace {
@@ -74,7 +74,6 @@ void AccountManagerLayer::rebuildAccountListView() {
 void AccountManagerLayer::leaveWithoutAccounts() {
     g_Account->getUserConfig().lastLoginAccount = {};
     g_Account->saveToFile();
-    const NodePtr alive = shared_from_this();
     close();
     LoginLayer* screen = LoginLayer::current();
     if (!screen) return;
@@ -113,25 +112,25 @@ void AccountManagerLayer::deleteAccount(const SavedAccount& account) {
 void AccountManagerLayer::login() {
     if (!selected_) return;
     g_Account->userPlatformLogin(selected_->user_account, selected_->password,
-                                 bound([this](bool result, const Value& data) {
-                                     if (!result) return;
-                                     if (data["status"].text() == "success") return close();
-                                     g_airBox->show(Account::refusalText(data), Ctp::error);
-                                 }));
+                                 bound(unlessRefused([this](const Value&) { close(); })));
 }
 
 void AccountManagerLayer::regist() {
     const auto quick = selected_ && isQuick(*selected_) ? selected_ : std::nullopt;
-    // A new name for the last account stands in the list already.
-    const auto done = [this] {
-        SavedAccounts& saved = g_Account->getUserConfig();
-        const auto renamed = selected_ ? saved.accountList.find(selected_->uid) : saved.accountList.end();
-        if (renamed != saved.accountList.end()) selected_ = renamed->second;
-        saved.lastLoginAccount = selected_.value_or(SavedAccount());
-        g_Account->saveToFile();
-        updateView();
-    };
-    g_sceneManager->addNodeForUI(std::make_shared<RegistInfoInputLayer>(bound(done), quick));
+    g_sceneManager->addNodeForUI(
+        std::make_shared<RegistInfoInputLayer>(bound([this] { bindSuccessHandler(); }), quick));
+}
+
+// Offers the account of the last login; without one, the account that was just made or renamed.
+void AccountManagerLayer::bindSuccessHandler() {
+    const SavedAccounts& saved = g_Account->getUserConfig();
+    const std::string before = selected_ ? selected_->uid : "";
+    for (const std::string& uid : {saved.lastLoginAccount.uid, g_Account->getUserPlatformUid(), before}) {
+        if (!saved.accountList.contains(uid)) continue;
+        selected_ = saved.accountList.at(uid);
+        break;
+    }
+    updateView();
 }
 
 void AccountManagerLayer::loginOtherwise() {
@@ -158,9 +157,5 @@ void AccountManagerLayer::installChannels() {
 
 void AccountManagerLayer::doVerfityUid(const char* channel) {
     if (ui("bg_list").visible()) return ui("bg_list").setVisible(false);
-    g_Account->doVerfityUid(channel, bound([this](bool result, const Value& data) {
-                                if (!result) return;
-                                if (data["status"].text() == "success") return close();
-                                g_msgBox->show("verfity fail" + data["message"].text());
-                            }));
+    g_Account->doVerfityUid(channel, bound(unlessChannelRefuses([this] { close(); })));
 }

@@ -18,6 +18,7 @@ private:
     void leaveWithoutAccounts();
     void login();
     void regist();
+    void bindSuccessHandler();
     void loginOtherwise();
     void installChannels();
     void doVerfityUid(const char* channel);

@@ -25,6 +25,12 @@ std::shared_ptr<BaseWidget> rowOf(std::string_view layout, std::function<void()>
     return row;
 }
 
+// Where the login server saw the account last; 0 while that isn't known.
+int lastPlayed() {
+    const auto& history = g_Account->getHistoryServerList();
+    return history ? history->last.last_server_id : 0;
+}
+
 void setText(BaseWidget& row, std::string_view label, std::string_view text) { row.ui<Label>(label).setText(text); }
 
 }  // namespace
@@ -44,7 +50,7 @@ AreaSelectLayer::AreaSelectLayer(OnPick onPick, Servers servers)
 
     const auto showRolesTab = [this] { chooseTab(*ui<ListView>("ListView_left").row(0), [this] { showRoles(); }); };
     showRolesTab();
-    if (g_Account->getHistoryServerList()) return;
+    if (lastPlayed()) return;
     g_Account->requestPlayerServerList(bound([this, showRolesTab](bool answered) {
         if (!answered) return;
         showLast();
@@ -83,9 +89,7 @@ void AreaSelectLayer::chooseTab(Node& tab, const std::function<void()>& fill) {
 }
 
 void AreaSelectLayer::showLast() {
-    const auto& history = g_Account->getHistoryServerList();
-    const int known = history ? history->last.last_server_id : 0;
-    const int id = known ? known : std::max(g_Account->getUserConfig().lastServerId, 1);
+    const int id = lastPlayed() ? lastPlayed() : std::max(g_Account->getUserConfig().lastServerId, 1);
     const ServerListEntry* server = find(id);
     setText("Text_area", server ? server->areaName : "");
     setText("Text_server", server ? server->name : "");
@@ -105,15 +109,18 @@ void AreaSelectLayer::showRoles() {
     }
 }
 
+NodePtr AreaSelectLayer::serverRow(const ServerListEntry& server, std::function<void()> onTap) {
+    auto row = rowOf("login_select_area_right_item", std::move(onTap));
+    ::setText(*row, "Text_new", server.isNew > 0 ? g_tr("serverNew") : "");
+    ::setText(*row, "Text_area", server.areaName);
+    ::setText(*row, "Text_server", server.name);
+    ::setText(*row, "Text_state_1", server.status > 0 ? g_tr("serverMaintain") : "");
+    return row;
+}
+
 void AreaSelectLayer::showServers(const Servers& servers) {
-    for (const ServerListEntry& server : servers) {
-        auto row = rowOf("login_select_area_right_item", [this, server] { tryServer(server); });
-        ::setText(*row, "Text_new", server.isNew > 0 ? g_tr("serverNew") : "");
-        ::setText(*row, "Text_area", server.areaName);
-        ::setText(*row, "Text_server", server.name);
-        ::setText(*row, "Text_state_1", server.status > 0 ? g_tr("serverMaintain") : "");
-        ui<ListView>("ListView_right").append(row);
-    }
+    for (const ServerListEntry& server : servers)
+        ui<ListView>("ListView_right").append(serverRow(server, [this, server] { tryServer(server); }));
 }
 
 void AreaSelectLayer::tryServer(const ServerListEntry& server) {

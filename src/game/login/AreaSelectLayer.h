@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <vector>
 
 #include "kit/BaseLayer.h"
 #include "state/Account.h"
@@ -9,11 +8,12 @@
 class AreaSelectLayer : public BaseLayer {
 public:
     using OnPick = std::function<void(int id)>;
-    explicit AreaSelectLayer(OnPick onPick = {}, std::vector<ServerListEntry> servers = g_Account->gameServerList);
+    using Servers = Account::Servers;
+    explicit AreaSelectLayer(OnPick onPick = {}, Servers servers = g_Account->gameServerList);
+
+    static NodePtr serverRow(const ServerListEntry& server, std::function<void()> onTap);  // with its marks
 
 private:
-    using Servers = std::vector<ServerListEntry>;
-
     void addTab(const std::string& text, std::function<void()> fill);
     void addGroups();
     void chooseTab(Node& tab, const std::function<void()>& fill);

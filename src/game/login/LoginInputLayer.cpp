@@ -1,16 +1,17 @@
 #include "game/login/LoginInputLayer.h"
 
 #include "core/localization.h"
+#include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "core/versionConfig.h"
+#include "game/login/AreaSelectLayer.h"
 #include "game/login/LoginLayer.h"
+#include "game/login/refusals.h"
 #include "kit/airBox.h"
 
 namespace {
 
 void warn(const char* key) { g_airBox->show(g_tr(key), Ctp::error); }
-
-std::string labelOf(const ServerListEntry& server) { return server.areaName + " " + server.name; }
 
 // Without a password in the settings nobody may play as the owner of a user code.
 bool hasUserCodes() { return !versionConfig().userCodePassword.empty(); }
@@ -27,7 +28,10 @@ LoginInputLayer::LoginInputLayer(std::function<void()> successCallBack) : succes
 
     ui("Panel_6").setVisible(localization::countryKey() != "zhcn");
     actOn("Panel_6", [this] { ui("Panel_7").setVisible(true); });
-    regBtnCallback("Panel_7", [this] { ui("Panel_7").setVisible(false); });
+    regBtnCallback("Panel_7", [this] {
+        g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+        ui("Panel_7").setVisible(false);
+    });
     actOn("Button_1_0", [this] {
         close();
         if (LoginLayer* screen = LoginLayer::current()) screen->doVerfityUid("facebook");
@@ -44,20 +48,16 @@ void LoginInputLayer::installUserCode() {
     actOn("bg_input_3_0", [this] { ui("servers").setVisible(!ui("servers").visible()); });
     auto& list = ui<ListView>("ListView_2");
     for (const ServerListEntry& server : g_Account->gameServerList) {
-        const auto row = list.append(std::make_shared<Button>());
-        row->setSize({list.width(), 40});
-        row->setCaption(labelOf(server) + (server.isNew > 0 ? " · " + g_tr("serverNew") : "") +
-                        (server.status > 0 ? " · " + g_tr("serverMaintain") : ""));
-        row->onClick([this, server](Button&) {
+        list.append(AreaSelectLayer::serverRow(server, [this, server] {
             setTarget(server);
             ui("servers").setVisible(false);
-        });
+        }));
     }
 }
 
 void LoginInputLayer::setTarget(const ServerListEntry& server) {
     target_ = server;
-    setText("Text_25", labelOf(server));
+    setText("Text_25", server.areaName + " " + server.name);
 }
 
 void LoginInputLayer::login() {
@@ -65,13 +65,10 @@ void LoginInputLayer::login() {
     if (name.empty()) return warn("accountInputUserTip");
     if (password.empty()) return warn("accountInputPasswordTip");
     if (!Account::isRightPassword(password)) return warn("accountPasswordWrong");
-    g_Account->userPlatformLogin(name, password,
-                                 bound([this](bool result, const Value& data) { onLogin(result, data); }));
+    g_Account->userPlatformLogin(name, password, bound(unlessRefused([this](const Value&) { onLogin(); })));
 }
 
-void LoginInputLayer::onLogin(bool result, const Value& data) {
-    if (!result) return;
-    if (data["status"].text() != "success") return g_airBox->show(Account::refusalText(data), Ctp::error);
+void LoginInputLayer::onLogin() {
     // Only now is it known whose choice of a server this is.
     const std::string key = g_Account->getTargetAreaTag();
     if (target_ && g_saveCache->number(key) != target_->id) g_saveCache->set(key, target_->id);

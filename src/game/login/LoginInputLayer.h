@@ -12,7 +12,7 @@ public:
 
 private:
     void login();
-    void onLogin(bool result, const Value& data);
+    void onLogin();
     void loginByUserCode();
     void installUserCode();
     void setTarget(const ServerListEntry& server);

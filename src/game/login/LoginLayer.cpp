@@ -16,6 +16,7 @@
 #include "game/login/NoticeLayer.h"
 #include "game/login/PluginChannel.h"
 #include "game/login/RegistInfoInputLayer.h"
+#include "game/login/refusals.h"
 #include "game/login/sdkManager.h"
 #include "host/clock.h"
 #include "host/fresh.h"
@@ -37,6 +38,8 @@ constinit host::Fresh<State> m;
 constexpr std::string_view storeChannels[] = {"huawei", "aligames", "qiangwan", "haowan"};
 
 bool isZhcn() { return langConfig::getCountryCode() == "zhcn"; }
+
+void showNotice() { g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>()); }
 
 const ServerListEntry* serverWith(auto matches) {
     const auto& servers = g_Account->gameServerList;
@@ -73,20 +76,18 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
     for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
 
-    regBtnCallback("bg_select_server", [this] { chooseServer(); });
+    actOn("bg_select_server", [this] { chooseServer(); });
     ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
-    ui<Button>("Button_manage").onClick([this](Button&) { openAccounts(); });
-    ui<Button>("btn_1").onClick([this](Button&) { openAccounts(); });
-    ui<Button>("btn_2").onClick([this](Button&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        g_sceneManager->addNodeForUI(std::make_shared<LoginInputLayer>(bound([this] { updateView(); })));
+    actOn("Button_manage", [this] { openAccounts(); });
+    actOn("btn_1", [this] { openAccounts(); });
+    actOn("btn_2",
+          [this] { g_sceneManager->addNodeForUI(std::make_shared<LoginInputLayer>(bound([this] { updateView(); }))); });
+    actOn("Button_notice", showNotice);
+    g_Account->verified.on(life(), [this] {
+        changeBtnStatus(true);
+        updateView();  // this account may have picked a server for its next login
     });
-    regBtnCallback("Button_notice", [] {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
-    });
-    g_Account->verified.on(life(), [this] { changeBtnStatus(true); });
-    listen(Consts::CustomEvent::ChanSdkUserActionResult, [this](const Value& event) {
+    listen(Consts::CustomEvent::TavrinSdkUserActionResult, [this](const Value& event) {
         if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
     });
     onBackKey([] {
@@ -115,16 +116,16 @@ void LoginLayer::onExit() {
 
 // ---- which server
 
-void LoginLayer::requestServerList(std::function<void()> then) {
-    g_Account->requestServerList(bound([this, then = std::move(then)](bool answered) {
-        if (!answered) {
+void LoginLayer::requestServerList() {
+    g_Account->requestServerList(bound([this](Account::Servers servers) {
+        if (servers.empty()) {
             g_msgBox->show(g_tr("getServerListFail"), {.callback = bound([this](int) { requestServerList(); }),
                                                        .okLabel = g_tr("retryGetServerList")});
             return;
         }
+        g_Account->gameServerList = std::move(servers);
         updateView();
-        if (then) then();
-        g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+        showNotice();
         signOut();
         title_->setVisible(true);
         title_->play("Animation2");
@@ -154,7 +155,6 @@ void LoginLayer::updateView() {
 }
 
 void LoginLayer::chooseServer() {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(bound([this](int id) {
         areaId_ = id;
         g_Account->getUserConfig().lastServerId = id;
@@ -173,24 +173,27 @@ void LoginLayer::changeBtnStatus(bool isLogin) {
 }
 
 void LoginLayer::openAccounts() {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     if (g_Account->getUserConfig().accountList.empty())
-        g_sceneManager->addNodeForUI(std::make_shared<RegistInfoInputLayer>(bound([this] { updateView(); })));
+        g_sceneManager->addNodeForUI(std::make_shared<RegistInfoInputLayer>());
     else
         g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
 }
 
-// The account plays on where it last did, or on the recommended server.
 void LoginLayer::onChannelLogin() {
     changeBtnStatus(true);
+    useDefaultAreaId();
+    if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
+    g_airBox->show(g_tr("loginSuccess"));
+}
+
+// The account plays on where it last did, or on the recommended server.
+void LoginLayer::useDefaultAreaId() {
     const auto& history = g_Account->getHistoryServerList();
     if (history && history->last.last_server_id)
         areaId_ = history->last.last_server_id;
     else if (const ServerListEntry* server = recommended())
         areaId_ = server->id;
     updateView();
-    if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
-    g_airBox->show(g_tr("loginSuccess"));
 }
 
 void LoginLayer::onClickAccountManagerHandler() {
@@ -205,14 +208,10 @@ void LoginLayer::onClickAccountManagerHandler() {
 void LoginLayer::doVerfityUid(const std::string& channel) { verify(channel, {}); }
 
 void LoginLayer::verify(const std::string& channel, std::function<void()> then) {
-    g_Account->doVerfityUid(channel, bound([this, then = std::move(then)](bool result, const Value& data) {
-                                if (!result) return;
-                                if (data["status"].text() != "success")
-                                    return g_msgBox->show("verfity fail" + data["message"].text());
-                                changeBtnStatus(true);
+    g_Account->doVerfityUid(channel, bound(unlessChannelRefuses([then = std::move(then)] {
                                 g_Account->channelVerified();
                                 if (then) then();
-                            }));
+                            })));
 }
 
 // ---- into the game
@@ -225,15 +224,16 @@ void LoginLayer::doEnterGameHandler() {
     m->enterTapped = now;
 
     const std::string& channel = g_Account->getDownloadChannel();
+    const bool known = !g_Account->getUserPlatformUid().empty(), byCode = !g_Account->getLoginUserCode().empty();
     if (channel == sdkManager::aggregator) {
         PluginChannel* plugin = PluginChannel::getInstance();
         if (!plugin) return g_airBox->show("pluginChannel invaild", Ctp::error);
-        return plugin->isLogined() ? enterGame() : plugin->login();
+        // A store stays logged in when this screen signs out, and only its login says who plays.
+        return known && plugin->isLogined() ? enterGame() : plugin->login();
     }
-    const bool byCode = !g_Account->getLoginUserCode().empty();
-    if (std::ranges::count(storeChannels, channel) && g_Account->getUserPlatformUid().empty())
-        return doVerfityUid(channel);
-    if (!byCode && g_Account->getToken().empty()) return changeBtnStatus(false);
+    if (!known && std::ranges::count(storeChannels, channel)) return doVerfityUid(channel);
+    const bool provable = channel == "qirv_cn" && !g_Account->getToken().empty();
+    if (!known && !byCode && !provable) return changeBtnStatus(false);
     // A token that the login server refuses opens no game server.
     if (channel == "qirv_cn" && !byCode) return verify("qirv", [this] { enterGame(); });
     enterGame();

@@ -14,7 +14,6 @@ public:
 
     LoginLayer();
 
-    void requestServerList(std::function<void()> then = {});
     void updateView();                   // chooses the server anew and shows it
     void changeBtnStatus(bool isLogin);  // offers to enter, or to sign in
     void doEnterGameHandler();           // enters the shown server
@@ -29,8 +28,10 @@ protected:
     void onExit() override;
 
 private:
+    void requestServerList();
     void signOut();
     void onChannelLogin();
+    void useDefaultAreaId();
     void chooseServer();
     void openAccounts();
     void verify(const std::string& channel, std::function<void()> then);

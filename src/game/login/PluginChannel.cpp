@@ -11,6 +11,7 @@
 #include "data/tables.h"
 #include "game/login/sdkManager.h"
 #include "host/fresh.h"
+#include "host/log.h"
 #include "kit/airBox.h"
 #include "state/Account.h"
 
@@ -33,6 +34,15 @@ std::string nameOf(const std::string& channelId) {
     throw std::runtime_error("pls check data,android_channel:" + channelId);
 }
 
+void showWhileDebugging(int result, const std::string& message) {
+    if (versionConfig().logicDebug) g_airBox->show("code:" + std::to_string(result) + ",msg:" + message);
+}
+
+void onShared(int result, const std::string& message) {
+    host::info("shared: ", result, " ", message);
+    showWhileDebugging(result, message);
+}
+
 }  // namespace
 
 PluginChannel* PluginChannel::getInstance() {
@@ -45,7 +55,16 @@ PluginChannel* PluginChannel::getInstance() {
 }
 
 PluginChannel::PluginChannel(Aggregator plugin) : plugin_(std::move(plugin)), name_(nameOf(plugin_.channelId)) {
+    if (services().platform != Platform::android && plugin_.loadAllPlugins) plugin_.loadAllPlugins();
     listen();
+    if (plugin_.listenToShares) plugin_.listenToShares(onShared);
+    if (plugin_.startAnalytics) plugin_.startAnalytics();
+}
+
+// The package outlives a restart, and may go on reporting.
+PluginChannel::~PluginChannel() {
+    for (const auto& listen : {plugin_.listen, plugin_.listenToShares})
+        if (listen) listen([](int, const std::string&) {});
 }
 
 void PluginChannel::listen() {
@@ -91,8 +110,8 @@ void PluginChannel::onResult(int result, const std::string& message) {
     constexpr double later = 0.1;
     g_autoCallback->addVelaList(
         [result, message] {
-            if (versionConfig().logicDebug) g_airBox->show("code:" + std::to_string(result) + ",msg:" + message);
-            g_gameCommon->dispatchEvent(Consts::CustomEvent::ChanSdkUserActionResult, toValue({{"type", result}}));
+            showWhileDebugging(result, message);
+            g_gameCommon->dispatchEvent(Consts::CustomEvent::TavrinSdkUserActionResult, toValue({{"type", result}}));
         },
         later);
 }

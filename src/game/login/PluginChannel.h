@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 
 #include "host/channel.h"
@@ -9,7 +8,7 @@ class PluginChannel {
 public:
     static PluginChannel* getInstance();  // nothing where the package has none
 
-    void login();  // its result comes as the event ChanSdkUserActionResult
+    void login();  // its result comes as the event TavrinSdkUserActionResult
     bool isLogined() const { return plugin_.isLogined && plugin_.isLogined(); }
     void logout() const;
     void exit() const;
@@ -18,6 +17,8 @@ public:
     const std::string& getCurrentChannelId() const { return plugin_.channelId; }
 
     explicit PluginChannel(host::channel::Aggregator plugin);
+    PluginChannel(const PluginChannel&) = delete;
+    ~PluginChannel();
 
 private:
     void listen();

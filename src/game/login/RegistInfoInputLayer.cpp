@@ -3,8 +3,10 @@
 #include "core/clock.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
+#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "game/login/RegisterAgreementLayer.h"
+#include "game/login/refusals.h"
 #include "kit/airBox.h"
 
 namespace {
@@ -59,6 +61,7 @@ void RegistInfoInputLayer::installPhoneCodes() {
         auto& button = row->get<Button>("row");
         button.setCaption("+" + std::to_string(code));
         button.onClick([this, code = code](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
             phoneCode_ = code;
             setText("label_id1", "+" + std::to_string(code));
             ui("bg_list").setVisible(false);
@@ -91,10 +94,12 @@ void RegistInfoInputLayer::clearTip() {
     for (const char* label : {"text_1", "text_2", "text_3"}) setText(label, "");
 }
 
-// Says below a field what is wrong with it. True, so that a check can end with it.
-bool RegistInfoInputLayer::tip(const char* label, const char* key) {
-    setText(label, g_tr(key));
-    return true;
+// Says below its field what is wrong first.
+bool RegistInfoInputLayer::passes(std::initializer_list<Check> checks) {
+    clearTip();
+    const Check* failed = std::ranges::find(checks, false, &Check::passed);
+    if (failed != checks.end()) setText(failed->label, g_tr(failed->key));
+    return failed == checks.end();
 }
 
 std::string RegistInfoInputLayer::input(const char* row, const char* field) const {
@@ -110,10 +115,8 @@ void RegistInfoInputLayer::updatePasscodeStatus() {
 }
 
 void RegistInfoInputLayer::showPasscodeStatus() {
-    constexpr int pause = 60;
     const auto left = g_Account->getNextPasscodeTime(input("Panel_2", "TextField_1")) - g_clock->getCurServerTime();
-    // A longer wait only means that the clock was set meanwhile.
-    const bool waits = left >= 0 && left <= pause;
+    const bool waits = left >= 0;
     auto& button = ui<Button>("btn_send");
     button.setEnabled(!waits);
     button.setCaption(waits ? g_tr("accountRegistPasscodeSendAgin") + "(" + std::to_string(left) + "s)"
@@ -122,62 +125,49 @@ void RegistInfoInputLayer::showPasscodeStatus() {
 }
 
 void RegistInfoInputLayer::requestCode() {
-    clearTip();
     const std::string phone = input("Panel_2", "TextField_1");
-    if (!Account::isRightTel(phone, phoneCode_)) {
-        tip("text_1", "accountRegistTelErr");
-        return;
-    }
-    g_Account->userPlatformMobileGetVerification(phone, phoneCode_, unlessRefused([this](const Value&) {
-                                                     g_airBox->show(g_tr("accountRegistVcodeSendSuccess"), Ctp::good);
-                                                     updatePasscodeStatus();
-                                                 }));
+    if (!passes({{Account::isRightTel(phone, phoneCode_), "text_1", "accountRegistTelErr"}})) return;
+    const auto sent = [this](const Value&) {
+        g_airBox->show(g_tr("accountRegistVcodeSendSuccess"), Ctp::good);
+        updatePasscodeStatus();
+    };
+    g_Account->userPlatformMobileGetVerification(phone, phoneCode_, then(sent));
 }
 
 // ---- submitting
 
-// Goes on when the account platform agreed; a refusal is shown, and of a lost connection the player has been told.
-std::function<void(bool, const Value&)> RegistInfoInputLayer::unlessRefused(Next next) {
-    return bound([next = std::move(next)](bool result, const Value& data) {
-        if (!result) return;
-        if (data["status"].text() == "success")
-            next(data);
-        else
-            g_airBox->show(Account::refusalText(data), Ctp::error);
-    });
-}
+Account::Done RegistInfoInputLayer::then(Next next) { return bound(unlessRefused(std::move(next))); }
 
 void RegistInfoInputLayer::finish(const char* toast) {
     g_airBox->show(g_tr(toast), Ctp::good);
-    const NodePtr alive = shared_from_this();
     close();
     if (successCallBack_) successCallBack_();
 }
 
 void RegistInfoInputLayer::mobileUserRegist() {
-    clearTip();
     const std::string phone = input("Panel_2", "TextField_1");
     const std::string code = stage::trimmed(input("bg_input_2", "TextField_2"));
     const std::string password = ui<EditBox>("TextField_3").text();
-    if ((!Account::isRightTel(phone, phoneCode_) && tip("text_1", "accountRegistTelErr")) ||
-        (code.empty() && tip("text_2", "accountRegistTelPassCodePlaceHolder")) ||
-        (password.empty() && tip("text_3", "accountInputPasswordTip")) ||
-        (!Account::isRightPassword(password) && tip("text_3", "accountPasswordErr")))
+    if (!passes({{Account::isRightTel(phone, phoneCode_), "text_1", "accountRegistTelErr"},
+                 {!code.empty(), "text_2", "accountRegistTelPassCodePlaceHolder"},
+                 {!password.empty(), "text_3", "accountInputPasswordTip"},
+                 {Account::isRightPassword(password), "text_3", "accountPasswordErr"}}))
         return;
 
     const std::string number = std::to_string(phoneCode_) + " " + phone;
     if (g_Account->vcodeCaches.contains(number)) return bindPhone();
-    g_Account->userPlatformMobileVerify(phone, phoneCode_, code, unlessRefused([this, number, code](const Value&) {
-                                            g_Account->vcodeCaches[number] = code;
-                                            bindPhone();
-                                        }));
+    const auto proved = [this, number, code](const Value&) {
+        g_Account->vcodeCaches[number] = code;
+        bindPhone();
+    };
+    g_Account->userPlatformMobileVerify(phone, phoneCode_, code, then(proved));
 }
 
 // The platform makes an account up first, which then gets the number for a name. It stays for the next try when the
 // number is refused.
 void RegistInfoInputLayer::bindPhone() {
     if (!bindAccount_) {
-        g_Account->userPlatformRegisterQuick(unlessRefused([this](const Value& data) {
+        g_Account->userPlatformRegisterQuick(then([this](const Value& data) {
             const auto& accounts = g_Account->getUserConfig().accountList;
             const auto made = accounts.find(data["uid"].text());
             if (made == accounts.end()) return;
@@ -188,31 +178,28 @@ void RegistInfoInputLayer::bindPhone() {
     }
     g_Account->userPlatformMobileBind(bindAccount_->user_account, bindAccount_->password, phoneCode_,
                                       input("Panel_2", "TextField_1"), ui<EditBox>("TextField_3").text(),
-                                      unlessRefused([this](const Value&) { finish("accountTelRigistSuccess"); }));
+                                      then([this](const Value&) { finish("accountTelRigistSuccess"); }));
 }
 
 void RegistInfoInputLayer::emailUserRegist() {
-    clearTip();
     const std::string email = input("Panel_1", "TextField_1"), password = input("bg_input_4", "TextField_4");
     const std::string again = ui<EditBox>("TextField_3").text();
-    if ((!Account::isRightEmail(email) && tip("text_1", "accountRegistEmailErr")) ||
-        (password.empty() && tip("text_2", "accountInputPasswordTip")) ||
-        (!Account::isRightPassword(password) && tip("text_2", "accountPasswordErr")) ||
-        (again.empty() && tip("text_3", "accountInputMakeSurePasswordTip")) ||
-        (again != password && tip("text_3", "accountPasswordMakeSureErr")))
+    if (!passes({{Account::isRightEmail(email), "text_1", "accountRegistEmailErr"},
+                 {!password.empty(), "text_2", "accountInputPasswordTip"},
+                 {Account::isRightPassword(password), "text_2", "accountPasswordErr"},
+                 {!again.empty(), "text_3", "accountInputMakeSurePasswordTip"},
+                 {again == password, "text_3", "accountPasswordMakeSureErr"}}))
         return;
 
     if (bindAccount_) {
         g_Account->userPlatformBind(bindAccount_->user_account, bindAccount_->password, email, password,
-                                    unlessRefused([this](const Value&) { finish("accountUserBindSuccess"); }));
+                                    then([this](const Value&) { finish("accountUserBindSuccess"); }));
         return;
     }
-    const auto registered = unlessRefused([this](const Value&) { finish("accountUserRegistSuccess"); });
-    g_Account->userPlatformRegist(email, password, bound([this, registered](bool result, const Value& data) {
-                                      // The account exists even where its first login failed.
-                                      if (!result && data.text() == "userPlatformVerifyError")
-                                          finish("accountUserRegistSuccess");
-                                      else
-                                          registered(result, data);
-                                  }));
+    const auto registered = [this](const Value&) { finish("accountUserRegistSuccess"); };
+    const auto answered = [registered](bool result, const Value& data) {
+        if (data.text() == "userPlatformVerifyError") return registered(data);  // only its first login has failed
+        unlessRefused(registered)(result, data);
+    };
+    g_Account->userPlatformRegist(email, password, bound(answered));
 }

@@ -14,6 +14,10 @@ public:
 private:
     enum Tab { phoneTab = 1, emailTab };
     using Next = std::function<void(const Value& data)>;
+    struct Check {
+        bool passed;
+        const char *label, *key;  // where to say what otherwise
+    };
 
     void installPhoneCodes();
     void tabMenu(Tab tab);
@@ -24,10 +28,10 @@ private:
     void mobileUserRegist();
     void bindPhone();
     void emailUserRegist();
-    std::function<void(bool, const Value&)> unlessRefused(Next next);
+    Account::Done then(Next next);
     void finish(const char* toast);
     std::string input(const char* row, const char* field) const;
-    bool tip(const char* label, const char* key);
+    bool passes(std::initializer_list<Check> checks);
 
     std::function<void()> successCallBack_;
     std::optional<SavedAccount> bindAccount_;

@@ -33,16 +33,11 @@ bool connectNetServer() {
 }
 
 bool SendNotificationClientID() {
-    using host::channel::Platform;
-    const auto& services = host::channel::services();
-    if (services.platform == Platform::desktop) return true;
+    using namespace host::channel;
     const std::string id = sdkManager::getQuenTaClientId();
-    if (id.empty()) return true;
+    if (services().platform == Platform::desktop || id.empty()) return true;
 
-    const bool android = services.platform == Platform::android;
-    const auto call = [&](std::string_view function, const std::string& argument = "") {
-        return services.call ? services.call(function, argument) : std::nullopt;
-    };
+    const bool android = services().platform == Platform::android;
     const std::string token = android ? "" : call("getNotificationDeviceToken").value_or("");
     if (g_vhHttp->ask("player/updateClientId",
                       {{"clientId", id}, {"deviceToken", token}, {"deviceType", android ? 2 : 1}}))

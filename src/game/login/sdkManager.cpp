@@ -1,12 +1,11 @@
 #include "game/login/sdkManager.h"
 
-#include <charconv>
-
 #include "core/Consts.h"
 #include "core/gameManager.h"
 #include "core/json.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
+#include "core/packageVersion.h"
 #include "core/sceneManager.h"
 #include "core/versionConfig.h"
 #include "game/login/PluginChannel.h"
@@ -19,13 +18,14 @@
 #include "state/PlayerMode.h"
 #include "state/money.h"
 
+using host::channel::call;
 using host::channel::Platform;
 using host::channel::services;
 
 namespace {
 
 struct State {
-    std::string pushId;
+    std::string pushId, conversionData = "null";
     bool switching = false;
     double backPressed = -60;
 };
@@ -33,25 +33,19 @@ constinit host::Fresh<State> m;
 
 bool isIos() { return services().platform == Platform::iphone || services().platform == Platform::ipad; }
 
-std::optional<std::string> call(std::string_view function, const std::string& argument = {}) {
-    return services().call ? services().call(function, argument) : std::nullopt;
-}
-
 // Packages before 2.1 know logins and tutorials, but not where a player came from.
-bool knowsOrigin() {
-    int major = 0, minor = 0;
-    const std::string& version = versionConfig().packageVersion;
-    const char* end = version.data() + version.size();
-    const char* dot = std::from_chars(version.data(), end, major).ptr;
-    if (dot != end) std::from_chars(dot + 1, end, minor);
-    return isIos() && (major > 2 || (major == 2 && minor > 0));
-}
+bool knowsOrigin() { return isIos() && isAtLeast(versionConfig().packageVersion, 2, 1); }
 
 void track(std::string_view event) {
     if (isIos() && versionConfig().packageVersion != "0.0.0.1") call(event);
 }
 
 }  // namespace
+
+void sdkManager::init() {
+    if (knowsOrigin() && services().registerAfScriptHandler)
+        services().registerAfScriptHandler([](const std::string& data) { m->conversionData = data; });
+}
 
 bool sdkManager::isChannelVaild(const std::string& loginChannel) {
     if (loginChannel == "googleplus")
@@ -134,12 +128,12 @@ std::string sdkManager::getPellorUID() {
     return knowsOrigin() ? call("getPellorUID").value_or("null") : std::string("null");
 }
 std::string sdkManager::getPellorConversionData() {
-    return knowsOrigin() ? call("getPellorData").value_or("null") : std::string("null");
+    if (knowsOrigin()) call("getPellorData");  // its answer goes to the handler
+    return m->conversionData;
 }
 
-void sdkManager::updateQuenTaClientId(const std::function<void(const std::string&)>& done) {
+void sdkManager::updateQuenTaClientId() {
     m->pushId = services().pushClientId ? services().pushClientId() : std::string();
-    if (done) done(m->pushId);
 }
 std::string sdkManager::getQuenTaClientId() { return m->pushId; }
 

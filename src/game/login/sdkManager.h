@@ -1,11 +1,12 @@
 #pragma once
-#include <functional>
 #include <string>
 
 // The channel through which the client was downloaded, with its own login, and the services of a phone's package.
 namespace sdkManager {
 
 constexpr const char* aggregator = "aggregator";  // the download channel of packages that bundle stores' logins
+
+void init();  // at the start of a run
 
 bool isChannelVaild(const std::string& loginChannel);  // whether this device offers that way to log in
 bool logout();  // has the channel ask for the next login; false where it has none
@@ -25,7 +26,7 @@ void trackTutorialCompletionEvent();
 std::string getPellorUID();  // where the player came from, for the game server; "null" when unknown
 std::string getPellorConversionData();
 
-void updateQuenTaClientId(const std::function<void(const std::string& id)>& done = {});  // calls back at once
+void updateQuenTaClientId();
 std::string getQuenTaClientId();  // of the push service; empty without one
 
 }  // namespace sdkManager

@@ -142,9 +142,9 @@ private:
 
     // The choice stands for the next login; the game goes on where it is.
     void changeServer() {
-        g_Account->requestServerList(bound([](bool answered) {
-            if (!answered) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
-            g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>());
+        g_Account->requestServerList(bound([](Account::Servers servers) {
+            if (servers.empty()) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
+            g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(nullptr, std::move(servers)));
         }));
     }
 };

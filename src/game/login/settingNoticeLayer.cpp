@@ -1,7 +1,6 @@
 #include "game/login/settingNoticeLayer.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/localization.h"
 #include "core/musicManager.h"
@@ -36,10 +35,9 @@ class SettingNotice : public BaseLayer {
 public:
     SettingNotice() {
         loadUI("setThe_main1");
-        const auto player = g_PlayerMode->GetData();
         auto& view = ui<ScrollView>("ScrollView_1");
         for (const data::Push_notice_system& kind : g_data->push_notice_system)
-            cells_.push_back(view.content().make<NoticeCell>(kind, isOn(*player, kind.id)));
+            cells_.push_back(view.content().make<NoticeCell>(kind, isOn(kind.id)));
         setOut(view);
         regBtnCallback("btn_close", [this] {
             save();
@@ -48,8 +46,9 @@ public:
     }
 
 private:
-    static bool isOn(const Player& player, int kind) {
-        return std::ranges::find(player.push_tag, kind) != player.push_tag.end();
+    static bool isOn(int kind) {
+        const auto player = g_PlayerMode->GetData();
+        return player && std::ranges::count(player->push_tag, kind) > 0;
     }
 
     // Two columns, filled row by row from the top.
@@ -66,12 +65,11 @@ private:
     }
 
     void save() {
-        const auto player = g_PlayerMode->GetData();
         std::vector<int> chosen;
         bool changed = false;
         for (const NoticeCell* cell : cells_) {
             if (cell->on()) chosen.push_back(cell->id);
-            changed |= cell->on() != isOn(*player, cell->id);
+            changed |= cell->on() != isOn(cell->id);
         }
         if (changed) g_vhHttp->ask("player/updatePushTag", {{"pushTag", chosen}});
     }

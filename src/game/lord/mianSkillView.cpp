@@ -58,6 +58,7 @@ std::vector<Skill> allSkills() {
 
 void collectTax(const Value& answer) {
     const Value tax = answer["203301"];
+    if (!tax) return;
     taxEffect::show({tax["food"].number(), tax["gold"].number(), tax["iron"].number(), tax["stone"].number(),
                      tax["wood"].number()});
 }
@@ -103,19 +104,19 @@ public:
     SkillCell() { LoadUI("skill_item"); }
 
     void show(const Skill& skill) {
-        skill_ = skill;
+        id_ = skill.id;
         ui<Image>("pic").setPath(resManager::getResPath(skill.talent->img));
         ui<Image>("pic").setGrey(!skill.learnt);
         ui<Label>("name").setText(g_tr(skill.talent->talent_name));
-        swirl(skill.learnt && skill.effect > 0);
         countDown(skill);
     }
     void countDown(const Skill& now) {
+        swirl(now.learnt && now.effect > 0);
         ui<Label>("level").setText(!now.learnt    ? g_tr("SkillLess")
                                    : now.next > 0 ? gameTools::convertSecondToString(now.next)
                                                   : g_tr("bagUse"));
     }
-    int id() const { return skill_.id; }
+    int id() const { return id_; }
 
 private:
     void swirl(bool shown) {
@@ -130,7 +131,7 @@ private:
         icon.setZ(1);  // the light shows around it
     }
 
-    Skill skill_;
+    int id_ = 0;
     Node* swirl_ = nullptr;
 };
 
@@ -141,33 +142,31 @@ public:
     }
 
 private:
-    static constexpr int inRow = 4;
-
     void initUI() {
         loadUI("skill_ActiveSkills");
         closeOn("mask");
         details_ = &ui("Panel_dingwei");
         text_ = gameTools::createRichText(details_->get<Label>("Text_3"), "");
-        regBtnCallback(&details_->get("Button_1"), [this](Node&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            use();
-        });
-        auto& list = ui<ListView>("ListView_2");
-        Node* row = nullptr;
-        for (std::size_t i = 0; i < allSkills().size(); ++i) {
-            if (i % inRow == 0) {
-                auto line = std::make_shared<Node>();
-                line->setSize({list.width(), SkillCell().height()});
-                row = list.append(line);
-            }
-            SkillCell* cell = row->make<SkillCell>();
-            cell->setPosition(static_cast<double>(i % inRow) * (cell->width() + 14), 0);
-            regBtnCallback(&cell->get("item"), [this, cell](Node&) { skillRightUpdate(cell->id()); });
-            cells_.push_back(cell);
-        }
+        actOn("Button_1", [this] { use(); });
+        makeCells(allSkills().size());
         skillLeftUpdate();
-        if (!cells_.empty()) skillRightUpdate(cells_.front()->id());
+        if (cells_.empty()) return;
+        skillRightUpdate(cells_.front()->id());
         every(1, [this] { countDown(); });
+    }
+
+    void makeCells(std::size_t count) {
+        constexpr std::size_t inRow = 3;
+        auto& list = ui<ListView>("ListView_2");
+        const double column = list.width() / inRow;
+        Node* row = nullptr;
+        for (std::size_t i = 0; i < count; ++i) {
+            const auto cell = std::make_shared<SkillCell>();
+            if (i % inRow == 0) row = list.append(std::make_shared<Panel>(Size{list.width(), cell->height()}));
+            cell->setPosition(static_cast<double>(i % inRow) * column + (column - cell->width()) / 2, 0);
+            regBtnCallback(&cell->get("item"), [this, cell = cell.get()](Node&) { skillRightUpdate(cell->id()); });
+            cells_.push_back(row->add(cell));
+        }
     }
 
     void skillLeftUpdate() {
@@ -248,4 +247,4 @@ private:
 
 }  // namespace
 
-void mianSkillView::open() { g_sceneManager->addNodeForUI(std::make_shared<SkillView>()); }
+void mianSkillView::createLayer() { g_sceneManager->addNodeForUI(std::make_shared<SkillView>()); }

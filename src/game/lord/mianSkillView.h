@@ -2,5 +2,5 @@
 
 // The lord's active skills.
 namespace mianSkillView {
-void open();
+void createLayer();
 }

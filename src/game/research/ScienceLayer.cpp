@@ -51,7 +51,7 @@ public:
         ui("light").removeChildren();
         ui<Label>("time").setText("");
         if (!item.isLearning()) return;
-        shine("Effect_ShangChengTuBiaoBianKuangXunHuan");
+        shine("YanJiouSuo_KeJiShengJiZhong");
         timer_ = every(1, [this] { tick(); });
         tick();
     }

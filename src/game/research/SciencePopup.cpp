@@ -140,7 +140,7 @@ void SciencePopup::startLearning() {
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
     ask("Science/begin", kind_, resources, [this] {
         show();
-        shine("Effect_AnNiuXunHuanOneDianJi", false);
+        shine("YanJiouSuo_KeJiKaiQi", false);
         onItemSpeedup();
     });
 }
@@ -148,7 +148,7 @@ void SciencePopup::startLearning() {
 // ---- a running research
 
 void SciencePopup::showLearnningPop() {
-    shine("Effect_ShangChengTuBiaoBianKuangXunHuan", true);
+    shine("YanJiouSuo_KeJiShengJiZhong", true);
     buildTimer_ = every(1, [this] { tick(); });
     tick();
 }
@@ -169,7 +169,7 @@ void SciencePopup::tick() {
 
 void SciencePopup::levelReached() {
     show();
-    shine("Effect_LingQuTuBiaoBeiGuang", false);
+    shine("YanJiouSuo_KeJiKaiQi", false);
     changed_(kind_);
 }
 
@@ -232,6 +232,9 @@ void SciencePopup::ask(std::string_view method, int kind, int means, std::functi
 void SciencePopup::shine(const char* animation, bool looped) {
     const auto light = gameTools::LoadVelaAni(animation);
     light->setScale(1.4);
+    light->onMovement([looped, light = light.get()](stage::Movement movement, const std::string&) {
+        if (!looped && movement != stage::Movement::start) light->remove();
+    });
     ui("light").add(light);
     light->play("Animation1", looped ? stage::Armature::looped : stage::Armature::once);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/land.h"
-#include "game/frame/changeMapScene.h"
 #include "stage/canvas.h"
 #include "stage/widgets/image.h"
 
@@ -79,8 +78,3 @@ void AreaMap::removeMarks(long long name) { marks_.erase(name); }
 long long AreaMap::getCustomName(Tile tile) const { return pieces_[at(tile)].name; }
 bool AreaMap::isScenery(Tile tile) const { return taken_[at(tile)]; }
 stage::Node* AreaMap::piece(Tile tile) const { return pieces_[at(tile)].node; }
-
-int mapTemplateOf(int map, Tile areaIndex) {
-    const char* name = map == m_MapEnum::world ? "world" : map == m_MapEnum::guildwar ? "guildwar" : "citybattle";
-    return data::areaTemplateOf(name, areaIndex.x, areaIndex.y);
-}

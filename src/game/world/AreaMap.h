@@ -48,6 +48,3 @@ private:
     std::array<Custom, MapGrid::m_AreaSize * MapGrid::m_AreaSize> pieces_{};
     std::unordered_map<long long, std::vector<Thing>> marks_;
 };
-
-// Which template an area of that map uses.
-int mapTemplateOf(int map, Tile areaIndex);

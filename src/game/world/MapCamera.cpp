@@ -1,13 +1,11 @@
 #include "core/localization.h"
-#include "game/frame/overlay.h"
+#include "data/land.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
-#include "game/world/mapWidgets.h"
 #include "host/clock.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
-#include "state/PlayerMode.h"
 
 // Where the map is looked at, and which areas are there for it.
 
@@ -33,7 +31,8 @@ void MapLayer::changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation) {
 }
 
 void MapLayer::changeAreaIndex_Manual(Tile areaIndex, bool isAnimation) {
-    changePosition_Manual(grid.areaIndex_2_positionCenter(grid.checkMove_areaIndex(areaIndex)), isAnimation);
+    const Tile area = grid.checkMove_areaIndex(areaIndex);
+    if (grid.areaIndex_2_areaId(area) != -1) changePosition_Manual(grid.areaIndex_2_positionCenter(area), isAnimation);
 }
 
 void MapLayer::offsetAddPosition_Manual(Vec2 delta) {
@@ -96,25 +95,30 @@ Vec2 MapLayer::worldPosition_2_position(Vec2 worldPosition) const {
 Vec2 MapLayer::position_2_worldPosition(Vec2 position) const {
     return shown() ? m_MapScroll->content().toWorld(position) : Vec2{};
 }
+Vec2 MapLayer::getWorldPointInMapScrollView(Vec2 worldPosition) const {
+    return shown() ? m_MapScroll->toNode(worldPosition) : Vec2{};
+}
+stage::Size MapLayer::getMapScrollViewSize() const { return shown() ? m_MapScroll->size() : stage::Size{}; }
 
 // ---- what moving the view brings about
 
 void MapLayer::onScroll() {
     if (!shown()) return;
     m_DefaultScale = m_MapScroll->zoom();
+    scrolled_ |= !followsTeam_;
     const Vec2 at = getPosition_CurrentLookAt();
     const Tile tile = grid.position_2_bigTileIndex(at);
     checkAndChangeArea(tile);
-    if (const auto player = g_PlayerMode->held()) m_HomeArrow->arrowUpdate(tile, {player->x, player->y}, at);
-    mainSurfacePosition::updateShow_bigTileIndex(tile.x, tile.y);
+    onLookAt(tile, at);
 }
 
-// The player drags against the edge of the world: says so, at most every other second.
+// The player drags against the edge of the world: says so, at most every third second.
 void MapLayer::meetBoundary(Vec2 beyond) {
     const double now = host::clock::seconds();
     if (now - boundaryToldAt_ <= 2) return;
     boundaryToldAt_ = now;
-    const int side = (beyond.y > 0 ? 1 : 3) + (beyond.x > 0 ? 1 : 0);  // the map's corner that the finger pulls at
+    // 1 to 4: north-west, north-east, south-west, south-east. The view goes against the finger.
+    const int side = (beyond.y < 0 ? 1 : 3) + (beyond.x < 0 ? 1 : 0);
     g_airBox->show(g_tr("worldmap_Boundary_" + std::to_string(side)), Ctp::warning);
 }
 
@@ -135,7 +139,7 @@ void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
     for (const int area : m_CurrentAreaIDs) {
         if (area == -1 || areas_.contains(area)) continue;
         const Tile index = grid.areaId_2_areaIndex(area);
-        auto land = std::make_shared<AreaMap>(grid, index, mapTemplateOf(params.map, index));
+        auto land = std::make_shared<AreaMap>(grid, index, data::areaTemplateOf(params.land, index.x, index.y));
         areas_[area] = m_Layers[m_BuildNode]->add(std::move(land), grid.areaIndex_2_areaZOrder(index));
     }
     // What is known of the new areas shows at once.

@@ -1,9 +1,8 @@
 #include "core/display.h"
-#include "core/localization.h"
 #include "data/tables.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
-#include "game/world/MarchFigure.h"
+#include "game/world/MarchTroops.h"
 #include "game/world/mapElementDisplay.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
@@ -101,17 +100,23 @@ void MapLayer::show(const BuildServerData& build) {
         const int number = piece++;
         const Tile tile{origin.x + offset.dx, origin.y + offset.dy};
         if (AreaMap* land = area(grid.bigTileIndex_2_areaId(tile)))
-            land->addCustomTile(std::make_shared<ElementBody>(number, *row, build),
-                                grid.bigTileIndex_2_areaTileIndex(tile));
+            land->addCustomTile(createBody(number, build, *row), grid.bigTileIndex_2_areaTileIndex(tile));
     }
     if (!area(grid.bigTileIndex_2_areaId(origin))) return;
     const int z = grid.bigTileIndex_2_tileZOrder(origin);
-    put(*m_Layers[m_BuildTitleNode], worldMapLayer_buildTitle::create(*this, build, *row), build.id, z);
-    auto effects = worldMapLayer_buildEffect::create(*this, build, *row);
-    put(*m_Layers[m_BuildEffectNode], std::move(effects.low), build.id, z);
-    put(*m_Layers[m_BuildEffectMidNode], std::move(effects.mid), build.id, z);
-    put(*m_Layers[m_BuildEffectTopNode], std::move(effects.top), build.id, z);
+    ElementDress dress = createDress(build, *row);
+    if (build.id == m_ShownRange) worldMapLayer_buildEffect::showRange(dress.top.get(), true);
+    put(*m_Layers[m_BuildTitleNode], std::move(dress.title), build.id, z);
+    put(*m_Layers[m_BuildEffectNode], std::move(dress.low), build.id, z);
+    put(*m_Layers[m_BuildEffectMidNode], std::move(dress.mid), build.id, z);
+    put(*m_Layers[m_BuildEffectTopNode], std::move(dress.top), build.id, z);
 }
+
+NodePtr MapLayer::createBody(int piece, const BuildServerData& build, const data::Map_Element& row) {
+    return std::make_shared<ElementBody>(piece, row, build);
+}
+
+ElementDress MapLayer::createDress(const BuildServerData&, const data::Map_Element&) { return {}; }
 
 void MapLayer::hide(long long element) {
     for (const auto& [id, land] : areas_) land->hideTileWithCustomName(element);
@@ -119,7 +124,7 @@ void MapLayer::hide(long long element) {
         take(*m_Layers[layer], element);
 }
 
-// An area that went and came back has lost its pieces.
+// An area that went and came back has lost its pieces; so has an element on whose tile another one stood for a while.
 void MapLayer::checkSingleBuild_msgData(const BuildServerData& build) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     if (!row) return;
@@ -185,8 +190,16 @@ void MapLayer::addSingleQueueDisplay(const QueueServerData& march) {
         node->setName(name + nameOf(march.id));
         layer.add(std::move(node), z);
     };
-    put(worldMapLayer_line::create(*this, march, way), "line", 1);
-    put(MarchFigure::create(*this, march, way), "team", 2);
+    put(createLine(march, way), "line", 1);
+    put(MarchFigure::create(*this, march, way, createTroops(march, way)), "team", 2);
+}
+
+NodePtr MapLayer::createLine(const QueueServerData& march, const MarchWay& way) {
+    return worldMapLayer_line::create(*this, march, way);
+}
+
+MarchTroops MapLayer::createTroops(const QueueServerData& march, const MarchWay& way) {
+    return worldMapLayer_teamDisplay::create(*this, march, way);
 }
 
 void MapLayer::removeSingleQueueDisplay(const QueueServerData& march) {

@@ -4,17 +4,13 @@
 #include "core/sceneManager.h"
 #include "game/entry/gameStateManager.h"
 #include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/world/AreaMap.h"
 #include "game/world/mapWidgets.h"
-#include "kit/kingTime.h"
+#include "host/clock.h"
 #include "stage/director.h"
-#include "state/PlayerMode.h"
-#include "state/kingInfoData.h"
+#include "stage/textures.h"
 
 using stage::Node, stage::Size, stage::Vec2;
 
-WorldMap::WorldMap() : MapLayer(m_MapEnum::world) {}
 GuildWarMap::GuildWarMap() : MapLayer(m_MapEnum::guildwar) {}
 CityBattleMap::CityBattleMap() : MapLayer(m_MapEnum::citybattle) {}
 
@@ -29,7 +25,7 @@ MapLayer& currentMap() {
     }
 }
 
-MapLayer::MapLayer(int map) : params(mapParams(map)), grid(params.grid) {}
+MapLayer::MapLayer(int map) : params(mapParams(map)), grid(params.grid) { forget(); }
 MapLayer::~MapLayer() = default;
 
 // ---- building
@@ -37,6 +33,7 @@ MapLayer::~MapLayer() = default;
 namespace {
 
 constexpr double leastZoom = 0.55, mostZoom = 1.4;
+constexpr double keepTextures = 30;  // seconds, at least, of land and monsters that the view has left
 
 // Sheets 1, 2, 3 ... until there is none.
 void loadSheets(const std::string& name) {
@@ -73,26 +70,21 @@ stage::NodePtr MapLayer::create(Tile bigTileIndex) {
     buildTree();
     listenToTouches();
     root->eachFrame([this](double) { lookAround(); });
-    root->entered.on([this, root = m_Root] {
-        g_gameStateManager->tryNoticeFirstInGame();
-        root->every(0.5, [this] {
-            sync_->update();
-            if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show();
-        });
-        root->every(25, [] {
-            g_PlayerMode->RequestData_Async();
-            mainSurfaceMenu::onGuildTipUpdate();
-        });
+    root->entered.on([] { g_gameStateManager->tryNoticeFirstInGame(); });
+    root->every(0.5, [this] {
+        if (sync_) sync_->update();
     });
+    root->every(keepTextures, [] { stage::releaseIdleTextures("worldmap/"); });
     root->cleaned.on([this, root = m_Root] {
         if (m_Root == root) forget();
     });
+    boundaryToldAt_ = host::clock::seconds();
+    onCreate(*root);
 
     changeBigTileIndex_Manual(
         grid.has(bigTileIndex) ? bigTileIndex : Tile{grid.m_TileTotalCount / 2, grid.m_TileTotalCount / 2}, false);
     onScroll();
-    sync_->requestMapAllData(false);
-    lookAround();
+    requestMapAllData_Manual();
     stage::director().countNoTimeForNextStep();
     return root;
 }
@@ -102,7 +94,6 @@ void MapLayer::forget() {
     m_Root = m_ChangeScaleNode = m_LoadingImage = nullptr;
     m_PerspectiveNode = nullptr;
     m_MapScroll = nullptr;
-    m_HomeArrow = nullptr;
     m_Layers = {};
     m_CurrentAreaIDs.fill(-1);
     areas_.clear();
@@ -112,7 +103,7 @@ void MapLayer::forget() {
     m_CurrentRanges.clear();
     m_WillOpenSmallMenuData.reset();
     m_ShownRange = 0;
-    boundaryToldAt_ = 0;
+    followsTeam_ = false;
 }
 
 void MapLayer::buildTree() {
@@ -129,16 +120,13 @@ void MapLayer::buildTree() {
     m_MapScroll->setPosition(g_display->left - spare.width * 0.5, g_display->bottom - spare.height * 0.382);
     m_MapScroll->setContentSize(grid.m_MapContentSize);
     m_MapScroll->setLimit([this](Vec2 point) { return grid.checkMove_position(point); });
+    m_MapScroll->setFullScreenTouch(true);
     m_MapScroll->setZoomRange(leastZoom, mostZoom);
     m_MapScroll->setZoom(m_DefaultScale, {0, 0});
 
     for (int i = 0; i < layers; ++i) m_Layers[i] = cover(m_MapScroll->content(), grid.m_MapContentSize, i + 1);
 
     m_LoadingImage = m_Root->add(std::make_shared<MapLoading>(), 2);
-    m_HomeArrow =
-        m_Root->add(std::make_shared<HomeArrow>(*this, g_display->center, g_display->visibleSize.height * 0.28,
-                                                g_display->visibleSize.width * 0.35),
-                    3);
     m_MapScroll->changed.on([this] { onScroll(); });
     m_MapScroll->atLimit.on([this](Vec2 beyond) { meetBoundary(beyond); });
 }
@@ -151,9 +139,15 @@ void MapLayer::onMapUpdate(const Value&) { processAutoOpenInterface(); }
 
 void MapLayer::requestMapAllData_Manual(bool isAsync) {
     if (sync_) sync_->requestMapAllData(isAsync);
+    lookAround();
 }
 void MapLayer::forceRequestMapAllDataAndUpdateShow_Manual() {
     if (sync_) sync_->forceRequestMapAllDataAndUpdateShow();
+    lookAround();
+}
+const AreaDatas& MapLayer::getCurrentAreaDatas() const {
+    static const AreaDatas none;
+    return sync_ ? sync_->getCurrentAreaDatas() : none;
 }
 const QueueDatas& MapLayer::getCurrentQueueDatas() const {
     static const QueueDatas none;

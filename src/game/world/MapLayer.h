@@ -12,15 +12,18 @@
 class AreaMap;
 class HomeArrow;
 class MarchFigure;
+struct ElementDress;
+struct MarchTroops;
+struct MarchWay;
 
 // One of the maps that armies march over: the world's, or one of the two battle maps. They differ in their MapParams
-// alone. Each always exists; while it isn't shown, nothing happens and nothing is given.
+// and in what they show and open. Each always exists; while it isn't shown, nothing happens and nothing is given.
 //
 // A `position` is a point of the map in its own pixels, a `worldPosition` one of the screen.
-class MapLayer : MapDrawer {
+class MapLayer : protected MapDrawer {
 public:
     explicit MapLayer(int map);  // of m_MapEnum
-    ~MapLayer();
+    ~MapLayer() override;
 
     const MapParams& params;
     const MapGrid& grid;
@@ -48,11 +51,16 @@ public:
     int getCurrentShowCenterAreaID() const { return m_CurrentAreaIDs[centre]; }
     stage::Vec2 worldPosition_2_position(stage::Vec2 worldPosition) const;
     stage::Vec2 position_2_worldPosition(stage::Vec2 position) const;
+    stage::Vec2 getWorldPointInMapScrollView(stage::Vec2 worldPosition) const;  // in the view, not on the map
+    stage::Size getMapScrollViewSize() const;
     struct TileData {
         long long element = 0;           // whose piece stands there; 0 where the land itself takes the tile
         stage::Node* display = nullptr;  // that piece
     };
     std::optional<TileData> getTileData_bigTileIndex(Tile bigTileIndex) const;  // nothing for open land
+    std::optional<TileData> getTileData_areaId_areaTileIndex(int areaId, Tile areaTileIndex) const;
+    std::optional<TileData> getTileData_Position(stage::Vec2 position) const;
+    std::optional<TileData> getTileData_WorldPosition(stage::Vec2 worldPosition) const;
     bool hasMapElement_bigTileIndex(Tile bigTileIndex) const;
     bool isInSight(stage::Vec2 position, double reach) const;  // or at most that far outside the screen
     MarchFigure* getTeamInterface(long long march) const;
@@ -77,8 +85,12 @@ public:
 
     // ---- taps and what they open
     void onClickBigTileIndex(Tile bigTileIndex);
-    void onClickBuild_buildServerData(const BuildServerData& build);
+    virtual void onClickBuild_buildServerData(const BuildServerData& build);
     void onClickTeam_queueServerData(const QueueServerData& march);
+    // Each closes what is open.
+    void openInputMenu_building(const BuildServerData& build);
+    void openInputMenu_team(const QueueServerData& march);
+    void openInputMenu_null(Tile bigTileIndex);
     void closeSmallMenu();  // the menu of a tile, an element or a march
     void closeInputMenu();  // that of something to be placed
     stage::Node* getSmallMenu() const;
@@ -86,7 +98,23 @@ public:
     // ---- news from the server
     void requestMapAllData_Manual(bool isAsync = false);
     void forceRequestMapAllDataAndUpdateShow_Manual();
+    const AreaDatas& getCurrentAreaDatas() const;
     const QueueDatas& getCurrentQueueDatas() const;
+
+protected:
+    // ---- what each map does in its own way. Left alone, it shows bare elements and marches and opens nothing
+    virtual void onCreate(stage::Node& /*root*/) {}
+    virtual void onLookAt(Tile /*bigTileIndex*/, stage::Vec2 /*position*/) {}
+    virtual stage::NodePtr createBody(int piece, const BuildServerData& build, const data::Map_Element& row);
+    virtual ElementDress createDress(const BuildServerData& build, const data::Map_Element& row);
+    virtual stage::NodePtr createLine(const QueueServerData& march, const MarchWay& way);
+    virtual MarchTroops createTroops(const QueueServerData& march, const MarchWay& way);
+    virtual stage::NodePtr createMenu(const BuildServerData&) { return nullptr; }
+    virtual stage::NodePtr createMenu(const QueueServerData&) { return nullptr; }
+    virtual stage::NodePtr createMenu(Tile) { return nullptr; }
+
+    void flash(Tile origin, const data::Map_Element* row);  // lights up what was tapped and has no menu
+    void onMapUpdate(const Value& answer) override;
 
 private:
     static constexpr int centre = 4;
@@ -97,7 +125,6 @@ private:
     void addSingleQueueDisplay(const QueueServerData& march) override;
     void removeSingleQueueDisplay(const QueueServerData& march) override;
     void showLoading(bool loading) override;
-    void onMapUpdate(const Value& answer) override;
 
     void buildTree();
     void listenToTouches();
@@ -118,11 +145,10 @@ private:
     void forget();
 
     std::unique_ptr<MapSync> sync_;
-    double m_DefaultScale = 0.9;  // the zoom at which the player left the map
+    double m_DefaultScale = params.zoom;  // the zoom at which the player left the map
     stage::Node *m_Root = nullptr, *m_ChangeScaleNode = nullptr, *m_LoadingImage = nullptr;
     stage::TiltedPlane* m_PerspectiveNode = nullptr;
     stage::MapView* m_MapScroll = nullptr;
-    HomeArrow* m_HomeArrow = nullptr;
     std::array<stage::Node*, layers> m_Layers{};
     std::array<int, 9> m_CurrentAreaIDs{};
     std::unordered_map<int, AreaMap*> areas_;
@@ -147,10 +173,24 @@ private:
     std::optional<Pending> m_WillOpenSmallMenuData;
     long long m_ShownRange = 0;  // the tower whose menu is open
     double boundaryToldAt_ = 0;
+    bool followsTeam_ = false;  // the menu of a march is open, and the view moves with it
+    bool scrolled_ = false;     // since the latest finger came down
 };
 
-struct WorldMap : MapLayer {
+class WorldMap : public MapLayer {
+public:
     WorldMap();
+    void onClickBuild_buildServerData(const BuildServerData& build) override;
+
+private:
+    void onCreate(stage::Node& root) override;
+    void onLookAt(Tile bigTileIndex, stage::Vec2 position) override;
+    ElementDress createDress(const BuildServerData& build, const data::Map_Element& row) override;
+    stage::NodePtr createMenu(const BuildServerData& build) override;
+    stage::NodePtr createMenu(const QueueServerData& march) override;
+    stage::NodePtr createMenu(Tile bigTileIndex) override;
+
+    HomeArrow* m_HomeArrow = nullptr;  // while the map is shown
 };
 struct GuildWarMap : MapLayer {
     GuildWarMap();

@@ -1,15 +1,10 @@
-#include "core/Consts.h"
-#include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
-#include "game/world/mapMenus.h"
-#include "kit/airBox.h"
 #include "kit/ui.h"
-#include "state/PlayerBuildMode.h"
 
 // What a finger finds on the map.
 
@@ -18,7 +13,7 @@ using Kind = data::m_MapOriginType;
 
 namespace {
 
-constexpr int landSound = 5000037, monsterSound = 5000038;
+constexpr int landSound = 5000037;
 constexpr double maskTime = 1.5;
 
 // Lights up the tiles of an element, or one tile.
@@ -33,44 +28,32 @@ NodePtr highlight(const MapGrid& grid, Tile origin, const data::Map_Element* row
     return mask;
 }
 
-NodePtr passing(NodePtr mask) {
-    mask->later(maskTime, [mask = mask.get()] { mask->remove(); });
-    return mask;
-}
-
-// Fields of the world need the same field at home.
-struct Field {
-    int element, building;
-    const char* missing;
-};
-constexpr Field fields[] = {
-    {Kind::world_gold, m_BuildOriginType::gold, "worldmap_not_gold"},
-    {Kind::world_food, m_BuildOriginType::food, "worldmap_not_food"},
-    {Kind::world_wood, m_BuildOriginType::wood, "worldmap_not_wood"},
-    {Kind::world_stone, m_BuildOriginType::stone, "worldmap_not_stone"},
-    {Kind::world_iron, m_BuildOriginType::iron, "worldmap_not_iron"},
-};
-
 }  // namespace
 
+// A finger under which the map has moved, whoever moved it, neither closes nor taps anything.
 void MapLayer::listenToTouches() {
-    const auto follow = [](const Touch&) { return Answer::watch; };
+    const auto tapped = [this](auto act) {
+        return [this, act](const Touch& touch) {
+            if (!scrolled_) act(touch);
+        };
+    };
+    const auto comesDown = [this](const Touch&) {
+        scrolled_ = false;
+        return Answer::watch;
+    };
+    const auto takesOver = [this](const Touch&) {
+        m_WillOpenSmallMenuData.reset();
+        return Answer::watch;
+    };
+    const auto tapTile = [this](const Touch& touch) {
+        const Tile tile = grid.position_2_bigTileIndex(worldPosition_2_position(touch.place));
+        if (grid.has(tile)) onClickBigTileIndex(tile);
+    };
     m_Layers[m_InputNode]->onTouch(
-        {.begin = follow, .end = [this](const Touch&) { closeInputMenu(); }, .watches = true});
-    m_Layers[m_MenuNode]->onTouch({.begin =
-                                       [this](const Touch&) {
-                                           m_WillOpenSmallMenuData.reset();
-                                           return Answer::watch;
-                                       },
-                                   .end = [this](const Touch&) { closeSmallMenu(); },
-                                   .watches = true});
-    m_Layers[m_BuildNode]->onTouch({.begin = [](const Touch&) { return Answer::claim; },
-                                    .end =
-                                        [this](const Touch& touch) {
-                                            const Vec2 point = worldPosition_2_position(touch.place);
-                                            if (grid.m_MpaParallelogram.contains(point))
-                                                onClickBigTileIndex(grid.position_2_bigTileIndex(point));
-                                        }});
+        {.begin = comesDown, .end = tapped([this](const Touch&) { closeInputMenu(); }), .watches = true});
+    m_Layers[m_MenuNode]->onTouch(
+        {.begin = takesOver, .end = tapped([this](const Touch&) { closeSmallMenu(); }), .watches = true});
+    m_Layers[m_BuildNode]->onTouch({.begin = [](const Touch&) { return Answer::claim; }, .end = tapped(tapTile)});
 }
 
 std::optional<MapLayer::TileData> MapLayer::getTileData_bigTileIndex(Tile bigTileIndex) const {
@@ -79,6 +62,15 @@ std::optional<MapLayer::TileData> MapLayer::getTileData_bigTileIndex(Tile bigTil
     const Tile tile = grid.bigTileIndex_2_areaTileIndex(bigTileIndex);
     if (const long long element = land->getCustomName(tile)) return TileData{element, land->piece(tile)};
     return land->isScenery(tile) ? std::optional(TileData{}) : std::nullopt;
+}
+std::optional<MapLayer::TileData> MapLayer::getTileData_areaId_areaTileIndex(int areaId, Tile areaTileIndex) const {
+    return getTileData_bigTileIndex(grid.areaTileIndex_2_bigTileIndex(grid.areaId_2_areaIndex(areaId), areaTileIndex));
+}
+std::optional<MapLayer::TileData> MapLayer::getTileData_Position(Vec2 position) const {
+    return getTileData_bigTileIndex(grid.position_2_bigTileIndex(position));
+}
+std::optional<MapLayer::TileData> MapLayer::getTileData_WorldPosition(Vec2 worldPosition) const {
+    return getTileData_Position(worldPosition_2_position(worldPosition));
 }
 
 bool MapLayer::hasMapElement_bigTileIndex(Tile bigTileIndex) const {
@@ -96,46 +88,41 @@ void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
         return;
     }
     g_musicManager->playEffect(soundPath(landSound));
-    if (tile)
-        m_Layers[m_TouchMaskNode]->add(passing(highlight(grid, bigTileIndex, nullptr)));
-    else
-        openMenu(mapMenus::createForTile(*this, bigTileIndex), highlight(grid, bigTileIndex, nullptr));
+    tile ? flash(bigTileIndex, nullptr) : openInputMenu_null(bigTileIndex);
 }
 
-void MapLayer::onClickBuild_buildServerData(const BuildServerData& build) {
+void MapLayer::onClickBuild_buildServerData(const BuildServerData& build) { openInputMenu_building(build); }
+
+void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
+    const MarchFigure* figure = getTeamInterface(march.id);
+    if (figure && figure->touchEnable()) openInputMenu_team(march);
+}
+
+void MapLayer::flash(Tile origin, const data::Map_Element* row) {
+    Node* mask = m_Layers[m_TouchMaskNode]->add(highlight(grid, origin, row));
+    mask->later(maskTime, [mask] { mask->remove(); });
+}
+
+// ---- one menu at a time
+
+void MapLayer::openInputMenu_building(const BuildServerData& build) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     if (!shown() || !row) return;
-    const Tile origin{build.x, build.y};
-    const auto open = [&](auto window, bool sounds) {
-        if (sounds) g_musicManager->playEffect(soundPath(monsterSound));
-        m_Layers[m_TouchMaskNode]->add(passing(highlight(grid, origin, row)));
-        window(*row, build);
-    };
-    switch (build.map_element_origin_id) {
-        case Kind::monster_small:
-            return open(mapMenus::onClick_SmallMonster, true);
-        case Kind::monster_boss:
-            return open(mapMenus::onClick_BossMonster, true);
-        case Kind::heshibi:
-            return open(mapMenus::onClick_Heshibi, false);
-        default:
-            break;
-    }
-    for (const Field& field : fields)
-        if (field.element == build.map_element_origin_id && !g_PlayerBuildMode->FindBuild_OriginID(field.building))
-            return g_airBox->show(g_tr(field.missing), Ctp::warning);
-    openMenu(mapMenus::createForBuild(*this, build), highlight(grid, origin, row));
+    openMenu(createMenu(build), highlight(grid, {build.x, build.y}, row));
     if (row->origin_id != Kind::guild_tower) return;
     m_ShownRange = build.id;
     worldMapLayer_buildEffect::showRange(getBuildTopEffectNode(build.id), true);
 }
 
-void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
-    const MarchFigure* figure = getTeamInterface(march.id);
-    if (figure && figure->touchEnable()) openMenu(mapMenus::createForTeam(*this, march), nullptr);
+void MapLayer::openInputMenu_team(const QueueServerData& march) {
+    if (!shown()) return;
+    openMenu(createMenu(march), nullptr);
+    followsTeam_ = getSmallMenu();
 }
 
-// ---- one menu at a time
+void MapLayer::openInputMenu_null(Tile bigTileIndex) {
+    if (shown()) openMenu(createMenu(bigTileIndex), highlight(grid, bigTileIndex, nullptr));
+}
 
 void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
     closeSmallMenu();
@@ -149,6 +136,7 @@ void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
 void MapLayer::closeSmallMenu() {
     if (!shown()) return;
     m_Layers[m_MenuNode]->removeChildren();
+    followsTeam_ = false;
     if (Node* mask = m_Layers[m_TouchMaskNode]->child("menu")) mask->remove();
     if (const long long tower = std::exchange(m_ShownRange, 0))
         worldMapLayer_buildEffect::showRange(getBuildTopEffectNode(tower), false);
@@ -176,6 +164,5 @@ void MapLayer::processAutoOpenInterface() {
     m_WillOpenSmallMenuData.reset();
     const int kind = build->second.map_element_origin_id;
     if (kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi) return;
-    const data::Map_Element* row = g_data->map_element.find(build->second.map_element_id);
-    openMenu(mapMenus::createForBuild(*this, build->second), highlight(grid, {build->second.x, build->second.y}, row));
+    openInputMenu_building(BuildServerData(build->second));
 }

@@ -39,8 +39,8 @@ Vec2 opOffsetPosition(double begin, double end, double now, Vec2 from, Vec2 to) 
 
 class Figure final : public MarchFigure {
 public:
-    Figure(MapLayer& map, const QueueServerData& march, const MarchWay& way)
-        : map_(map), march_(march), way_(way), troops_(worldMapLayer_teamDisplay::create(map, march, way)) {
+    Figure(MapLayer& map, const QueueServerData& march, const MarchWay& way, MarchTroops troops)
+        : map_(map), march_(march), way_(way), troops_(std::move(troops)) {
         if (const auto me = g_PlayerMode->held()) me_ = me->id;
         guild_ = g_AllianceMode->getGuildId();
         own_ = march.player_id != 0 && march.player_id == me_;
@@ -108,16 +108,15 @@ private:
         if (result_ == k_QueueBattleEnum::win || result_ == k_QueueBattleEnum::failed)
             return fight(BuildServerData(*target), result_ == k_QueueBattleEnum::win);
         if (result_ > k_QueueBattleEnum::failed) return;
-        if (result_ >= 0 && result_ != k_QueueBattleEnum::unHandle) return endQuietly();
-        if (since >= askWithin) return endQuietly();
+        if (result_ != k_QueueBattleEnum::unHandle || since >= askWithin) return endQuietly();
         const bool asks = since >= scriptDelay;
         if (asks && host::clock::steady() - askedAt_ > askAgainAfter) ask();
-        if (concernsUs(*target))
+        // The map doesn't wait for strangers whom nobody sees: somewhere they fight all the time.
+        if (concernsUs(*target) || map_.isInSight(way_.endPosition, 0))
             map_.sync()->pacing.CanNotRequestSecondsWithin(asks ? quietWhileAsking : scriptDelay - since + 0.1,
                                                            Not::aboutMyPlayAttack);
     }
 
-    // Strangers fight all the time: the map doesn't wait for them.
     bool concernsUs(const BuildServerData& target) const {
         return own_ || (me_ != 0 && target.player_id == me_) ||
                (guild_ != 0 && (march_.guild_id == guild_ || target.guild_id == guild_));
@@ -129,7 +128,7 @@ private:
         g_vhHttp->post(map_.params.method("queueBattleRet"), {{"queueId", march_.id}},
                        bound([this](const Reply& reply) {
                            asking_ = false;
-                           if (reply) result_ = static_cast<int>(reply.data["battle"].integer());
+                           if (reply) result_ = reply.data["battle"].integer(result_);
                        }));
     }
 
@@ -175,12 +174,14 @@ private:
     MarchTroops troops_;
     long long me_ = 0, guild_ = 0;
     bool own_ = false, arrived_ = false, handled_ = false, fighting_ = false, asking_ = false;
-    int result_ = -1, moving_ = 0;
+    std::int64_t result_ = k_QueueBattleEnum::unHandle;
+    int moving_ = 0;
     double askedAt_ = -askAgainAfter * 2;
 };
 
 }  // namespace
 
-std::shared_ptr<MarchFigure> MarchFigure::create(MapLayer& map, const QueueServerData& march, const MarchWay& way) {
-    return std::make_shared<Figure>(map, march, way);
+std::shared_ptr<MarchFigure> MarchFigure::create(MapLayer& map, const QueueServerData& march, const MarchWay& way,
+                                                 MarchTroops troops) {
+    return std::make_shared<Figure>(map, march, way, std::move(troops));
 }

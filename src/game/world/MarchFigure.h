@@ -5,6 +5,7 @@
 #include "stage/node.h"
 
 class MapLayer;
+struct MarchTroops;
 
 // The ends of a march, as points of the map.
 struct MarchWay {
@@ -14,7 +15,8 @@ struct MarchWay {
 // An army on its way: it walks by the server's time, fights when it arrives, and can be tapped until then.
 class MarchFigure : public stage::Node {
 public:
-    static std::shared_ptr<MarchFigure> create(MapLayer& map, const QueueServerData& march, const MarchWay& way);
+    static std::shared_ptr<MarchFigure> create(MapLayer& map, const QueueServerData& march, const MarchWay& way,
+                                               MarchTroops troops);
     virtual bool touchEnable() const = 0;
 };
 

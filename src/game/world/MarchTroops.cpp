@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <unordered_map>
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/world/MapLayer.h"
+#include "game/world/mapFacing.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "stage/tilt.h"
@@ -21,23 +21,42 @@ namespace {
 
 constexpr double degree = std::numbers::pi / 180;
 
-double angleOf(Vec2 way) {
-    const double angle = std::atan2(way.y, way.x) / degree;
-    return angle < 0 ? angle + 360 : angle;
-}
 Vec2 turned(Vec2 point, double angle) {
     const double cos = std::cos(angle * degree), sin = std::sin(angle * degree);
     return {point.x * cos - point.y * sin, point.x * sin + point.y * cos};
 }
 
-// A figure is drawn in five directions; the other three are mirrored.
-struct Facing {
-    const char* name;
-    bool mirrored;
+// Where a general's pole is held, in the right file and in the left one, and how it leans; by the way his unit faces.
+struct Pole {
+    Vec2 foot[2];
+    double turn;
 };
-int directionOf(Vec2 way) { return static_cast<int>((angleOf(way) + 22.5) / 45) % 8; }
-constexpr Facing facings[] = {{"Ce", false}, {"Bei45", false},  {"Bei", false},   {"Bei45", true},
-                              {"Ce", true},  {"Zheng45", true}, {"Zheng", false}, {"Zheng45", false}};
+constexpr Pole poles[] = {{{{-20, -5}, {-20, 5}}, -115},   {{{0, -10}, {0, 10}}, -115}, {{{15, -20}, {-15, -20}}, -115},
+                          {{{0, 10}, {0, -10}}, -65},      {{{20, 5}, {20, -5}}, -65},  {{{0, 10}, {0, -10}}, -65},
+                          {{{-15, -20}, {15, -20}}, -115}, {{{0, -10}, {0, 10}}, -115}};
+
+// A general's likeness on a pole over his unit.
+class Portrait : public Node {
+public:
+    Portrait(const data::General& general, int side) : side_(side) {
+        line_->setAnchor(0, 0.5);
+        auto* head = upright_->make<Image>(resManager::getResPath(general.general_icon_min));
+        head->setAnchor(0.5, 0);
+        head->setSize({44, 44});
+    }
+
+    void face(int direction) {
+        const Pole& pole = poles[direction];
+        setPosition(pole.foot[side_]);
+        line_->setRotation(pole.turn);
+        upright_->setPosition(turned({line_->width() - 10, 0}, -pole.turn));
+    }
+
+private:
+    int side_;
+    Image* line_ = make<Image>("worldmap_image_head_line.png");
+    Node* upright_ = make<stage::Standing>();
+};
 
 struct Role {
     const char* frames;
@@ -57,10 +76,7 @@ public:
     explicit Unit(const Role& role) : role(role) {}
     const Role& role;
 
-    void playRun(Vec2 way) {
-        direction_ = play("run_", way, {});
-        if (portrait_) place();
-    }
+    void playRun(Vec2 way) { play("run_", way, {}); }
 
     void playAttack(Vec2 way, std::function<void()> eachTime) {
         if (portrait_) portrait_->setVisible(false);
@@ -88,46 +104,26 @@ public:
             aura->play("Animation1", stage::Armature::looped);
         }
         if (!own) return;
-        side_ = side;
-        portrait_ = make<stage::Standing>();
-        auto* head = portrait_->make<Image>(resManager::getResPath(general.general_icon_min));
-        head->setAnchor(0.5, 0);
-        head->setSize({38, 38});
-        head->setPosition(0, 46);
-        place();
+        portrait_ = add(std::make_shared<Portrait>(general, side), 1);
+        portrait_->face(direction_);
     }
 
 private:
-    int play(const char* what, Vec2 way, std::function<void()> eachTime) {
-        const int direction = directionOf(way);
-        const std::string name = std::string(role.frames) + what + facings[direction].name + "_";
-        for (auto& [known, figure] : figures_) {
-            figure->setVisible(false);
-            figure->stopAll();
-        }
-        Image*& figure = figures_[name];
-        if (!figure) {
-            figure = make<Image>(name + "1.png");
-            figure->setAnchor(0.5, 0.5);
-        }
-        figure->setVisible(true);
-        figure->setFlip(facings[direction].mirrored, false);
+    void play(const char* what, Vec2 way, std::function<void()> eachTime) {
+        const Facing facing = facingOf(way);
+        const std::string name = std::string(role.frames) + what + facing.clip + "_";
         const auto frames = stage::animate(gameTools::LoadFPSAni(name));
-        figure->run(stage::forEver(eachTime ? stage::sequence({stage::call(std::move(eachTime)), frames}) : frames));
-        return direction;
+        direction_ = facing.direction;
+        figure_->stopAll();
+        figure_->setPath(name + "1.png");
+        figure_->setAnchor(0.5, 0.5);
+        figure_->setFlip(facing.mirrored, false);
+        figure_->run(stage::forEver(eachTime ? stage::sequence({stage::call(std::move(eachTime)), frames}) : frames));
     }
 
-    // The general looks over the shoulder of his side.
-    void place() {
-        constexpr Vec2 shoulders[] = {{-20, -5}, {0, -10}, {15, -20}, {0, 10}, {20, 5}, {0, 10}, {-15, -20}, {0, -10}};
-        const Vec2 at = shoulders[direction_];
-        portrait_->setPosition(side_ ? Vec2{-at.x, -at.y} : at);
-        portrait_->setVisible(true);
-    }
-
-    std::unordered_map<std::string, Image*> figures_;
-    Node* portrait_ = nullptr;
-    int side_ = 0, direction_ = 0;
+    Image* figure_ = make<Image>();
+    Portrait* portrait_ = nullptr;
+    int direction_ = 0;
 };
 
 class Formation : public Node {
@@ -226,11 +222,12 @@ private:
 
 constexpr double column = 96, row = 74, behind = 36;
 
-MarchTroops rally(Formation& formation) {
+// These two give how far the last column is behind the first. Here nine units, without generals.
+double rally(Formation& formation) {
     constexpr int rows[] = {m_SoldierOriginType::infantry, m_SoldierOriginType::archer, m_SoldierOriginType::vehicles};
     for (int x = 0; x < 3; ++x)
         for (int y = 1; y >= -1; --y) formation.put(armed[rows[x] - 1], {column - x * column, y * row});
-    return formation.done();
+    return 2 * column;
 }
 
 bool isArmed(int kind) { return kind >= 1 && kind <= static_cast<int>(std::size(armed)); }
@@ -248,9 +245,8 @@ double army(Formation& formation, const QueueServerData& march) {
     const double depth = (std::max(count, 1) - 1) / 2 * column;
     for (int i = 0; i < count; ++i) {
         const bool alone = i + 1 == count && count % 2;
-        Unit* unit = formation.put(armed[generals[i].first - 1], {depth / 2 - i / 2 * column, alone   ? 0
-                                                                                              : i % 2 ? -row / 2
-                                                                                                      : row / 2});
+        const double side = i % 2 ? -row / 2 : row / 2;
+        Unit* unit = formation.put(armed[generals[i].first - 1], {depth / 2 - i / 2 * column, alone ? 0 : side});
         if (const data::General* general = data::generalByOriginalId(generals[i].second))
             unit->lead(*general, (i + 1) % 2, own);
     }
@@ -266,21 +262,11 @@ MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerDa
         formation->put(role, {});
         return formation->done();
     };
-    if (kinds.is(march, isDetectType) || kinds.is(march, isFetchItemType)) {
-        MarchTroops rider = one(scout);
-        rider.playAttack = nullptr;
-        return rider;
-    }
+    if (kinds.is(march, isDetectType) || kinds.is(march, isFetchItemType)) return one(scout);
     if (kinds.is(march, isKingCityOutNPC)) return one(guard);
     if (kinds.is(march, isHJNPC)) return one(rebel);
 
-    const auto isStronghold = [&](long long element) {
-        const auto& ends = map.getCurrentQueueDatas().MapElement;
-        const auto end = ends.find(element);
-        const auto* kind = end == ends.end() ? nullptr : g_data->map_element.find(end->second.map_element_id);
-        return kind && kind->origin_id == data::m_MapOriginType::stronghold;
-    };
-    if (kinds.is(march, isPlayCarriageType) && !isStronghold(march.to_map_id) && !isStronghold(march.from_map_id)) {
+    if (kinds.is(march, isPlayCarriageType) && !map.getCurrentQueueDatas().touchesStronghold(march)) {
         formation->put(spearman, {0, 30});
         formation->put(cart, {0, 0});
         formation->put(spearman, {0, -30});
@@ -290,10 +276,7 @@ MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerDa
     const double angle = angleOf(way.endPosition - way.beginPosition);
     const bool together = kinds.is(march, isGatherGotoType) ||
                           std::ranges::none_of(march.army_type, [](const auto& led) { return isArmed(led.second); });
-    const double depth = together ? 2 * column : army(*formation, march);
+    const double depth = together ? rally(*formation) : army(*formation, march);
     formation->fadeInAtStart();
-    const Vec2 offset = turned({-(depth / 2 + behind), 0}, angle);
-    MarchTroops troops = together ? rally(*formation) : formation->done();
-    troops.offset = offset;
-    return troops;
+    return formation->done(turned({-(depth / 2 + behind), 0}, angle));
 }

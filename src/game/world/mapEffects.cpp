@@ -27,9 +27,7 @@ struct Element {
     Vec2 middle;
 
     const MapPlayer* owner() const {
-        const MapSync* sync = map.sync();
-        if (!sync) return nullptr;
-        const auto& players = sync->getCurrentAreaDatas().Player;
+        const auto& players = map.getCurrentAreaDatas().Player;
         const auto found = players.find(build.player_id);
         return found == players.end() ? nullptr : &found->second;
     }
@@ -50,6 +48,7 @@ public:
 
     using Test = int (*)(const Element&);  // 0: it isn't shown; another number than before: it looks otherwise now
     using Make = NodePtr (*)(const Element&);
+    // A later one lies over the earlier ones.
     void watch(double period, Test test, Make make) { watches_.push_back({period, test, make}); }
 
 private:
@@ -60,6 +59,7 @@ private:
         Node* shown = nullptr;
         int state = 0;
     };
+    // Elements are dressed one by one as they near the view, so the first look needn't wait.
     void onEnter() override {
         for (std::size_t i = 0; i < watches_.size(); ++i) {
             look(i);
@@ -73,7 +73,7 @@ private:
         if (watch.shown) watch.shown->setVisible(state);
         if (!state || state == watch.state) return;
         if (watch.shown) watch.shown->remove();
-        watch.shown = add(watch.make(element_));
+        watch.shown = add(watch.make(element_), static_cast<int>(index));
         watch.state = state;
     }
 
@@ -155,7 +155,7 @@ public:
     Countdown(Vec2 middle, const char* caption, std::function<double()> left) : left_(std::move(left)) {
         setPosition(middle + Vec2{70, 75});
         panel_ = add(stage::loadLayout("baohutime"));
-        panel_->get<Label>("caption").setText(g_tr(caption));
+        panel_->get<Label>("Text_1").setText(g_tr(caption));
         panel_->setVisible(false);
         update();
         every(0.5, [this] { update(); });
@@ -165,7 +165,7 @@ private:
     void update() {
         const double left = left_();
         panel_->setVisible(left > 0);
-        if (left > 0) panel_->get<Label>("left").setText(gameTools::convertSecondToString(left));
+        if (left > 0) panel_->get<Label>("Text_1_0").setText(gameTools::convertSecondToString(left));
     }
 
     std::function<double()> left_;
@@ -238,12 +238,11 @@ private:
     Image* edges_[4];
 };
 
-// ---- what doesn't change until the element does
+// ---- which kind has which
 
 NodePtr lowEffects(const Element& element) {
     const int kind = element.row.origin_id;
-    auto effects = std::make_shared<Node>();
-    effects->setPosition(element.middle);
+    auto effects = std::make_shared<Watched>(element);
     if (element.build.player_id != 0 &&
         ((kind >= Kind::world_gold && kind <= Kind::world_iron) || kind == Kind::stronghold)) {
         const auto me = g_PlayerMode->held();
@@ -257,15 +256,14 @@ NodePtr lowEffects(const Element& element) {
     if (element.build.status == m_MapBuildStatus::build && kind >= Kind::guild_fort && kind <= Kind::guild_cache)
         effects->add(building(element));
     if (kind == Kind::stronghold) effects->add(playing("Effect_WuRenZhanLin", "Animation1", element.row.build_zoom));
-    return effects->children().empty() ? nullptr : effects;
+    if (kind == Kind::guild_fort) effects->watch(6, isRepaired, building);
+    return effects->children().empty() && kind != Kind::guild_fort ? nullptr : effects;
 }
 
 NodePtr midEffects(const Element& element) {
     const int kind = element.row.origin_id;
     auto watched = std::make_shared<Watched>(element);
-    if (kind == Kind::guild_fort) {
-        watched->watch(6, isRepaired, building);
-    } else if (kind == Kind::player_home) {
+    if (kind == Kind::player_home) {
         watched->watch(7, burns, fire);
         watched->watch(6, isShielded, shield);
         watched->watch(10, holdsSeals, seals);
@@ -301,10 +299,10 @@ NodePtr topEffects(const Element& element) {
 
 }  // namespace
 
-worldMapLayer_buildEffect::Effects worldMapLayer_buildEffect::create(const MapLayer& map, const BuildServerData& build,
-                                                                     const data::Map_Element& row) {
+ElementDress worldMapLayer_buildEffect::create(const MapLayer& map, const BuildServerData& build,
+                                               const data::Map_Element& row) {
     const Element element{map, build, row, map.grid.bigTileIndex_2_buildCenterPosition({build.x, build.y}, row)};
-    return {lowEffects(element), midEffects(element), topEffects(element)};
+    return {lowEffects(element), midEffects(element), topEffects(element), nullptr};
 }
 
 void worldMapLayer_buildEffect::showRange(Node* top, bool shown) {

@@ -1,10 +1,8 @@
 #include "game/world/mapElementDisplay.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/world/mapFacing.h"
 #include "kit/gameTools.h"
 
 using Kind = data::m_MapOriginType;
@@ -32,6 +30,7 @@ ElementBody::ElementBody(int piece, const data::Map_Element& row, const BuildSer
     setAnchor(0.5, 0);
     if (row.origin_id == Kind::monster_small || row.origin_id == Kind::monster_boss || row.origin_id == Kind::heshibi) {
         type_ = dynamic;
+        setPath(pathOf(at(row.img, 0)) + "1.png");
         playStandby();
         return;
     }
@@ -56,23 +55,16 @@ void ElementBody::playDeath() {
 
 void ElementBody::playAttackEffect(stage::Vec2 from) {
     constexpr const char* effect = "hit";
-    struct Clip {
-        const char* name;
-        double mirror;
-    };
-    constexpr Clip clips[] = {{"Ce", 1},  {"Bei45", 1},    {"Bei", 1},   {"Bei45", -1},
-                              {"Ce", -1}, {"Zheng45", -1}, {"Zheng", 1}, {"Zheng45", 1}};
     if (row_.origin_id != Kind::monster_boss || row_.anim_time <= 0) return;
     if (Node* old = child(effect)) old->remove();
-    const double angle = std::atan2(from.y, from.x) * 180 / std::numbers::pi + 360;
-    const Clip& clip = clips[static_cast<int>((angle + 22.5) / 45) % 8];
+    const Facing facing = facingOf(from);
     const auto hit = gameTools::LoadVelaAni("WJQF");
     hit->setName(effect);
     hit->setPosition(width() / 2, height() / 2);
-    hit->setScale(clip.mirror, 1);
+    hit->setScale(facing.mirrored ? -1 : 1, 1);
     hit->onMovement([hit = hit.get(), left = row_.anim_time](stage::Movement movement, const std::string&) mutable {
         if (movement != stage::Movement::start && --left <= 0) hit->remove();
     });
     add(hit);
-    hit->play(clip.name, stage::Armature::looped);
+    hit->play(facing.clip, stage::Armature::looped);
 }

@@ -32,17 +32,19 @@ private:
     const data::Map_Element& row_;
 };
 
+// What an element has beside its body: for each of these layers of the map one node, or nothing.
+struct ElementDress {
+    stage::NodePtr low, mid, top, title;
+};
+
 // Name, level, owner and, of a boss, his life, standing upright over the element; nothing for those that have none.
 namespace worldMapLayer_buildTitle {
 stage::NodePtr create(const MapLayer& map, const BuildServerData& build, const data::Map_Element& row);
 }
 
-// Fire, shields, seals, countdowns, rings: for each layer of effects a node with the element's on it, or nothing.
+// Fire, shields, seals, countdowns, rings.
 namespace worldMapLayer_buildEffect {
-struct Effects {
-    stage::NodePtr low, mid, top;
-};
-Effects create(const MapLayer& map, const BuildServerData& build, const data::Map_Element& row);
+ElementDress create(const MapLayer& map, const BuildServerData& build, const data::Map_Element& row);
 // Shows how far a tower reaches, or no longer; does nothing for what has no ring.
 void showRange(stage::Node* top, bool shown);
 }  // namespace worldMapLayer_buildEffect

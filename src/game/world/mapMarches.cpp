@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "core/localization.h"
-#include "data/tables.h"
-#include "data/worldmap.h"
 
 namespace {
 
@@ -39,7 +37,7 @@ constexpr MarchKinds::Kind worldKinds[] = {
     {Q::TYPE_GATHER_GOTO, gather, rallying},
     {Q::TYPE_GATHER_STAY, gather, rallying | isGatherWaitType},
     {Q::TYPE_GATHERDBATTLE_GOTO, runing, rallyGoing | hasNoLine},
-    {Q::TYPE_GATHER_RETURN, back, returning | isGatherType | isGatherReturnType},
+    {Q::TYPE_GATHER_RETURN, back, returning | isGatherType | isGatherReturnType | isGatherNormalReturnType},
     {Q::TYPE_GATHERD_MIDRETURN, runing, isGatherType | isGatherReturnType | isGatherMidReturnType},
     {Q::TYPE_DETECT_GOTO, detect, isDetectType},
     {Q::TYPE_DETECT_RETURN, back, returning | isDetectType},
@@ -108,13 +106,6 @@ constexpr MarchKinds::Kind battleKinds[] = {
 static_assert(std::ranges::is_sorted(worldKinds, {}, &MarchKinds::Kind::type));
 static_assert(std::ranges::is_sorted(battleKinds, {}, &MarchKinds::Kind::type));
 
-bool isStronghold(const QueueDatas& all, long long element) {
-    const auto end = all.MapElement.find(element);
-    if (end == all.MapElement.end()) return false;
-    const data::Map_Element* row = g_data->map_element.find(end->second.map_element_id);
-    return row && row->origin_id == data::m_MapOriginType::stronghold;
-}
-
 }  // namespace
 
 constinit const MarchKinds worldMarches{worldKinds}, battleMarches{battleKinds};
@@ -130,8 +121,7 @@ bool MarchKinds::is(const QueueServerData& march, MarchTrait trait) const {
 }
 
 std::string MarchKinds::getQueueDesText(const QueueServerData& march, const QueueDatas& all) const {
-    if (is(march, isCollecting) && (isStronghold(all, march.to_map_id) || isStronghold(all, march.from_map_id)))
-        return g_tr(stronghold);
+    if (is(march, isCollecting) && all.touchesStronghold(march)) return g_tr(stronghold);
     const Kind* kind = find(march.type);
     return g_tr(kind ? kind->text : runing);
 }

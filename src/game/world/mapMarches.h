@@ -111,7 +111,8 @@ enum MarchTrait : unsigned {
     isCouldPossiblyPlayAttack = 1 << 14,
     isCouldPossiblyChangeMap = 1 << 15,  // the elements at its ends look otherwise when it comes or goes
     isCollecting = 1 << 16,
-    hasNoLine = 1 << 17,  // goes within another march
+    hasNoLine = 1 << 17,                 // goes within another march
+    isGatherNormalReturnType = 1 << 18,  // the rally comes back from its battle
 };
 
 class MarchKinds {

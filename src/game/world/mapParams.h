@@ -4,12 +4,15 @@
 #include "game/world/mapGrid.h"
 #include "game/world/mapMarches.h"
 
-// What tells the world map and the two battle maps apart; all else about them is the same.
+// What tells the world map and the two battle maps apart; what each shows and opens stands in its class.
 struct MapParams {
     int map;  // m_MapEnum
     const MapGrid& grid;
     const MarchKinds& marches;
     const char* controller;  // of the server: "map"
+    const char* land;        // its table of templates in worldmap/mapRes
+    double zoom;             // at which it is first shown
+    bool toldWhole;          // each answer tells of all that stands on it, wherever the player looks
 
     std::string method(const char* name) const { return std::string(controller) + "/" + name; }
 };

@@ -2,9 +2,18 @@
 
 #include <algorithm>
 
-#include "data/worldmap.h"
+#include "data/tables.h"
 #include "game/world/mapMarches.h"
 #include "state/PlayerBuildMode.h"
+
+bool QueueDatas::touchesStronghold(const QueueServerData& march) const {
+    const auto isStronghold = [this](long long element) {
+        const auto end = MapElement.find(element);
+        const auto* row = end == MapElement.end() ? nullptr : g_data->map_element.find(end->second.map_element_id);
+        return row && row->origin_id == data::m_MapOriginType::stronghold;
+    };
+    return isStronghold(march.to_map_id) || isStronghold(march.from_map_id);
+}
 
 int getMyHome_mapElementID() {
     const data::Map_Element* castle = data::castleElement(g_PlayerBuildMode->getMainCityBuilding_lv());

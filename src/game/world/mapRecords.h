@@ -103,6 +103,8 @@ struct QueueDatas {
     std::map<long long, MapPlayer> Player;
     std::map<long long, MapGuild> Guild;
     std::map<long long, MapEnd> MapElement;
+
+    bool touchesStronghold(const QueueServerData& march) const;  // it starts at one or heads for one
 };
 
 // The castle that the player's main hall shows on the map, or 0.

@@ -24,14 +24,19 @@ auto* findIn(const Records& records, Test test) {
     return static_cast<const typename Records::mapped_type*>(nullptr);
 }
 
-// Calls `gone` for each record of `before` that isn't in `now` any more; for all of them where everything is forced.
+// Calls visit(record, twin) for each of `records`, with what `others` hold under its id or nothing. Both are in the
+// order of their ids, so nothing is searched.
 template <class Records>
-void eachGone(Records& before, const Records& now, bool force, const auto& gone) {
-    std::erase_if(before, [&](const auto& entry) {
-        if (!force && now.contains(entry.first)) return false;
-        gone(entry.second);
-        return true;
-    });
+void eachWithTwin(const Records& records, const Records& others, const auto& visit) {
+    auto other = others.begin();
+    for (const auto& [id, record] : records) {
+        while (other != others.end() && other->first < id) ++other;
+        visit(record, other != others.end() && other->first == id ? &other->second : nullptr);
+    }
+}
+
+bool standAlike(const BuildServerData& a, const BuildServerData& b) {
+    return a.x == b.x && a.y == b.y && a.map_element_id == b.map_element_id;
 }
 
 }  // namespace
@@ -64,7 +69,7 @@ void MapSync::request(bool isAsync, bool force) {
     drawer_.showLoading(true);
     pacing.Reset();
     Json fields = {{"queueList", centre_ < 0 ? std::vector<int>{} : std::vector<int>{centre_}}};
-    if (params.map == m_MapEnum::world) fields["blockList"] = areaIds_;
+    if (!params.toldWhole) fields["blockList"] = areaIds_;
     const auto answered = [this, force, number = ++sent_, asked = areaIds_,
                            life = host::Life(life_)](const Reply& reply) {
         if (life.expired()) return;
@@ -83,7 +88,7 @@ void MapSync::request(bool isAsync, bool force) {
 
 void MapSync::onMsgMapAllData(const Value& answer, const std::vector<int>& asked, bool force) {
     auto areas = answer["block"].as<AreaDatas>();
-    if (!force && asked != areaIds_) keepUnasked(areas, asked);
+    if (!force && !params.toldWhole && asked != areaIds_) keepUnasked(areas, asked);
     takeBuilds(std::move(areas), force);
     for (const auto& notice : takeMarches(answer["queue"].as<QueueDatas>(), force)) notice();
     drawer_.onMapUpdate(answer);
@@ -101,25 +106,24 @@ void MapSync::keepUnasked(AreaDatas& answer, const std::vector<int>& asked) cons
 
 // Owners come first, so that what is drawn knows them.
 void MapSync::takeBuilds(AreaDatas areas, bool force) {
-    auto& before = areas_.Map;
-    bool moved = false;  // what stands on which tile has changed
-    eachGone(before, areas.Map, force, [&](auto& build) {
-        moved = true;
-        drawer_.removeSingleBuild_msgData(build);
+    bool moved = false;  // what stands on which tile may have changed
+    eachWithTwin(areas_.Map, areas.Map, [&](const BuildServerData& known, const BuildServerData* told) {
+        const bool goes = force || !told;
+        if (goes) drawer_.removeSingleBuild_msgData(known);
+        moved |= goes || !standAlike(known, *told);
     });
+    if (force) areas_.Map.clear();
     areas_.Player = std::move(areas.Player);
     areas_.Guild = std::move(areas.Guild);
-    for (const auto& [id, build] : areas.Map) {
-        const auto known = before.find(id);
-        if (known != before.end() && known->second.rowversion >= build.rowversion) {
-            moved |= known->second.x != build.x || known->second.y != build.y;
-            drawer_.checkSingleBuild_msgData(build);
-            continue;
-        }
+    std::vector<const BuildServerData*> unchanged;
+    eachWithTwin(areas.Map, areas_.Map, [&](const BuildServerData& told, const BuildServerData* known) {
+        if (known && known->rowversion >= told.rowversion) return unchanged.push_back(&told);
+        if (known) drawer_.removeSingleBuild_msgData(told);
+        drawer_.addSingleBuild_msgData(told);
         moved = true;
-        if (known != before.end()) drawer_.removeSingleBuild_msgData(build);
-        drawer_.addSingleBuild_msgData(build);
-    }
+    });
+    if (moved)
+        for (const BuildServerData* build : unchanged) drawer_.checkSingleBuild_msgData(*build);
     areas_.Map = std::move(areas.Map);
     if (!moved) return;
     byOrigin_.clear();
@@ -130,24 +134,21 @@ void MapSync::takeBuilds(AreaDatas areas, bool force) {
 // Gives what has to be done once everything is in step.
 std::vector<std::function<void()>> MapSync::takeMarches(QueueDatas queues, bool force) {
     std::vector<std::function<void()>> notices;
-    auto& before = queues_.Queue;
-    eachGone(before, queues.Queue, force, [&](auto& march) {
-        notices.push_back([this, march] { onMarchGone(march); });
-        drawer_.removeSingleQueueDisplay(march);
+    eachWithTwin(queues_.Queue, queues.Queue, [&](const QueueServerData& known, const QueueServerData* told) {
+        if (told && !force) return;
+        notices.push_back([this, known] { onMarchGone(known); });
+        drawer_.removeSingleQueueDisplay(known);
     });
-    queues_.Player = std::move(queues.Player);
-    queues_.Guild = std::move(queues.Guild);
-    queues_.MapElement = std::move(queues.MapElement);
-    for (const auto& [id, march] : queues.Queue) {
-        const auto known = before.find(id);
-        if (known != before.end() && known->second.rowversion >= march.rowversion) continue;
-        if (known != before.end())
-            drawer_.removeSingleQueueDisplay(march);
+    if (force) queues_.Queue.clear();
+    const QueueDatas before = std::exchange(queues_, std::move(queues));
+    eachWithTwin(queues_.Queue, before.Queue, [&](const QueueServerData& told, const QueueServerData* known) {
+        if (known && known->rowversion >= told.rowversion) return;
+        if (known)
+            drawer_.removeSingleQueueDisplay(told);
         else
-            notices.push_back([this, march] { onMarchCame(march); });
-        drawer_.addSingleQueueDisplay(march);
-    }
-    queues_.Queue = std::move(queues.Queue);
+            notices.push_back([this, told] { onMarchCame(told); });
+        drawer_.addSingleQueueDisplay(told);
+    });
     return notices;
 }
 

@@ -16,7 +16,8 @@ public:
     virtual ~MapDrawer() = default;
     virtual void addSingleBuild_msgData(const BuildServerData&) {}
     virtual void removeSingleBuild_msgData(const BuildServerData&) {}
-    virtual void checkSingleBuild_msgData(const BuildServerData&) {}  // unchanged: mends what is missing of it
+    // It is unchanged, but not everything is: mends what is missing of it.
+    virtual void checkSingleBuild_msgData(const BuildServerData&) {}
     virtual void addSingleQueueDisplay(const QueueServerData&) {}
     virtual void removeSingleQueueDisplay(const QueueServerData&) {}
     virtual void showLoading(bool) {}          // a request is on its way

@@ -11,6 +11,14 @@ EditBox* current = nullptr;  // the one that is being edited
 
 constexpr char32_t dot = U'\u25cf';
 constexpr double blink = 0.5;
+
+// The boxes below the node that a finger would reach.
+void reachable(Node& node, std::vector<EditBox*>& boxes) {
+    if (!node.visible()) return;
+    auto* box = dynamic_cast<EditBox*>(&node);
+    if (box && director().hit(box->toWorld({box->width() / 2, box->height() / 2})) == box) boxes.push_back(box);
+    for (const NodePtr& child : node.children()) reachable(*child, boxes);
+}
 }  // namespace
 
 EditBox::EditBox() {
@@ -105,6 +113,18 @@ void EditBox::endEditing() {
     edited(EditEvent::returned);
 }
 
+// To the next box as one reads, and from the last to the first.
+void EditBox::passOn() {
+    std::vector<EditBox*> boxes;
+    reachable(*director().scene(), boxes);
+    std::erase_if(boxes, [](const EditBox* box) { return !box->look_.enabled; });
+    if (boxes.empty()) return;
+    const auto order = [](const EditBox* box) { return std::pair{-box->worldBox().top(), box->worldBox().x}; };
+    std::ranges::sort(boxes, {}, order);
+    const auto next = std::ranges::upper_bound(boxes, order(this), {}, order);
+    (next == boxes.end() ? boxes.front() : *next)->beginEditing();
+}
+
 void EditBox::onExit() {
     if (editing_) stopListening();
 }
@@ -130,6 +150,8 @@ void EditBox::press(textInput::Key key) {
     switch (key) {
         case Key::enter:
             return endEditing();
+        case Key::tab:
+            return passOn();
         case Key::left:
             cursor_ -= cursor_ > 0;
             break;

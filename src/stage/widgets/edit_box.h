@@ -53,6 +53,7 @@ private:
 
     void type(const std::string& text);
     void press(textInput::Key key);
+    void passOn();
     void stopListening();
     void update();
     void putCursorAt(Vec2 world);

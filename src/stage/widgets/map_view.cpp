@@ -9,6 +9,7 @@ constexpr double lately = 0.1;     // the seconds that say how fast the finger w
 constexpr double slowest = 30;     // points a second at which gliding ends
 constexpr double friction = 3.5;   // of gliding
 constexpr double wheelStep = 1.1;  // zoom of one click of the wheel
+constexpr double rounding = 1e-6;  // points by which a limit may move what lies inside it
 }  // namespace
 
 MapView::MapView(Size view) {
@@ -25,7 +26,7 @@ MapView::MapView(Size view) {
     glass_->onTouch({
         .begin =
             [this](const Touch& touch) {
-                if (!scrollable_ || !contains(touch.place)) return Answer::refuse;
+                if (!scrollable_ || !(fullScreen_ || contains(touch.place))) return Answer::refuse;
                 if (gliding_) halt();
                 if (fingers_.empty()) samples_.clear();
                 const Vec2 place = toNode(touch.place);
@@ -171,8 +172,8 @@ void MapView::glide() {
     move([this, speed = (samples_.back().offset - first->offset) * (1 / (now - first->time))](double seconds) mutable {
         const Vec2 wanted = offset() + speed * seconds;
         const Vec2 next = limited(wanted, zoom());
-        if (next.x != wanted.x) speed.x = 0;
-        if (next.y != wanted.y) speed.y = 0;
+        if (std::abs(next.x - wanted.x) > rounding) speed.x = 0;
+        if (std::abs(next.y - wanted.y) > rounding) speed.y = 0;
         speed = speed * std::exp(-friction * seconds);
         put(next, zoom());
         return speed.length() < slowest;

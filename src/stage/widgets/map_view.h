@@ -31,6 +31,7 @@ public:
 
     void setScrollable(bool scrollable);                       // by fingers; those that drag it now let go
     void setZoomable(bool zoomable) { zoomable_ = zoomable; }  // by fingers and the wheel
+    void setFullScreenTouch(bool on) { fullScreen_ = on; }     // fingers beside the view move it too
     // Whether fingers move it. From their first step on, nothing else on the stage takes them for a tap.
     bool dragging() const { return dragging_; }
 
@@ -65,7 +66,7 @@ private:
     std::function<Vec2(Vec2)> limit_;
     double least_ = 1, most_ = 1;
     int moving_ = 0;
-    bool scrollable_ = true, zoomable_ = true, dragging_ = false, gliding_ = false;
+    bool scrollable_ = true, zoomable_ = true, fullScreen_ = false, dragging_ = false, gliding_ = false;
     std::vector<Finger> fingers_;
     std::vector<Sample> samples_;  // of the last moments of a drag
 };

@@ -8,6 +8,7 @@ namespace {
 constexpr double dragStart = 10;    // points a finger may wander before its tap becomes a drag
 constexpr double beyondEdge = 0.5;  // how much of the finger's way the content goes past its edge
 constexpr double slowest = 30;      // points a second at which gliding ends
+constexpr double wheelStep = 90;    // points for a click of the wheel
 }  // namespace
 
 ScrollView::ScrollView() {
@@ -86,6 +87,17 @@ void ScrollView::scrollTo(Vec2 place, double seconds) {
     goal_ = limited(place);
     goalTime_ = seconds;
     startGliding();
+}
+
+bool ScrollView::turnWheel(Vec2 place, double clicks) {
+    for (Node* node = director().hit(place); node; node = node->parent()) {
+        auto* view = dynamic_cast<ScrollView*>(node);
+        if (!view || !view->look_.scrollable || view->dragging_) continue;
+        const Vec2 way = view->look_.upAndDown ? Vec2{0, -wheelStep} : Vec2{wheelStep, 0};
+        view->scrollTo(view->goal_.value_or(view->place()) + way * clicks, 0.15);
+        return true;
+    }
+    return false;
 }
 
 void ScrollView::setDirections(bool across, bool upAndDown) {

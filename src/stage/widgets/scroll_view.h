@@ -34,6 +34,10 @@ public:
     void setScrollable(bool scrollable) { look_.scrollable = scrollable; }
     bool dragging() const { return dragging_; }
 
+    // The mouse's wheel turns there, upwards: the innermost view on top there rolls towards its begin. False where
+    // there is none.
+    static bool turnWheel(Vec2 place, double clicks);
+
     host::Signal<ScrollEvent> scrolled;
 
 protected:

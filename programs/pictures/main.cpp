@@ -5,17 +5,14 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <string_view>
 
 #include "stage/picture.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
+#include "tests/play/complaints.h"
 #include "tests/play/worlds.h"
-
-std::vector<Screen>& screens() {
-    static std::vector<Screen> all;
-    return all;
-}
 
 namespace {
 
@@ -44,6 +41,16 @@ int renewReadme(stage::Window& window, const std::filesystem::path& folder) {
     return saved == std::ssize(inReadme) ? 0 : 1;
 }
 
+void listFallbacks(const Complaints& complaints) {
+    std::map<std::filesystem::path, std::string> sealed;  // names by folder
+    for (const std::filesystem::path path : stage::sealedPictures())
+        sealed[path.parent_path()] += " " + path.stem().string();
+    std::puts("Shown as a seal, for want of a file:");
+    for (const auto& [folder, names] : sealed) std::printf("  %s/:%s\n", folder.c_str(), names.c_str());
+    std::printf("Raw text keys, missing animations and sounds, errors: %zu\n", complaints.all().size());
+    for (const std::string& complaint : complaints.all()) std::printf("  %s\n", complaint.c_str());
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -55,6 +62,7 @@ int main(int argc, char** argv) {
     stage::Window& window = stage::Window::open();
     if (readme) return renewReadme(window, folder);
 
+    const Complaints complaints;
     int saved = 0;
     for (const auto& [suffix, size] : {std::pair{"", stage::Size{1280, 720}}, {"-4to3", stage::Size{1024, 768}}}) {
         window.resize(size);
@@ -67,7 +75,6 @@ int main(int argc, char** argv) {
         }
     }
     std::printf("%d pictures in %s\n", saved, folder.c_str());
-    std::puts("Shown as a seal, for want of a file:");
-    for (const std::string& path : stage::sealedPictures()) std::printf("  %s\n", path.c_str());
+    listFallbacks(complaints);
     return testing::Test::HasFailure() || saved == 0;
 }

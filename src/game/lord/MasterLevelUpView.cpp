@@ -1,0 +1,126 @@
+#include "game/lord/MasterLevelUpView.h"
+
+#include <algorithm>
+
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/gameTools.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+using stage::Armature;
+
+constinit host::Fresh<int> m_open;  // a second level may come while the first is celebrated
+
+// The parts of the main animation that carry the gifts, from the left.
+constexpr const char* giftParts[] = {"Layer5",  "Layer29", "Layer30", "Layer32",
+                                     "Layer33", "Layer39", "Layer40", "Layer41"};
+
+int talentPointsAt(int level) {
+    const data::Master* row = g_data->master.find(level);
+    return row ? row->talent_num : 0;
+}
+
+std::span<const data::DropEntry> giftsOf(int level) {
+    const data::Master* row = g_data->master.find(level);
+    const data::Drop* drop = row ? g_data->drop.find(row->drop) : nullptr;
+    if (!drop) return {};
+    return std::span(drop->drop_data).first(std::min(drop->drop_data.size(), std::size(giftParts)));
+}
+
+NodePtr centred(std::shared_ptr<Label> label, Color color) {
+    label->setAnchor(0.5, 0.5);
+    label->setColor(color);
+    return label;
+}
+
+class Window : public BaseLayer {
+public:
+    Window(const Player& now, const Player& before) : level_(now.level) {
+        setZ(1);  // above what else the same answer opens, such as the rewards of a task
+        loadUI("zhugong_GradePromotion");
+        main_ = play("Effect_ShengJiDongHuaZon", 0);
+        main_->onFrameEvent([this](Node&, const std::string& event, int, int) { onFrameEvent(event); });
+        main_->onMovement([this](stage::Movement movement, auto&) {
+            if (movement != stage::Movement::start) ui("Text_close").setVisible(mayClose_ = true);
+        });
+        showGifts();
+        showGain("Layer9", "Power", "Layer19", now.power - before.power);
+        showGain("Layer10", "TalentPoint", "Layer20", talentPointsAt(now.level) - talentPointsAt(before.level));
+        regBtnCallback("mask", [this] { leave(); });
+    }
+
+private:
+    void onEnter() override { ++*m_open; }
+    void onExit() override { --*m_open; }
+
+    Armature* play(std::string_view name, int z) {
+        Armature* animation = ui("middle").add(gameTools::LoadVelaAni(name), z);
+        animation->play("Animation1");
+        return animation;
+    }
+
+    void showGifts() {
+        const auto gifts = giftsOf(level_);
+        for (std::size_t i = 0; i < std::size(giftParts); ++i) {
+            main_->part(giftParts[i]).setVisible(i < gifts.size());
+            if (i >= gifts.size()) continue;
+            auto icon = std::make_shared<DropItemView>(gifts[i].type, gifts[i].id, gifts[i].num);
+            icon->setCountEnabled(true);
+            main_->dress(giftParts[i], std::move(icon));
+        }
+        if (gifts.empty()) return;
+        // However many they are, they stand in the middle.
+        const double left = main_->part(giftParts[0]).position().x,
+                     right = main_->part(giftParts[gifts.size() - 1]).position().x;
+        Node& row = main_->part("gifts");
+        row.setPosition(-(left + right) / 2 * row.scaleX(), row.position().y);
+    }
+
+    void showGain(const char* namePart, const char* name, const char* gainPart, long long gain) {
+        constexpr double letters = 24;
+        constexpr Color light{239, 226, 196}, green{110, 230, 120};
+        const std::string more = "+" + std::to_string(std::max(0LL, gain));
+        main_->dress(namePart, centred(gameTools::createLabelDefaultFont(g_tr(name), letters), light));
+        main_->dress(gainPart, centred(gameTools::createLabelDefaultFont(more, letters), green));
+    }
+
+    void onFrameEvent(const std::string& event) {
+        if (event == "ShengJiTextChuXian") {
+            const auto number = std::make_shared<Label>(std::to_string(level_), "lord-level");
+            play("Effect_ShengJiDongShengJiText", 1)->dress("Layer2", centred(number, number->color()));
+        } else if (event == "ShengJiDongHuaQiuXunHuanChuXian") {
+            play("Effect_ShengJiDongHuaQiuXunHuan", -1);
+        } else if (event == "ShengJiDongLiuGuangXunHuanChuXian") {
+            every(3, [gleam = play("Effect_ShengJiDongLiuGuangXunHuan", 0)] { gleam->play("Animation1"); });
+        }
+    }
+
+    void leave() {
+        if (!mayClose_) return;
+        close();
+        mainSurfacePlayer::viewChangeShow();
+        g_guideManager->execute();
+    }
+
+    int level_;
+    Armature* main_;
+    bool mayClose_ = false;  // all that the level brings has been seen
+};
+
+}  // namespace
+
+void MasterLevelUpView::createLayer(const Player& now, const Player& before) {
+    // A record without a level says nothing of where he came from.
+    if (before.level > 0 && now.level > before.level)
+        g_sceneManager->addNodeForUI(std::make_shared<Window>(now, before));
+}
+
+bool MasterLevelUpView::getViewIsOpen() { return *m_open > 0; }

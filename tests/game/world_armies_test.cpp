@@ -1,0 +1,147 @@
+#include "core/localization.h"
+#include "game/world/MarchFigure.h"
+#include "kit/ui.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/on_map.h"
+#include "tests/stage/blank_canvas.h"
+
+namespace onMap {
+namespace {
+
+constexpr Tile west{home.x - 2, home.y + 2}, east{home.x + 2, home.y - 2};
+
+long long now() { return g_clock->getCurServerTime(); }
+Json own(const Json& more = {}) { return with({{"player_id", g_PlayerMode->GetData()->id}}, more); }
+
+// How many pictures of march 1 have that in their names.
+long pictured(std::string_view part) {
+    return std::ranges::count_if(shownIn<Image>(g_worldMap->getTeamInterface(1)),
+                                 [&](const Image* image) { return image->path().find(part) != std::string::npos; });
+}
+
+TEST(MapArmies, LookLikeWhatTheyDo) {
+    OnMap play;
+    const Json led = {{"army_type", {{std::to_string(g_data->general.begin()->general_original_id), 2}, {"1", 4}}}};
+    const struct {
+        int type;
+        Json more;
+        const char* picture;
+        long count;
+    } looks[] = {{601, {}, "spy_run_Ce", 1},
+                 {101, {}, "spear", 2},
+                 {101, {{"to_map_id", 7}}, "infantry", 3},  // no cart goes to a stronghold
+                 {731, {}, "huangjin", 1},
+                 {201, led, "cavalry", 1},
+                 {202, led, "cavalry", 0},
+                 {201, led, "head_line", 0},
+                 {201, own(led), "head_line", 1}};
+    int version = 0;
+    for (const auto& [type, more, picture, count] : looks) {
+        tell(play, {{element(7, data::kStrongholdElement, east)},
+                    {march(1, type, west, east, with({{"rowversion", ++version}}, more))}});
+        EXPECT_EQ(pictured(picture), count) << type << " " << picture;
+    }
+    // The next stretch is work in one place: nothing is left of the way there.
+    tell(play, {{}, {march(1, 102, east, east, {{"rowversion", ++version}})}});
+    EXPECT_TRUE(g_worldMap->layer(MapLayer::m_QueueMoveNode)->children().empty());
+}
+
+TEST(MapArmies, WalkOnALineInTheColourOfTheirSide) {
+    struct Pen : BlankCanvas {
+        void part(const stage::PicturePtr& picture, const stage::Rect&, const stage::Rect&) override {
+            used = picture->path;
+        }
+        std::string used;
+    };
+    OnMap play;
+    const Json ally = {{"guild_id", g_AllianceMode->getGuildId()}};
+    enum { white = 1, green, blue, red, yellow };
+    const struct {
+        int type;
+        Json whose;
+        Tile to;
+        int colour;
+    } lines[] = {{301, {}, east, white},  {301, {}, home, red},      {502, {}, east, yellow},   {502, {}, home, red},
+                 {301, ally, east, blue}, {506, own(), east, green}, {502, own(), east, yellow}};
+    int version = 0;
+    for (const auto& [type, whose, to, colour] : lines) {
+        tell(play, {{}, {march(1, type, west, to, with({{"rowversion", ++version}}, whose))}});
+        Pen pen;
+        stage::drawTree(*g_worldMap->layer(MapLayer::m_QueueMoveNode)->child("line1"), pen);
+        EXPECT_EQ(pen.used, "worldmap/notPlist/line" + std::to_string(colour) + ".png") << type << whose;
+    }
+}
+
+TEST(MapArmies, GoOnFasterFromWhereTheyWereSpedUp) {
+    OnMap play;
+    const Json sped = {{"create_time", now() - 50},
+                       {"end_time", now() + 30},
+                       {"accelerate_info", {{"second", 100}, {"log", {{{"time", now()}, {"cutsecond", 20}}}}}}};
+    tell(play, {{}, {march(1, 601, west, east, own(sped)), march(2, 601, west, east, sped)}});
+    const auto done = [](long long id) {
+        const double from = g_worldMap->grid.bigTileIndex_2_positionCenter(west).x;
+        return (g_worldMap->getTeamInterface(id)->position().x - from) / 1024;
+    };
+    EXPECT_NEAR(done(1), 50 / 100.85, 0.02);
+    EXPECT_NEAR(done(2), 50 / 80.85, 0.02);  // a stranger goes evenly
+    play.wait(31);
+    EXPECT_EQ(done(1), 1);
+}
+
+TEST(MapArmies, AskHowTheirBattleWentUntilTheyKnow) {
+    const struct {
+        Json battle;  // null: the request fails
+        int least, most;
+        bool fights;
+    } answers[] = {{3, 1, 1, true},   {"4", 1, 1, true},   {2, 1, 1, false},       {7, 1, 1, false},
+                   {1, 8, 10, false}, {"?", 8, 10, false}, {nullptr, 8, 10, false}};
+    for (const auto& answer : answers) {
+        OnMap play;
+        play.server.answers["map/queuebattleret"] = [&](standin::Call& call) {
+            if (answer.battle.is_null()) throw standin::Refused{1};
+            call.data = {{"battle", answer.battle}};
+        };
+        tell(play, {{element(7, 1401, east)}, {march(1, 201, west, east, own({{"end_time", now() + 1}}))}});
+        const int before = play.server.count("map/queueBattleRet");
+        play.wait(7.5);
+        EXPECT_EQ(play.sees(g_tr("queue_battle_win")), answer.battle == 3) << answer.battle;
+        EXPECT_EQ(play.sees(g_tr("queue_battle_lose")), answer.battle == "4") << answer.battle;
+        play.wait(4);
+        EXPECT_EQ(pictured("_atk_") > 0, answer.fights) << answer.battle;
+        const int asked = play.server.count("map/queueBattleRet") - before;
+        EXPECT_TRUE(asked >= answer.least && asked <= answer.most) << answer.battle << ": " << asked;
+    }
+}
+
+TEST(MapArmies, OfStrangersHoldTheMapUpOnlyWhereThePlayerWatches) {
+    for (const Tile target : {east, Tile{home.x + 14, home.y + 9}}) {
+        OnMap play;
+        play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 1}}; };
+        tell(play, {{element(7, 1401, target)}, {march(1, 201, west, target, {{"end_time", now() + 6}})}});
+        const int before = play.server.count("map/showBlockNQueue");
+        play.wait(10);
+        EXPECT_EQ(play.server.count("map/showBlockNQueue") - before, target == east ? 0 : 1);
+    }
+}
+
+TEST(MapArmies, CanBeTappedUntilTheyAreThere) {
+    OnMap play;
+    tell(play, {{}, {march(1, 601, west, east, {{"end_time", now() + 10}})}});
+    const auto tapFigure = [&] {
+        play.tapAt(g_worldMap->position_2_worldPosition(g_worldMap->getTeamInterface(1)->position()));
+    };
+    tapFigure();
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
+    play.wait(10);
+    stage::director().touchBegin(0, {300, 200});  // the view follows the army, which spoils no tap
+    play.wait(0.1);
+    stage::director().touchEnd(0, {300, 200});
+    EXPECT_FALSE(g_worldMap->layer(MapLayer::m_TouchMaskNode)->children().empty());
+    g_worldMap->closeSmallMenu();
+    tapFigure();
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+}
+
+}  // namespace
+}  // namespace onMap

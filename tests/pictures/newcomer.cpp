@@ -1,0 +1,42 @@
+// The frame as somebody sees it who has just begun.
+#include "core/sceneManager.h"
+#include "game/frame/changeMapScene.h"
+#include "host/clock.h"
+#include "state/TaskMode.h"
+#include "tests/pictures/gallery.h"
+
+namespace {
+
+standin::Player& beginAnew(Play& play) {
+    standin::Player& player = play.server.players.begin()->second;
+    player.blocks = player.hidden = standin::Json::object();
+    standin::makeNewPlayer(player, host::clock::seconds());
+    return player;
+}
+
+void load(Play& play) {
+    g_sceneManager->setScene(sceneMode::loading);
+    while (g_sceneManager->getCurrentSceneMode() == sceneMode::loading) play.wait(0.1);
+    play.wait(1);
+}
+
+}  // namespace
+
+SCREEN(game_newcomer) {
+    beginAnew(play);
+    load(play);
+}
+
+SCREEN(game_newcomer_world) {
+    show_game_newcomer(play);
+    changeMapScene::changeToWorld();
+    play.wait(10);
+}
+
+SCREEN(lord_level_up) {
+    standin::Player& player = beginAnew(play);
+    player["Player"]["current_exp"] = 450;
+    player["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
+    load(play);
+    play.tap("Image_12").wait(4.5);
+}

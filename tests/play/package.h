@@ -1,0 +1,40 @@
+#pragma once
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+#include "core/versionConfig.h"
+#include "host/channel.h"
+#include "host/files.h"
+
+// Plays another package than the desktop's for as long as it lives: its store, its settings, the services that it
+// brings along. It stands before the Play.
+class Package {
+public:
+    explicit Package(const std::string& downloadChannel = "qirv_cn") {
+        std::filesystem::create_directories(folder_);
+        host::files::writeWhole(folder_ / "client_params.json", R"({"download_channel":")" + downloadChannel + "\"}");
+        host::files::prependSearchPath(folder_);
+    }
+    Package(const Package&) = delete;
+    ~Package() {
+        host::files::removeSearchPath(folder_);
+        std::filesystem::remove_all(folder_);
+        settings = before_;
+        services = {};
+    }
+
+    VersionConfig& settings = own();
+    host::channel::Services& services = host::channel::services();
+
+private:
+    static VersionConfig& own() {
+        host::files::appendSearchPath(RES);  // they are read once, and this may be the time
+        return const_cast<VersionConfig&>(versionConfig());
+    }
+
+    const VersionConfig before_ = settings;
+    const std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / ("package-" + std::to_string(getpid()));
+};
