@@ -160,8 +160,7 @@ private:
     void drag(const Touch& touch) {
         if (!held_) return;
         if (const Tile tile = tileUnder(touch); map_.grid.has(tile) && tile != *held_) carry(tile - *held_);
-        const Node& view = *parent()->parent()->parent();  // above the layer and the map that it lies on
-        step_ = edgeStep(view.toNode(touch.place), view.size());
+        step_ = edgeStep(map_.getWorldPointInMapScrollView(touch.place), map_.getMapScrollViewSize());
         if (step_ == Tile{0, 0})
             stopAll();
         else if (!isRunning(sliding_))
