@@ -30,7 +30,8 @@ public:
         }
     }
 
-    void printTable() const {
+    // False when a figure is over its limit, or was to be measured and is not there.
+    bool printTable() const {
         const std::string filter = benchmark::GetBenchmarkFilter();
         const bool onlySome = !filter.empty() && filter != "." && filter != "all";
         std::printf("\n%12s %10s\n", "measured", "limit");
@@ -40,6 +41,7 @@ public:
             if (!figure && onlySome) continue;
             if (!figure) {
                 std::printf("%12s %10.4g %-6s     %s\n", "-", limit.most, limit.unit, limit.figure);
+                ++over;
                 continue;
             }
             const bool kept = *figure <= limit.most;
@@ -47,7 +49,8 @@ public:
             std::printf("%12.4g %10.4g %-6s %-4s%s\n", *figure, limit.most, limit.unit, kept ? "" : "!!!",
                         limit.figure);
         }
-        std::printf("%d over their limits\n", over);
+        std::printf("%d over their limits or missing\n", over);
+        return over == 0;
     }
 
 private:
@@ -70,5 +73,5 @@ int main(int argc, char** argv) {
     benchmark::Initialize(&argc, argv);
     Reporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
-    reporter.printTable();
+    return reporter.printTable() ? 0 : 1;
 }

@@ -70,8 +70,7 @@ target_link_libraries(screens PUBLIC player)
 target_compile_definitions(screens PRIVATE RES="${CMAKE_SOURCE_DIR}/res" ART="${ART}")
 target_precompile_headers(screens PRIVATE <gtest/gtest.h> src/host/pch.h)
 program(pictures FOLDERS programs/pictures ON screens)
-# How fast a reply is read is measured first, before a game has scattered the heap.
-program(bench FOLDERS bench/data_bench.cpp bench ON player benchmark::benchmark)
+program(bench FOLDERS bench ON player benchmark::benchmark)
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/play tests/pictures)
