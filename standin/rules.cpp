@@ -1,6 +1,7 @@
 #include "standin/rules.h"
 
 #include "core/Consts.h"
+#include "data/settings.h"
 #include "data/tables.h"
 
 namespace standin {
@@ -153,6 +154,19 @@ bool settleMissions(Player& player) {
 
 }  // namespace
 
+long long restoreStamina(Call& call) {
+    constexpr int secondsPerPoint = 14;  // a setting
+    Json& lord = call.change("Player");
+    if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
+        const double seconds = buff(call.player, "move_restore_speed").shortened(data::setting(secondsPerPoint));
+        const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
+        const long long most = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
+        lord["move"] = std::min(numberIn(lord, "move") + gained, most);
+    }
+    lord["move_in_time"] = call.now;
+    return numberIn(lord, "move");
+}
+
 void pay(Call& call, int currency, long long amount) {
     if (amount <= 0) return;
     if (currency == AllianceHonor) {
@@ -163,6 +177,7 @@ void pay(Call& call, int currency, long long amount) {
     }
     const char* field = fieldOf(currency);
     if (!field) throw Refused{badRequest};
+    if (currency == Move) restoreStamina(call);
     Json& lord = call.change("Player");
     const long long held = numberIn(lord, field) + (currency == Gem ? numberIn(lord, "rmb_gem") : 0);
     if (held < amount) throw Refused{refusalOf(currency)};

@@ -51,6 +51,9 @@ enum Refusal {
     badGiftCode = 10103,
 };
 
+// Stamina comes back with time; the lord's record tells of it only when some is spent. Gives what he has now.
+long long restoreStamina(Call& call);
+
 // Takes an amount of a currency (Consts::AllCurrencyType), or refuses.
 void pay(Call& call, int currency, long long amount);
 void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction = {});

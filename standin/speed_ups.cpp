@@ -11,20 +11,6 @@ namespace {
 
 constexpr int withStamina = -1, onACastle = 301;
 
-// Points come back with time; the record tells of them only when some are spent.
-long long restoreStamina(Call& call) {
-    constexpr int secondsPerPoint = 14;  // a setting
-    Json& lord = call.change("Player");
-    if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
-        const double seconds = buff(call.player, "move_restore_speed").shortened(data::setting(secondsPerPoint));
-        const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
-        const long long most = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
-        lord["move"] = std::min(numberIn(lord, "move") + gained, most);
-        lord["move_in_time"] = call.now;
-    }
-    return numberIn(lord, "move");
-}
-
 // By the way that is left; gems stand in for the points that he lacks.
 void payForTheRest(Call& call, const Json& march) {
     constexpr int least = 5, gemsPerPoint = 40, castleRate = 104;

@@ -79,7 +79,7 @@ TEST(MarchSpeedUp, TakesGemsForMissingStamina) {
     EXPECT_TRUE(play.sees("120"));
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 120);
-    EXPECT_EQ(g_PlayerMode->getMove().points, 0);
+    EXPECT_EQ(g_PlayerMode->GetData()->move, 0);
 }
 
 TEST(MarchSpeedUp, SellsNothingForAMarchThatEndsMeanwhile) {

@@ -42,7 +42,7 @@ TEST(Orders, SendAnArmyToHuntAndBringItHome) {
     const int stamina = g_PlayerMode->getMove().points;
     play.tap("btn_attack").wait(0.5).tap("btn_march").wait(0.5);
     EXPECT_EQ(play.armiesAtHome(), before - 1);
-    EXPECT_EQ(g_PlayerMode->getMove().points, stamina - 5);
+    EXPECT_EQ(g_PlayerMode->GetData()->move, stamina - 5);
     const auto& marches = g_worldMap->getCurrentQueueDatas().Queue;
     const auto hunt = std::ranges::find_if(marches, [&](auto& entry) {
         return entry.second.type == QueueTypes::TYPE_NPCBATTLE_GOTO && entry.second.to_x == play.monster.x;

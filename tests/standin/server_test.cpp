@@ -9,7 +9,7 @@
 #include "host/cipher.h"
 #include "host/digest.h"
 #include "host/files.h"
-#include "standin/records.h"
+#include "standin/rules.h"
 
 namespace {
 
@@ -113,6 +113,20 @@ TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
     EXPECT_NE(client.ask("soldier/finishRecruit", {{"position", 1003}}, end - 1)["code"], 0);
     EXPECT_EQ(client.ask("soldier/finishRecruit", {{"position", 1003}}, end)["code"], 0);
     EXPECT_EQ(held(), before + 50);
+}
+
+TEST_F(Standin, GivesSpentStaminaBackWithTime) {
+    Client client(world);
+    const auto spend = [&](long long points, std::int64_t at) {
+        const Json fields;
+        standin::Call call{world, client.player(), fields, at};
+        standin::pay(call, Consts::AllCurrencyType::Move, points);
+        return numberIn(client.player()["Player"], "move");
+    };
+    const long long full = numberIn(client.player()["Player"], "move_max");
+    EXPECT_EQ(spend(full, now), 0);
+    EXPECT_THROW(spend(5, now), standin::Refused);
+    EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never more than he can hold";
 }
 
 TEST_F(Standin, LetsOneDeviceInAtATime) {
