@@ -39,10 +39,17 @@ void sendAnArmy(Walk& walk) {
     const Tile tile{field.x, field.y};
     g_worldMap->changeBigTileIndex_Manual(tile, true);
     walk.wait(1);
-    walk.tapAt(g_worldMap->position_2_worldPosition(g_worldMap->grid.bigTileIndex_2_positionCenter(tile)));
     const std::string gather = "order_103";
-    walk.until("the ring of the field", [&] { return walk.shows(gather); });
-    walk.wait(0.6);
+    // An army that marches over the field takes the tap.
+    walk.until(
+        "the ring of the field",
+        [&] {
+            g_worldMap->closeSmallMenu();
+            g_worldMap->changeBigTileIndex_Manual(tile, false);
+            walk.tapAt(g_worldMap->position_2_worldPosition(g_worldMap->grid.bigTileIndex_2_positionCenter(tile)));
+            return walk.wait(1).shows(gather);
+        },
+        60);
     walk.picture("field");
     walk.tap(gather);
     walk.until("the armies", [&] { return walk.shows("btn_march"); });

@@ -26,6 +26,7 @@
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailContentWritePop.h"
 #include "game/mail/MailHelper.h"
+#include "game/mapwindows/mapWindows.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "game/smithy/SmithyData.h"
 #include "game/stars/CornucopiaView.h"
@@ -81,6 +82,16 @@ bool ActivityMainLayer::isAnyOpen(Type) { return false; }
 bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
 void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
 
+// ---- opened from the world map
+void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
+void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
+void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
+void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
+void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
+void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
+void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
+void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
+
 // ---- generals
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
     missing("GodGeneralMode::getLevelFormula");
@@ -94,7 +105,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 bool GodGeneralMode::isShowBubble() { return false; }
 
 // ---- windows, notices and effects
-
 bool SmithyData::showView(int, int) { return false; }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 void CityShop::open(int) { notOpenYet("CityShop"); }
@@ -117,7 +127,7 @@ void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView");
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 void allianceMainView::close() {}
 
-// ---- opened from the settings
+// ---- opened from the bottom menu
 void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 

@@ -98,7 +98,8 @@ def used():
     """Text keys that code and layouts name, the beginnings of such keys, and all words and numbers of the code, each with the
     file that does."""
     keys, beginnings, words = {}, {}, {}
-    for path in glob.glob(os.path.join(rows.ROOT, "src/**/*.*"), recursive=True):
+    sources = ("src/**/*.*", "programs/client/*.*")
+    for path in (path for pattern in sources for path in glob.glob(os.path.join(rows.ROOT, pattern), recursive=True)):
         with open(path, encoding="utf8") as file:
             code = re.sub(r"//.*", "", file.read())
         name = os.path.relpath(path, rows.ROOT)
