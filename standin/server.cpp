@@ -150,7 +150,7 @@ Answer World::serve(const Request& request, double now) {
 
     if (does(Mischief::late)) answer.late = mischief->seconds;
     if (does(Mischief::cut)) answer.cut = true, answer.text.resize(answer.text.size() / 2);
-    if (does(Mischief::missingBlock)) {
+    if (does(Mischief::missingBlock) && Json::accept(answer.text)) {  // a page has no blocks
         Json json = Json::parse(answer.text);
         for (const char* part : {"basic", "data"})
             if (json.contains(part) && json[part].is_object()) json[part].erase(mischief->block);
