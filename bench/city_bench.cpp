@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
-#include "bench/measure.h"
+#include "bench/scrolling.h"
 #include "core/sceneManager.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
@@ -28,23 +28,9 @@ void scrollCity(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     InCity play;
     stage::MapView& view = *homeMap::state().view;
-    std::vector<double> steps, draws;
-    int most = 0, frame = 0;
-    for (auto _ : state) {
-        const double begin = cpu();
+    bench::measureScrolling(state, window, [&](int frame) {
         view.setOffset({-1200 - 1000 * std::sin(frame * 0.02), -400 - 300 * std::cos(frame * 0.02)});
-        stage::director().step(1 / 60.0);
-        const double stepped = cpu();
-        window.draw();
-        steps.push_back(stepped - begin);
-        draws.push_back(cpu() - stepped);
-        most = std::max(most, window.drawCalls());
-        ++frame;
-    }
-    for (auto* times : {&steps, &draws}) std::ranges::nth_element(*times, times->begin() + times->size() / 2);
-    state.counters["step_ms"] = steps[steps.size() / 2];
-    state.counters["draw_ms"] = draws[draws.size() / 2];
-    state.counters["draw_calls"] = most;
+    });
 }
 BENCHMARK(scrollCity)->Unit(benchmark::kMillisecond)->Iterations(300);
 

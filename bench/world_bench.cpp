@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
-#include "bench/measure.h"
+#include "bench/scrolling.h"
 #include "core/clock.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
@@ -21,8 +21,6 @@ using standin::Json;
 
 constexpr int areas = 103, side = 12;
 constexpr Tile middle{618, 618};
-
-double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
 
 struct Crowd {
     Json map = Json::object(), players = Json::object(), marches = Json::object();
@@ -110,25 +108,10 @@ void scrollWorld(benchmark::State& state) {
     g_worldMap->requestMapAllData_Manual();
     play.wait(1);
     const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middle);
-    std::vector<double> steps, draws;
-    int most = 0, frame = 0;
-    for (auto _ : state) {
-        const double begin = cpu();
+    bench::measureScrolling(state, window, [&](int frame) {
         g_worldMap->changePosition_Manual(
             centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)}, false);
-        stage::director().step(1 / 60.0);
-        const double stepped = cpu();
-        window.draw();
-        steps.push_back(stepped - begin);
-        draws.push_back(cpu() - stepped);
-        most = std::max(most, window.drawCalls());
-        ++frame;
-    }
-    for (auto* times : {&steps, &draws}) std::ranges::nth_element(*times, times->begin() + times->size() / 2);
-    state.counters["step_ms"] = steps[steps.size() / 2];
-    state.counters["slowest_ms"] = std::ranges::max(steps);
-    state.counters["draw_ms"] = draws[draws.size() / 2];
-    state.counters["draw_calls"] = most;
+    });
     state.counters["elements"] = static_cast<double>(crowd.map.size());
 }
 BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);

@@ -1,0 +1,32 @@
+#pragma once
+#include <benchmark/benchmark.h>
+
+#include "bench/measure.h"
+#include "stage/director.h"
+#include "stage/window.h"
+
+namespace bench {
+
+// Plays a frame a round, in which `scroll(frame)` moves a map. Counts the median CPU time before drawing (`step_ms`)
+// and of drawing (`draw_ms`), the slowest step, and the most draw calls.
+void measureScrolling(benchmark::State& state, stage::Window& window, const auto& scroll) {
+    std::vector<double> steps, draws;
+    int most = 0, frame = 0;
+    for (auto _ : state) {
+        const double begin = milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        scroll(frame++);
+        stage::director().step(1 / 60.0);
+        const double stepped = milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        window.draw();
+        steps.push_back(stepped - begin);
+        draws.push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - stepped);
+        most = std::max(most, window.drawCalls());
+    }
+    for (auto* times : {&steps, &draws}) std::ranges::sort(*times);
+    state.counters["step_ms"] = steps[steps.size() / 2];
+    state.counters["slowest_ms"] = steps.back();
+    state.counters["draw_ms"] = draws[draws.size() / 2];
+    state.counters["draw_calls"] = most;
+}
+
+}  // namespace bench
