@@ -86,13 +86,16 @@ void finishProduce(Call& call) {
     countDeed(call, deed::makeTraps, numberIn(made, "num"));
 }
 
-void removeTrap(Call& call) {
-    const long long trap = call.number("trapId"), num = call.number("num");
-    Json& held = call.change("PlayerTrap");
-    const Json* record = findBy(held, "trap_id", trap);
-    if (num < 1 || !record || numberIn(*record, "num") < num) throw Refused{tooMany};
-    addCount(held, "trap_id", trap, -num);
+// Takes as many as the request names out of a block of counts, or refuses.
+void giveUp(Call& call, const char* block, const char* field, long long id, Refusal lacking) {
+    const long long num = call.number("num");
+    Json& held = call.change(block);
+    const Json* record = findBy(held, field, id);
+    if (num < 1 || !record || numberIn(*record, "num") < num) throw Refused{lacking};
+    addCount(held, field, id, -num);
 }
+
+void removeTrap(Call& call) { giveUp(call, "PlayerTrap", "trap_id", call.number("trapId"), tooMany); }
 
 void accelerate(Call& call, int job) {
     constexpr int byItems = 2;
@@ -109,11 +112,7 @@ void accelerate(Call& call, int job) {
 }
 
 void dismissSoldier(Call& call) {
-    const long long soldier = call.number("soldierId"), num = call.number("num");
-    Json& held = call.change("PlayerSoldier");
-    const Json* record = findBy(held, "soldier_id", soldier);
-    if (num < 1 || !record || numberIn(*record, "num") < num) throw Refused{tooFewSoldiers};
-    addCount(held, "soldier_id", soldier, -num);
+    giveUp(call, "PlayerSoldier", "soldier_id", call.number("soldierId"), tooFewSoldiers);
 }
 
 void lvUpSoldier(Call& call) {

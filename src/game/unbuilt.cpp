@@ -13,14 +13,10 @@
 #include "game/battle/panels.h"
 #include "game/chat/ChatLayer.h"
 #include "game/city/buildingWindows.h"
-#include "game/entry/gameStateManager.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
 #include "game/generals/GodGeneralMode.h"
 #include "game/guide/RaidersMainView.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
-#include "game/login/screens.h"
 #include "game/lord/PowerView.h"
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailBaseLayer.h"
@@ -32,11 +28,8 @@
 #include "game/stars/CornucopiaView.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/kingActivityLayer.h"
-#include "game/world/mapSync.h"
 #include "host/log.h"
 #include "kit/airBox.h"
-#include "stage/widgets/image.h"
-#include "stage/window.h"
 
 namespace {
 

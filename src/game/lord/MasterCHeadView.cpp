@@ -4,21 +4,19 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/lord/AlterLordDialog.h"
 #include "game/lord/lordDialogs.h"
-#include "kit/BaseLayer.h"
-#include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
 
 namespace {
 
-class Window : public BaseLayer {
+constexpr int priceOfPortrait = 10900;
+
+class Window : public AlterLordDialog {
 public:
-    explicit Window(std::function<void()> changed) : changed_(std::move(changed)) {
-        constexpr int priceOfPortrait = 10900;
-        const data::Cost* cost = g_data->cost.find(priceOfPortrait);
-        price_ = cost ? cost->cost_num : 0;
+    explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfPortrait, std::move(changed)) {
         const int avatar = g_PlayerMode->GetData()->avatar_id;
         current_ = chosen_ = g_data->res_head.find(avatar) ? avatar : 1;
 
@@ -55,20 +53,9 @@ private:
         g_msgBox->showConsume(price_, g_tr("SureReHead"), bound([this](long long) { send(); }), "", g_tr("save"));
     }
 
-    void send() {
-        post(
-            "player/alterPlayer", {{"type", 2}, {"avatar_id", chosen_}},
-            [this](const Reply& reply) {
-                if (!reply) return;
-                g_airBox->show(g_tr("changeSuccess"), Ctp::good);
-                changed_();
-                close();
-            },
-            Busy::yes);
-    }
+    void send() { alter({{"type", 2}, {"avatar_id", chosen_}}); }
 
-    std::function<void()> changed_;
-    int price_, current_, chosen_;
+    int current_, chosen_;
     std::map<int, Node*> cells_;
 };
 

@@ -1,8 +1,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
-#include "data/tables.h"
+#include "game/lord/AlterLordDialog.h"
 #include "game/lord/lordDialogs.h"
-#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "stage/text.h"
@@ -12,14 +11,11 @@
 
 namespace {
 
-constexpr int renameCard = 22700;
+constexpr int renameCard = 22700, priceOfName = 10800;
 
-class Window : public BaseLayer {
+class Window : public AlterLordDialog {
 public:
-    explicit Window(std::function<void()> changed) : changed_(std::move(changed)) {
-        constexpr int priceOfName = 10800;
-        const data::Cost* cost = g_data->cost.find(priceOfName);
-        price_ = cost ? cost->cost_num : 0;
+    explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfName, std::move(changed)) {
         const auto info = g_playerInfoData->GetData();
         free_ = info && info->first_nick == 0;
         hasCard_ = g_BagMode->findItemNumberById(renameCard) > 0;
@@ -51,20 +47,8 @@ private:
         g_msgBox->show(g_tr("SureRename"), options);
     }
 
-    void send(const std::string& name) {
-        post(
-            "player/alterPlayer", {{"type", 1}, {"nick", name}},
-            [this](const Reply& reply) {
-                if (!reply) return;
-                g_airBox->show(g_tr("changeSuccess"), Ctp::good);
-                changed_();
-                close();
-            },
-            Busy::yes);
-    }
+    void send(const std::string& name) { alter({{"type", 1}, {"nick", name}}); }
 
-    std::function<void()> changed_;
-    int price_;
     bool free_, hasCard_;
 };
 

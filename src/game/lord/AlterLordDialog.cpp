@@ -1,0 +1,27 @@
+#include "game/lord/AlterLordDialog.h"
+
+#include "core/localization.h"
+#include "data/tables.h"
+#include "kit/airBox.h"
+
+namespace {
+
+int priceOf(int cost) {
+    const data::Cost* row = g_data->cost.find(cost);
+    return row ? row->cost_num : 0;
+}
+
+}  // namespace
+
+AlterLordDialog::AlterLordDialog(int cost, std::function<void()> changed)
+    : price_(priceOf(cost)), changed_(std::move(changed)) {}
+
+void AlterLordDialog::alter(Json fields) {
+    const auto answered = [this](const Reply& reply) {
+        if (!reply) return;
+        g_airBox->show(g_tr("changeSuccess"), Ctp::good);
+        changed_();
+        close();
+    };
+    post("player/alterPlayer", std::move(fields), answered, Busy::yes);
+}
