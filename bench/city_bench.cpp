@@ -6,6 +6,7 @@
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
 #include "game/city/homeMapTimers.h"
+#include "programs/checkout.h"
 #include "stage/window.h"
 #include "tests/play/network.h"
 #include "tests/play/play.h"
@@ -24,7 +25,7 @@ struct InCity : Play {
 };
 
 void scrollCity(benchmark::State& state) {
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     InCity play;
     stage::MapView& view = *homeMap::state().view;

@@ -12,6 +12,7 @@
 #include "core/json.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "programs/checkout.h"
 #include "stage/window.h"
 #include "state/requestManager.h"
 #include "tests/play/play.h"
@@ -33,7 +34,7 @@ int bench::startClient() {
         std::printf("%s=%.1f\n", what, now - std::exchange(last, now));
     };
     step("process");
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     step("window");
     localization::init();

@@ -6,12 +6,13 @@
 #include "data/tables.h"
 #include "data/value.h"
 #include "host/files.h"
+#include "programs/checkout.h"
 
 namespace {
 
 // All tables of the game, from the files to their look-ups.
 void tables(benchmark::State& state) {
-    host::files::appendSearchPath(RES);
+    host::files::appendSearchPath(checkout::res());
     const auto file = *host::files::find("data/Starting.json");
     auto written = std::filesystem::last_write_time(file);
     for (auto _ : state) {

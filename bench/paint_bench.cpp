@@ -7,6 +7,7 @@
 #include "bench/limits.h"
 #include "bench/measure.h"
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "stage/director.h"
 #include "stage/window.h"
 
@@ -35,7 +36,7 @@ std::vector<Sprite> crowd() {
 }
 
 Window& window() {
-    if (host::files::searchPaths().empty()) host::files::appendSearchPath(RES);
+    if (host::files::searchPaths().empty()) host::files::appendSearchPath(checkout::res());
     return Window::open();
 }
 

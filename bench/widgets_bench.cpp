@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/widgets.h"
@@ -12,7 +13,7 @@ using namespace stage;
 namespace {
 
 Node& newScene() {
-    host::files::appendSearchPath(RES);
+    host::files::appendSearchPath(checkout::res());
     director().replaceScene(std::make_shared<Node>());
     return *director().scene();
 }

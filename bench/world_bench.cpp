@@ -7,6 +7,7 @@
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
+#include "programs/checkout.h"
 #include "stage/director.h"
 #include "stage/gl.h"
 #include "stage/layout.h"
@@ -98,7 +99,7 @@ struct OnMap : Play {
 };
 
 void scrollWorld(benchmark::State& state) {
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     OnMap play;
     Crowd crowd;
@@ -160,7 +161,7 @@ int liveTextures() {
 // From corner to corner, through a world that is settled everywhere. Nobody marches, so its middle is the same
 // whenever one looks.
 void crossWorld(benchmark::State& state) {
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     OnMap play;
     play.server.answers["map/showblocknqueue"] = [](standin::Call& call) {

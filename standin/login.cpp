@@ -206,8 +206,9 @@ Json servers(const World& world) {
                 {"maintain_notice", status == 1 ? "渑池正在修缮城墙，今晚八点开门。" : ""}};
     };
     enum { open, closed, test };
-    return {server(1, "函谷关", open, false), server(2, "邯郸", open, true), server(3, "渑池", closed, false),
-            server(4, "稷下", test, false)};
+    // The newcomers' activities are held on servers from 9 on.
+    return {server(1, "函谷关", open, false), server(3, "渑池", closed, false), server(4, "稷下", test, false),
+            server(9, "邯郸", open, true)};
 }
 
 Json verifyToken(World& world, const std::string& body) {

@@ -60,13 +60,12 @@ void raiseLord(Call& call) {
 
 // What a higher level means to the lord: power, and from a size of the city on no more newcomer's protection.
 void growLord(Player& player, const Json& building, std::int64_t now) {
-    constexpr int grownUp = 54;  // the start setting with that level of the main building
     const int kind = static_cast<int>(numberIn(building, "origin_build_id")),
               level = static_cast<int>(numberIn(building, "build_level"));
     const data::Build *row = data::buildAt(kind, level), *before = data::buildAt(kind, level - 1);
     Json& lord = player["Player"];
     if (row) lord["power"] = numberIn(lord, "power") + row->power - (before ? before->power : 0);
-    if (kind == m_BuildOriginType::mainCity && level >= data::setting(grownUp) &&
+    if (kind == m_BuildOriginType::mainCity && level >= data::setting(data::Setting::avoid_battle_default_lv) &&
         numberIn(lord, "fresh_avoid_battle_time") > now)
         lord["fresh_avoid_battle_time"] = now;
 }
@@ -155,10 +154,10 @@ bool settleMissions(Player& player) {
 }  // namespace
 
 long long restoreStamina(Call& call) {
-    constexpr int secondsPerPoint = 14;  // a setting
     Json& lord = call.change("Player");
     if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
-        const double seconds = buff(call.player, "move_restore_speed").shortened(data::setting(secondsPerPoint));
+        const double seconds =
+            buff(call.player, "move_restore_speed").shortened(data::setting(data::Setting::move_in_time));
         const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
         const long long most = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
         lord["move"] = std::min(numberIn(lord, "move") + gained, most);

@@ -7,7 +7,6 @@
 #include "host/files.h"
 #include "host/log.h"
 #include "standin/controllers.h"
-#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -16,12 +15,7 @@ namespace {
 const Methods& methods() {
     static const Methods all = [] {
         Methods m;
-        for (const auto add :
-             {addActivity, addArmy,    addAward,   addBuild,    addChat,     addCommon,  addCross,  addData,
-              addGeneral,  addGuild,   addItems,   addKing,     addLookouts, addLottery, addMail,   addMap,
-              addMarket,   addMaster,  addMill,    addMission,  addOrders,   addPk,      addPlayer, addPlayerHelp,
-              addPub,      addScience, addSoldier, addSpeedUps, addTrap,     addWall})
-            add(m);
+        addControllers(m);
         return m;
     }();
     return all;
@@ -50,6 +44,19 @@ void saveProgress(Call& call) {
 
 std::string fileOf(const std::string& folder, const std::string& uuid) {
     return folder + "/" + host::md5(uuid) + ".json";
+}
+
+bool isPlayer(Json& saved) {
+    return saved["uuid"].is_string() && saved["id"].is_number_integer() && saved["blocks"].is_object() &&
+           saved["hidden"].is_object();
+}
+
+// Somebody may still mend it by hand; left in its place it would be overwritten by a new player.
+void setAside(const std::filesystem::path& file) {
+    std::string aside = file.string() + ".unreadable";
+    while (std::filesystem::exists(aside)) aside += "+";
+    std::filesystem::rename(file, aside);
+    host::warn("the stand-in can't read ", file.string(), " and keeps it as ", aside);
 }
 
 }  // namespace
@@ -82,9 +89,10 @@ void World::load() {
     for (const auto& file : std::filesystem::directory_iterator(folder_)) {
         if (file.path().extension() != ".json") continue;
         Json saved = Json::parse(host::files::readFile(file.path()).value_or(""), nullptr, false);
-        if (!saved.is_object())
-            host::warn("the stand-in can't read ", file.path().string());
-        else if (file.path().stem() == "shared")
+        const bool isShared = file.path().stem() == "shared";
+        if (!saved.is_object() || (!isShared && !isPlayer(saved)))
+            setAside(file.path());
+        else if (isShared)
             shared = std::move(saved);
         else
             players[saved["uuid"]] = {saved["id"], saved["blocks"], saved["hidden"]};
@@ -99,6 +107,7 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     shared["players"] = number;
     player.id = server * 1'000'000 + number;
     makeNewPlayer(player, now);
+    if (accountsBeginGrown) makeGrownPlayer(player, now);
     return player;
 }
 
@@ -159,6 +168,23 @@ Answer World::serve(const Request& request, double now) {
     return answer;
 }
 
+void World::tick(std::int64_t now) {
+    for (auto& [uuid, player] : players) tick(uuid, player, now);
+}
+
+void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
+    static const Json noFields = Json::object();
+    const std::optional<Player> before = folder_.empty() ? std::nullopt : std::optional(player);
+    Call call{*this, player, noFields, now};
+    try {
+        passTime(call);
+    } catch (const Refused& refused) {
+        host::warnOnce("the stand-in refused its own work with " + std::to_string(refused.code));
+    }
+    owed_[uuid].insert(call.touched.begin(), call.touched.end());
+    if (before && (player.blocks != before->blocks || player.hidden != before->hidden)) save(uuid);
+}
+
 bool World::answer(std::string_view method, Call& call) {
     if (const auto own = answers.find(method); own != answers.end()) {
         own->second(call);
@@ -198,14 +224,16 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         return {Json{{"code", elsewhere}}.dump()};
 
     Call call{*this, player, *fields, now};
+    tick(uuid, player, now);  // what time has brought stays, whatever becomes of the request
     const Player before = player;
     Json reply = {{"code", 0}};
     try {
         call.touched = settle(player, now);
-        settleMarches(call);
         saveProgress(call);
         if (!answer(method, call)) throw Refused{notOpenYet};
         reply["data"] = std::move(call.data);
+        call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
+        owed_.erase(uuid);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
         if (player.blocks != before.blocks || player.hidden != before.hidden) save(uuid);
     } catch (const Refused& refused) {
@@ -253,7 +281,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
         // Who logs in must be the account's own player.
         const long long id = numberIn(body, "player_id");
         const Player* player = findPlayer(id);
-        if (!player || host::md5(std::to_string(id)) != body.value("hash_code", "")) return std::nullopt;
+        if (!player || Json(host::md5(std::to_string(id))) != body.value("hash_code", Json())) return std::nullopt;
         line = id;
         return Push{id, NetMsg::LoginRsp, Json::object()};
     }

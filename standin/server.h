@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -72,6 +73,8 @@ public:
     explicit World(std::string folder = "");
 
     Answer serve(const Request& request, double now);
+    // Lets time pass without a request; to be called each second.
+    void tick(std::int64_t now);
 
     // The player behind a request's uuid, made at the first one. On other servers than the first the uuid is led by the
     // server: "s2/88001_qirv".
@@ -115,17 +118,20 @@ public:
 
     std::map<std::string, Player> players;  // by uuid
     Json shared = Json::object();           // what belongs to all: the accounts
+    bool accountsBeginGrown = false;        // as mid-game ones
     // Where the list of servers says that it is to be found.
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
 private:
     bool answer(std::string_view method, Call& call);  // false for a method that nobody knows
     Answer game(std::string path, const Request& request, std::int64_t now);
+    void tick(const std::string& uuid, Player& player, std::int64_t now);
     void load();
     std::optional<Mischief> nextMischief(const std::string& path);
 
     std::string folder_;
     std::vector<Push> pushes_;
+    std::map<std::string, std::set<std::string>> owed_;  // by uuid: blocks that changed since the last answer
     std::vector<Mischief> mischief_;
     std::map<std::string, std::vector<Json>, std::less<>> asked_;
 };

@@ -2,9 +2,6 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# Lets ccache remember files that use a precompiled header.
-export CCACHE_SLOPPINESS=pch_defines,time_macros
-
 install_packages() {
     local missing=()
     for package in $(<packages.txt); do

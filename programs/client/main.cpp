@@ -3,6 +3,7 @@
 #include "app/client.h"
 #include "core/localization.h"
 #include "host/clock.h"
+#include "programs/checkout.h"
 #include "stage/director.h"
 #include "stage/sound.h"
 #include "stage/window.h"
@@ -28,7 +29,7 @@ bool run(stage::Window& window) {
 }  // namespace
 
 int main() {
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     localization::init();
     stage::Window& window = stage::Window::open(stage::designSize, g_tr("gameTitle"));
     while (run(window)) {

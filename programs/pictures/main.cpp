@@ -8,6 +8,7 @@
 #include <map>
 #include <string_view>
 
+#include "programs/checkout.h"
 #include "stage/picture.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
@@ -58,7 +59,7 @@ int main(int argc, char** argv) {
     const std::filesystem::path folder = readme ? argv[2] : argc > 1 ? argv[1] : "pictures";
     const std::string wanted = argc > 2 ? argv[2] : "";
     std::filesystem::create_directories(folder);
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     if (readme) return renewReadme(window, folder);
 

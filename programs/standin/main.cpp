@@ -3,7 +3,8 @@
 //
 //     standin [FOLDER]     players are kept in FOLDER, by default beside the client's own files
 //
-// PORT sets another port. POST /control takes what is to be tried by hand:
+// PORT sets another port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes what
+// is to be tried by hand:
 //     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
 //     {"grown": "88001_qirv"}     makes this account a mid-game one
@@ -16,6 +17,8 @@
 #include "data/tables.h"
 #include "host/files.h"
 #include "host/log.h"
+#include "host/signal.h"
+#include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/server.h"
 
@@ -59,7 +62,9 @@ public:
         world_.netAddress = "http://127.0.0.1:" + std::to_string(port + 1);
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
-        http_.Post("/control", [this](const auto& request, auto& response) { control(request, response); });
+        world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
+        if (std::getenv("CONTROL"))
+            http_.Post("/control", [this](const auto& request, auto& response) { control(request, response); });
         const auto all = [this](const auto& request, auto& response) { serve(request, response); };
         http_.Post(".*", all).Get(".*", all);
         if (!http_.bind_to_port("127.0.0.1", port))
@@ -67,6 +72,11 @@ public:
     }
 
     void run() { http_.listen_after_bind(); }
+    void tick() {
+        const std::lock_guard guard(lock_);
+        host::guarded("a second of the stand-in", [this] { world_.tick(now()); });
+        sendPushes();
+    }
     void end() { http_.stop(); }
 
 private:
@@ -94,6 +104,8 @@ private:
     void control(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard guard(lock_);
         const Json wish = Json::parse(request.body, nullptr, false);
+        if (request.has_header("Origin"))
+            return void(response.status = 403);  // a web page in the same person's browser
         if (!wish.is_object()) return void(response.status = 400);
         if (wish.contains("misbehave")) world_.misbehave(mischief(wish["misbehave"]));
         if (wish.contains("push")) world_.push(wish.value("player", 0LL), wish["push"]);
@@ -125,15 +137,15 @@ int main(int count, char** words) {
     sigaddset(&ends, SIGINT);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any thread is made, so that the one below gets them
 
-    host::files::appendSearchPath(RES);
+    host::files::appendSearchPath(checkout::res());
     data::loadTables();
     const char* port = std::getenv("PORT");
     try {
         Server server(count > 1 ? words[1] : (host::files::writable() / "standin").string(),
                       port ? std::atoi(port) : 7451);
         std::thread ending([&] {
-            int which = 0;
-            sigwait(&ends, &which);
+            constexpr timespec second{1, 0};
+            while (sigtimedwait(&ends, nullptr, &second) < 0) server.tick();
             server.end();
         });
         std::cout << "ready" << std::endl;

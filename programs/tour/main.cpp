@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "host/clock.h"
+#include "programs/checkout.h"
 #include "programs/tour/road.h"
 #include "stage/sound.h"
 #include "stage/window.h"
@@ -59,7 +60,7 @@ void require(bool holds, const char* what) {
 }
 
 int main(int count, char** words) {
-    prepareProcess({ART, RES});
+    prepareProcess({checkout::art(), checkout::res()});
     stage::Window::open();
     bool arrived = true;
     {

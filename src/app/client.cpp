@@ -15,8 +15,8 @@
 #include "stage/sound.h"
 #include "stage/window.h"
 
-void prepareProcess(std::initializer_list<const char*> folders) {
-    for (const char* folder : folders) host::files::appendSearchPath(folder);
+void prepareProcess(std::initializer_list<std::string> folders) {
+    for (const std::string& folder : folders) host::files::appendSearchPath(folder);
     if (versionConfig().debug) host::setLogLevel(host::Level::debug);
     stage::setTextLookup([](std::string_view key) { return g_tr(key); });
     // While an answer is awaited the window stays alive, but nobody may act.

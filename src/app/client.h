@@ -21,4 +21,4 @@ private:
 };
 
 // What the whole process needs once, before the first client. `folders` are the resources', the first found wins.
-void prepareProcess(std::initializer_list<const char*> folders);
+void prepareProcess(std::initializer_list<std::string> folders);

@@ -7,28 +7,30 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/alliance/kingNoticeLayer.h"
+#include "game/barracks/SoldierTraningLayer.h"
 #include "game/battle/panels.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/buildSelect.h"
-#include "game/camps/SoldierTraningLayer.h"
 #include "game/chat/ChatMode.h"
-#include "game/city/buildingWindows.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/smallBuildMenu.h"
+#include "game/frame/AwardsToast.h"
 #include "game/frame/changeMapScene.h"
+#include "game/frame/dropFlyEffect.h"
 #include "game/frame/overlay.h"
+#include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
+#include "game/king/kingNoticeLayer.h"
 #include "game/login/sdkManager.h"
 #include "game/lord/MasterLevelUpView.h"
 #include "game/research/ScienceLayer.h"
 #include "game/world/MapLayer.h"
 #include "host/digest.h"
-#include "kit/AwardsToast.h"
 #include "kit/ItemAutoConvertPop.h"
-#include "kit/dropFlyEffect.h"
+#include "kit/gameTools.h"
 #include "stage/window.h"
 #include "state/AllianceMissionMode.h"
+#include "state/PlayerBuildMode.h"
 #include "state/timeLimitMatchData.h"
 
 namespace {
@@ -155,6 +157,7 @@ void wireTasks() {
 
 // What is on the screen follows the player's state, in this order.
 void wireScreens() {
+    gameTools::offerResource = [](int currency) { UseResourceView::show(currency); };
     g_PlayerMode->changed.on([](const Player& now, const Player& before) {
         mainSurfacePlayer::updateShowWithData_All();
         g_resourcesInterface->updateAllResShow();

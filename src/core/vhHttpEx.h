@@ -45,6 +45,7 @@ public:
         std::function<void(const Value& steps)> tutorialProgress = [](auto&) {};
         std::function<void(const Value& blocks)> playerState = [](auto&) {};
         std::function<void(const Value& extra)> convertedItems = [](auto&) {};
+        std::function<bool()> maySend = [] { return true; };  // no: the request fails here and now
         std::function<void(bool shown)> spinner = [](bool) {};
     } hooks;
 

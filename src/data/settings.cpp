@@ -7,13 +7,13 @@
 
 namespace data {
 namespace {
-constexpr int kResourceOrder = 37, kSmallestBand = 38, kLargestBand = 40;
-constexpr int kFirstRally = 32, kSealIcons = 59, kGrounds = 66, kCityBattleFactor = 104;
 constexpr std::size_t kFigures = 6;
 
+const Starting* rowOf(Setting which) { return g_data->starting.find(static_cast<int>(which)); }
+
 // The first group of `size` numbers, {least, most, ...}, whose range holds the value; empty when there is none.
-Ints groupOf(int id, std::size_t size, int value) {
-    const Starting* row = g_data->starting.find(id);
+Ints groupOf(Setting which, std::size_t size, int value) {
+    const Starting* row = rowOf(which);
     const Ints all = row ? toIntegers(row->data) : Ints();
     for (std::size_t i = 0; i + size <= all.size(); i += size)
         if (all[i] <= value && value <= all[i + 1]) return {all.begin() + i, all.begin() + i + size};
@@ -21,52 +21,55 @@ Ints groupOf(int id, std::size_t size, int value) {
 }
 }  // namespace
 
-double setting(int id) {
-    const Starting* row = g_data->starting.find(id);
+double setting(Setting which) {
+    const Starting* row = rowOf(which);
     double number = 0;
     if (row) std::from_chars(row->data.data(), row->data.data() + row->data.size(), number);
     return number;
 }
 
 std::optional<int> resourcePlace(int resourceType) {
-    const Starting* row = g_data->starting.find(kResourceOrder);
+    const Starting* row = rowOf(Setting::resource_order);
     const Ints order = row ? toIntegers(row->name) : Ints();
     const auto found = std::ranges::find(order, resourceType);
     return found == order.end() ? std::nullopt : std::optional(static_cast<int>(found - order.begin()) + 1);
 }
 
 std::vector<SoldierFigure> soldierFigures(int soldiers) {
+    constexpr int largest = int(Setting::large_figure_band), smallest = int(Setting::small_figure_band);
     std::vector<SoldierFigure> figures;
-    for (int id = kLargestBand; id >= kSmallestBand && soldiers > 0; --id) {
+    for (int id = largest; id >= smallest && soldiers > 0; --id) {
         const Starting* row = g_data->starting.find(id);
         const Ints band = row ? toIntegers(row->name) : Ints();
         if (band.size() < 2 || band[1] <= 0) continue;
         const int count = soldiers / band[1] + (soldiers % band[1] >= band[0] ? 1 : 0);
         const std::size_t free = kFigures - figures.size();
-        figures.insert(figures.end(), std::min<std::size_t>(count, free), SoldierFigure(kLargestBand - id));
+        figures.insert(figures.end(), std::min<std::size_t>(count, free), SoldierFigure(largest - id));
         soldiers -= count * band[1];
     }
     return figures;
 }
 
-int rallySeconds(int rallyType) { return static_cast<int>(setting(kFirstRally + rallyType - 1)); }
+int rallySeconds(int rallyType) {
+    return static_cast<int>(setting(Setting(int(Setting::war_house_masstime1) + rallyType - 1)));
+}
 
-int marchStamina(int costKey) { return costKey == 0 ? 0 : static_cast<int>(setting(costKey)); }
+int marchStamina(int costKey) { return costKey == 0 ? 0 : static_cast<int>(setting(Setting(costKey))); }
 
 int finishMarchStamina(double distance, bool cityBattle) {
     const int stamina = std::max(static_cast<int>(std::floor(std::pow(distance, 0.911) * 0.45)), 5);
-    const Starting* factor = g_data->starting.find(kCityBattleFactor);
+    const Starting* factor = rowOf(Setting::energy_cost_rate_castle);
     const bool known = factor && toInteger(factor->data);
-    return cityBattle && known ? static_cast<int>(stamina * setting(kCityBattleFactor)) : stamina;
+    return cityBattle && known ? static_cast<int>(stamina * setting(Setting::energy_cost_rate_castle)) : stamina;
 }
 
 int sealIcon(int seals) {
-    const Ints group = groupOf(kSealIcons, 3, seals);
+    const Ints group = groupOf(Setting::seal_num_show, 3, seals);
     return group.empty() ? 0 : group[2];
 }
 
 std::pair<int, int> groundImages(int hallLevel) {
-    const Ints group = groupOf(kGrounds, 4, hallLevel);
+    const Ints group = groupOf(Setting::change_ground, 4, hallLevel);
     return group.empty() ? std::pair(0, 0) : std::pair(group[2], group[3]);
 }
 

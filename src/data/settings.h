@@ -2,6 +2,7 @@
 #include <optional>
 #include <string_view>
 
+#include "data/Setting.h"
 #include "data/values.h"
 
 namespace data {
@@ -27,8 +28,8 @@ struct Sensitive_word {  // res/data/sensitive_word.json
     int type{};
 };
 
-// The number of a global setting; 0 when there is none of that id.
-double setting(int id);
+// The number of a global setting; 0 when the table lacks it.
+double setting(Setting which);
 
 // Where the resource bars show a resource type, counted from 1; nothing for a type that they don't show.
 std::optional<int> resourcePlace(int resourceType);

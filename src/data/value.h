@@ -23,6 +23,7 @@ public:
     bool isObject() const { return data::isObject(element_); }
     bool isList() const { return data::isList(element_); }
     bool isText() const;
+    bool isBlock() const { return isObject() || isList(); }  // a server says "none" also by false, 0 and ""
     explicit operator bool() const { return !isNull(); }
 
     Value operator[](std::string_view key) const;

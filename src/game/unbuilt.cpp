@@ -1,39 +1,13 @@
 // What other modules call already and a later feature will bring. Each function gives the answer that means "nothing
-// there", and is named once in the log; only what a player's tap opens says so on the screen.
+// there", and is named once in the log; only what a player's tap opens says so on the screen. Each feature has a
+// section, its includes too, so that taking one out touches no other.
 #include "core/localization.h"
-#include "game/activity/ActivityBanner.h"
-#include "game/activity/ActivityMainLayer.h"
-#include "game/activity/activityWindows.h"
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/alliance/CityShop.h"
-#include "game/alliance/kingNoticeLayer.h"
-#include "game/army/battleManager.h"
-#include "game/battle/battleGenerals.h"
-#include "game/battle/panels.h"
-#include "game/chat/ChatLayer.h"
-#include "game/city/buildingWindows.h"
-#include "game/generals/GodGeneralMode.h"
-#include "game/guide/RaidersMainView.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
-#include "game/lord/PowerView.h"
-#include "game/mail/AttackedNotice.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailHelper.h"
-#include "game/mapwindows/mapWindows.h"
-#include "game/smithy/SmithyBaseLayer.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
-#include "game/warhall/BattleHallInfoView.h"
-#include "game/warhall/kingActivityLayer.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 
 namespace {
 
-void missing(const char* what) { host::warnOnce(std::string("not built yet: ") + what); }
+[[maybe_unused]] void missing(const char* what) { host::warnOnce(std::string("not built yet: ") + what); }
 
 // What a player's tap was to open.
 void notOpenYet(const char* what) {
@@ -41,51 +15,82 @@ void notOpenYet(const char* what) {
     g_airBox->show(g_tr("notOpenYet"));
 }
 
-stage::NodePtr noScreen(const char* what) {
+[[maybe_unused]] stage::NodePtr noScreen(const char* what) {
     missing(what);
     return nullptr;
 }
 
 }  // namespace
 
-// ---- the frame around the maps
+// ---- activities
+#include "game/activity/ActivityBanner.h"
+#include "game/activity/ActivityLimitedReward.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/activity/activity_signAward.h"
+bool ActivityMainLayer::isAnyOpen(Type) { return false; }
+bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
+void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
+void ActivityBanner::show(int) { missing("ActivityBanner"); }
+void ActivityBanner::showAll() { missing("ActivityBanner"); }
+void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
+void activity_signAward::open() { notOpenYet("activity_signAward"); }
+void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
+
+// ---- advisor
+#include "game/advisor/PowerView.h"
+#include "game/advisor/RaidersMainView.h"
+void PowerView::open() { notOpenYet("PowerView"); }
+void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
+
+// ---- alliance
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/alliance/AllianceMainView.h"
+#include "game/alliance/AllianceMoveInvite.h"
+void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
+void allianceMainView::close() {}
+void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
+
+// ---- arena
+#include "game/arena/FightPrepare.h"
+void FightPrepare::show() { notOpenYet("FightPrepare"); }
+
+// ---- battle armies
+#include "game/battle/battleGenerals.h"
+GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
+GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
+
+// ---- battle panels
+#include "game/battle/panels.h"
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
 stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
 void battlePanel::viewChangeShow() {}
 void battlePanel::updatePlayerInfo() {}
 void battlePanel::showBeacon(bool) {}
 
-// ---- the tutorial
-const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
-void GuideManager::takeProgress(const Value&) {}
-void GuideManager::resume() {}
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
-bool GuideManager::execute() { return false; }
-Json GuideManager::getToSaveStepId() const { return {}; }
-void GuideManager::registComponent(int, stage::Node&) {}
+// ---- chat
+#include "game/chat/ChatLayer.h"
+void ChatLayer::open() { notOpenYet("ChatLayer"); }
 
-// ---- opened from the city's buildings
-void CollegeView::open() { notOpenYet("CollegeView"); }
-void FightPrepare::show() { notOpenYet("FightPrepare"); }
-void BattleHallView::open() { notOpenYet("BattleHallView"); }
-void MillLayer::open() { notOpenYet("MillLayer"); }
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
+// ---- contests
+#include "game/contests/ActivityHuangJinQiYi.h"
+#include "game/contests/ActivityJadeMainLayer.h"
+#include "game/contests/strongholdFindView.h"
+void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
+void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
+void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
+
+// ---- forge
+#include "game/smithy/SmithyBaseLayer.h"
+#include "state/SmithyData.h"
 void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
-bool ActivityMainLayer::isAnyOpen(Type) { return false; }
-bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
-void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
+bool SmithyData::showView(int, int) { return false; }
+void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
+void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
 
-// ---- opened from the world map
-void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
-void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
-void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
-void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
-void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
-void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
-
-// ---- generals
+// ---- god generals
+#include "game/gods/GodGeneralEnhance.h"
+#include "state/GodGeneralMode.h"
+void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
 GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
     missing("GodGeneralMode::getLevelFormula");
     return {};
@@ -97,43 +102,73 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 }
 bool GodGeneralMode::isShowBubble() { return false; }
 
-// ---- windows, notices and effects
-bool SmithyData::showView(int, int) { return false; }
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void ActivityBanner::show(int) { missing("ActivityBanner"); }
-void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
+// ---- king
+#include "game/army/battleManager.h"
+#include "game/king/kingActivityLayer.h"
+#include "game/king/kingEnthroneLayer.h"
+#include "game/king/kingInfoLayer.h"
+#include "game/king/kingNoticeLayer.h"
+void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
+void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
+void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
+void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
+void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
+
+// ---- mail
+#include "game/mail/AttackedNotice.h"
+#include "game/mail/MailBaseLayer.h"
+#include "game/mail/MailContentWritePop.h"
+#include "game/mail/MailHelper.h"
 bool MailHelper::isAttackedWhenOffline() { return false; }
 void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
 void AttackedNotice::show() { missing("AttackedNotice"); }
-void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-
-// ---- opened from pickers and information windows
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
-void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
-void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
-void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
-void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
-void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
-void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-void allianceMainView::close() {}
-
-// ---- opened from the bottom menu
-void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 
-// ---- opened from the top bar
-void PowerView::open() { notOpenYet("PowerView"); }
-void activity_signAward::open() { notOpenYet("activity_signAward"); }
-void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
-void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
-void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
-void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-void RankView::open() { notOpenYet("RankView"); }
-void CityMap::open() { notOpenYet("CityMap"); }
+// ---- observatory
+#include "game/observatory/CornucopiaView.h"
+void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 
-// ---- opened from the chat line and the buttons beside it
-void ChatLayer::open() { notOpenYet("ChatLayer"); }
-void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
+// ---- rankings
+#include "game/rankings/RankView.h"
+void RankView::open() { notOpenYet("RankView"); }
+
+// ---- study hall and workshop
+#include "game/study/CollegeView.h"
+#include "game/workshop/MillLayer.h"
+void CollegeView::open() { notOpenYet("CollegeView"); }
+void MillLayer::open() { notOpenYet("MillLayer"); }
+
+// ---- territory
+#include "game/territory/AllianceManorDescription.h"
+#include "game/territory/AllianceManorInfoLayer.h"
+#include "game/territory/AllianceManorLayer.h"
+#include "game/territory/AllianceManorResource.h"
+void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
+void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
+void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
+void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
+void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
+
+// ---- tutorial
+#include "game/guide/gameFeatures.h"
+#include "game/guide/guideManager.h"
+const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
+void GuideManager::takeProgress(const Value&) {}
+void GuideManager::resume() {}
+void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
+bool GuideManager::execute() { return false; }
+Json GuideManager::getToSaveStepId() const { return {}; }
+void GuideManager::registComponent(int, stage::Node&) {}
+
+// ---- war hall
+#include "game/warhall/BattleHallInfoView.h"
+#include "game/warhall/BattleHallView.h"
+void BattleHallView::open() { notOpenYet("BattleHallView"); }
+void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
+void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
+
+// ---- wars
+#include "game/wars/CityMap.h"
+#include "game/wars/CityShop.h"
+void CityShop::open(int) { notOpenYet("CityShop"); }
+void CityMap::open() { notOpenYet("CityMap"); }

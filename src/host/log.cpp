@@ -33,7 +33,8 @@ void writeLog(Level level, std::string_view text) {
 
 void warnOnce(const std::string& text) {
     static std::set<std::string> written;
-    if (written.insert(text).second) warn(text);
+    if (written.insert(text).second) return warn(text);
+    if (listener()) listener()(Level::warning, text);  // a test must hear it whichever ran before
 }
 
 }  // namespace host

@@ -4,13 +4,69 @@
 #include "host/log.h"
 #include "kit/gameTools.h"
 #include "stage/window.h"
+#include "core/Retry.h"
+#include "core/clock.h"
+#include "state/format.h"
 
 void Bound::post(std::string_view method, Json fields, Answered done, Busy busy) {
     g_vhHttp->post(method, std::move(fields), done ? Answered(bound(std::move(done))) : Answered(), busy);
 }
 
+void Bound::askUntil(std::string method, Json fields, std::function<bool(const Reply&)> settled,
+                     std::function<void()> gaveUp) {
+    Retry::until(
+        life(), [=, this](auto done) { post(method, fields, [=](const Reply& reply) { done(settled(reply)); }); },
+        std::move(gaveUp));
+}
+
 void Bound::listen(int event, GameCommon::Handler handler) {
     g_gameCommon->addEventHandler(event, std::move(handler), this, life());
+}
+
+int Bound::countDown(std::int64_t end, std::function<void(std::int64_t)> show, std::function<void()> ended) {
+    const auto left = [end] { return std::max<std::int64_t>(end - g_clock->getCurServerTime(), 0); };
+    const std::int64_t first = left();
+    show(first);
+    // Looked at each frame: a timer of one second would drift against the server's and skip a figure now and then.
+    const auto timer = std::make_shared<int>();
+    return *timer = every(0, [=, this, shown = first]() mutable {
+        const std::int64_t now = left();
+        if (now != std::exchange(shown, now)) show(now);
+        if (now > 0 || !isRunning(*timer)) return;
+        const auto whenEnded = ended;
+        stop(*timer);
+        if (whenEnded) whenEnded();
+    });
+}
+
+int Bound::countDown(std::string_view label, std::int64_t end, std::function<void()> ended) {
+    Label& shown = ui<Label>(label);
+    const auto show = [&shown](std::int64_t left) { shown.setText(gameTools::convertSecondToString(left)); };
+    return countDown(end, shown.bound(show), std::move(ended));
+}
+
+void Bound::setPicture(std::string_view image, int spriteId) {
+    ui<Image>(image).setPath(resManager::getResPath(spriteId));
+}
+
+void Bound::regBtnCallback(Node* button, std::function<void(Node&)> callback) {
+    if (!button) return host::warn("=== nil button");
+    stage::onTap(*button, std::move(callback));
+}
+
+void Bound::regBtnCallback(std::string_view name, std::function<void()> callback) {
+    stage::onTap(get<Node>(name), [callback = std::move(callback)](Node&) { callback(); });
+}
+
+void Bound::actOn(Node& control, std::function<void()> callback) {
+    const auto act = [callback = std::move(callback)](Node&) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        callback();
+    };
+    if (auto* button = dynamic_cast<Button*>(&control))
+        button->onClick(act);
+    else
+        stage::onTap(control, act);
 }
 
 BaseLayer::BaseLayer() { setSize(stage::designSize); }
@@ -20,27 +76,6 @@ Node& BaseLayer::loadUI(std::string_view url) { return *add(gameTools::LoadVelaU
 void BaseLayer::close(bool sound) {
     remove();
     if (sound) g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
-}
-
-void BaseLayer::regBtnCallback(Node* button, std::function<void(Node&)> callback) {
-    if (!button) return host::warn("=== nil button");
-    stage::onTap(*button, std::move(callback));
-}
-
-void BaseLayer::regBtnCallback(std::string_view name, std::function<void()> callback) {
-    stage::onTap(get<Node>(name), [callback = std::move(callback)](Node&) { callback(); });
-}
-
-void BaseLayer::actOn(std::string_view name, std::function<void()> callback) {
-    const auto act = [callback = std::move(callback)](Node&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        callback();
-    };
-    Node& control = get<Node>(name);
-    if (auto* button = dynamic_cast<Button*>(&control))
-        button->onClick(act);
-    else
-        stage::onTap(control, act);
 }
 
 Node& BaseWidget::LoadUI(std::string_view path) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/gameCommon.h"
+#include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
 #include "kit/ui.h"
 
@@ -13,12 +14,37 @@ class Bound : public Node {
 public:
     // Asks the server; `done` is forgotten with this window, the spinner never is.
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
+    // Asks at once, and again after growing pauses until `settled` takes a reply; `gaveUp` follows the last try. For
+    // what the server will say only when its own time has come.
+    void askUntil(std::string method, Json fields, std::function<bool(const Reply&)> settled,
+                  std::function<void()> gaveUp = {});
     // Hears an application event (Consts::CustomEvent) for as long as it lives.
     void listen(int event, GameCommon::Handler handler);
+
+    // Tells `show` the seconds left until a server time: at once, then whenever they change, and 0 last. `ended`
+    // follows once, never from within this call. The id is good for stop().
+    int countDown(std::int64_t end, std::function<void(std::int64_t left)> show, std::function<void()> ended = {});
+    // The same into a label, as 01:02:05.
+    int countDown(std::string_view label, std::int64_t end, std::function<void()> ended = {});
+
+    // A control of the layout; a missing one is an error that names the layout.
+    template <class T = Node>
+    T& ui(std::string_view name) const {
+        return get<T>(name);
+    }
+    void setText(std::string_view label, std::string_view text) { ui<Label>(label).setText(text); }
+    void setPicture(std::string_view image, int spriteId);
+
+    // Calls back when a tap began and ended on this control.
+    void regBtnCallback(Node* button, std::function<void(Node&)> callback);
+    void regBtnCallback(std::string_view name, std::function<void()> callback);
+    // Something to do: it sounds, and a button that is switched off keeps still.
+    void actOn(std::string_view name, std::function<void()> callback) { actOn(ui(name), std::move(callback)); }
+    static void actOn(Node& control, std::function<void()> callback);
 };
 
-// A window: its class loads a layout, fills it and wires its buttons in the constructor; the caller puts it on a root
-// of the scene, mostly with addNodeForUI.
+// A window: its class loads a layout, fills it and wires its buttons in the constructor; openWindow puts it on the
+// screen.
 class BaseLayer : public Bound {
 public:
     BaseLayer();
@@ -28,34 +54,25 @@ public:
 
     // Removes the window, its timers and subscriptions. From a close button it sounds, from code it is silent.
     void close(bool sound = false);
-
-    // Calls back when a tap began and ended on this control.
-    void regBtnCallback(Node* button, std::function<void(Node&)> callback);
-    void regBtnCallback(std::string_view name, std::function<void()> callback);
     void closeOn(std::string_view name) {
         regBtnCallback(name, [this] { close(true); });
     }
-    // Something to do: it sounds, and a button that is switched off keeps still.
-    void actOn(std::string_view name, std::function<void()> callback);
 
     int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }
     void unschedule(int timer) { stop(timer); }
     int performWithDelay(std::function<void()> callback, double delay) { return later(delay, std::move(callback)); }
-
-    // A control of the layout; a missing one is an error that names the layout.
-    template <class T = Node>
-    T& ui(std::string_view name) const {
-        return get<T>(name);
-    }
-    void setText(std::string_view label, std::string_view text) { ui<Label>(label).setText(text); }
 };
 
-// A cell of a list, as large as its layout.
+// A cell of a list or a page of a window, as large as its layout.
 class BaseWidget : public Bound {
 public:
     Node& LoadUI(std::string_view path);
-    template <class T = Node>
-    T& ui(std::string_view name) const {
-        return get<T>(name);
-    }
 };
+
+// Puts a new window above those that are open. The pointer is good until it closes.
+template <class Window, class... Args>
+Window* openWindow(Args&&... args) {
+    const auto window = std::make_shared<Window>(std::forward<Args>(args)...);
+    g_sceneManager->addNodeForUI(window);
+    return window.get();
+}

@@ -4,9 +4,9 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/smithy/SmithyData.h"
 #include "kit/itemTips.h"
 #include "state/EquipmentlMode.h"
+#include "state/SmithyData.h"
 #include "state/format.h"
 
 EquipmentIcon::EquipmentIcon(int equipId, std::optional<long long> count) : equipId_(equipId) {

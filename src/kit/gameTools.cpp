@@ -10,7 +10,6 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/items/UseResourceView.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 
@@ -97,7 +96,7 @@ std::string getCurrencyIcon(int currency) { return resManager::getResPath(Consts
 
 void tipCostLimit(int currency) {
     using namespace Consts::AllCurrencyType;
-    if (currency >= Gold && currency <= Iron) return UseResourceView::show(currency);
+    if (currency >= Gold && currency <= Iron) return offerResource(currency);
     if (currency == Gem) return;
     const std::string name = g_tr("assets" + std::to_string(currency));
     g_airBox->show(g_tr("currencyNameLimit", {{"currency_name", name}}), Ctp::error);

@@ -53,6 +53,7 @@ NodePtr getWorldMapElementDisplay(int elementId);
 std::string getCurrencyIcon(int currency);
 // What happens when the player lacks a currency: offers the packs of a resource, or says what is missing.
 void tipCostLimit(int currency);
+inline void (*offerResource)(int currency) = nullptr;  // filled by wiring
 
 // A red badge with a number on the upper right corner of a node. From 0 down it is hidden.
 class RedPoint : public Node {

@@ -5,8 +5,6 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/generals/GodGeneralMode.h"
-#include "game/smithy/SmithyData.h"
 #include "host/log.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
@@ -14,7 +12,9 @@
 #include "stage/window.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
+#include "state/GodGeneralMode.h"
 #include "state/MasterMode.h"
+#include "state/SmithyData.h"
 #include "state/equipText.h"
 #include "state/format.h"
 

@@ -107,6 +107,13 @@ void MsgBox::show(const std::string& text, Options options) {
     g_sceneManager->addNodeForMsgBox(dialog);
 }
 
+void MsgBox::confirm(const std::string& text, std::function<void()> onOk, Ctp ctp) {
+    const auto answered = [onOk = std::move(onOk)](int event) {
+        if (event == ok) onOk();
+    };
+    show(text, {.ctp = ctp, .callback = answered, .cancellable = true});
+}
+
 void MsgBox::showConsume(long long count, const std::string& text, std::function<void(long long)> callback,
                          const std::string& title, const std::string& buttonText) {
     auto dialog = std::make_shared<GemDialog>("system_message_popup1", orText(title, "msgBox_tip"), text,

@@ -25,6 +25,8 @@ public:
     };
     void show(const std::string& text, Options options);
     void show(const std::string& text) { show(text, Options{}); }
+    // A question with OK and cancel; only OK calls back. A window hands over `bound(…)`.
+    void confirm(const std::string& text, std::function<void()> onOk, Ctp ctp = Ctp::plain);
 
     // Asks before gems are spent; called back only when the player agrees and has them.
     void showConsume(long long count, const std::string& text, std::function<void(long long count)> callback,

@@ -2,6 +2,8 @@
 
 #include "stage/theme.h"
 #include "stage/widgets.h"
+#include "stage/widgets/pager.h"
+#include "stage/widgets/round.h"
 
 namespace stage {
 namespace {
@@ -171,15 +173,40 @@ NodePtr makeListView(const Element& element, Size room) {
     return list;
 }
 
+template <class Kind>
+NodePtr makeRound(const Element& element, Size room) {
+    auto image = std::make_shared<Kind>(element.word("path", ""));
+    image->setSize(given(element, room));
+    return image;
+}
+
+NodePtr makePager(const Element& element, Size room) {
+    auto pager = std::make_shared<Pager>();
+    pager->setSize(given(element, room));
+    return pager;
+}
+
 struct Maker {
     std::string_view kind;
     NodePtr (*make)(const Element&, Size);
 };
 constexpr Maker makers[] = {
-    {"panel", makePanel},   {"image", makeImage},       {"label", makeLabel},    {"rich", makeRichText},
-    {"button", makeButton}, {"check", makeCheckBox},    {"bar", makeLoadingBar}, {"slider", makeSlider},
-    {"edit", makeEditBox},  {"scroll", makeScrollView}, {"list", makeListView},  {"layout", makePanel},
+    {"panel", makePanel},
+    {"image", makeImage},
+    {"label", makeLabel},
+    {"rich", makeRichText},
+    {"button", makeButton},
+    {"check", makeCheckBox},
+    {"bar", makeLoadingBar},
+    {"slider", makeSlider},
+    {"edit", makeEditBox},
+    {"scroll", makeScrollView},
+    {"list", makeListView},
+    {"layout", makePanel},
     {"include", makePanel},
+    {"round", makeRound<RoundImage>},
+    {"radial", makeRound<RadialBar>},
+    {"pager", makePager},
 };
 
 }  // namespace

@@ -13,7 +13,6 @@ namespace {
 
 constexpr int day = 86400;
 constexpr int noBanner = 4;
-constexpr int openDays = 101, firstServer = 102;  // start settings of the new server's ladders
 
 constexpr int bannerActivities[] = {1017, 1018, 1019, 1020, 1022, 1023, 1026, 1027};
 
@@ -63,8 +62,8 @@ int ActivityData::ShowBanner() {
 
 bool ActivityData::ShowNewbieIcon() {
     const auto player = g_PlayerMode->GetData();
-    return player && player->server_id >= data::setting(firstServer) &&
-           g_clock->getCurServerTime() - player->create_time <= data::setting(openDays) * day;
+    return player && player->server_id >= data::setting(data::Setting::act_server_id) &&
+           g_clock->getCurServerTime() - player->create_time <= data::setting(data::Setting::act_server_time) * day;
 }
 
 std::optional<bool> ActivityData::somethingToClaim() {

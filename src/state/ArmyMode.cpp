@@ -6,9 +6,7 @@
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
 
-namespace {
-constexpr int generalsSetting = 19;  // of the start settings
-}
+namespace {}
 
 int ArmyMode::GetArmyPosition(long long armyId) {
     const Ptr armies = GetData();
@@ -36,7 +34,7 @@ int ArmyMode::maxArmies() {
 }
 
 int ArmyMode::generalsPerArmy() {
-    return static_cast<int>(data::setting(generalsSetting) + g_BuffMode->valueOf("deputy_per_corp"));
+    return static_cast<int>(data::setting(data::Setting::army_general_num) + g_BuffMode->valueOf("deputy_per_corp"));
 }
 
 bool ArmyMode::ShowPop() {

@@ -12,7 +12,6 @@
 namespace {
 
 enum DrawItem { starToken = 52001, meteorToken = 52002, sacrificeToken = 52005 };
-enum Setting { starPause = 90, meteorPause = 92, openingBuild = 95, sacrificeLevel = 106 };
 
 Json drawFields(const CorData::Draw& draw, const Json& steps) {
     Json fields = {{"multi_flag", +draw.ten}, {"free_flag", +draw.free}, {"use_item_flag", +draw.useItem}};
@@ -46,17 +45,18 @@ void CorData::CombineGodArmor(std::function<void(const Value*)> done) {
 }
 
 bool CorData::ShowPop() {
-    if (!g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(openingBuild))))
+    if (!g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(
+            static_cast<int>(data::setting(data::Setting::zhanxing_open_build_line))))
         return false;
     const auto info = g_playerInfoData->GetData();
     if (!info) return false;
-    const auto paused = [now = g_clock->getCurServerTime()](long long last, int pause) {
+    const auto paused = [now = g_clock->getCurServerTime()](long long last, data::Setting pause) {
         return now - last < data::setting(pause);
     };
     const auto has = [](int item) { return g_BagMode->findItemNumberById(item) > 0; };
 
-    if (!paused(info->bowl_type1_last_time, starPause) || has(starToken)) return true;
-    if (!paused(info->bowl_type2_last_time, meteorPause) || has(meteorToken)) return true;
-    return g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(sacrificeLevel) &&
+    if (!paused(info->bowl_type1_last_time, data::Setting::astrology_free_time) || has(starToken)) return true;
+    if (!paused(info->bowl_type2_last_time, data::Setting::high_astrology_free_time) || has(meteorToken)) return true;
+    return g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(data::Setting::starup_open_lv) &&
            (info->sacrifice_free_flag == 1 || has(sacrificeToken));
 }

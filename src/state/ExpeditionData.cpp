@@ -4,12 +4,11 @@
 #include "data/settings.h"
 #include "state/PlayerBuildMode.h"
 
-namespace {
-constexpr int openingBuild = 97;  // the start setting that names the building whose level opens the arena
-}
+namespace {}
 
 bool ExpeditionData::checkIsDataRequestEnable() {
-    return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(openingBuild))) > 0;
+    return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(
+               static_cast<int>(data::setting(data::Setting::duel_open_lv))) > 0;
 }
 
 ExpeditionData::Ptr ExpeditionData::GetData() {

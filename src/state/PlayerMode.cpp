@@ -8,9 +8,7 @@
 #include "state/VIPMode.h"
 #include "state/money.h"
 
-namespace {
-constexpr int staminaLimit = 7, staminaSeconds = 14;  // start settings
-}
+namespace {}
 
 long long PlayerMode::getDiamonds() {
     const Ptr player = GetData();
@@ -25,14 +23,15 @@ long long PlayerMode::getXuanTie() {
 int PlayerMode::getLimitMove() {
     if (const Ptr player = GetData())
         return player->move_max + static_cast<int>(g_BuffMode->valueOf("move_limit_plus_exact_value"));
-    const int shipped = static_cast<int>(data::setting(staminaLimit));
+    const int shipped = static_cast<int>(data::setting(data::Setting::move_max));
     return shipped > 0 ? shipped : 100;
 }
 
 PlayerMode::Stamina PlayerMode::getMove() {
     const Ptr player = GetData();
     if (!player) return {};
-    const double seconds = data::setting(staminaSeconds) / (1 + g_BuffMode->valueOf("move_restore_speed") / 10000);
+    const double seconds =
+        data::setting(data::Setting::move_in_time) / (1 + g_BuffMode->valueOf("move_restore_speed") / 10000);
     if (player->move_in_time <= 0 || seconds <= 0) return {player->move, seconds};  // nothing comes back: no limit
 
     // The first point counts as soon as any time has passed.

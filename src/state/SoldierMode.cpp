@@ -41,8 +41,7 @@ int TrapMode::GetTrapCount() {
 }
 
 bool WallData::showPop() {
-    constexpr int secondsBetweenRepairs = 27;  // a start setting
     const auto player = g_PlayerMode->GetData();
     return player && player->wall_durability < player->wall_durability_max &&
-           player->last_repair_time + data::setting(secondsBetweenRepairs) < g_clock->getCurServerTime();
+           player->last_repair_time + data::setting(data::Setting::wall_hp_add_time) < g_clock->getCurServerTime();
 }

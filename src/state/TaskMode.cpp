@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int hintLevel = 49;  // the start setting with the lord's level from which no button is pointed out
-
 enum MenuButton { upgrade = 102, speedUp = 104 };
 
 // The button that speeds up the training in a camp, by the camp's kind.
@@ -111,7 +109,8 @@ void TaskMode::guideToMainTask(TaskPtr task) {
 
 void TaskMode::hint(int button) {
     const auto player = g_PlayerMode->GetData();
-    if (button && player && player->level < data::setting(hintLevel)) guide.hintMenu(button);
+    if (button && player && player->level < data::setting(data::Setting::mission_tips_level_show))
+        guide.hintMenu(button);
 }
 
 void TaskMode::guideToBuild(int buildId) {

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int timeBetweenWars = 52;  // setting: from the start of one to that of the next
-
 struct War {
     std::int64_t start{}, end{}, now{};  // on the server's wall clock
     bool runs() const { return start < now && now < end; }
@@ -37,7 +35,8 @@ bool KingInfoData::isKingBtnShow() const {
 long long KingInfoData::kingBattleSoonTime() const {
     const auto war = warOf(held());
     if (!war || war->runs()) return 0;
-    return war->start + (war->end < war->now ? std::llround(data::setting(timeBetweenWars)) : 0) - war->now;
+    return war->start + (war->end < war->now ? std::llround(data::setting(data::Setting::Kingdom_open_time)) : 0) -
+           war->now;
 }
 
 long long KingInfoData::secondsLeft() const {

@@ -77,7 +77,7 @@ public:
     const Ptr& held() const { return now_; }
 
     void SetData(const Value& block) override {
-        if (!block) return;
+        if (!block.isBlock()) return;
         store(std::make_shared<Block>(block.as<Block>()));
     }
     void store(std::shared_ptr<const Block> block) {

@@ -143,14 +143,21 @@ std::vector<std::string> belongings() {
 }
 
 // What else is known of a player and must not outlive his visit.
+// clang-format off
 constexpr void (*forgetOthers[])() = {
-    [] { g_MailMode->forget(); },          [] { g_chatData->forget(); },
-    [] { g_battleHallData->forget(); },    [] { g_allianceMissionData->forget(); },
-    [] { g_luckyDrawData->forget(); },     [] { g_playerGuildData->forget(); },
-    [] { g_allianceManorData->forget(); }, [] { g_activityData->forget(); },
+    [] { g_activityData->forget(); },
+    [] { g_allianceManorData->forget(); },
+    [] { g_allianceMissionData->forget(); },
+    [] { g_battleHallData->forget(); },
+    [] { g_chatData->forget(); },
     [] { g_kingInfo->forget(); },
-    [] { huangjinNpcData::model().forget(); }, [] { timeLimitMatchData::model().forget(); },
+    [] { g_luckyDrawData->forget(); },
+    [] { g_MailMode->forget(); },
+    [] { g_playerGuildData->forget(); },
+    [] { huangjinNpcData::model().forget(); },
+    [] { timeLimitMatchData::model().forget(); },
 };
+// clang-format on
 
 // Where the parts of a batched answer go, by their method; filled as features come.
 struct ComboRow {

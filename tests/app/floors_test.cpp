@@ -3,15 +3,16 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include "programs/checkout.h"
 
 namespace {
 
 // Who may include whom: only the own floor and those below. See docs/architecture.md.
 const std::map<std::string, int> floors = {{"host", 1}, {"stage", 1}, {"core", 2}, {"data", 2},  {"state", 3},
-                                           {"kit", 4},  {"game", 4},  {"app", 5},  {"update", 5}};
+                                           {"kit", 4},  {"game", 5},  {"app", 6},  {"update", 6}};
 
 TEST(Floors, SeeOnlyTheirOwnAndThoseBelow) {
-    const std::filesystem::path source = std::filesystem::path(RES).parent_path() / "src";
+    const std::filesystem::path source = std::filesystem::path(checkout::root()) / "src";
     int files = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(source)) {
         if (!entry.is_regular_file()) continue;

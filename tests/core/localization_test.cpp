@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "host/files.h"
+#include "programs/checkout.h"
 
 namespace {
 using localization::fill;
@@ -34,7 +35,7 @@ TEST(Texts, ComeFromTheRegionsLanguage) {
     write("text/zhcn/b_test.json", R"({"test_twice":"二"})");
     write("text/zhtw/a_test.json", R"({"test_level":"%{n}級"})");
     write("data/zhcn.json", R"([{"id":99910001,"desc":"王宫"}])");
-    host::files::appendSearchPath(RES);  // where the build's own region stands; it is read once
+    host::files::appendSearchPath(checkout::res());  // where the build's own region stands; it is read once
     host::files::prependSearchPath(folder);
 
     testing::internal::CaptureStderr();

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/tables.h"
 #include "host/files.h"
+#include "programs/checkout.h"
 
 // Puts tables of a test's own behind g_data for as long as it lives:
 //
@@ -12,8 +13,10 @@ public:
     OwnTables() { g_data = &tables_; }
     ~OwnTables() {
         g_data = before_;
-        if (before_) data::makeIndexes(*before_);
-        else data::makeIndexes(data::Tables());
+        if (before_)
+            data::makeIndexes(*before_);
+        else
+            data::makeIndexes(data::Tables());
     }
     OwnTables(const OwnTables&) = delete;
 
@@ -28,7 +31,7 @@ private:
 // The game's own tables.
 struct GameTables {
     GameTables() {
-        host::files::appendSearchPath(RES);
+        host::files::appendSearchPath(checkout::res());
         data::loadTables();
     }
     data::Tables* operator->() const { return g_data; }

@@ -27,8 +27,8 @@ TEST_F(Settings, ShowSoldiersAsUpToSixFigures) {
 }
 
 TEST_F(Settings, AreTakenApartByTheirRules) {
-    EXPECT_EQ(data::setting(77), 12);
-    EXPECT_EQ(data::setting(65), 0);
+    EXPECT_EQ(data::setting(data::Setting::guide_open_lv_rank), 12);
+    EXPECT_EQ(data::setting(data::Setting(65)), 0);
     EXPECT_EQ(data::resourcePlace(3), 3);
     EXPECT_EQ(data::resourcePlace(6), std::nullopt);
     EXPECT_EQ(data::rallySeconds(3), 1800);

@@ -7,6 +7,7 @@
 
 #include "core/formula.h"
 #include "data/value.h"
+#include "programs/checkout.h"
 #include "tests/data/fixture.h"
 
 // The game's own tables, as they stand in res/data/.
@@ -34,7 +35,7 @@ public:
     const Value& operator[](const std::string& table) {
         auto [entry, isNew] = files_.try_emplace(table);
         if (!isNew) return entry->second;
-        const auto text = host::files::readFile(std::string(RES "/data/") + table + ".json");
+        const auto text = host::files::readFile(checkout::res() + "/data/" + table + ".json");
         if (text) entry->second = Value::parse(*text).value_or(Value());
         return entry->second;
     }
@@ -77,7 +78,7 @@ bool formulaWorks(const std::string& text) {
 bool isText(const std::string& key) {
     static const std::unordered_set<std::string> keys = [] {
         std::unordered_set<std::string> keys;
-        for (const auto& file : std::filesystem::directory_iterator(RES "/text/zhcn"))
+        for (const auto& file : std::filesystem::directory_iterator(checkout::res() + "/text/zhcn"))
             Value::parse(*host::files::readFile(file.path()))->each([&](std::string_view key, const Value&) {
                 keys.emplace(key);
             });
@@ -151,7 +152,7 @@ TEST(Tables, CountFromOneWhereReadersWalkByPosition) {
 }
 
 TEST(Tables, PointToRowsThatStand) {
-    std::ifstream lines(RES "/../tests/data/references.txt");
+    std::ifstream lines(checkout::root() + "/tests/data/references.txt");
     ASSERT_TRUE(lines);
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);

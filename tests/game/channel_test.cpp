@@ -182,7 +182,7 @@ TEST(Aggregator, LogsInAtEveryVisitOfTheLoginScreen) {
         openLogin(play);
         play.wait(5).tap("btn_login").wait(0.1);
         ASSERT_EQ(bundle.logins, visit);
-        bundle.tell(channel::loginSuccess, R"({"ext": {"last": {"last_server_id": 2}, "list": []}})");
+        bundle.tell(channel::loginSuccess, R"({"ext": {"last": {"last_server_id": 9}, "list": []}})");
         play.wait(0.2);
         EXPECT_TRUE(play.sees("登录成功"));
         EXPECT_TRUE(play.sees("邯郸")) << "where the account played last";

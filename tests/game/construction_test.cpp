@@ -79,27 +79,27 @@ TEST(BuildingInformation, CallsAnUpgradeOff) {
     constexpr int wall = 1016;
     const auto record = g_PlayerBuildMode->FindBuild_Place(wall);
     ASSERT_EQ(record->status, m_BuildStatus::levelUpIng);
-    open<BuildingInformationLayer>(record->build_id, record);
+    openWindow<BuildingInformationLayer>(record->build_id, record);
     play.wait(0.1).tap("btn_cancel").wait(0.5).tap("btn_ok2").wait(0.5);
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(wall)->status, m_BuildStatus::default_);
     EXPECT_FALSE(play.shows("btn_detail"));
 
     const auto idle = g_PlayerBuildMode->FindBuild_Place(farm);
-    open<BuildingInformationLayer>(idle->build_id, idle);
+    openWindow<BuildingInformationLayer>(idle->build_id, idle);
     EXPECT_FALSE(play.shows("btn_cancel"));
 }
 
 TEST(BuildingInformation, ListsAllLevelsWithWhatIsNew) {
     Play play(aGrownPlayer());
     const auto record = g_PlayerBuildMode->FindBuild_Place(tower);
-    open<BuildingInformationLayer>(record->build_id, record);
+    openWindow<BuildingInformationLayer>(record->build_id, record);
     play.wait(0.1).tap("btn_detail").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("buildDetailTitleEffect")));
     const std::string first = g_tr(g_data->build.find(12001)->unlock.front().value);
     EXPECT_TRUE(play.sees(first));
     play.tap("btn_close").wait(0.1);
 
-    open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(camp)->build_id);
+    openWindow<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(camp)->build_id);
     EXPECT_TRUE(
         play.sees(g_tr("buildDetailUnlock", {{"build_name", g_tr(g_data->soldier.find(10004)->soldier_name)}})));
 }

@@ -1,12 +1,12 @@
 #include "core/Consts.h"
 #include "core/sceneManager.h"
+#include "game/frame/AwardsToast.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagActions.h"
 #include "game/items/BagEquipMaskInfoView.h"
 #include "game/items/GeneralPropsLayer.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
-#include "kit/AwardsToast.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "stage/director.h"
 #include "standin/records.h"
@@ -152,11 +152,11 @@ TEST(UseWindow, CountsWithinBounds) {
     Play play(aGrownPlayer());
     std::vector<std::pair<int, int>> used;
     const auto use = [&](int item, int count) { used.emplace_back(item, count); };
-    open<BabItemInfoView>(PlayerItem{20201, 250}, use);
+    openWindow<BabItemInfoView>(PlayerItem{20201, 250}, use);
     play.wait(0.1);
     EXPECT_TRUE(play.sees("99/99"));
     play.tap("btn_plus").tap("btn_minus").tap("btn_use");
-    open<BabItemInfoView>(PlayerItem{22001, 5}, use);  // one at a time
+    openWindow<BabItemInfoView>(PlayerItem{22001, 5}, use);  // one at a time
     play.wait(0.1);
     EXPECT_FALSE(play.shows("Slider_1"));
     play.tap("btn_use");
@@ -167,7 +167,7 @@ TEST(UseWindow, AsksBeforeASecondShield) {
     constexpr int shield = 21802;
     Play play(aGrownPlayer());  // whose city is shielded
     int used = 0;
-    open<BabItemInfoView>(PlayerItem{shield, 2}, [&](int, int) { ++used; });
+    openWindow<BabItemInfoView>(PlayerItem{shield, 2}, [&](int, int) { ++used; });
     play.wait(0.1).tap("btn_use").wait(0.5).tap("btn_cancel").wait(0.1);
     EXPECT_EQ(used, 0);
     EXPECT_TRUE(play.shows("btn_use"));
@@ -178,7 +178,7 @@ TEST(UseWindow, AsksBeforeASecondShield) {
 
 TEST(TreasureWindow, StaysWhereNobodyCanChangeIt) {
     Play play(aGrownPlayer());
-    open<BagEquipMaskInfoView>(g_MasterEquipMode->GetData()->front(), nullptr, [](auto&) {});
+    openWindow<BagEquipMaskInfoView>(g_MasterEquipMode->GetData()->front(), nullptr, [](auto&) {});
     EXPECT_TRUE(play.wait(0.1).tap("btn_change").shows("btn_change"));
 }
 
@@ -248,11 +248,11 @@ TEST(AwardWindow, ClaimsWithItsButtonOnly) {
     Play play(aGrownPlayer());
     int claimed = 0;
     const std::vector<data::DropTriple> drops = {{Consts::DropType::Props, 20801, 12000}};
-    open<TaskAwardAlertLayer>(drops, TaskAwardAlertLayer::Options{.callback = [&] { ++claimed; }});
+    openWindow<TaskAwardAlertLayer>(drops, TaskAwardAlertLayer::Options{.callback = [&] { ++claimed; }});
     EXPECT_TRUE(play.sees("+12.0K"));
     play.tapAt({5, 5});
     EXPECT_EQ(claimed, 0);
-    open<TaskAwardAlertLayer>(drops, TaskAwardAlertLayer::Options{.callback = [&] { ++claimed; }});
+    openWindow<TaskAwardAlertLayer>(drops, TaskAwardAlertLayer::Options{.callback = [&] { ++claimed; }});
     play.tap("btn_off");
     EXPECT_EQ(claimed, 1);
     EXPECT_FALSE(play.shows("btn_off"));

@@ -187,7 +187,7 @@ TEST(Login, EntersTheServerThatWasPicked) {
     EXPECT_TRUE(play.sees("邯郸"));
     play.tap("btn_login").wait(0.5);
     EXPECT_TRUE(isIn(sceneMode::cg));
-    EXPECT_TRUE(play.server.players.contains("s2/88001_qirv"));
+    EXPECT_TRUE(play.server.players.contains("s9/88001_qirv"));
     EXPECT_EQ(g_saveCache->number("target_area_88001_qirv"), 0);
     EXPECT_EQ(g_Account->getUserConfig().lastServerId, 2);
 }

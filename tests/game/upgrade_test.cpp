@@ -171,7 +171,8 @@ TEST(Upgrade, OfAnUnknownLevelOrBeyondTheTopOffersNothing) {
     });
     for (const int place : {farm, hall}) {
         const auto record = g_PlayerBuildMode->FindBuild_Place(place);
-        auto* window = open<BuildingUpgradeLayer>(record->build_id, BuildingUpgradeLayer::Callbacks{}, true, record);
+        auto* window =
+            openWindow<BuildingUpgradeLayer>(record->build_id, BuildingUpgradeLayer::Callbacks{}, true, record);
         play.wait(0.1).tap("btn_start").tap("btn_fast").wait(0.1);
         EXPECT_TRUE(window->running());
         play.tap("btn_close").wait(0.1);

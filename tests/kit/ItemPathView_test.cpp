@@ -1,4 +1,4 @@
-#include "kit/ItemPathView.h"
+#include "game/items/ItemPathView.h"
 
 #include "core/Consts.h"
 #include "core/sceneManager.h"

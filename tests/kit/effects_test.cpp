@@ -1,7 +1,7 @@
 #include "core/display.h"
 #include "core/sceneManager.h"
+#include "game/frame/harvestEffect_Fly.h"
 #include "kit/changeCloudEffect.h"
-#include "kit/harvestEffect_Fly.h"
 #include "kit/kingTime.h"
 #include "kit/screenFire.h"
 #include "stage/armature.h"

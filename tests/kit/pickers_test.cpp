@@ -1,8 +1,8 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "kit/SelectArmyView.h"
-#include "kit/SelectGeneralView.h"
+#include "game/army/SelectArmyView.h"
+#include "game/army/SelectGeneralView.h"
 #include "kit/SelectGuildPlayerView.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -20,7 +20,7 @@ CropData unitWith(int soldierId, int num) {
 
 struct ArmyPicker {
     ArmyPicker(Play& play, std::vector<PlayerSoldier> idle, CropData unit) : play(play) {
-        view = open<SelectArmyView>(
+        view = openWindow<SelectArmyView>(
             idle, unit,
             [this](int soldierId, int num) {
                 picked = {soldierId, num};
@@ -116,7 +116,7 @@ TEST(GeneralPicker, HandsBackTheMarkedOne) {
     SelectGeneralView* view = nullptr;
     const auto openPicker = [&] {
         picked = 0;
-        view = open<SelectGeneralView>(generals, generals[1], [&](const PlayerGeneral& general) {
+        view = openWindow<SelectGeneralView>(generals, generals[1], [&](const PlayerGeneral& general) {
             picked = general.general_id;
             EXPECT_TRUE(view->running());
         });
@@ -150,7 +150,7 @@ TEST(MemberPicker, KeepsTicksFromRankToRank) {
         }
     }));
     std::vector<std::string> names;
-    auto* view = open<SelectGuildPlayerView>();
+    auto* view = openWindow<SelectGuildPlayerView>();
     view->setSaveCallback([&](const std::vector<GuildMember>& members) {
         EXPECT_TRUE(view->running());
         for (const GuildMember& member : members) names.push_back(member.Player.nick);

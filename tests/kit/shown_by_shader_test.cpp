@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/city/spriteWave.h"
 #include "kit/renderTextureToScreen_Blur.h"
-#include "kit/spriteWave.h"
 #include "stage/director.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/barracks/ArmyInfoView.h"
+#include "game/generals/EquipInfo.h"
+#include "game/guide/DialogueLayer.h"
 #include "game/guide/guideManager.h"
-#include "kit/ArmyInfoView.h"
-#include "kit/DialogueLayer.h"
-#include "kit/EquipInfo.h"
-#include "kit/GatherView.h"
+#include "game/warhall/GatherView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/PullToRefreshControl.h"
 #include "state/EquipmentlMode.h"
@@ -29,7 +29,7 @@ TEST(Equipment, IsChangedInItsWindow) {
     const auto worn = [general] { return g_GeneralMode->getGeneralById(general)->armor_id; };
     int refreshed = 0;
     const auto openFor = [&](int equipId) {
-        open<EquipInfo>(general, armour, equipId)->setUpdateFuncWhenExit([&] { ++refreshed; });
+        openWindow<EquipInfo>(general, armour, equipId)->setUpdateFuncWhenExit([&] { ++refreshed; });
         play.wait(0.2);
     };
     if (worn()) {
@@ -74,7 +74,7 @@ TEST(Soldiers, AreDismissedAfterAQuestion) {
     const long long num = g_SoldierMode->GetSoldierNumber(kind);
     ASSERT_GT(num, 0);
     int refreshed = 0;
-    open<ArmyInfoView>(kind, [&] { ++refreshed; });
+    openWindow<ArmyInfoView>(kind, [&] { ++refreshed; });
     play.tap("Button_jianhao").wait(0.5).tap("btn_cancel");
     EXPECT_EQ(play.server.count("soldier/dismissSoldier"), 0);
     play.tap("Button_jianhao").wait(0.5).tap("btn_ok2");
@@ -87,7 +87,7 @@ TEST(Soldiers, AreDismissedAfterAQuestion) {
 TEST(Dialogue, IsWrittenLetterByLetterAndEndsWithTheSecondTap) {
     Play play;
     bool called = false;
-    auto* speech = open<DialogueLayer>(
+    auto* speech = openWindow<DialogueLayer>(
         "甲乙|<#200,50,50#>丙丁|戊", [&] { called = true; }, DialogueLayer::Options{});
     const auto written = [&] {
         std::string text;
@@ -108,7 +108,7 @@ TEST(Dialogue, IsWrittenLetterByLetterAndEndsWithTheSecondTap) {
     EXPECT_TRUE(called);
     EXPECT_EQ(windows(), 0u);
 
-    open<DialogueLayer>("", nullptr, DialogueLayer::Options{});
+    openWindow<DialogueLayer>("", nullptr, DialogueLayer::Options{});
     g_sceneManager->clearRoot(SceneManager::ui);
     EXPECT_FALSE(g_guideManager->isHaveDialogueOnShow) << "the tutorial may go on when it was cleared away";
 }
@@ -166,7 +166,7 @@ TEST(Rallies, AskForStaminaWhenAnArmyWouldComeTooLate) {
 TEST(PullToRefresh, CallsBackOnceWhenPulledFarPastAnEnd) {
     Play play;
     int up = 0, down = 0;
-    auto* list = open<ListView>(Size{400, 400});
+    auto* list = openWindow<ListView>(Size{400, 400});
     for (int i = 0; i < 10; ++i) list->append(std::make_shared<Panel>(Size{400, 100}));
     auto* control = list->content().make<PullToRefreshControl>();
     control->addListner(

@@ -11,13 +11,13 @@ namespace {
 
 void showUpgrade(Play& play, int place) {
     const auto record = g_PlayerBuildMode->FindBuild_Place(place);
-    open<BuildingUpgradeLayer>(record->build_id, BuildingUpgradeLayer::Callbacks{}, true, record);
+    openWindow<BuildingUpgradeLayer>(record->build_id, BuildingUpgradeLayer::Callbacks{}, true, record);
     play.wait(0.5);
 }
 
 void showInformation(Play& play, int place) {
     const auto record = g_PlayerBuildMode->FindBuild_Place(place);
-    open<BuildingInformationLayer>(record->build_id, record);
+    openWindow<BuildingInformationLayer>(record->build_id, record);
     play.wait(0.5);
 }
 
@@ -27,14 +27,16 @@ SCREEN(building_upgrade) { showUpgrade(play, 1015); }
 SCREEN(building_upgrade_camp) { showUpgrade(play, 1001); }
 SCREEN(building_upgrade_field) { showUpgrade(play, 3004); }
 SCREEN(building_new) {
-    open<BuildingUpgradeLayer>(26001, BuildingUpgradeLayer::Callbacks{}, false, nullptr);
+    openWindow<BuildingUpgradeLayer>(26001, BuildingUpgradeLayer::Callbacks{}, false, nullptr);
     play.wait(0.5);
 }
 SCREEN(building_information) { showInformation(play, 1015); }
 SCREEN(building_information_rising) { showInformation(play, 1016); }
 SCREEN(building_information_workshop) { showInformation(play, 1009); }
-SCREEN(building_levels) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1003)->build_id); }
-SCREEN(building_levels_tower) { open<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1010)->build_id); }
+SCREEN(building_levels) { openWindow<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1003)->build_id); }
+SCREEN(building_levels_tower) {
+    openWindow<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1010)->build_id);
+}
 SCREEN(building_choice_of_three) {
     play.server.players.clear();  // a newcomer has none of them
     play.restart();

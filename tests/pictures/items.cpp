@@ -1,4 +1,5 @@
 #include "core/Consts.h"
+#include "game/frame/AwardsToast.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagEquipInfoView.h"
 #include "game/items/BagEquipMaskInfoView.h"
@@ -7,7 +8,6 @@
 #include "game/items/GeneralPropsLayer.h"
 #include "game/items/UseResourceView.h"
 #include "game/items/recastView.h"
-#include "kit/AwardsToast.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
@@ -32,12 +32,12 @@ SCREEN(items_get_more_jade) {
 }
 
 SCREEN(items_use) {
-    open<BabItemInfoView>(PlayerItem{20203, 38}, [](int, int) {});
+    openWindow<BabItemInfoView>(PlayerItem{20203, 38}, [](int, int) {});
     play.wait(0.3);
 }
 
 SCREEN(items_detail) {
-    open<BagItemNoButtonView>(data::DropTriple{Props, 22203, 6});
+    openWindow<BagItemNoButtonView>(data::DropTriple{Props, 22203, 6});
     play.wait(0.3);
 }
 
@@ -53,11 +53,11 @@ SCREEN(items_awards_toast) {
 }
 
 SCREEN(items_awards) {
-    open<TaskAwardAlertLayer>(std::vector<data::DropTriple>{{Props, 20806, 3},
-                                                            {Resource, 10700, 200},
-                                                            {Resource, 10100, 50000},
-                                                            {Props, 20202, 11},
-                                                            {Equipment, 3000403, 1}});
+    openWindow<TaskAwardAlertLayer>(std::vector<data::DropTriple>{{Props, 20806, 3},
+                                                                  {Resource, 10700, 200},
+                                                                  {Resource, 10100, 50000},
+                                                                  {Props, 20202, 11},
+                                                                  {Equipment, 3000403, 1}});
     play.wait(0.3);
 }
 
@@ -81,12 +81,12 @@ SCREEN(bag_equipment) {
 }
 
 SCREEN(bag_equipment_detail) {
-    open<BagEquipInfoView>(3000503, [] {});
+    openWindow<BagEquipInfoView>(3000503, [] {});
     play.wait(0.3);
 }
 
 SCREEN(bag_treasure_detail) {
-    open<BagEquipMaskInfoView>(
+    openWindow<BagEquipMaskInfoView>(
         g_MasterEquipMode->GetData()->front(), [] {}, [](auto&) {});
     play.wait(0.3);
 }

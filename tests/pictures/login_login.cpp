@@ -38,11 +38,11 @@ SCREEN(login_servers_group) {
 
 SCREEN(login_servers_roles) {
     openLogin(play);
-    g_Account->setHistoryServerList(Value::parse(R"({"last": {"last_server_id": 2}, "list": [
-        {"server_id": 2, "nick": "北地枪王", "level": 31, "avatar_id": 3},
+    g_Account->setHistoryServerList(Value::parse(R"({"last": {"last_server_id": 9}, "list": [
+        {"server_id": 9, "nick": "北地枪王", "level": 31, "avatar_id": 3},
         {"server_id": 1, "nick": "云中子", "level": 4, "avatar_id": 1}]})")
                                         .value());
-    open<AreaSelectLayer>();
+    openWindow<AreaSelectLayer>();
     play.wait(0.5);
 }
 

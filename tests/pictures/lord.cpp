@@ -36,6 +36,6 @@ SCREEN(lord_talents) {
 }
 
 SCREEN(lord_talent) {
-    open<MasterTalentUpgrade>(2, [] {});
+    openWindow<MasterTalentUpgrade>(2, [] {});
     play.wait(0.5);
 }

@@ -2,17 +2,17 @@
 
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "kit/ArmyInfoView.h"
+#include "game/army/SelectArmyView.h"
+#include "game/army/SelectGeneralView.h"
+#include "game/barracks/ArmyInfoView.h"
+#include "game/generals/EquipInfo.h"
+#include "game/guide/DialogueLayer.h"
+#include "game/warhall/GatherView.h"
 #include "kit/CommonGeneralItemView.h"
-#include "kit/DialogueLayer.h"
-#include "kit/EquipInfo.h"
-#include "kit/GatherView.h"
 #include "kit/GeneralInfoLayer.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/MessageLayer.h"
 #include "kit/PullToRefreshControl.h"
-#include "kit/SelectArmyView.h"
-#include "kit/SelectGeneralView.h"
 #include "kit/SelectGuildPlayerView.h"
 #include "stage/director.h"
 #include "state/PlayerMode.h"
@@ -77,29 +77,29 @@ SCREEN(window_general_picker) {
     std::ranges::stable_sort(idle, std::greater(), [](const PlayerGeneral& general) {
         return GeneralMode::GetBasicInfo(general.general_id, 1)->general_quality;
     });
-    open<SelectGeneralView>(idle, idle[1], nullptr);
+    openWindow<SelectGeneralView>(idle, idle[1], nullptr);
     play.wait(1);
 }
 
 SCREEN(window_general_picker_empty) {
-    open<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
+    openWindow<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
     play.wait(0.1);
 }
 
 SCREEN(window_general_cells) {
-    auto* window = open<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
+    auto* window = openWindow<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
     window->ui("Text_22_0").setVisible(false);
     for (int i = 0; i < 3; ++i)
         window->ui<ListView>("ListView_1").append(std::make_shared<SelectGeneralItemView>(generals()[i], nullptr));
 }
 
 SCREEN(window_army_picker) {
-    open<SelectArmyView>(*g_SoldierMode->GetData(), aUnit(), nullptr, nullptr, 1);
+    openWindow<SelectArmyView>(*g_SoldierMode->GetData(), aUnit(), nullptr, nullptr, 1);
     play.wait(0.5);
 }
 
 SCREEN(window_member_picker) {
-    auto* window = open<SelectGuildPlayerView>(true);
+    auto* window = openWindow<SelectGuildPlayerView>(true);
     window->setQuitCallback([] {});
     play.wait(0.5);
 }
@@ -109,35 +109,35 @@ SCREEN(window_help) { HelpInfoBox::show(1); }
 SCREEN(window_help_long) { HelpInfoBox::show(10); }
 
 SCREEN(window_dialogue) {
-    open<DialogueLayer>("主公，|<#231,198,122#>校场|已经落成。选一位武将领兵，便可出城讨伐流寇。", nullptr,
-                        DialogueLayer::Options{.generalNameId = g_data->general.begin()->general_name,
-                                               .generalPosType = DialogueLayer::left});
+    openWindow<DialogueLayer>("主公，|<#231,198,122#>校场|已经落成。选一位武将领兵，便可出城讨伐流寇。", nullptr,
+                              DialogueLayer::Options{.generalNameId = g_data->general.begin()->general_name,
+                                                     .generalPosType = DialogueLayer::left});
     play.wait(3);
 }
 
 SCREEN(window_dialogue_picture) {
-    open<DialogueLayer>("派出军队之前，先看看敌军擅长什么兵种。步兵克骑兵，骑兵克弓兵，弓兵克步兵。", nullptr,
-                        DialogueLayer::Options{.picId = 1030061, .isFromGuide = true});
+    openWindow<DialogueLayer>("派出军队之前，先看看敌军擅长什么兵种。步兵克骑兵，骑兵克弓兵，弓兵克步兵。", nullptr,
+                              DialogueLayer::Options{.picId = 1030061, .isFromGuide = true});
     play.wait(6);
 }
 
 SCREEN(window_equipment) {
     const PlayerGeneral& general = withTwoPieces();
-    open<EquipInfo>(general.general_id, 2, general.armor_id);
+    openWindow<EquipInfo>(general.general_id, 2, general.armor_id);
 }
 
 SCREEN(window_equipment_list) {
     const PlayerGeneral& general = withTwoPieces();
-    open<EquipInfo>(general.general_id, 2, general.armor_id);
+    openWindow<EquipInfo>(general.general_id, 2, general.armor_id);
     play.tap("Button_1").wait(0.5);
 }
 
-SCREEN(window_soldiers) { open<ArmyInfoView>(g_SoldierMode->GetData()->back().soldier_id); }
+SCREEN(window_soldiers) { openWindow<ArmyInfoView>(g_SoldierMode->GetData()->back().soldier_id); }
 
-SCREEN(window_general) { open<GeneralInfoLayer>(g_data->general.begin()->id); }
+SCREEN(window_general) { openWindow<GeneralInfoLayer>(g_data->general.begin()->id); }
 
 SCREEN(window_general_places) {
-    auto* window = open<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
+    auto* window = openWindow<SelectGeneralView>(std::vector<PlayerGeneral>{}, std::nullopt, nullptr);
     window->ui("Text_22_0").setVisible(false);
     for (int i = 0; i < 2; ++i) {
         auto cell = std::make_shared<CommonGeneralItemView>();
@@ -159,7 +159,7 @@ SCREEN(window_rallies) {
 }
 
 SCREEN(window_pull_to_refresh) {
-    auto* window = open<SelectGeneralView>(generals(), std::nullopt, nullptr);
+    auto* window = openWindow<SelectGeneralView>(generals(), std::nullopt, nullptr);
     auto& list = window->ui<ListView>("ListView_1");
     play.wait(0.5);
     auto* control = list.content().make<PullToRefreshControl>();

@@ -7,6 +7,7 @@
 #include "core/versionConfig.h"
 #include "host/channel.h"
 #include "host/files.h"
+#include "programs/checkout.h"
 
 // Plays another package than the desktop's for as long as it lives: its store, its settings, the services that it
 // brings along. It stands before the Play.
@@ -30,7 +31,7 @@ public:
 
 private:
     static VersionConfig& own() {
-        host::files::appendSearchPath(RES);  // they are read once, and this may be the time
+        host::files::appendSearchPath(checkout::res());  // they are read once, and this may be the time
         return const_cast<VersionConfig&>(versionConfig());
     }
 

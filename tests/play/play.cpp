@@ -10,6 +10,8 @@
 #include "host/http.h"
 #include "host/random.h"
 #include "host/socket.h"
+#include "programs/checkout.h"
+#include "state/PlayerMode.h"
 #include "tests/play/network.h"
 
 namespace {
@@ -59,11 +61,14 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
 }
 
 Play::Play(std::function<void(standin::World&)> prepare) {
-    prepareProcess({ART, RES});  // each time: other tests have search paths of their own
+    prepareProcess({checkout::art(), checkout::res()});  // each time: other tests have search paths of their own
     static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     host::files::setWritable(folder);
+    setenv("TZ", "UTC", 1);
+    tzset();
     host::clock::takeOver(start);
+    ticked_ = host::clock::seconds();
     host::chance().seed();
     host::http::playNetwork([this](const host::http::Post& post) { return answer(server, post); });
     host::playSocket([this] { return std::make_unique<PlayedSocket>(server); });
@@ -73,6 +78,7 @@ Play::Play(std::function<void(standin::World&)> prepare) {
 
 Play::~Play() {
     client_.reset();
+    EXPECT_EQ(complaints.take(), "") << "the game complained";
     EXPECT_EQ(host::http::pending(), 0) << "a request outlived the client";
     host::http::playNetwork({});
     host::playSocket({});
@@ -94,7 +100,26 @@ Play& Play::wait(double seconds) {
     constexpr double frame = 1.0 / 60;
     for (double passed = 0; passed < seconds; passed += frame) {
         host::clock::advance(frame);
+        tickServer();
         client_->frame(frame);
     }
     return *this;
+}
+
+Play& Play::skip(double seconds) {
+    host::clock::advance(seconds);
+    return wait(0.1);
+}
+
+void Play::tickServer() {
+    // Of a long leap only the last minutes pass one by one.
+    constexpr std::int64_t most = 600;
+    const std::int64_t now = host::clock::seconds();
+    for (ticked_ = std::max(ticked_, now - most); ticked_ < now;) server.tick(++ticked_);
+}
+
+standin::Player& Play::player() {
+    const auto lord = g_PlayerMode->held();
+    if (standin::Player* known = lord ? server.findPlayer(lord->id) : nullptr) return *known;
+    return server.playerOf(g_vhHttp->getUUID().text, host::clock::seconds());
 }

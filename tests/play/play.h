@@ -8,8 +8,10 @@
 
 #include "app/client.h"
 #include "core/sceneManager.h"
+#include "kit/BaseLayer.h"
 #include "stage/director.h"
 #include "standin/server.h"
+#include "tests/play/complaints.h"
 #include "tests/play/person.h"
 
 // Plays the client as a person does, against a stand-in server in the same process and on a clock of its own: an hour
@@ -27,17 +29,16 @@ public:
     Client& client() { return *client_; }
     void restart();                       // as after a kick-off
     Play& wait(double seconds) override;  // in frames of 1/60 s
+    Play& skip(double seconds);           // both clocks leap, the stand-in's seconds pass, and a few frames follow
 
     standin::World server;
+    standin::Player& player();  // who plays, as the stand-in has him
+    // What the game complained of fails the test at its end, unless the test took it.
+    Complaints complaints;
 
 private:
+    void tickServer();
+
+    std::int64_t ticked_ = 0;
     std::unique_ptr<Client> client_;
 };
-
-// Puts a window on the screen as a feature does; it lives until it is closed.
-template <class Window, class... Args>
-Window* open(Args&&... args) {
-    auto window = std::make_shared<Window>(std::forward<Args>(args)...);
-    g_sceneManager->addNodeForUI(window);
-    return window.get();
-}

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "stage/armature.h"
 #include "stage/director.h"
 #include "stage/widgets/image.h"
@@ -161,14 +162,14 @@ TEST_F(Animation, ShowsNumberedFramesUpToTheFirstMissing) {
 }
 
 TEST(Animations, OfTheGameCanBeRead) {
-    host::files::appendSearchPath(RES);
-    host::files::appendSearchPath(ART);
+    host::files::appendSearchPath(checkout::res());
+    host::files::appendSearchPath(checkout::art());
     for (const std::string& name : host::files::list("anime", ".json")) {
         const auto file = armatureFile(name.substr(0, name.rfind('.')));
         EXPECT_FALSE(file->clips.empty()) << name;
         for (const Part& part : file->parts)
             EXPECT_TRUE(!part.picture || pictureExists(part.picture->path)) << name << " " << part.name;
     }
-    host::files::removeSearchPath(RES);
-    host::files::removeSearchPath(ART);
+    host::files::removeSearchPath(checkout::res());
+    host::files::removeSearchPath(checkout::art());
 }

@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "stage/pixels.h"
 #include "stage/window.h"
 
@@ -17,7 +18,7 @@ using namespace stage;
 
 // The window at 1280 x 720, or another size, with the resources of the game.
 inline Window& window(Size pixels = designSize) {
-    host::files::appendSearchPath(RES);
+    host::files::appendSearchPath(checkout::res());
     Window& window = Window::open();
     if (window.pixels() != pixels) window.resize(pixels);
     return window;

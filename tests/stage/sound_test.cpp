@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "host/files.h"
+#include "programs/checkout.h"
 
 namespace sound = stage::sound;
 
@@ -10,11 +11,11 @@ namespace {
 struct Sound : testing::Test {
     Sound() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
-        host::files::appendSearchPath(RES);
+        host::files::appendSearchPath(checkout::res());
     }
     ~Sound() override {
         sound::close();
-        host::files::removeSearchPath(RES);
+        host::files::removeSearchPath(checkout::res());
     }
 };
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "stage/layout.h"
 #include "stage/widgets.h"
 #include "tests/stage/on_stage.h"
@@ -10,12 +11,12 @@ namespace stage {
 class WidgetTest : public OnStage {
 protected:
     WidgetTest() {
-        host::files::appendSearchPath(RES);
+        host::files::appendSearchPath(checkout::res());
         scene().setSize({1280, 720});
     }
     ~WidgetTest() override {
         forgetLayouts();
-        host::files::removeSearchPath(RES);
+        host::files::removeSearchPath(checkout::res());
         forgetPictures();
     }
 

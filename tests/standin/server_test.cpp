@@ -9,6 +9,7 @@
 #include "host/cipher.h"
 #include "host/digest.h"
 #include "host/files.h"
+#include "programs/checkout.h"
 #include "standin/rules.h"
 
 namespace {
@@ -53,7 +54,7 @@ private:
 
 class Standin : public testing::Test {
 protected:
-    Standin() { host::files::appendSearchPath(RES); }
+    Standin() { host::files::appendSearchPath(checkout::res()); }
     World world;
 };
 

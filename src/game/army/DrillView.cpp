@@ -8,10 +8,10 @@
 #include "data/tables.h"
 #include "game/army/DrillItemView.h"
 #include "game/army/PrepareArmyView.h"
+#include "game/army/SelectArmyView.h"
+#include "game/army/SelectGeneralView.h"
 #include "game/army/noArmyConfirm.h"
 #include "game/guide/guideManager.h"
-#include "kit/SelectArmyView.h"
-#include "kit/SelectGeneralView.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/BuffMode.h"
@@ -37,7 +37,6 @@ int vipArmies(int vipLevel) {
 }
 
 Limits limits() {
-    constexpr int generalsPerArmy = 19;  // of the start settings
     const auto ground = g_PlayerBuildMode->FindBuild_high_OriginID(m_BuildOriginType::spectacular);
     const int place = ground ? ground->position : 0;
     const auto raised = [place](double value, const char* buff) {
@@ -46,7 +45,7 @@ Limits limits() {
     const auto player = g_PlayerMode->GetData();
     if (!player) return {};
     return {raised(player->army_num, "corps_in_control") + vipArmies(player->vip_level),
-            raised(data::setting(generalsPerArmy), "deputy_per_corp")};
+            raised(data::setting(data::Setting::army_general_num), "deputy_per_corp")};
 }
 
 // How much stronger an army has become.

@@ -16,7 +16,6 @@
 namespace {
 constexpr int startButton = 1000102;  // as the tutorial knows it
 constexpr int startSound = 5000035;
-constexpr int lastProtectedLevel = 54;  // the start setting: from this level of the main building on, no newcomer
 }  // namespace
 
 std::shared_ptr<BuildingUpgradeLayer> BuildingUpgradeLayer::create(int configId, Callbacks callbacks, bool upgradeMode,
@@ -136,7 +135,8 @@ void BuildingUpgradeLayer::finishNow() {
 void BuildingUpgradeLayer::askAboutProtection(std::function<void()> goOn) {
     const data::Build* next = data::nextLevel(*row_);
     const bool ends = next && next->origin_build_id == m_BuildOriginType::mainCity &&
-                      next->build_level >= data::setting(lastProtectedLevel) && g_PlayerMode->hasNewPlayerAvoid();
+                      next->build_level >= data::setting(data::Setting::avoid_battle_default_lv) &&
+                      g_PlayerMode->hasNewPlayerAvoid();
     if (!ends) return goOn();
     const auto answered = bound([goOn = std::move(goOn)](int event) {
         if (event == MsgBox::ok) goOn();

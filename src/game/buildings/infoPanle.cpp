@@ -9,8 +9,8 @@
 #include "game/buildings/conditionRow.h"
 #include "game/buildings/outputText.h"
 #include "game/city/buildingActions.h"
+#include "game/items/ItemPathView.h"
 #include "game/items/UseResourceView.h"
-#include "kit/ItemPathView.h"
 #include "kit/gameTools.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
@@ -160,12 +160,12 @@ private:
     }
 
     NodePtr storage(const data::Build* before) const {
-        constexpr int boost = 98;  // the start setting: how many times more is stored while more is brought in
         std::string more;
         if (before)
             more = "+ " + groupedCount(row_.storage_max - before->storage_max);
         else if (about_ == About::present && record_.ex_addition_end_time > g_clock->getCurServerTime())
-            more = "+ " + groupedCount(std::llround(row_.storage_max * (data::setting(boost) - 1)));
+            more = "+ " + groupedCount(std::llround(row_.storage_max *
+                                                    (data::setting(data::Setting::resource_capacity_multi) - 1)));
         return attribute(g_tr("recourseBuildMaxStore"), groupedCount((before ? before : &row_)->storage_max), more);
     }
 

@@ -6,8 +6,8 @@
 #include "state/format.h"
 
 double outputText::shownValue(const data::Pair& output) {
-    constexpr int reinforcements = 12, atLeast = 57;  // an output type; the start setting with what everybody takes in
-    return output.value + (output.type == reinforcements ? data::setting(atLeast) : 0);
+    constexpr int reinforcements = 12;
+    return output.value + (output.type == reinforcements ? data::setting(data::Setting::default_friendly_num) : 0);
 }
 
 std::string outputText::percent(double value) {

@@ -11,9 +11,9 @@
 #include "data/settings.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
+#include "game/frame/harvestEffect_Fly.h"
 #include "host/log.h"
 #include "kit/gameTools.h"
-#include "kit/harvestEffect_Fly.h"
 #include "kit/msgBox.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
@@ -74,7 +74,7 @@ void homeBuilding::offerToFinish(const PlayerBuild& building, std::function<void
     g_msgBox->showSpeedUp(building.build_finish_time, g_tr("speedUpBuildingCD"), agreed);
 }
 
-bool homeBuilding::isOpen(Opening opening) {
+bool homeBuilding::isOpen(data::Setting opening) {
     return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(opening))) > 0;
 }
 

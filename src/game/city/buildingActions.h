@@ -2,6 +2,7 @@
 #include <functional>
 #include <vector>
 
+#include "data/Setting.h"
 #include "data/value.h"
 
 struct PlayerBuild;
@@ -17,8 +18,9 @@ void takeFinished(const data::Value& record);  // and lights the building up: it
 void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
 
 // The start settings that name what the city takes for a building to open its doors.
-enum Opening { starsOpening = 95, shrineOpening = 96 };
-bool isOpen(Opening opening);
+constexpr auto starsOpening = data::Setting::zhanxing_open_build_line,
+               shrineOpening = data::Setting::shenkan_open_build_line;
+bool isOpen(data::Setting opening);
 
 // Leads to the building that an upgrade still needs, or to where it can be built.
 void leadTo(int configId);

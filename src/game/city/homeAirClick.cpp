@@ -10,30 +10,30 @@
 #include "core/musicManager.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
+#include "game/arena/FightPrepare.h"
 #include "game/army/DrillView.h"
 #include "game/city/buildingActions.h"
-#include "game/city/buildingWindows.h"
 #include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapHelper.h"
 #include "game/city/homeMapLayer.h"
 #include "game/defence/WallView.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/generals/PubLayer.h"
+#include "game/gods/GodGeneralEnhance.h"
 #include "game/guide/guideManager.h"
-#include "game/stars/CornucopiaView.h"
+#include "game/observatory/CornucopiaView.h"
 #include "kit/msgBox.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
 #include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/format.h"
 
 namespace {
-
-enum Setting { starPause = 90, meteorPause = 92, sacrificeLevel = 106 };
 
 struct Camp {
     int kind, sound, soldiers;
@@ -57,15 +57,15 @@ int starsPage() {
     constexpr std::array armourPieces{51001, 51002, 51003, 51004, 51005, 51006};
     const auto info = g_playerInfoData->GetData();
     if (!info) return 0;
-    const auto rested = [now = g_clock->getCurServerTime()](long long last, Setting pause) {
+    const auto rested = [now = g_clock->getCurServerTime()](long long last, data::Setting pause) {
         return now - last + early >= data::setting(pause);
     };
     const auto has = [](int item) { return g_BagMode->findItemNumberById(item) > 0; };
 
-    if (rested(info->bowl_type1_last_time, starPause)) return star;
-    if (rested(info->bowl_type2_last_time, meteorPause)) return meteor;
+    if (rested(info->bowl_type1_last_time, data::Setting::astrology_free_time)) return star;
+    if (rested(info->bowl_type2_last_time, data::Setting::high_astrology_free_time)) return meteor;
     if (std::ranges::all_of(armourPieces, has)) return armour;
-    if (g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(sacrificeLevel) &&
+    if (g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(data::Setting::starup_open_lv) &&
         (info->sacrifice_free_flag == 1 || has(52005)))
         return sacrifice;
     if (!homeBuilding::isOpen(homeBuilding::starsOpening)) return 0;

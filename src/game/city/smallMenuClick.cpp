@@ -11,37 +11,39 @@
 #include "data/tables.h"
 #include "game/activity/ActivityMainLayer.h"
 #include "game/army/DrillView.h"
+#include "game/barracks/HospitalLayer.h"
+#include "game/barracks/MilitaryCampData.h"
+#include "game/barracks/SoldierTraningLayer.h"
 #include "game/buildings/BuildingGrarrisonLayer.h"
 #include "game/buildings/BuildingInformationLayer.h"
 #include "game/buildings/BuildingUpgradeLayer.h"
-#include "game/camps/HospitalLayer.h"
-#include "game/camps/MilitaryCampData.h"
-#include "game/camps/SoldierTraningLayer.h"
 #include "game/city/buildingActions.h"
-#include "game/city/buildingWindows.h"
 #include "game/defence/ArmyHelpView.h"
 #include "game/defence/TowerView.h"
 #include "game/defence/TunView.h"
 #include "game/defence/WallView.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/generals/PubLayer.h"
+#include "game/gods/GodGeneralEnhance.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "game/items/GeneralPropsLayer.h"
+#include "game/observatory/CornucopiaView.h"
 #include "game/research/ScienceLayer.h"
 #include "game/shop/ShopMarketLayer.h"
 #include "game/smithy/SmithyBaseLayer.h"
-#include "game/stars/CornucopiaView.h"
+#include "game/study/CollegeView.h"
+#include "game/warhall/BattleHallView.h"
+#include "game/workshop/MillLayer.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
+#include "state/PlayerBuildMode.h"
 
 namespace {
 
 using Entry = const PlaceEntry&;
-
-enum Setting { marketOpens = 56, bonusFactor = 98, sacrificeOpens = 106 };
 
 // ---- upgrades
 
@@ -114,8 +116,9 @@ void bonusWithItem(Entry entry) {
 void bonusForGems(Entry entry) {
     askWhileBonusRuns(entry, [entry] {
         const std::string text =
-            g_tr("makeSureSpeedUpResource", {{"build_name", g_tr(entry.configData->build_name)},
-                                             {"cnt", static_cast<int>(data::setting(bonusFactor))}});
+            g_tr("makeSureSpeedUpResource",
+                 {{"build_name", g_tr(entry.configData->build_name)},
+                  {"cnt", static_cast<int>(data::setting(data::Setting::resource_capacity_multi))}});
         g_msgBox->showConsume(
             smallMenuClick::gemPriceOfBonus(entry.configData->origin_build_id), text,
             [place = entry.place()](long long) { startBonus(place, 1); }, {}, g_tr("resourceSpeedUpNow"));
@@ -228,7 +231,7 @@ constexpr Choice choices[] = {
 // ---- buildings without a menu
 
 // Whether the player has what a setting asks for; says what it is where he hasn't.
-bool mayEnter(homeBuilding::Opening opening, const char* condition) {
+bool mayEnter(data::Setting opening, const char* condition) {
     if (homeBuilding::isOpen(opening)) return true;
     if (const data::Build* row = g_data->build.find(static_cast<int>(data::setting(opening))))
         g_airBox->show(g_tr(condition, {{"build_name", g_tr(row->build_name)}, {"build_lv", row->build_level}}));
@@ -265,7 +268,7 @@ long long smallMenuClick::gemPriceOfBonus(int kind) {
 }
 
 void smallMenuClick::onClick_Market(const PlaceEntry&) {
-    const int level = static_cast<int>(data::setting(marketOpens));
+    const int level = static_cast<int>(data::setting(data::Setting::system_opentask_lv_market));
     if (g_PlayerBuildMode->getMainCityBuilding_lv() >= level) return ShopMarketLayer::open();
     constexpr int officeName = 10001;
     g_airBox->show(g_tr("openMarketCondition", {{"build_name", g_tr(officeName)}, {"build_lv", level}}));
@@ -289,7 +292,7 @@ void smallMenuClick::onClick_Stars(const PlaceEntry&) {
         for (const int id : *buildings) {
             const data::Build* row = g_data->build.find(id);
             if (!row || row->origin_build_id != m_BuildOriginType::mainCity) continue;
-            if (row->build_level >= data::setting(sacrificeOpens)) tab = sacrifice;
+            if (row->build_level >= data::setting(data::Setting::starup_open_lv)) tab = sacrifice;
             break;
         }
     CornucopiaView::open(tab);

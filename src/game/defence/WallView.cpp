@@ -22,8 +22,8 @@ namespace {
 
 constexpr int perAlert = 18;  // seconds in which a burning wall loses a point
 constexpr int defenceItem = 22203, defenceOffer = 2063;
-int pointsOfRepair() { return static_cast<int>(data::setting(26)); }
-int secondsBetweenRepairs() { return static_cast<int>(data::setting(27)); }
+int pointsOfRepair() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_num)); }
+int secondsBetweenRepairs() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_time)); }
 
 // One unit only: hours, else minutes, else seconds.
 std::string roughTime(std::int64_t seconds) {

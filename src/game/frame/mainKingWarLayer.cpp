@@ -6,7 +6,7 @@
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
-#include "game/warhall/kingActivityLayer.h"
+#include "game/king/kingActivityLayer.h"
 #include "host/clock.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"

@@ -7,12 +7,12 @@
 #include "core/musicManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
+#include "game/advisor/RaidersMainView.h"
 #include "game/chat/ChatLayer.h"
 #include "game/chat/ChatMode.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
-#include "game/guide/RaidersMainView.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/mianSkillView.h"
 #include "game/mapwindows/collectLayer.h"
@@ -31,7 +31,6 @@ namespace {
 
 constinit host::Fresh<long long> m_lastTimeFlag;  // when the player last touched something; 0 before the first time
 
-constexpr int hintLevelSetting = 49, skillsLevelSetting = 75;
 constexpr int taskDoneSound = 5000036;
 
 // The levels of the main building at which the adviser offers his help.
@@ -85,7 +84,7 @@ public:
 
     static bool isForPlayer() {
         const auto player = g_PlayerMode->held();
-        return player && player->level < data::setting(hintLevelSetting);
+        return player && player->level < data::setting(data::Setting::mission_tips_level_show);
     }
 
     void show(bool shown) {
@@ -133,7 +132,9 @@ public:
         const bool home = mapIs({m_MapEnum::home}), world = mapIs({m_MapEnum::world});
         const auto player = g_PlayerMode->held();
         for (const char* name : {"Image_3", "Image_2", "Image_search"}) ui(name).setVisible(world);
-        ui("Button_5").setVisible((home || world) && player && player->level >= data::setting(skillsLevelSetting));
+        ui("Button_5")
+            .setVisible((home || world) && player &&
+                        player->level >= data::setting(data::Setting::guide_open_lv_talent));
         if (!world) ui("Image_canmou").setVisible(home && isSecretaryBtnShow());
         vecBtnSort(world);
     }

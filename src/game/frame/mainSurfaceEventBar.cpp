@@ -7,9 +7,8 @@
 #include "core/musicManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
-#include "game/camps/HospitalLayer.h"
-#include "game/camps/SoldierTraningLayer.h"
-#include "game/city/buildingWindows.h"
+#include "game/barracks/HospitalLayer.h"
+#include "game/barracks/SoldierTraningLayer.h"
 #include "game/city/smallBuildMenu.h"
 #include "game/frame/OverlayPart.h"
 #include "game/frame/changeMapScene.h"
@@ -19,6 +18,7 @@
 #include "host/fresh.h"
 #include "kit/airBox.h"
 #include "kit/richText.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
 #include "state/ScienceMode.h"
@@ -159,9 +159,8 @@ public:
     }
 
     void updateEventBarVisible(bool bAnim) {
-        constexpr int openingBuilding = 78;  // a start setting: a row of Build
-        openEnable_ =
-            g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(static_cast<int>(data::setting(openingBuilding))) > 0;
+        openEnable_ = g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(
+                          static_cast<int>(data::setting(data::Setting::guide_open_build_line))) > 0;
         layout().setVisible(openEnable_ && mapIs({m_MapEnum::home}));
         if (bAnim && layout().visible()) slideIn();
     }

@@ -11,7 +11,7 @@
 #include "game/items/BagView.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/tasks/TaskMainLayer.h"
-#include "kit/GatherView.h"
+#include "game/warhall/GatherView.h"
 #include "kit/richText.h"
 #include "kit/screenFire.h"
 #include "state/AllianceMode.h"

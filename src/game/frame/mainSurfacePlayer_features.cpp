@@ -5,13 +5,19 @@
 #include "core/localization.h"
 #include "core/versionConfig.h"
 #include "data/settings.h"
+#include "game/activity/ActivityLimitedReward.h"
 #include "game/activity/ActivityMainLayer.h"
-#include "game/activity/activityWindows.h"
+#include "game/activity/activity_signAward.h"
+#include "game/contests/ActivityHuangJinQiYi.h"
+#include "game/contests/ActivityJadeMainLayer.h"
+#include "game/contests/strongholdFindView.h"
 #include "game/frame/changeMapScene.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/king/kingActivityLayer.h"
+#include "game/rankings/RankView.h"
 #include "game/shop/ShopLayer.h"
-#include "game/warhall/kingActivityLayer.h"
+#include "game/wars/CityMap.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMissionMode.h"
@@ -67,8 +73,8 @@ void openInvasion() {
 
 struct FeatureButtons::Feature {
     const char *node, *label;
-    int openPlayerLv;   // a start setting; 0: open from the beginning
-    const char* light;  // always round it; nothing where it depends
+    std::optional<data::Setting> openPlayerLv;  // nothing: open from the beginning
+    const char* light;                          // always round it; nothing where it depends
     bool (*atHome)();
     bool (*inWorld)();
     void (*open)();
@@ -76,23 +82,29 @@ struct FeatureButtons::Feature {
 
 std::span<const FeatureButtons::Feature> FeatureButtons::all() {
     using namespace AllianceMissionMode;
+    using enum data::Setting;
     static constexpr Feature features[] = {
-        {shop, "shop", 71, borderAnimation, always, never, [] { ShopLayer::open(Consts::ShopType::NORMAL); }},
-        {sign, "sign", 76, glowAnimation, showSign, never, activity_signAward::open},
-        {"Image_Ranking", "rankTitleStr", 77, nullptr, always, never, RankView::open},
-        {activities, "activityTitleStr", 70, nullptr, always, never,
+        {shop, "shop", guide_open_lv_shop, borderAnimation, always, never,
+         [] { ShopLayer::open(Consts::ShopType::NORMAL); }},
+        {sign, "sign", guide_open_lv_sign_in, glowAnimation, showSign, never, activity_signAward::open},
+        {"Image_Ranking", "rankTitleStr", guide_open_lv_rank, nullptr, always, never, RankView::open},
+        {activities, "activityTitleStr", guide_open_lv_activity, nullptr, always, never,
          [] { ActivityMainLayer::showType(ActivityMainLayer::Normal); }},
-        {"Image_hsb", "HSBName", 80, nullptr, isTreasureFightValid, isTreasureFightValid, ActivityJadeMainLayer::open},
-        {sevenDays, "activitySevenTargetTitleStr", 74, nullptr, targetsRun, never,
+        {"Image_hsb", "HSBName", guide_open_lv_yuxi, nullptr, isTreasureFightValid, isTreasureFightValid,
+         ActivityJadeMainLayer::open},
+        {sevenDays, "activitySevenTargetTitleStr", guide_open_lv_target, nullptr, targetsRun, never,
          [] { ActivityMainLayer::show(1007); }},
-        {newbie, "newbieBtnTxt", 103, nullptr, isNewAccount, never,
+        {newbie, "newbieBtnTxt", act_server_open_lv, nullptr, isNewAccount, never,
          [] { ActivityMainLayer::showType(ActivityMainLayer::openService); }},
-        {cross, "crossBattleInfo", 0, glowAnimation, crossWarRuns, never, [] { ActivityMainLayer::show(1025); }},
-        {onlineReward, "LimitedRewardTitle", 72, nullptr, rewardIsLeft, never, ActivityLimitedReward::createLayer},
-        {"Image_hj1", "huangjinqiyiTitle", 81, nullptr, isYellowTurbansValid, isYellowTurbansValid, openInvasion},
-        {"Image_hj1_0", "sholdTitle", 81, nullptr, isJuDianFightValid, isJuDianFightValid, strongholdFindView::open},
-        {"Image_guowangz", "kworld_title_1", 0, nullptr, kingWarToday, kingWarLaterToday, kingActivityLayer::open},
-        {"Image_cz", "city_battle_name", 0, nullptr, CityBattleMode::isOpen, never, CityMap::open},
+        {cross, "crossBattleInfo", {}, glowAnimation, crossWarRuns, never, [] { ActivityMainLayer::show(1025); }},
+        {onlineReward, "LimitedRewardTitle", guide_open_lv_online_award, nullptr, rewardIsLeft, never,
+         ActivityLimitedReward::createLayer},
+        {"Image_hj1", "huangjinqiyiTitle", guide_open_lv_huangjinqiyi, nullptr, isYellowTurbansValid,
+         isYellowTurbansValid, openInvasion},
+        {"Image_hj1_0", "sholdTitle", guide_open_lv_huangjinqiyi, nullptr, isJuDianFightValid, isJuDianFightValid,
+         strongholdFindView::open},
+        {"Image_guowangz", "kworld_title_1", {}, nullptr, kingWarToday, kingWarLaterToday, kingActivityLayer::open},
+        {"Image_cz", "city_battle_name", {}, nullptr, CityBattleMode::isOpen, never, CityMap::open},
     };
     return features;
 }
@@ -128,8 +140,8 @@ void FeatureButtons::show() {
     const int level = g_PlayerMode->held() ? g_PlayerMode->held()->level : 0;
     for (const Button& button : buttons_) {
         const Feature& feature = *button.feature;
-        const bool open = versionConfig().homeBtnForceOpen || feature.openPlayerLv == 0 ||
-                          data::setting(feature.openPlayerLv) <= level;
+        const bool open =
+            versionConfig().homeBtnForceOpen || !feature.openPlayerLv || data::setting(*feature.openPlayerLv) <= level;
         button.node->setVisible(open && (home ? feature.atHome() : feature.inWorld()));
     }
     btnSort();

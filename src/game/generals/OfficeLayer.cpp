@@ -7,12 +7,11 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/city/buildingWindows.h"
+#include "game/generals/EquipInfo.h"
 #include "game/generals/generalText.h"
-#include "game/smithy/SmithyData.h"
+#include "game/gods/GodGeneralEnhance.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
-#include "kit/EquipInfo.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
@@ -23,6 +22,7 @@
 #include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/SmithyData.h"
 #include "state/equipText.h"
 
 namespace {

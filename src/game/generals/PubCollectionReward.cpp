@@ -6,7 +6,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "kit/AwardsToast.h"
+#include "game/frame/AwardsToast.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "state/PlayerInfoData.h"

@@ -3,8 +3,8 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/smithy/SmithyData.h"
 #include "kit/DropItemView.h"
+#include "state/SmithyData.h"
 #include "state/equipText.h"
 
 BagEquipInfoView::BagEquipInfoView(int equipId, std::function<void()> change) {

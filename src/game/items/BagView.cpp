@@ -5,7 +5,6 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/city/buildingWindows.h"
 #include "game/frame/changeMapScene.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/guide/gameFeatures.h"
@@ -16,13 +15,14 @@
 #include "game/items/BagItemNoButtonView.h"
 #include "game/items/BagItemView.h"
 #include "game/lord/MasterView.h"
-#include "game/smithy/SmithyData.h"
-#include "game/stars/CornucopiaView.h"
+#include "game/observatory/CornucopiaView.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/MasterMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/SmithyData.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
+#include "game/items/ItemPathView.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
-#include "kit/ItemPathView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 

@@ -16,26 +16,3 @@ void createLayer(const BuildServerData& target, const std::optional<MapPlayer>& 
 namespace mapResGetInfoLayer {  // the player's army that gathers there; without one nothing opens
 void createLayer(long long fieldId, bool isStronghold = false);
 }
-namespace AllianceManorDescription {  // a building of another alliance
-void open(const BuildServerData& build);
-}
-namespace AllianceManorLayer {  // the alliance's buildings
-void open(int elementId);
-void openToPlace(Tile tile);  // to put one there
-}  // namespace AllianceManorLayer
-namespace AllianceManorInfoLayer {
-void open(int elementId, const BuildServerData& build);
-}
-namespace AllianceManorResource {  // its warehouse
-enum Page { store = 1, take };
-void open(Page page, const BuildServerData& build);
-}  // namespace AllianceManorResource
-namespace AllianceMoveInvite {  // a member is to move his castle there
-void open(Tile tile);
-}
-namespace kingInfoLayer {
-void open();
-}
-namespace kingEnthroneLayer {
-void open();
-}

@@ -6,7 +6,7 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/camps/CountControls.h"
+#include "game/barracks/CountControls.h"
 #include "game/guide/guideManager.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"
@@ -22,7 +22,6 @@
 namespace {
 
 constexpr int topMonsterLevel = 26;
-constexpr int bossPrice = 84;       // a setting
 constexpr int gemsToFollow = 10;    // what a player must hold to be led to a boss; they stay his
 constexpr int goButtons = 9999700;  // + the cell's number, as the tutorial knows them
 
@@ -75,7 +74,7 @@ public:
             g_MapCollectMode->SetBossData({});
             showBoss();
         });
-        setText("price", std::to_string(static_cast<int>(data::setting(bossPrice))));
+        setText("price", std::to_string(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
         showTab(monsters);
         setLevel(level());

@@ -116,8 +116,8 @@ private:
     }
 
     void showRefresh(int used) {
-        constexpr int freeTimes = 58, price = 4040;  // a start setting and a cost
-        const int free = static_cast<int>(data::setting(freeTimes)) - used;
+        constexpr int price = 4040;
+        const int free = static_cast<int>(data::setting(data::Setting::market_refresh_free)) - used;
         ui("btn_free").setVisible(free > 0);
         ui("Panel_paid").setVisible(free <= 0);
         setText("Text_free", free > 0 ? g_tr("marketFreeRefreshTimes", {{"times", free}}) : "");

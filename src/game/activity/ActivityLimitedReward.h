@@ -1,0 +1,6 @@
+#pragma once
+
+// The gift for staying online.
+namespace ActivityLimitedReward {
+void createLayer();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The arena of duels.
+namespace FightPrepare {
+void show();
+}

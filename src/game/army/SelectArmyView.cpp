@@ -1,0 +1,201 @@
+#include "game/army/SelectArmyView.h"
+
+#include <algorithm>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/army/DrillView.h"
+#include "game/barracks/ArmyInfoView.h"
+#include "game/barracks/MilitaryCampData.h"
+#include "game/barracks/SoldierUpgrade.h"
+#include "game/guide/guideManager.h"
+#include "kit/airBox.h"
+
+namespace {
+
+enum Tutorial { firstSlider = 1000205, confirmButton = 1000206 };
+
+// What a kind without a row has: nothing.
+const data::Soldier& rowOf(int soldierId) {
+    static const data::Soldier none{};
+    const data::Soldier* row = SoldierMode::GetBasicInfo(soldierId);
+    return row ? *row : none;
+}
+
+void sortByLevel(std::vector<PlayerSoldier>& soldiers) {
+    std::ranges::stable_sort(soldiers, std::greater(),
+                             [](const PlayerSoldier& s) { return rowOf(s.soldier_id).soldier_level; });
+}
+
+}  // namespace
+
+// ---- a kind of soldiers
+
+SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldier& idle)
+    : window_(window),
+      idle_(idle),
+      row_(rowOf(idle.soldier_id)),
+      available_(static_cast<int>(idle.num) + window.inUnit(idle.soldier_id)),
+      most_(std::min(g_ArmyMode->GetMaxArmyNum(window.generalId()), available_)) {
+    LoadUI("xuanzhebudui01");
+    showFigures();
+    showSkills();
+
+    const int inUnit = window.inUnit(idle.soldier_id);
+    setSelect(inUnit > 0);
+    auto& slider = ui<Slider>("Slider_1");
+    slider.setMaximum(most_);
+    slider.setEnabled(most_ > 0);
+    setNum(inUnit);
+    slider.changed.on(life(), [this, &slider] {
+        setNum(static_cast<int>(slider.value()));
+        window_.highlight(*this);
+        window_.setCurrent(*this);
+    });
+    // The tutorial only wants to see the ball moved: then the whole unit is filled.
+    slider.released.on(life(), [this] {
+        if (!g_guideManager->getLastShowStep() || !g_guideManager->execute()) return;
+        setNum(most_);
+        window_.highlight(*this);
+        window_.setCurrent(*this);
+    });
+    stage::onTap(*this, [this](Node&) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        window_.highlight(*this);
+        window_.setCurrent(*this);
+    });
+
+    auto& raise = ui<Button>("Button_1");
+    raise.setVisible(MilitaryCampData::getUpSoldierIsLock(idle.soldier_id));
+    raise.onClick([this](Button&) { window_.upgrade(idle_.soldier_id); });
+}
+
+void SelectArmyItemView::showFigures() {
+    ui<Label>("Text_1").setText(g_tr(row_.soldier_name));
+    ui("Image_3_1").setVisible(row_.soldier_type == window_.preferredArm());
+    ui<Image>("Image_shuzi").setPath(resManager::getResPath(row_.img_level));
+    ui<Image>("Image_3").setPath(resManager::getResPath(row_.img_portrait));
+
+    const auto bonus = ArmyInfoView::getSoldierBuffValue(idle_.soldier_id);
+    const int values[] = {row_.attack, row_.defense, row_.life, row_.distance, row_.speed, row_.weight};
+    for (int i = 0; i < 6; ++i) {
+        Node& line = ui("Panel_xinx0" + std::to_string(i + 1));
+        line.get<Label>("value").setText(std::to_string(values[i]));
+        if (i >= 3) continue;  // buffs raise the first three
+        const int more = bonus ? (*bonus)[i] : 0;
+        line.get<Label>("more").setText(more ? "+" + std::to_string(more) : "");
+    }
+}
+
+void SelectArmyItemView::showSkills() {
+    const int skills[] = {row_.skill_1, row_.skill_2, row_.skill_3};
+    for (int i = 0; i < 3; ++i) {
+        const data::Soldier_skills* skill = g_data->soldier_skills.find(skills[i]);
+        Node& place = ui("Image_jc0" + std::to_string(i + 1));
+        place.setVisible(skill != nullptr);
+        if (skill) place.get<Label>("Text_15_0").setText(g_tr(skill->soldier_skills_name));
+    }
+}
+
+void SelectArmyItemView::setNum(int num) {
+    num_ = std::min(num, most_);
+    ui<Slider>("Slider_1").setValue(num_);
+    ui<Label>("Text_9").setText(std::to_string(num_) + "/" + std::to_string(most_));
+    ui<Label>("Text_6_0").setText(std::to_string(available_ - num_));
+}
+
+// ---- the window
+
+SelectArmyView::SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData unit, Picked clickCallback,
+                               std::function<void()> closeWin, int curTab)
+    : Picker("xuanzhebudui", "btn_cancle"),
+      unit_(std::move(unit)),
+      clickCallback_(std::move(clickCallback)),
+      closeWin_(std::move(closeWin)),
+      curTab_(curTab) {
+    if (const data::General* general = GeneralMode::GetBasicInfo(generalId(), 1))
+        preferredArm_ = data::favouredArm(general->general_item_id);
+    group(idle);
+    g_guideManager->registComponent(confirmButton, ui("btn_cancle"));
+    for (int tab = 0; tab < tabs; ++tab)
+        regBtnCallback("Button_" + std::to_string(tab + 1), [this, tab] {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            showTab(tab);
+        });
+    showTab(0);
+}
+
+int SelectArmyView::inUnit(int soldierId) const {
+    const auto& unit = unit_.armyUnitData;
+    return unit && unit->soldier_id == soldierId ? unit->soldier_num : 0;
+}
+
+// Among all kinds, those that the general leads best come first.
+void SelectArmyView::group(const std::vector<PlayerSoldier>& idle) {
+    for (const PlayerSoldier& soldiers : idle) {
+        const bool ofUnit = unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldiers.soldier_id;
+        const int arm = rowOf(soldiers.soldier_id).soldier_type;
+        if ((soldiers.num > 0 || ofUnit) && arm > 0 && arm < tabs) groups_[arm].push_back(soldiers);
+    }
+    std::vector<PlayerSoldier> others;
+    for (int arm = 1; arm < tabs; ++arm) {
+        auto& into = arm == preferredArm_ ? groups_[0] : others;
+        into.insert(into.end(), groups_[arm].begin(), groups_[arm].end());
+    }
+    sortByLevel(groups_[0]);
+    sortByLevel(others);
+    groups_[0].insert(groups_[0].end(), others.begin(), others.end());
+}
+
+void SelectArmyView::showTab(int tab) {
+    if (tab == tab_) return;
+    tab_ = tab;
+    current_ = nullptr;
+    for (int i = 0; i < tabs; ++i) ui<Button>("Button_" + std::to_string(i + 1)).setBright(i != tab);
+
+    auto& list = ui<ListView>("ListView_1");
+    list.clear();
+    const auto& soldiers = groups_[tab];
+    list.fill(static_cast<int>(soldiers.size()), [this, &soldiers](int index) {
+        auto cell = std::make_shared<SelectArmyItemView>(*this, soldiers[index]);
+        if (index == 0) {
+            g_guideManager->registComponent(firstSlider, cell->ui<Slider>("Slider_1").ball());
+            later(0, [] { g_guideManager->execute(); });
+        }
+        return cell;
+    });
+}
+
+std::vector<SelectArmyItemView*> SelectArmyView::cells() const {
+    std::vector<SelectArmyItemView*> cells;
+    for (const NodePtr& row : ui<ListView>("ListView_1").rows())
+        cells.push_back(static_cast<SelectArmyItemView*>(row.get()));
+    return cells;
+}
+
+void SelectArmyView::highlight(SelectArmyItemView& chosen) {
+    for (SelectArmyItemView* cell : cells()) cell->setSelect(cell == &chosen);
+}
+
+// The first choice leaves the soldiers that are in the unit on show; from the second on only the chosen kind counts.
+void SelectArmyView::setCurrent(SelectArmyItemView& chosen) {
+    if (current_)
+        for (SelectArmyItemView* cell : cells())
+            if (cell != &chosen && cell->getNum() > 0) cell->clearSider();
+    current_ = &chosen;
+}
+
+void SelectArmyView::upgrade(int soldierId) {
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId)
+        return g_airBox->show(g_tr("drillUpdateInfo"));
+    SoldierUpgrade::createLayer(soldierId, {}, [tab = curTab_] { DrillView::open(tab); });
+    close();
+    if (closeWin_) closeWin_();
+}
+
+void SelectArmyView::handBack() {
+    if (current_ && clickCallback_) clickCallback_(current_->getSoliderData().soldier_id, current_->getNum());
+}

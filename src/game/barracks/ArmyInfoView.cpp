@@ -1,0 +1,104 @@
+#include "game/barracks/ArmyInfoView.h"
+
+#include <cmath>
+#include <cstdio>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/city/homeMapArmyShow.h"
+#include "kit/airBox.h"
+#include "kit/itemTips.h"
+#include "kit/msgBox.h"
+#include "state/BuffMode.h"
+#include "state/SoldierMode.h"
+#include "state/format.h"
+
+namespace {
+
+std::string perTenThousand(int value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f", value / 10000.0);
+    return text;
+}
+
+}  // namespace
+
+ArmyInfoView::ArmyInfoView(int id, std::function<void()> dismissed) : id_(id), dismissed_(std::move(dismissed)) {
+    loadUI("bingying_mianban");
+    closeOn("btn_close");
+    regBtnCallback("Button_jianhao", [this] { askToDismiss(); });
+    if (const data::Soldier* soldier = SoldierMode::GetBasicInfo(id)) {
+        showFigures(*soldier);
+        showSkills(*soldier);
+    }
+    setIdle(g_SoldierMode->GetSoldierNumber(id));
+}
+
+std::optional<std::array<int, 3>> ArmyInfoView::getSoldierBuffValue(int soldierId) {
+    const data::Soldier* soldier = SoldierMode::GetBasicInfo(soldierId);
+    if (!soldier || !g_BuffMode->GetData()) return {};
+    const int base[] = {soldier->attack, soldier->defense, soldier->life};
+    std::array<int, 3> bonus{};
+    for (std::size_t i = 0; i < bonus.size() && i < soldier->add_buff.size(); ++i)
+        if (const data::Buff* buff = g_data->buff.find(soldier->add_buff[i]))
+            bonus[i] = static_cast<int>(std::floor(base[i] * g_BuffMode->valueOf(buff->name) / 10000));
+    return bonus;
+}
+
+void ArmyInfoView::showFigures(const data::Soldier& soldier) {
+    setText("text_1", g_tr(soldier.soldier_name));
+    ui<Image>("Text_mingc").setPath(resManager::getResPath(soldier.img_level));
+    ui<Image>("portrait").setPath(resManager::getResPath(soldier.img_portrait));
+
+    const auto bonus = getSoldierBuffValue(id_);
+    const int base[] = {soldier.attack, soldier.defense, soldier.life};
+    for (int i = 0; i < 3; ++i) {
+        Node& line = ui("Panel_tiao0" + std::to_string(i + 1));
+        line.get<Label>("value").setText(std::to_string(base[i]));
+        const int more = bonus ? (*bonus)[i] : 0;
+        line.get<Label>("more").setText(more > 0 ? "+" + std::to_string(more) : "");
+    }
+    const std::string values[] = {std::to_string(soldier.distance), perTenThousand(soldier.consumption),
+                                  std::to_string(soldier.speed), perTenThousand(soldier.power),
+                                  std::to_string(soldier.weight)};
+    int line = 0;
+    for (const std::string& value : values) ui("Panel_0" + std::to_string(++line)).get<Label>("value").setText(value);
+}
+
+void ArmyInfoView::showSkills(const data::Soldier& soldier) {
+    const int skills[] = {soldier.skill_1, soldier.skill_2, soldier.skill_3};
+    for (int i = 0; i < 3; ++i) {
+        const data::Soldier_skills* skill = g_data->soldier_skills.find(skills[i]);
+        Node& place = ui("Image_" + std::to_string(i + 15));
+        place.setVisible(skill != nullptr);
+        if (!skill) continue;
+        const std::string name = g_tr(skill->soldier_skills_name);
+        place.get<Label>("Text_15").setText(name);
+        g_itemTips->tipStr(place, name, g_tr(skill->soldier_skill_introduction));
+    }
+}
+
+void ArmyInfoView::setIdle(long long num) {
+    idle_ = num;
+    ui("Panel_06").get<Label>("value").setText(gameTools::groupedCount(num));
+}
+
+void ArmyInfoView::askToDismiss() {
+    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    if (idle_ <= 0) return g_airBox->show(g_tr("SoldierFiredNotEnougt"), Ctp::error);
+    g_msgBox->show(g_tr("SoldierFiredStr"), {.ctp = Ctp::warning,
+                                             .callback = bound([this](int event) {
+                                                 if (event == MsgBox::ok) dismiss();
+                                             }),
+                                             .cancellable = true});
+}
+
+void ArmyInfoView::dismiss() {
+    if (!g_vhHttp->ask("soldier/dismissSoldier", {{"soldierId", id_}, {"num", idle_}})) return;
+    g_airBox->show(g_tr("SoldierFiredS"), Ctp::good);
+    setIdle(0);
+    if (dismissed_) dismissed_();
+    homeMapArmyShow::reviewShowWithServerData();
+    close();
+}

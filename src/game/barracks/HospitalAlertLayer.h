@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+
+#include "game/barracks/CountControls.h"
+#include "kit/BaseLayer.h"
+#include "state/Soldier.h"
+
+// Asks how many wounded soldiers of a kind shall be dismissed.
+class HospitalAlertLayer : public BaseLayer {
+public:
+    HospitalAlertLayer(const Soldier& soldier, std::function<void()> dismissed);
+
+private:
+    void setCount(int count);
+    void dismiss();
+
+    Soldier soldier_;
+    std::function<void()> dismissed_;
+    CountControls controls_;
+    int count_ = 0;
+};

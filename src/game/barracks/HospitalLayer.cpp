@@ -1,0 +1,222 @@
+#include "game/barracks/HospitalLayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/barracks/CountControls.h"
+#include "game/barracks/HospitalAlertLayer.h"
+#include "game/items/GeneralPropsLayer.h"
+#include "game/items/UseResourceView.h"
+#include "kit/DropItemView.h"
+#include "kit/airBox.h"
+#include "kit/cellRows.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "state/BuffMode.h"
+#include "state/Soldier.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+using namespace Consts::AllCurrencyType;
+
+enum Buff { moreBeds = 119, fasterCure = 122, cheaperCure = 123 };
+
+// The wounded of one kind, and how many of them are to be healed.
+class WoundedCell : public BaseWidget {
+public:
+    Soldier soldier;
+    int count = 0;
+
+    WoundedCell(const Soldier& wounded, std::function<void(WoundedCell&, int wanted)> asked,
+                std::function<void(const Soldier&)> dismiss)
+        : soldier(wounded) {
+        LoadUI("TheMedicalCenter_TipInformation");
+        Node& place = ui("Panel_icon");
+        auto* icon = place.make<DropItemView>(Consts::DropType::Soldier, soldier.config->id);
+        icon->setCountEnabled(false);
+        icon->setPosition(place.width() / 2, place.height() / 2);
+        ui<Label>("name").setText(g_tr(soldier.config->soldier_name));
+        ui<Image>("type").setPath(resManager::getResPath(soldier.config->img_type));
+        ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));
+        controls_.bind(
+            *this, [this, asked = std::move(asked)](int wanted) { asked(*this, wanted); }, true);
+        ui<Button>("btn_dismiss").onClick([this, dismiss = std::move(dismiss)](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+            dismiss(soldier);
+        });
+        setCount(0);
+    }
+
+    void setCount(int number) {
+        count = number;
+        controls_.show(count, static_cast<int>(soldier.hurtCount));
+    }
+
+private:
+    CountControls controls_;
+};
+
+class Window : public BaseLayer {
+public:
+    Window(const data::Build& row, int place) : place_(place) {
+        constexpr int beds = 8;  // an output of the hospital
+        capacity_ =
+            static_cast<int>(g_BuffMode->calculateFinalValueByBuffId(data::outputOf(row, beds), moreBeds, place));
+        g_resourcesInterface->installResources(loadUI("TheMedicalCenter_Panel"));
+        closeOn("btn_close");
+        actOn("btn_all", [this] { selectAll(); });
+        actOn("btn_fast", [this] { healForGems(); });
+        actOn("btn_cure", [this] { heal(); });
+        for (int resource = Gold; resource <= Iron; ++resource)
+            slotOf(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
+        g_PlayerSoldierInjuredMode->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        g_PlayerSoldierInjuredMode->GetData();
+        updateView();
+    }
+
+private:
+    Node& slotOf(int resource) const { return ui("cost_" + std::to_string(resource)); }
+
+    // Lists the wounded anew; of each kind as many stay chosen as can be healed.
+    void updateView() {
+        std::map<int, int> chosen;
+        for (const WoundedCell* cell : cells_) chosen[cell->soldier.config->id] = cell->count;
+        auto& list = ui<ListView>("ListView_1");
+        const Vec2 place = list.place();
+        list.clear();
+        cells_.clear();
+        if (const auto wounded = g_PlayerSoldierInjuredMode->held())
+            for (const PlayerSoldierInjured& record : *wounded) {
+                const Soldier soldier(record);
+                if (!soldier.config || soldier.hurtCount <= 0) continue;
+                WoundedCell* cell = addCell(soldier);
+                const int before = chosen[soldier.config->id];
+                cell->setCount(std::min(before, static_cast<int>(soldier.getMaxCureCount())));
+            }
+        list.setPlace(place);
+        updateCommonShow();
+    }
+
+    WoundedCell* addCell(const Soldier& soldier) {
+        auto cell = std::make_shared<WoundedCell>(
+            soldier, [this](WoundedCell& asking, int wanted) { choose(asking, wanted); },
+            [this](const Soldier& kind) {
+                add(std::make_shared<HospitalAlertLayer>(kind, bound([this] { updateView(); })));
+            });
+        addToRows(ui<ListView>("ListView_1"), cell, 2);
+        cells_.push_back(cell.get());
+        return cells_.back();
+    }
+
+    int total() const {
+        int sum = 0;
+        for (const WoundedCell* cell : cells_) sum += cell->count;
+        return sum;
+    }
+
+    void choose(WoundedCell& cell, int wanted) {
+        const int beds = std::max(capacity_ - (total() - cell.count), 0);
+        cell.setCount(std::clamp(wanted, 0, std::min(beds, static_cast<int>(cell.soldier.hurtCount))));
+        updateCommonShow();
+    }
+
+    // As many as there are beds and money for; a second tap lets them all go.
+    void selectAll() {
+        const bool again = total() > 0 && total() == allChosen_;
+        int chosen = 0;
+        for (WoundedCell* cell : cells_) {
+            const int most = static_cast<int>(cell->soldier.getMaxCureCount());
+            cell->setCount(again ? 0 : std::min(capacity_ - chosen, most));
+            chosen += cell->count;
+        }
+        if (!again) allChosen_ = chosen;
+        updateCommonShow();
+    }
+
+    // What healing the chosen ones takes.
+    void updateCommonShow() {
+        std::map<int, long long> costs;
+        double seconds = 0;
+        gems_ = 0;
+        for (const WoundedCell* cell : cells_) {
+            if (cell->count == 0) continue;
+            gems_ += cell->soldier.getFastCureCost(cell->count);
+            seconds += double(cell->soldier.getCureTime(cell->count));
+            for (const auto& [resource, amount] : cell->soldier.getCureCosts(cell->count)) costs[resource] += amount;
+        }
+        const data::BuffValue faster = g_BuffMode->getFinalBuffValueByBuffId(fasterCure, place_),
+                              cheaper = g_BuffMode->getFinalBuffValueByBuffId(cheaperCure, place_);
+        seconds_ = std::max(0.0, faster.shortened(seconds));
+        missing_ = 0;
+        for (int resource = Gold; resource <= Iron; ++resource) {
+            const auto cost = static_cast<long long>(
+                std::ceil(std::max(0.0, cheaper.lowered(static_cast<double>(costs[resource]))) - 1e-9));
+            const bool enough = gameTools::getPlayerCurrencyCount(resource) >= cost;
+            if (!enough && !missing_) missing_ = resource;
+            auto& text = slotOf(resource).get<Label>("text");
+            text.setText(gameTools::shortCount(cost));
+            text.setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
+        }
+        setText("beds", std::to_string(total()) + "/" + std::to_string(capacity_));
+        setText("gems", gameTools::groupedCount(gems_));
+        setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds_)));
+        ui("Panel_cure").setVisible(!cells_.empty());
+        ui("hint").setVisible(cells_.empty());
+    }
+
+    bool nobodyChosen() const {
+        if (total() > 0) return false;
+        g_airBox->show(g_tr("hospitalSelectTip"));
+        return true;
+    }
+
+    void heal() {
+        if (nobodyChosen()) return;
+        if (missing_) return UseResourceView::show(missing_, bound([this] { updateView(); }));
+        constexpr double long_ = 4 * 3600;
+        if (seconds_ < long_) return send(false);
+        const auto answered = bound([this](int event) {
+            if (event == MsgBox::ok) send(false);
+        });
+        g_msgBox->show(g_tr("hospitalCureTip", {{"cost_time", static_cast<int>(seconds_ / 3600)}}),
+                       {.callback = answered, .cancellable = true});
+    }
+
+    void healForGems() {
+        if (nobodyChosen()) return;
+        g_msgBox->showConsume(gems_, g_tr("hospitalFastCureMakeSure"), bound([this](long long) { send(true); }), "",
+                              g_tr("fastCure"));
+    }
+
+    void send(bool forGems) {
+        Json chosen = Json::array();
+        for (const WoundedCell* cell : cells_)
+            if (cell->count > 0)
+                chosen.push_back(
+                    {{"id", cell->soldier.id}, {"soldier_id", cell->soldier.config->id}, {"num", cell->count}});
+        const Json fields{{"gem_flag", forGems ? 1 : 0}, {"soldier_injured", std::move(chosen)}};
+        if (!g_vhHttp->ask("soldier/cureInjuredSoldier", fields)) return;
+        if (!forGems) g_airBox->show(g_tr("cureSuccess"));
+        GeneralPropsLayer::open(place_, Consts::UseItemType::Health);
+        close();
+    }
+
+    int place_, capacity_ = 0;
+    std::vector<WoundedCell*> cells_;
+    int allChosen_ = 0, missing_ = 0;  // what selectAll() chose last; a currency that is short, or 0
+    long long gems_ = 0;
+    double seconds_ = 0;
+};
+
+}  // namespace
+
+void HospitalLayer::open(int configId, PlayerBuildMode::Build record) {
+    if (const data::Build* row = g_data->build.find(configId))
+        g_sceneManager->addNodeForUI(std::make_shared<Window>(*row, record ? record->position : 0));
+}

@@ -1,0 +1,61 @@
+#include "game/barracks/SoldierResDescLayer.h"
+
+#include <cmath>
+#include <cstdio>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/barracks/MilitaryCampData.h"
+#include "game/frame/changeMapScene.h"
+#include "kit/DropItemView.h"
+#include "state/ArmyMode.h"
+#include "state/BuffMode.h"
+#include "state/SoldierMode.h"
+
+namespace {
+
+// Here the buff divides what the army eats, where the camps take its part away.
+double eatenAnHour() {
+    double eaten = 0;
+    const auto feed = [&](int soldierId, long long num) {
+        if (const data::Soldier* row = g_data->soldier.find(soldierId))
+            eaten += row->consumption / 10000.0 * double(num);
+    };
+    if (const auto idle = g_SoldierMode->GetData())
+        for (const PlayerSoldier& soldiers : *idle) feed(soldiers.soldier_id, soldiers.num);
+    if (const auto units = g_ArmyUnitMode->GetData())
+        for (const PlayerArmyUnit& unit : *units) feed(unit.soldier_id, unit.soldier_num);
+    const BuffMode::Final saved = g_BuffMode->getFinalBuffValueByBuffKeyName("food_out_debuff");
+    return eaten / (1 + (saved.type == 1 ? saved.value / 10000 : saved.value));
+}
+
+}  // namespace
+
+SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(std::move(leave)) {
+    loadUI("shibingxunlian_res");
+    regBtnCallback("mask", [this] { close(); });
+
+    constexpr int food = 10200;
+    Node& place = ui("Panel_icon");
+    auto* icon = place.make<DropItemView>(Consts::DropType::Resource, food);
+    icon->setCountEnabled(false);
+    icon->setPosition(place.width() / 2, place.height() / 2);
+
+    const double output = std::ceil(MilitaryCampData::getAllFarmlandsOutPut()), eaten = eatenAnHour();
+    char text[48];
+    std::snprintf(text, sizeof text, "-%.2f/h", eaten);
+    auto& cost = ui<Label>("cost");
+    cost.setText(text);
+    cost.setColor(eaten > output ? Consts::ColorType::Red : Consts::ColorType::Green);
+    setText("output", std::to_string(static_cast<long long>(output)) + "/h");
+    setText("description", g_tr("CampDesc1") + "\n\n" + g_tr("CampDesc2") + "\n\n" + g_tr("CampDesc3"));
+
+    actOn("btn_go", [this] {
+        const auto farm = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::food);
+        if (!farm) return;
+        if (leave_) leave_();
+        close();
+        changeMapScene::gotoHomeAndOpenInterface_Place(farm->position);
+    });
+}

@@ -1,0 +1,53 @@
+#include "game/barracks/SoldierTraningLayer.h"
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/barracks/TrainingWindow.h"
+#include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+
+using SoldierTraningLayer::Job;
+
+namespace {
+
+Job jobIn(int camp) {
+    const auto building = g_PlayerBuildMode->FindBuild_OriginID(camp);
+    if (!building) return {};
+    const WorkContent& work = building->work_content;
+    const long long num = std::max(work.num, 0);
+    if (const data::Trap* trap = g_data->trap.find(work.trapId)) return {g_tr(trap->trap_name), num};
+    if (const data::Soldier* soldier = g_data->soldier.find(work.soldierId)) return {g_tr(soldier->soldier_name), num};
+    return {};
+}
+
+}  // namespace
+
+void SoldierTraningLayer::createLayer(int buildConfigId, int taskNum) {
+    const auto building = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildConfigId);
+    if (!building || building->status == m_BuildStatus::levelUpIng) return;
+    g_sceneManager->addNodeForUI(std::make_shared<TrainingWindow>(*building, taskNum));
+}
+
+Job SoldierTraningLayer::getInfantryInfo() { return jobIn(m_BuildOriginType::infantry); }
+Job SoldierTraningLayer::getCavalryInfo() { return jobIn(m_BuildOriginType::cavalry); }
+Job SoldierTraningLayer::getArcherInfo() { return jobIn(m_BuildOriginType::archers); }
+Job SoldierTraningLayer::getCatapultsInfo() { return jobIn(m_BuildOriginType::car); }
+Job SoldierTraningLayer::getTrapInfo() { return jobIn(m_BuildOriginType::workshop); }
+
+void SoldierTraningLayer::quickBuild(const PlayerBuild& building, std::string_view method,
+                                     std::function<void()> callback) {
+    const long long left = building.work_finish_time - g_clock->getCurServerTime();
+    if (left <= 0) return;
+    const bool affordable = g_PlayerMode->getDiamonds() >= data::gemsForSecondsLeft(static_cast<double>(left));
+    g_msgBox->showSpeedUp(
+        building.work_finish_time, g_tr("speedUpTrainingCD"),
+        [=, place = building.position, method = std::string(method), callback = std::move(callback)](long long) {
+            if (!affordable) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
+            const Reply reply = g_vhHttp->ask(method, {{"position", place}, {"type", 1}});
+            if (reply && callback) callback();
+        });
+}

@@ -1,0 +1,112 @@
+#include "game/barracks/SoldierUpgrade.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/barracks/CountControls.h"
+#include "game/barracks/MilitaryCampData.h"
+#include "game/items/UseResourceView.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "state/SoldierMode.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+class Dialog : public BaseLayer {
+public:
+    Dialog(const data::Soldier& now, const data::Soldier& next, std::function<void()> raised,
+           std::function<void()> closed)
+        : now_(now), raised_(std::move(raised)), closed_(std::move(closed)) {
+        g_resourcesInterface->installResources(loadUI("Troop1_main"));
+        showSoldier("Panel_now", now);
+        showSoldier("Panel_next", next);
+        limit(next);
+
+        regBtnCallback("btn_close", [this] { leave(); });
+        actOn("btn_upgrade", [this] { upgrade(); });
+        controls_.bind(*this, [this](int count) { setCount(count); });
+        setCount(cap_);
+    }
+
+private:
+    void showSoldier(std::string_view panel, const data::Soldier& soldier) {
+        Node& place = ui(panel);
+        place.get<Image>("portrait").setPath(resManager::getResPath(soldier.img_portrait));
+        place.get<Image>("level").setPath(resManager::getResPath(soldier.img_level));
+        place.get<Label>("name").setText(g_tr(soldier.soldier_name));
+        place.get("attack").get<Label>("value").setText(std::to_string(soldier.attack));
+        place.get("defense").get<Label>("value").setText(std::to_string(soldier.defense));
+        place.get("life").get<Label>("value").setText(std::to_string(soldier.life));
+    }
+
+    // As many as there are and as the farms can feed once they are better soldiers.
+    void limit(const data::Soldier& next) {
+        const int held = static_cast<int>(g_SoldierMode->GetSoldierNumber(now_.id));
+        const double food = MilitaryCampData::getLeftFarmOutput(), eatenNow = MilitaryCampData::getFoodCost(now_),
+                     eatenThen = MilitaryCampData::getFoodCost(next);
+        cap_ = data::upgradeLimit(held, food, eatenNow, eatenThen);
+        const bool hungry = data::upgradeLimit(eatenThen > eatenNow ? INT_MAX : held, food, eatenNow, eatenThen) <= 0;
+        auto& button = ui<Button>("btn_upgrade");
+        button.setCaption(g_tr(hungry ? "FoodOututNotEnough" : "SoldierLvPromptlyUp"));
+        button.setEnabled(!hungry);
+    }
+
+    void setCount(int count) {
+        num_ = std::clamp(count, std::min(1, cap_), cap_);
+        controls_.show(num_, cap_);
+        showCosts();
+    }
+
+    void showCosts() {
+        missing_ = 0;
+        constexpr std::size_t slots = 5;
+        for (std::size_t i = 0; i < slots; ++i) {
+            Node& slot = ui("cost_" + std::to_string(i + 1));
+            slot.setVisible(i < now_.upgrade_cost.size());
+            if (!slot.visible()) continue;
+            const data::Pair& cost = now_.upgrade_cost[i];
+            const long long needed = static_cast<long long>(cost.value) * num_;
+            const bool enough = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
+            if (!enough) missing_ = cost.type;
+            slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(cost.type));
+            slot.get<Label>("text").setText(gameTools::shortCount(needed));
+            slot.get<Label>("text").setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
+        }
+    }
+
+    void upgrade() {
+        if (num_ <= 0) return g_airBox->show(g_tr("SoldierLvUpNoNum"), Ctp::warning);
+        if (missing_) return UseResourceView::show(missing_, bound([this] { showCosts(); }));
+        if (!g_vhHttp->ask("soldier/lvUpSoldier", {{"soldierId", now_.id}, {"num", num_}})) return;
+        if (raised_) raised_();
+        g_airBox->show(g_tr("SoldierLvUpCom"), Ctp::good);
+        leave();
+    }
+
+    void leave() {
+        close();
+        if (closed_) closed_();
+    }
+
+    const data::Soldier& now_;
+    std::function<void()> raised_, closed_;
+    CountControls controls_;
+    int cap_ = 0, num_ = 0, missing_ = 0;  // missing: a currency that is short, or 0
+};
+
+}  // namespace
+
+void SoldierUpgrade::createLayer(int soldierId, std::function<void()> raised, std::function<void()> closed) {
+    const data::Soldier* now = g_data->soldier.find(soldierId);
+    const data::Soldier* next = now ? g_data->soldier.find(now->upgrade_id) : nullptr;
+    if (next) g_sceneManager->addNodeForUI(std::make_shared<Dialog>(*now, *next, std::move(raised), std::move(closed)));
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The rebels who march at the alliance's fortress.
+namespace ActivityHuangJinQiYi {
+void show();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The hunt for the jade.
+namespace ActivityJadeMainLayer {
+void open();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// Where a stronghold can be taken.
+namespace strongholdFindView {
+void open();
+}

@@ -1,0 +1,184 @@
+#include "game/items/ItemPathView.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "core/sceneManager.h"
+#include "data/settings.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/generals/PubLayer.h"
+#include "game/guide/gameFeatures.h"
+#include "game/observatory/CornucopiaView.h"
+#include "game/wars/CityShop.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/SmithyData.h"
+
+namespace {
+
+constexpr int generalPiece = 4;                                                    // item_type
+constexpr int warGoods = 2, meritGoods = 5, strategyGoods = 6;                     // tabs of the shop
+constexpr int astrology = 1, meteors = 2, armour = 3, sacrifice = 4, melting = 5;  // tabs of the observatory
+
+const data::General* ownerOfPiece(int item) {
+    const auto* found = std::ranges::find(g_data->general, item, &data::General::piece_item_id);
+    return found == g_data->general.end() ? nullptr : found;
+}
+
+}  // namespace
+
+using View = ItemPathView;
+
+const View::Way View::ways[] = {
+    {Consts::ItemPathType::world, 1, 1018002, &View::toFeature, gameFeatures::WORLD_MAP},
+    {Consts::ItemPathType::compose, 2, 1018003, &View::toForge, SmithyData::Compose},
+    {Consts::ItemPathType::mofang, 3, 1018004, &View::toFeature, gameFeatures::MOFANG},
+    {Consts::ItemPathType::shop, 4, 1018003, &View::toShop},
+    {Consts::ItemPathType::decompose, 5, 1018003, &View::toForge, SmithyData::Decompose},
+    {Consts::ItemPathType::recast, 6, 1018003, &View::toForge, SmithyData::Recast},
+    {Consts::ItemPathType::cornucopia, 8, 1018040, &View::toStars, astrology},
+    {Consts::ItemPathType::dayfall, 9, 1018041, &View::toStars, meteors},
+    {Consts::ItemPathType::godCombine, 10, 1018040, &View::toStars, armour},
+    {Consts::ItemPathType::drink, 11, 1018042, &View::toTavern},
+    {Consts::ItemPathType::meritorious, 12, 1018035, &View::toShop, meritGoods},
+    {Consts::ItemPathType::jitian, 13, 1018052, &View::toSacrifice, sacrifice},
+    {Consts::ItemPathType::rongLian, 14, 1018054, &View::toStars, melting},
+    {Consts::ItemPathType::allianceShop, 101, 1018027, &View::toAllianceShop},
+    {Consts::ItemPathType::silkShop, 103, 1018035, &View::toShop, strategyGoods},
+    {Consts::ItemPathType::warShop, 104, 1018035, &View::toShop, warGoods},
+    {Consts::ItemPathType::cbShopLuoyang, 201, 1018055, &View::toCityShop, 2001},
+    {Consts::ItemPathType::cbShopChengdu, 202, 1018035, &View::toCityShop, 2002},
+    {Consts::ItemPathType::cbShopJianye, 203, 1018035, &View::toCityShop, 2003},
+    {Consts::ItemPathType::cbShopXiangyang, 204, 1018035, &View::toCityShop, 2004},
+};
+
+const View::Way View::generalWays[] = {
+    {1, 100, 1018002, &View::toMonsters},
+    {2, 101, 1018027, &View::toAllianceShop},
+    {3, 103, 1018035, &View::toShop, strategyGoods},
+    {4, 102, 1018028, &View::toActivity},  // its parameter is the entry's own
+    {5, 8, 1018040, &View::toStars, astrology},
+    {6, 9, 1018041, &View::toStars, meteors},
+    {7, 10, 1018053, &View::toStars, armour},
+};
+
+ItemPathView::ItemPathView(int dropType, int configId, std::function<void()> go) : id_(configId), go_(std::move(go)) {
+    loadUI("Smithrecast_resources_main");
+    regBtnCallback("mask", [this] {
+        close(true);
+        g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+    });
+
+    namespace DropType = Consts::DropType;
+    if (dropType == DropType::Resource || dropType == DropType::Props) {
+        const data::Item* item = g_data->item.find(configId);
+        if (item && item->item_type == generalPiece)
+            addGeneralWays(ownerOfPiece(configId));
+        else if (item)
+            addItemWays(item->get_path);
+    } else if (dropType == DropType::Equipment) {
+        if (const data::Equipment* piece = g_data->equipment.find(configId)) addItemWays(piece->get_path);
+    } else if (dropType == DropType::General) {
+        addGeneralWays(g_data->general.find(configId));
+    } else if (dropType == DropType::MasterEquipment) {
+        addItemWays(std::array{int{Consts::ItemPathType::silkShop}});
+    }
+}
+
+void ItemPathView::addWay(const Way& way, int parameter) {
+    ui<ListView>("ListView_1")
+        .append(std::make_shared<ItemPathItemView>([this, go = way.go, parameter] { (this->*go)(parameter); },
+                                                   g_tr("getPath" + std::to_string(way.text)), way.icon));
+}
+
+void ItemPathView::addItemWays(std::span<const int> paths) {
+    for (const int path : paths)
+        if (const Way* way = std::ranges::find(ways, path, &Way::id); way != std::end(ways))
+            addWay(*way, way->parameter);
+}
+
+void ItemPathView::addGeneralWays(const data::General* general) {
+    if (!general) return;
+    for (const auto& [kind, parameter] : general->drop_show)
+        if (const Way* way = std::ranges::find(generalWays, kind, &Way::id); way != std::end(generalWays))
+            addWay(*way, way->go == &View::toActivity ? parameter : way->parameter);
+}
+
+void ItemPathView::close(bool force) {
+    if (force || !closed_) BaseLayer::close();
+}
+
+void ItemPathView::onExit() {
+    if (const auto closed = std::exchange(closed_, {})) closed();
+}
+
+// ---- the ways
+
+void ItemPathView::leave(const std::function<void()>& open) {
+    if (go_) go_();
+    open();
+    close();
+}
+
+void ItemPathView::toFeature(int feature) {
+    leave([&] { gameFeatures::gotoGameFeature(feature); });
+}
+
+void ItemPathView::toMonsters(int) {
+    leave([] { changeMapScene::changeToWorld(false, [] { mainSurfaceChat::createFindMosterHand(); }); });
+}
+
+void ItemPathView::toForge(int page) {
+    if (!SmithyData::showView(page, id_)) {
+        if (go_) go_();
+        gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = page, .val = id_});
+    }
+    close();
+}
+
+void ItemPathView::toShop(int tab) {
+    leave([&] { gameFeatures::gotoGameFeature(gameFeatures::SHOP, {.tag = tab}); });
+}
+
+void ItemPathView::toAllianceShop(int) {
+    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+    toFeature(gameFeatures::ALLIANCE_SHOP);
+}
+
+void ItemPathView::toActivity(int activity) {
+    gameFeatures::gotoGameFeature(gameFeatures::ACTIVITY, {.activity_id = activity});
+}
+
+void ItemPathView::toStars(int tab) {
+    leave([&] { CornucopiaView::open(tab); });
+}
+
+void ItemPathView::toSacrifice(int tab) {
+    const int level = static_cast<int>(data::setting(data::Setting::starup_open_lv));
+    if (g_PlayerBuildMode->getMainCityBuilding_lv() < level)
+        return g_airBox->show(g_tr("leffOfficeLevel", {{"level", level}}));
+    toStars(tab);
+}
+
+void ItemPathView::toTavern(int) {
+    leave([&] { PubLayer::openPubAndPositonGeneral(id_); });
+}
+
+void ItemPathView::toCityShop(int city) {
+    leave([&] { CityShop::open(city); });
+}
+
+// ---- the row
+
+ItemPathItemView::ItemPathItemView(std::function<void()> action, std::string_view text, int icon) {
+    LoadUI("Smithrecast_resources_list");
+    ui<Image>("Image_4").setPath(resManager::getResPath(icon));
+    ui<Label>("Text_1").setText(text);
+    ui<Button>("Button_1").onClick([action = std::move(action)](Button&) {
+        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        if (action) action();
+    });
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The rankings of players and alliances.
+namespace RankView {
+void open();
+}

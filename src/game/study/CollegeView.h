@@ -1,0 +1,6 @@
+#pragma once
+
+// Where generals study.
+namespace CollegeView {
+void open();
+}

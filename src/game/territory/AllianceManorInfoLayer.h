@@ -1,0 +1,6 @@
+#pragma once
+#include "game/world/mapRecords.h"
+
+namespace AllianceManorInfoLayer {
+void open(int elementId, const BuildServerData& build);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The alliance's rallies.
+namespace BattleHallView {
+void open();
+}

@@ -1,0 +1,62 @@
+#include "game/warhall/GatherView.h"
+
+#include "core/sceneManager.h"
+#include "game/alliance/AllianceMainView.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/warhall/BattleHallInfoView.h"
+#include "game/warhall/BattleHallItemView.h"
+
+void GatherView::open() {
+    const Reply reply = BattleHallMode::warArmyInfo();
+    if (reply && reply.data) g_sceneManager->addNodeForUI(std::shared_ptr<GatherView>(new GatherView(reply.data)));
+}
+
+GatherView::GatherView(const Value& list) {
+    loadUI("alliance_WarRecord");
+    closeOn("btn_close");
+    updateData(list);
+}
+
+RallyActions GatherView::actions() {
+    return {
+        .showInfo = [this](const Rally& rally) { BattleHallInfoView::open(rally, actions()); },
+        .inviteInfo = [](const Rally& rally) { BattleInviteView::open(rally.front()); },
+        .gotoPos = bound([this](int x, int y) {
+            changeMapScene::gotoWorld_BigTileIndex(x, y);
+            allianceMainView::close();
+            close();
+        }),
+        .enterCallback = bound([this](long long time, const Rally& rally, long long armyId, bool isUseMove) {
+            joinRally(time, rally, armyId, isUseMove, bound([this](const Reply& list) { update(list); }));
+        }),
+        .cancelGather = bound([this](long long queueId) { update(BattleHallMode::cancelGather(queueId)); }),
+        .callbackStayQueue = bound([this](long long queueId) { update(BattleHallMode::callbackStayQueue(queueId)); }),
+        .updateList = bound([this] { update(BattleHallMode::warArmyInfo()); }),
+        .closeWin = bound([this] { close(); }),
+    };
+}
+
+void GatherView::update(const Reply& reply) {
+    if (!reply) return;
+    if (reply.data)
+        updateData(reply.data);
+    else
+        close();
+}
+
+// Rows that are there already are filled anew, so the list stays where it is.
+void GatherView::updateData(const Value& list) {
+    const std::vector<Rally> rallies = list.as<WarArmyInfo>().gatherArmy;
+    const int rows = static_cast<int>(rallies.size() + 1) / 2;
+    if (rows == 0) mainSurfaceMenu::closeGatherIcon();
+
+    auto& view = ui<ListView>("ListView_1");
+    while (view.count() > rows) view.removeRow(view.count() - 1);
+    while (view.count() < rows) view.append(std::make_shared<BattleHallItemView>(actions()));
+    for (int i = 0; i < rows; ++i) {
+        const std::size_t left = 2 * i, right = left + 1;
+        auto& row = static_cast<BattleHallItemView&>(*view.row(i));
+        row.show(&rallies[left], right < rallies.size() ? &rallies[right] : nullptr);
+    }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The war of the camps.
+namespace CityMap {
+void open();
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "stage/widgets/image.h"
+
+namespace stage {
+
+// A picture cut to the ellipse that fits its size.
+class RoundImage : public Image {
+public:
+    using Image::Image;
+
+protected:
+    void draw(Canvas& canvas) override;
+    NodePtr copy() const override;
+};
+
+// A picture that is uncovered like a clock's face, from twelve on. Without a picture it is a disc in the node's colour.
+class RadialBar : public Image {
+public:
+    using Image::Image;
+
+    double percent() const { return percent_; }
+    void setPercent(double percent) { percent_ = std::clamp(percent, 0.0, 100.0); }
+    void setClockwise(bool clockwise) { clockwise_ = clockwise; }
+
+protected:
+    void draw(Canvas& canvas) override;
+    NodePtr copy() const override;
+
+private:
+    double percent_ = 0;
+    bool clockwise_ = true;
+};
+
+}  // namespace stage

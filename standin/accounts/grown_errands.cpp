@@ -1,0 +1,197 @@
+// What the grown account has going: tasks, shops, activities and games.
+#include "data/tables.h"
+#include "standin/accounts/grown.h"
+
+namespace standin::grown {
+namespace {
+
+enum Status { started, complete, finished };
+
+Json missions(const Player& player, std::int64_t now) {
+    struct Task {
+        int id, reached;
+        Status status;
+    };
+    constexpr Task tasks[] = {{1105, 18, started},     {5003, 64, started}, {5013, 2, complete},
+                              {5024, 50000, complete}, {5033, 12, started}, {5043, 10, finished},
+                              {5053, 3, started},      {5063, 3, complete}, {5073, 0, started}};
+    Json list = Json::array();
+    for (const Task& task : tasks) {
+        const data::Mission* row = g_data->mission.find(task.id);
+        if (!row) continue;
+        const bool main = data::isMainTask(row->mission_type);
+        list.push_back({{"id", 7000 + task.id},
+                        {"player_id", player.id},
+                        {"mission_type", row->mission_type},
+                        {"mission_id", row->id},
+                        {"current_mission_number", main ? 0 : task.reached},
+                        {"max_mission_number", main ? 0 : row->mission_number},
+                        {"date_limit", main ? "" : dateText(now)},
+                        {"status", int(task.status)},
+                        {"reward", ""},
+                        {"memo", ""}});
+    }
+    return list;
+}
+
+Json targets() {
+    Json list = Json::array();
+    for (const data::Target& row : g_data->target) {
+        const int reached = row.id % 3 == 0 ? row.target_value / 2 : row.target_value;
+        list.push_back({{"id", 100 + row.id},
+                        {"target_id", row.id},
+                        {"current_value", reached},
+                        {"target_value", row.target_value},
+                        {"award_status", row.id % 3 == 1 ? 1 : 0}});
+        if (list.size() == 12) break;
+    }
+    return list;
+}
+
+Json signAwards(std::int64_t now) {
+    Json list = Json::array();
+    for (const data::Sign_Award& row : g_data->sign_award) {
+        if (list.size() == 7) break;
+        const int signedDays = 3, number = static_cast<int>(list.size());
+        list.push_back({{"id", row.id},
+                        {"award_item", triples(row.drop, mainLevel)},
+                        {"status", number < signedDays ? 1 : 0},
+                        {"get_award_time", number < signedDays ? now - (signedDays - number) * day : 0}});
+    }
+    return list;
+}
+
+Json onlineAwards(std::int64_t now) {
+    Json list = Json::array();
+    for (const data::Online_Award& row : g_data->online_award)
+        list.push_back({{"id", row.id},
+                        {"status", row.id <= 2 ? 1 : 0},
+                        {"time_start", now - 60},
+                        {"online_award_duration", row.get_time},
+                        {"award_item", triples(row.drop, mainLevel)}});
+    return list;
+}
+
+Json market() {
+    Json slots = Json::object();
+    int special = 0;
+    for (const data::Market& row : g_data->market) {
+        if (row.if_onsale <= 0) continue;
+        if (!special)
+            special = row.id;
+        else if (row.id % 5 == 0 && slots.size() < 8)
+            slots[std::to_string(slots.size() + 1)] = row.id;
+    }
+    return {{"special_id", special}, {"market_ids", std::move(slots)}, {"counter", 1}};
+}
+
+Json activities(std::int64_t now) {
+    Json list = Json::array();
+    for (const data::Activity& row : g_data->activity) {
+        constexpr int permanent = 1;
+        if (row.date_type == permanent) continue;
+        list.push_back({{"id", list.size() + 1},
+                        {"activity_id", row.id},
+                        {"activity_name", ""},
+                        {"activity_para", "{}"},
+                        {"show_time", now - 2 * day},
+                        {"start_time", now - day},
+                        {"end_time", now + 3 * day},
+                        {"calculate_reward", 0},
+                        {"create_time", now - 2 * day},
+                        {"status", 1}});
+    }
+    return list;
+}
+
+Json pub(std::int64_t now) {
+    return {{"generals", {2003401, 2005501, 2008201}}, {"next_free_time", now + 2 * hour}, {"pay_day_counter", 1}};
+}
+
+Json arena(std::int64_t now) {
+    return {
+        {"score", 420},
+        {"duel_rank_id", 5},
+        {"prev_duel_rank_id", 5},
+        {"general_1", 10001},
+        {"general_2", 10006},
+        {"general_3", 20050},
+        {"daily_score", 35},
+        {"current_day_match_times", 6},
+        {"current_day_gain_id", 1},
+        {"current_day_buy_times", 0},
+        {"free_search_times_per_day", 4},
+        {"gain_daily_award_date", now - day},
+        {"award_exec_date", now - 8 * hour},
+        {"daily_award_status", 0},
+        {"daily_reset_exec_date", now - 8 * hour},
+        {"round_info", {{"status", 1}, {"start_time", now - 10 * day}, {"end_time", now + 20 * day}}},
+    };
+}
+
+void addGames(Player& player, std::int64_t now) {
+    player["PlayerLotteryInfo"] = {{"id", 1},
+                                   {"player_id", player.id},
+                                   {"free_times", 2},
+                                   {"current_position", 6},
+                                   {"last_date", now - hour},
+                                   {"coin_num", 240},
+                                   {"jade_num", 35},
+                                   {"draw_card_id", 0},
+                                   {"create_time", now - 30 * day}};
+    player["PlayerDrawCard"] = {
+        {"id", 1},     {"chest_type_id", 1},      {"is_start", 0}, {"card_order", "[]"}, {"open_order", "[]"},
+        {"status", 0}, {"create_time", now - day}};
+    player.hidden["quickMoney"] = {{"times", 2}, {"end_time", dateText(now, 3) + " 23:59:59"}};
+    player.hidden["match"] = {
+        {"config_match", {{"id", 1}}},
+        {"today_match",
+         {{"time_limit_match_id", 1},
+          {"match_type", 1},
+          {"match_date_start", now - 8 * hour},
+          {"match_date_end", now + 16 * hour}}},
+        {"player_today_match", {{"score", 12500}}},
+        {"player_total_match", {{"score", 84000}}},
+        {"rank", 23},
+        {"rankall", 41},
+        {"next_match_time", now + 4 * day},
+    };
+}
+
+}  // namespace
+
+void addErrands(Player& player, std::int64_t now) {
+    player["PlayerMission"] = missions(player, now);
+    player["PlayerTarget"] = targets();
+    player["PlayerSignAward"] = signAwards(now);
+    player["PlayerOnlineAward"] = onlineAwards(now);
+    player["PlayerShop"] = {{{"shop_id", 1001}, {"num", 1}}, {{"shop_id", 2005}, {"num", 2}}};
+    player["PlayerMarket"] = market();
+    player["PlayerGrowth"] = {
+        {"buy", 1}, {"total_num", 326}, {"num_reward", {1, 2}}, {"level_reward", {"1", "2", "3", "4", "5"}}};
+    player["PlayerNewbieActivityLogin"] = {{"flag", {1, 2}}};
+    player["PlayerNewbieActivityCharge"] = {{{"period", 1}, {"gem", 600}, {"flag", {"60"}}}};
+    player["PlayerNewbieActivityConsume"] = {{{"period", 1}, {"gem", 900}, {"flag", {{"1", 1}}}}};
+    player["PlayerMill"] = {{"begin_time", now - 1200},
+                            {"num", 5},
+                            {"item_ids",
+                             {{{"item_id", 30102}, {"second", 1800}, {"status", 1}},
+                              {{"item_id", 30301}, {"second", 1800}, {"status", 1}},
+                              {{"item_id", 30501}, {"second", 3600}, {"status", 2}},
+                              {{"item_id", 30201}, {"second", 1800}, {"status", 0}}}}};
+    player["PlayerPub"] = pub(now);
+    player["PlayerStudy"] = {
+        {{"position", 1},
+         {"type", 2},
+         {"gain_exp", 4800},
+         {"start_time", now - hour},
+         {"end_time", now + 3 * hour},
+         {"general_id", 20022}},
+        {{"position", 2}, {"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}, {"general_id", 0}}};
+    player["PkPlayerInfo"] = arena(now);
+    player["PlayerCitybattleDonate"] = {{"button1_counter", 2}, {"button2_counter", 0}, {"button3_counter", 1}};
+    player.hidden["activities"] = activities(now);
+    addGames(player, now);
+}
+
+}  // namespace standin::grown

@@ -1,0 +1,109 @@
+// The grown account in the wars: the blocks of both battle maps, and the alliance's rallies.
+#include "standin/accounts/grown.h"
+#include "standin/marches.h"
+
+namespace standin::grown {
+namespace {
+
+Json fighter(const Player& player, std::int64_t now) {
+    return {{"player_id", player.id},
+            {"guild_id", 88},
+            {"nick", "燕云骑"},
+            {"avatar_id", 2},
+            {"x", 20},
+            {"y", 22},
+            {"is_in_map", 1},
+            {"is_dead", 0},
+            {"dead_time", 0},
+            {"dead_times", 0},
+            {"change_location_time", now - 600},
+            {"wall_durability", 2700},
+            {"wall_durability_max", 3000},
+            {"avoid_battle_time", 0},
+            {"status", 1},
+            {"buff", {{"troop_max_plus", 200}, {"troop_max_plus_percent", 500}}}};
+}
+
+// The seven blocks of one battle map, whose names differ only in how they begin and in the own side.
+void addBattleMap(Player& player, const std::string& mode, const char* side, Json own) {
+    const auto block = [&](const char* name) -> Json& { return player.blocks[mode + name]; };
+    block("Player") = std::move(own);
+    block("PlayerSoldier") = {{{"soldier_id", 10009}, {"num", 1800}}, {{"soldier_id", 20009}, {"num", 1200}}};
+    Json& generals = block("PlayerGeneral") = Json::array();
+    Json& armies = block("PlayerArmy") = Json::object();
+    Json& units = block("PlayerArmyUnit") = Json::array();
+    constexpr int firstArmy = 801, armyCount = 2, perArmy = 2;
+    for (int i = 0; i < armyCount * perArmy; ++i) {
+        const int army = firstArmy + i / perArmy;
+        Json general = player["PlayerGeneral"][i];
+        general["army_id"] = army;
+        armies[std::to_string(army)] = {
+            {"id", army}, {"position", i / perArmy + 1}, {"status", 0}, {"fill_soldier_time", 0}};
+        units.push_back({{"id", i + 1},
+                         {"army_id", army},
+                         {"unit", i % perArmy + 1},
+                         {"general_id", general["general_id"]},
+                         {"soldier_id", i == 3 ? 0 : 10009},
+                         {"soldier_num", i == 3 ? 0 : 400}});
+        generals.push_back(std::move(general));
+    }
+    block(side) = {{"buff_relocation", 10},
+                   {"buff_move_ids", {{"10001", 6}}},
+                   {"buff_cityattack_ids", Json::object()},
+                   {"buff_buildattack_ids", {{"10003", 5}}},
+                   {"buff_relocation_ids", Json::object()},
+                   {"buff_enemyreturn_ids", Json::object()}};
+    block("PlayerMasterskill") = {{{"skill_id", 10098}, {"rest_times", 2}}, {{"skill_id", 10105}, {"rest_times", 1}}};
+}
+
+Json rally(const Player& player, std::int64_t now) {
+    const long long leader = player.id / 1'000'000 * 1'000'000 + 2101;
+    const auto march = [&](int id, long long who, const char* nick, int avatar, int arrived) -> Json {
+        return {{"id", id},
+                {"player_id", who},
+                {"player_nick", nick},
+                {"player_avatar", avatar},
+                {"guild_name", "函谷关"},
+                {"arrived", arrived}};
+    };
+    Json first = march(7001, leader, "渭水老翁", 5, 1);
+    first.update({{"from_x", 621},
+                  {"from_y", 600},
+                  {"create_time", now - 300},
+                  {"end_time", now + 1500},
+                  {"maxGatherNum", 6},
+                  {"target_info",
+                   {{"type", "attackPlayer"},
+                    {"element_id", 0},
+                    {"to_x", 640},
+                    {"to_y", 598},
+                    {"to_player_nick", "夜袭者"},
+                    {"to_player_avatar", 9},
+                    {"guild_name", "河西盟"}}},
+                  {"invite", Json::array()}});
+    return Json::array({std::move(first), march(7002, leader + 1, "邯郸少年", 3, 0)});
+}
+
+}  // namespace
+
+void addWars(Player& player, std::int64_t now) {
+    Json inGuildWar = fighter(player, now), inCityBattle = fighter(player, now);
+    inGuildWar["area"] = 1;
+    inCityBattle["section"] = 1;
+    inCityBattle["camp_id"] = 1;
+    addBattleMap(player, "Cross", "Guild", std::move(inGuildWar));
+    addBattleMap(player, "CityBattle", "Camp", std::move(inCityBattle));
+
+    Json attack = {{"isAttacker", false},       {"attackerGuild", "河西盟"}, {"attackerNick", "夜袭者"},
+                   {"attackerAvatar", 9},       {"attackerX", 640},          {"attackerY", 598},
+                   {"defenderGuild", "函谷关"}, {"defenderNick", "青梅"},    {"defenderAvatar", 14},
+                   {"defenderX", 605},          {"defenderY", 603},          {"type", "player"},
+                   {"create_time", now - 60},   {"end_time", now + 400}};
+    // The army that is out has reached a field and gathers.
+    sendOut(player, 502, 101, 634, 612, 0, now - 400);
+    settleMarches(player, now);
+    player.hidden["war"] = {{"gatherArmy", Json::array({rally(player, now)})},
+                            {"attackArmy", Json::array({std::move(attack)})}};
+}
+
+}  // namespace standin::grown

@@ -1,0 +1,205 @@
+// What a new account begins with: the blocks that a client loads, in their first state.
+#include "data/tables.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+struct Place {
+    int place, kind;
+};
+constexpr Place city[] = {{1015, 1}, {1016, 2},  {1003, 4},  {1006, 14}, {1005, 41},
+                          {1014, 8}, {1023, 49}, {5001, 16}, {3001, 26}};
+
+Json lord(const Player& player, std::int64_t now) {
+    using data::Setting;
+    const auto start = [](Setting setting) { return std::llround(data::setting(setting)); };
+    const data::Master* next = g_data->master.find(2);
+    return {
+        {"id", player.id},
+        {"server_id", player.id / 1'000'000},
+        {"user_code", "C" + std::to_string(player.id)},
+        {"nick", "主公" + std::to_string(player.id % 1'000'000)},
+        {"avatar_id", 1},
+        {"camp_id", 0},
+        {"create_time", now},
+        {"levelup_time", now},
+        {"push_tag", Json::array()},
+        {"level", 1},
+        {"current_exp", 0},
+        {"next_exp", next ? next->exp : 0},
+        {"power", 100},
+        {"vip_level", 1},
+        {"vip_exp", 0},
+        {"talent_num_total", start(Setting::talent_max_num)},
+        {"talent_num_remain", start(Setting::talent_max_num)},
+        {"monster_lv", 0},
+        {"army_num", start(Setting::army_num)},
+        {"gold", start(Setting::gold_starting)},
+        {"food", start(Setting::food_starting)},
+        {"wood", start(Setting::wood_starting)},
+        {"stone", start(Setting::stone_starting)},
+        {"iron", start(Setting::iron_starting)},
+        {"silver", start(Setting::silver_starting)},
+        {"rmb_gem", 0},
+        {"gift_gem", 1000},  // enough to try what gems are good for
+        {"guild_coin", 0},
+        {"point", 0},
+        {"feats", 0},
+        {"xuantie", 0},
+        {"jiangyin", 0},
+        {"junzi", 0},
+        {"hsb", 0},
+        {"total_rmb", 0},
+        {"move", start(Setting::move_starting)},
+        {"move_max", start(Setting::move_max)},
+        {"move_in_time", 0},
+        {"avoid_battle", 0},
+        {"avoid_battle_time", 0},
+        {"fresh_avoid_battle_time", now + 3 * 86400},
+        {"wall_durability", start(Setting::wall_hp)},
+        {"wall_durability_max", start(Setting::wall_hp)},
+        {"durability_last_update_time", now},
+        {"last_repair_time", 0},
+        {"fire_end_time", 0},
+        {"x", 580 + player.id * 7 % 77},
+        {"y", 580 + player.id * 13 % 77},
+        {"is_in_map", 1},
+        {"attack_time", 0},
+        {"sign_date", 0},
+        {"sign_times", 0},
+    };
+}
+
+Json info(std::int64_t now) {
+    return {{"sub_day", 1},
+            {"target_end_time", now + 7 * 86400},
+            {"skill_wash_date", ""},
+            {"first_nick", 0},
+            {"first_create_guild", 0},
+            {"skip_newbie", 0},
+            {"newbie_login", {1}},
+            {"general_star_reward", Json::array()},
+            {"secretary_status", 0},
+            {"facebook_share_count", 0},
+            {"bowl_type1_last_time", 0},
+            {"bowl_type2_last_time", 0},
+            {"bowl_type1_cnt_cur_day", 0},
+            {"bowl_counter_drop_group_12", 0},
+            {"sacrifice_flag", 0},
+            {"sacrifice_free_flag", 0}};
+}
+
+// "2010601,2005001": the numbers of a setting.
+std::vector<int> numbers(int setting) {
+    std::vector<int> result;
+    const data::Starting* row = g_data->starting.find(setting);
+    std::string text = row ? row->data : "";
+    std::ranges::replace_if(
+        text, [](char c) { return c == ',' || c == ';'; }, ' ');
+    std::istringstream in(text);
+    for (int number; in >> number;) result.push_back(number);
+    return result;
+}
+
+void addCity(Player& player, std::int64_t now) {
+    Json& buildings = player["PlayerBuild"] = Json::object();
+    int id = 100;
+    for (const Place& place : city) {
+        Json record = buildingRecord(++id, place.kind, 1, place.place);
+        if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = now;
+        buildings[std::to_string(id)] = std::move(record);
+    }
+}
+
+// One general leads an army; the others wait in the tavern's hall.
+void addTroops(Player& player) {
+    Json& generals = player["PlayerGeneral"] = Json::array();
+    for (const int config : numbers(47))
+        generals.push_back(generalRecord(static_cast<int>(generals.size()) + 1, data::generalOriginalId(config), 1, 0));
+    const std::vector<int> leader = numbers(61), troops = numbers(62), idle = numbers(48);
+    player["PlayerArmy"] = {{"501", {{"id", 501}, {"player_id", player.id}, {"position", 1}, {"status", 0}}}};
+    player["PlayerArmyUnit"] = Json::array();
+    Json* general = leader.empty() ? nullptr : findBy(generals, "general_id", leader[0]);
+    if (general && troops.size() == 2) {
+        (*general)["army_id"] = 501;
+        player["PlayerArmyUnit"].push_back({{"id", 501001},
+                                            {"army_id", 501},
+                                            {"unit", 1},
+                                            {"general_id", leader[0]},
+                                            {"soldier_id", troops[0]},
+                                            {"soldier_num", troops[1]}});
+    }
+    tallyArmies(player["PlayerArmy"], player["PlayerArmyUnit"]);
+    player["PlayerSoldier"] = Json::array();
+    for (std::size_t i = 0; i + 1 < idle.size(); i += 2)
+        addCount(player["PlayerSoldier"], "soldier_id", idle[i], idle[i + 1]);
+}
+
+void addRewards(Player& player, std::int64_t now) {
+    for (const data::Mission& row : g_data->mission) {
+        const bool first = row.id == g_data->mission.begin()->id;
+        const bool firstOfKind = !data::isMainTask(row.mission_type) && row.id % 10 == 2;
+        if (!first && !firstOfKind) continue;
+        player["PlayerMission"].push_back({{"id", row.id},
+                                           {"player_id", player.id},
+                                           {"mission_type", row.mission_type},
+                                           {"mission_id", row.id},
+                                           {"current_mission_number", 0},
+                                           {"max_mission_number", first ? 0 : row.mission_number},
+                                           {"date_limit", first ? "" : dateText(now)},
+                                           {"status", 0},
+                                           {"reward", ""},
+                                           {"memo", ""}});
+    }
+    for (const data::Target& row : g_data->target)
+        if (row.open_time <= 1)
+            player["PlayerTarget"].push_back({{"id", row.id},
+                                              {"target_id", row.id},
+                                              {"current_value", 0},
+                                              {"target_value", row.target_value},
+                                              {"award_status", 0}});
+    for (const data::Sign_Award& row : g_data->sign_award)
+        if (row.get_day <= 7)
+            player["PlayerSignAward"].push_back(
+                {{"id", row.id}, {"award_item", triples(row.drop, 1)}, {"status", 0}, {"get_award_time", 0}});
+    for (const data::Online_Award& row : g_data->online_award)
+        player["PlayerOnlineAward"].push_back({{"id", row.id},
+                                               {"status", 0},
+                                               {"time_start", now},
+                                               {"online_award_duration", row.get_time},
+                                               {"award_item", triples(row.drop, 1)}});
+}
+
+}  // namespace
+
+void makeNewPlayer(Player& player, std::int64_t now) {
+    data::loadTables();
+    player["Player"] = lord(player, now);
+    player["PlayerInfo"] = info(now);
+    addCity(player, now);
+    addTroops(player);
+    addRewards(player, now);
+
+    Json& bag = player["PlayerItem"] = Json::object();
+    const std::vector<int> items = numbers(53);
+    for (std::size_t i = 0; i + 1 < items.size(); i += 2)
+        bag[std::to_string(items[i])] = {{"id", items[i]}, {"item_id", items[i]}, {"num", items[i + 1]}};
+
+    for (const char* list :
+         {"PlayerHelp", "PlayerMasterSkill", "PlayerTalent", "PlayerEquipMaster", "PlayerTrap", "PlayerSoldierInjured",
+          "PlayerScience", "PlayerEquipment", "PlayerShop", "PlayerCoordinate", "PlayerNewbieActivityCharge",
+          "PlayerNewbieActivityConsume", "ChatBlackList"})
+        player[list] = Json::array();
+    player["PlayerBuff"] = Json::object();
+    player["PlayerMill"] = {
+        {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};
+    player["PlayerGrowth"] = {
+        {"buy", 0}, {"total_num", 12}, {"num_reward", Json::array()}, {"level_reward", Json::array()}};
+    player["PlayerNewbieActivityLogin"] = {{"flag", Json::array()}};
+    player["PlayerPub"] = {{"generals", Json::array()}, {"next_free_time", 0}, {"pay_day_counter", 0}};
+    player["Guild"] = {{"id", 0}};
+    player.hidden["chat"] = Json::object();
+}
+
+}  // namespace standin

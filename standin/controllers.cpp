@@ -1,0 +1,77 @@
+// The two lists that every feature adds to, one name a line.
+#include "standin/controllers.h"
+
+#include "standin/marches.h"
+
+namespace standin {
+
+void addActivity(Methods&);
+void addArmy(Methods&);
+void addAward(Methods&);
+void addBuild(Methods&);
+void addChat(Methods&);
+void addCommon(Methods&);
+void addCross(Methods&);
+void addData(Methods&);
+void addGeneral(Methods&);
+void addGuild(Methods&);
+void addItems(Methods&);
+void addKing(Methods&);
+void addLookouts(Methods&);
+void addLottery(Methods&);
+void addMail(Methods&);
+void addMap(Methods&);
+void addMarket(Methods&);
+void addMaster(Methods&);
+void addMill(Methods&);
+void addMission(Methods&);
+void addOrders(Methods&);
+void addPk(Methods&);
+void addPlayer(Methods&);
+void addPlayerHelp(Methods&);
+void addPub(Methods&);
+void addScience(Methods&);
+void addSoldier(Methods&);
+void addSpeedUps(Methods&);
+void addTrap(Methods&);
+void addWall(Methods&);
+
+void addControllers(Methods& methods) {
+    addActivity(methods);
+    addArmy(methods);
+    addAward(methods);
+    addBuild(methods);
+    addChat(methods);
+    addCommon(methods);
+    addCross(methods);
+    addData(methods);
+    addGeneral(methods);
+    addGuild(methods);
+    addItems(methods);
+    addKing(methods);
+    addLookouts(methods);
+    addLottery(methods);
+    addMail(methods);
+    addMap(methods);
+    addMarket(methods);
+    addMaster(methods);
+    addMill(methods);
+    addMission(methods);
+    addOrders(methods);
+    addPk(methods);
+    addPlayer(methods);
+    addPlayerHelp(methods);
+    addPub(methods);
+    addScience(methods);
+    addSoldier(methods);
+    addSpeedUps(methods);
+    addTrap(methods);
+    addWall(methods);
+}
+
+void passTime(Call& call) {
+    // In the order in which they happen.
+    settleMarches(call);
+}
+
+}  // namespace standin

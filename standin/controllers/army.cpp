@@ -1,0 +1,145 @@
+// The controller "army": who leads what, and the alliance's rallies.
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+// The army in a slot, made when it is used for the first time.
+Json& armyAt(Call& call, long long position) {
+    Json& armies = call.change("PlayerArmy");
+    if (!armies.is_object()) armies = Json::object();
+    if (Json* army = findBy(armies, "position", position)) {
+        if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
+        return *army;
+    }
+    const long long allowed = numberIn(call.player["Player"], "army_num") + buff(call.player, "corps_in_control").value;
+    if (position < 1 || position > allowed) throw Refused{requirementMissing};
+    const long long id = 500 + position;
+    return armies[std::to_string(id)] = {
+               {"id", id}, {"player_id", call.player.id}, {"position", position}, {"status", 0}};
+}
+
+Json* unitAt(Json& units, const Json& army, long long place) {
+    for (Json& unit : units)
+        if (unit["army_id"] == army["id"] && numberIn(unit, "unit") == place) return &unit;
+    return nullptr;
+}
+
+void sendHome(Call& call, Json& unit) {
+    if (numberIn(unit, "soldier_id") > 0)
+        addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(unit, "soldier_id"),
+                 numberIn(unit, "soldier_num"));
+    unit["soldier_id"] = unit["soldier_num"] = 0;
+}
+
+void setGeneral(Call& call) {
+    const Json& army = armyAt(call, call.number("armyPosition"));
+    const long long place = call.number("unitPosition"), wanted = call.number("generalId");
+    const long long most =
+        std::llround(data::setting(data::Setting::army_general_num)) + buff(call.player, "deputy_per_corp").value;
+    if (place < 1 || place > most) throw Refused{requirementMissing};
+    Json& generals = call.change("PlayerGeneral");
+    Json* general = wanted ? findBy(generals, "general_id", wanted) : nullptr;
+    if (wanted && (!general || numberIn(*general, "army_id") != 0)) throw Refused{noGeneral};
+    Json& units = call.change("PlayerArmyUnit");
+    if (!units.is_array()) units = Json::array();
+    if (Json* unit = unitAt(units, army, place)) {
+        sendHome(call, *unit);
+        if (Json* before = findBy(generals, "general_id", numberIn(*unit, "general_id"))) (*before)["army_id"] = 0;
+        units.erase(unit - &units[0]);
+    }
+    if (!general) return;
+    (*general)["army_id"] = army["id"];
+    units.push_back({{"id", 1000 * numberIn(army, "id") + place},
+                     {"army_id", army["id"]},
+                     {"unit", place},
+                     {"general_id", wanted},
+                     {"soldier_id", 0},
+                     {"soldier_num", 0}});
+}
+
+void setSoldier(Call& call) {
+    const Json& army = armyAt(call, call.number("armyPosition"));
+    Json* unit = unitAt(call.change("PlayerArmyUnit"), army, call.number("unitPosition"));
+    if (!unit) throw Refused{noGeneral};
+    const long long soldier = call.number("soldierId"), num = call.number("soldierNum");
+    sendHome(call, *unit);
+    if (soldier == 0 || num == 0) return;
+    Json& idle = call.change("PlayerSoldier");
+    const Json* held = findBy(idle, "soldier_id", soldier);
+    if (num < 0 || !held || numberIn(*held, "num") < num) throw Refused{tooFewSoldiers};
+    addCount(idle, "soldier_id", soldier, -num);
+    (*unit)["soldier_id"] = soldier;
+    (*unit)["soldier_num"] = num;
+}
+
+// How many soldiers the unit's general can lead.
+long long mostSoldiers(Player& player, const Json& unit) {
+    const data::General* general = g_data->general.find(data::generalConfigId(numberIn(unit, "general_id")));
+    if (!general) return 0;
+    constexpr int drillGround = 41;
+    const Json* ground = findBy(player["PlayerBuild"], "origin_build_id", drillGround);
+    const data::Build* row = ground ? g_data->build.find(numberIn(*ground, "build_id")) : nullptr;
+    const int more = row && !row->output.empty() ? row->output.front().value : 0;
+    return buff(player, "troop_max_plus_percent")
+        .raised(general->max_soldier + buff(player, "troop_max_plus").value + more);
+}
+
+// From the idle soldiers, as many of its kind as each unit can take.
+void fullfillSoldier(Call& call) {
+    long long army = 0;
+    for (const auto& [id, record] : call.player["PlayerArmy"].items())
+        if (numberIn(record, "position") == call.number("armyPosition")) army = numberIn(record, "id");
+    Json& idle = call.change("PlayerSoldier");
+    for (Json& unit : call.change("PlayerArmyUnit")) {
+        const long long kind = numberIn(unit, "soldier_id");
+        Json* held = numberIn(unit, "army_id") == army && kind ? findBy(idle, "soldier_id", kind) : nullptr;
+        if (!held) continue;
+        const long long room = mostSoldiers(call.player, unit) - numberIn(unit, "soldier_num");
+        const long long more = std::clamp(room, 0LL, numberIn(*held, "num"));
+        addCount(idle, "soldier_id", kind, -more);
+        unit["soldier_num"] = numberIn(unit, "soldier_num") + more;
+    }
+}
+
+void warArmyInfo(Call& call) {
+    const Json war =
+        call.player.hidden.value("war", Json{{"gatherArmy", Json::array()}, {"attackArmy", Json::array()}});
+    if (call.number("justCounter") == 1)
+        call.data = {{"num", war["gatherArmy"].size() + war["attackArmy"].size()}};
+    else
+        call.data = war;
+}
+
+// Afterwards the armies are counted anew.
+template <void (*change)(Call&)>
+void counted(Call& call) {
+    change(call);
+    tallyArmies(call.change("PlayerArmy"), call.change("PlayerArmyUnit"));
+}
+
+}  // namespace
+
+void tallyArmies(Json& armies, Json& units) {
+    for (Json& army : armies) army["leader_general_id"] = army["weight"] = 0;
+    for (Json& unit : units) {
+        const long long soldiers = numberIn(unit, "soldier_num");
+        const data::Soldier* kind = g_data->soldier.find(numberIn(unit, "soldier_id"));
+        unit["power"] = kind ? soldiers * kind->power / 10000 : 0;
+        Json* army = findBy(armies, "id", numberIn(unit, "army_id"));
+        if (!army) continue;
+        if (kind) (*army)["weight"] = numberIn(*army, "weight") + soldiers * kind->weight;
+        if (numberIn(*army, "leader_general_id") == 0) (*army)["leader_general_id"] = unit["general_id"];
+    }
+}
+
+void addArmy(Methods& methods) {
+    methods["army/setgeneral"] = counted<setGeneral>;
+    methods["army/setsoldier"] = counted<setSoldier>;
+    methods["army/fullfillsoldier"] = counted<fullfillSoldier>;
+    methods["army/wararmyinfo"] = warArmyInfo;
+}
+
+}  // namespace standin

@@ -1,0 +1,223 @@
+// The controller "build": the home city's buildings.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+enum Status { idle = 1, raising, working };
+using namespace Consts::AllCurrencyType;
+
+data::LevelOfKind levels(const Call& call) {
+    return [&player = call.player](int kind) { return levelOf(player, kind); };
+}
+
+const data::Build& rowOf(const Json& building) {
+    const data::Build* row = g_data->build.find(numberIn(building, "build_id"));
+    if (!row) throw Refused{noBuilding};
+    return *row;
+}
+
+// The first free queue. The hired one only takes what ends before it goes.
+int freeQueue(Call& call, std::int64_t seconds) {
+    const Json& city = call.player["PlayerBuild"];
+    const Json hired = call.player["PlayerBuff"].value("build_queue", Json::object()).value("tmp", Json::array());
+    const int queues = !hired.empty() && numberIn(hired[0], "expire_time") > call.now + seconds ? 2 : 1;
+    for (int queue = 1; queue <= queues; ++queue)
+        if (std::ranges::none_of(city, [&](const Json& b) {
+                return numberIn(b, "status") == raising && numberIn(b, "queue_index") == queue;
+            }))
+            return queue;
+    throw Refused{queueFull};
+}
+
+void checkAndPay(Call& call, const data::Build& row) {
+    if (!data::ownsAllBuilds(row.pre_build_id, levels(call))) throw Refused{conditionMissing};
+    if (row.cost_item_id > 0 && row.cost_item_num > 0) takeItem(call, row.cost_item_id, row.cost_item_num);
+    payAll(call, row.cost, buff(call.player, "build_cost_reduce"));
+}
+
+void finishNow(Call& call, Json& building) {
+    building["status"] = int(raising);
+    building["build_finish_time"] = call.now;
+    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
+}
+
+void lvUp(Call& call) {
+    Json& building = buildingAt(call, call.number("position"));
+    if (building["status"] == int(raising)) throw Refused{alreadyRaising};
+    if (building["status"] == int(working)) throw Refused{atWork};
+    const data::Build* next = data::nextLevel(rowOf(building));
+    if (!next) throw Refused{topLevel};
+    if (call.number("useGem") == 1) {
+        if (!data::ownsAllBuilds(next->pre_build_id, levels(call))) throw Refused{conditionMissing};
+        pay(call, Gem, data::instantGems(*next));
+        finishNow(call, building);
+    } else {
+        const auto seconds =
+            static_cast<std::int64_t>(buff(call.player, "build_speed").shortened(next->construction_time));
+        const int queue = freeQueue(call, seconds);
+        checkAndPay(call, *next);
+        building["status"] = int(raising);
+        building["queue_index"] = queue;
+        building["build_begin_time"] = call.now;
+        building["build_finish_time"] = call.now + seconds;
+        building["need_help"] = numberIn(call.player["Guild"], "id") > 0 ? 1 : 0;
+    }
+    call.data = building;
+}
+
+// A new building stands at once; a resource field is as grown as the city, and costs as much.
+void construct(Call& call) {
+    const data::Build* row = g_data->build.find(call.number("buildId"));
+    const data::Build_position* place = g_data->build_position.find(call.number("position"));
+    Json& city = call.change("PlayerBuild");
+    if (!row || !place || std::ranges::find(place->build_id, row->id) == place->build_id.end() ||
+        findBy(city, "position", place->id))
+        throw Refused{wrongPlace};
+    if (place->build_type == 1 && levelOf(call.player, row->origin_build_id) > 0) throw Refused{wrongPlace};
+    row = data::constructionRow(*row, levelOf(call.player, m_BuildOriginType::mainCity));
+    checkAndPay(call, *row);
+
+    long long id = 100;
+    for (const Json& building : city) id = std::max(id, numberIn(building, "id"));
+    Json record = buildingRecord(static_cast<int>(++id), row->origin_build_id, row->build_level, place->id);
+    if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = call.now;
+    call.data = city[std::to_string(id)] = std::move(record);
+    call.change("Player")["power"] = numberIn(call.player["Player"], "power") + row->power;
+    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
+}
+
+// Half of what was paid comes back.
+void cancel(Call& call) {
+    Json& building = buildingAt(call, call.number("position"));
+    if (building["status"] != int(raising)) throw Refused{nothingRuns};
+    const data::BuffValue saved = buff(call.player, "build_cost_reduce");
+    if (const data::Build* next = data::nextLevel(rowOf(building)))
+        for (const data::Pair& cost : next->cost)
+            give(call, {Consts::DropType::Resource, cost.type, static_cast<int>(saved.lowered(cost.value) / 2)});
+    building["status"] = int(idle);
+    building["build_begin_time"] = building["build_finish_time"] = building["queue_index"] = building["need_help"] = 0;
+    call.data = building;
+}
+
+void accelerate(Call& call) {
+    enum { gems = 1, free, items };
+    Json& building = buildingAt(call, call.number("position"));
+    if (building["status"] != int(raising)) throw Refused{nothingRuns};
+    std::int64_t left = numberIn(building, "build_finish_time") - call.now;
+    switch (call.number("type")) {
+        case gems:
+            pay(call, Gem, gemsFor(left));
+            left = 0;
+            break;
+        case free: {
+            const int window =
+                buff(call.player, "vip_active").value > 0 ? buff(call.player, "instant_building").value : 300;
+            if (left >= window) throw Refused{requirementMissing};
+            left = 0;
+            break;
+        }
+        case items:
+            left -= useSpeedUps(call);
+            break;
+        default:
+            throw Refused{badRequest};
+    }
+    building["build_finish_time"] = call.now + left;
+    if (left <= 0) finishNow(call, building);
+    call.data = building;
+}
+
+void setGeneral(Call& call) {
+    Json& building = buildingAt(call, call.number("position"));
+    Json& generals = call.change("PlayerGeneral");
+    const long long wanted = call.number("generalId");
+    Json* general = wanted ? findBy(generals, "general_id", wanted) : nullptr;
+    if (wanted && !general) throw Refused{noGeneral};
+    if (general && numberIn(*general, "build_id") > 0 && (*general)["build_id"] != building["id"])
+        throw Refused{generalStationed};
+    if (Json* before = findBy(generals, "general_id", numberIn(building, "general_id_1"))) (*before)["build_id"] = 0;
+    if (general) {
+        (*general)["build_id"] = building["id"];
+        (*general)["stay_start_time"] = call.now;
+    }
+    building["general_id_1"] = wanted;
+    building["last_change_general_time"] = call.now;
+    call.data = building;
+}
+
+// ---- fields and mines
+
+struct Yield {
+    int kind, currency;
+};
+constexpr Yield yields[] = {{m_BuildOriginType::gold, Gold},
+                            {m_BuildOriginType::food, Food},
+                            {m_BuildOriginType::wood, Wood},
+                            {m_BuildOriginType::stone, Stone},
+                            {m_BuildOriginType::iron, Iron}};
+
+// Hands over what a field has brought in, and tells how much. While a boost runs, it yields and stores several times as
+// much.
+int gather(Call& call, Json& building) {
+    constexpr std::int64_t fullAfter = 10 * 3600;
+    const auto* yield = std::ranges::find(yields, numberIn(building, "origin_build_id"), &Yield::kind);
+    if (yield == std::end(yields)) throw Refused{nothingToTake};
+    const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
+    const std::int64_t boostEnd = std::clamp<std::int64_t>(numberIn(building, "ex_addition_end_time"), begin, call.now);
+    const std::int64_t seconds =
+        std::min(boostEnd - begin, fullAfter) * std::llround(data::setting(data::Setting::resource_capacity_multi)) +
+        std::min(call.now - boostEnd, fullAfter);
+    const int got = static_cast<int>(numberIn(building, "resource_in") * seconds / 3600);
+    give(call, {Consts::DropType::Resource, yield->currency, got});
+    building["resource_start_time"] = call.now;
+    return got;
+}
+
+void gainResource(Call& call) {
+    call.data = {{"PlayerBuild", Json::array()}};
+    for (const Json& place : call.fields.value("position", Json::array())) {
+        Json& building = buildingAt(call, place.is_number() ? place.get<long long>() : 0);
+        const int got = gather(call, building);
+        call.data["PlayerBuild"].push_back({{"buildInfo", building}, {"getResource", got}});
+        countDeed(call, deed::collect);
+    }
+}
+
+// Eight hours of more output, for the kind's item or for gems.
+void increaseProduce(Call& call) {
+    constexpr int lasts = 8 * 3600;
+    Json& building = buildingAt(call, call.number("position"));
+    const int kind = static_cast<int>(numberIn(building, "origin_build_id"));
+    const data::Item* item = g_data->item.find(Consts::ResAddSpeedItemId(kind));
+    if (!item) throw Refused{badRequest};
+    if (call.number("useGem") == 1)
+        pay(call, Gem, data::boostGems(*item));
+    else
+        takeItem(call, item->id, 1);
+    gather(call, building);  // what lies there came in at the old rate
+    building["ex_addition_end_time"] =
+        std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + lasts;
+    call.data = building;
+}
+
+// A building as it is now: the client asks when a timer of it should have ended.
+void reWriteBuildInfo(Call& call) { call.data = buildingAt(call, call.number("position")); }
+
+}  // namespace
+
+void addBuild(Methods& methods) {
+    methods["build/lvup"] = lvUp;
+    methods["build/construct"] = construct;
+    methods["build/cancel"] = cancel;
+    methods["build/accelerate"] = accelerate;
+    methods["build/setgeneral"] = setGeneral;
+    methods["build/gainresource"] = gainResource;
+    methods["build/increaseproduce"] = increaseProduce;
+    methods["build/rewritebuildinfo"] = reWriteBuildInfo;
+}
+
+}  // namespace standin

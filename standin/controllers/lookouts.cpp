@@ -1,0 +1,165 @@
+// What the player wants to know about the world map: where monsters are, who a lord is, who marches, and his scouts.
+#include <cmath>
+
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+// What the player would see in an area now: {Map, Player, Guild}.
+Json lookAt(Call& call, int area) {
+    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    addArea(block, call.player, area, call.now);
+    return block;
+}
+
+int areaAt(long long x, long long y) { return static_cast<int>(y / areaSide * areas + x / areaSide); }
+
+// ---- searches
+
+// Elements of that row around the area that the request names, the nearer areas first.
+Json findAround(Call& call, long long element, std::size_t most) {
+    constexpr int farthest = 8;  // areas
+    const int middleX = static_cast<int>(call.number("blockId") % areas);
+    const int middleY = static_cast<int>(call.number("blockId") / areas);
+    Json found = Json::array();
+    for (int far = 0; far <= farthest; ++far)
+        for (int y = std::max(middleY - far, 0); y <= std::min(middleY + far, areas - 1); ++y)
+            for (int x = std::max(middleX - far, 0); x <= std::min(middleX + far, areas - 1); ++x) {
+                if (std::max(std::abs(x - middleX), std::abs(y - middleY)) != far) continue;
+                if (!std::ranges::count(landmarksOf(y * areas + x), element, &Landmark::element)) continue;
+                const Json block = lookAt(call, y * areas + x);
+                for (const Json& thing : block["Map"]) {
+                    if (numberIn(thing, "map_element_id") != element) continue;
+                    found.push_back({{"element_id", element},
+                                     {"x", thing["x"]},
+                                     {"y", thing["y"]},
+                                     {"durability", thing["durability"]}});
+                    if (found.size() == most) return found;
+                }
+            }
+    return found;
+}
+
+void findNpc(Call& call) {
+    constexpr int monsters = 1400, listed = 6;  // + the level
+    call.data = {{"npc", findAround(call, monsters + call.number("level", 1), listed)}};
+}
+
+// Only a boss that is found is paid for.
+void findItem(Call& call) {
+    call.data = {{"npc", findAround(call, call.number("elementId"), 1)}};
+    if (!call.data["npc"].empty())
+        pay(call, Consts::AllCurrencyType::Gem, static_cast<long long>(data::setting(data::Setting::search_boss_cost)));
+}
+
+// ---- lords
+
+// The area that a made-up lord lives in; it is a part of his number.
+int areaOfLord(long long id) { return static_cast<int>((id - 1'000'000) / 100); }
+
+// What is told of a lord, of whom the map knows name and castle.
+Json profileOf(Json lord, int hall) {
+    const unsigned chance = mixed(static_cast<unsigned>(numberIn(lord, "id")));
+    const int level = lord.value("level", hall + static_cast<int>(chance % 5));
+    const data::Master *row = g_data->master.find(level), *next = g_data->master.find(level + 1);
+    const long long from = row ? row->exp : 0, to = next ? next->exp : from;
+    Json profile = {{"avatar_id", 1 + chance / 5 % 16},
+                    {"user_code", std::to_string(100000 + chance % 900000)},
+                    {"level", level},
+                    {"current_exp", from + (to - from) * (chance % 100) / 100},
+                    {"next_exp", to},
+                    {"power", hall * hall * 2100 + chance % 2000},
+                    {"kill_soldier_num", chance % 400 * static_cast<unsigned>(hall * hall)}};
+    profile.update(lord);
+    return profile;
+}
+
+Json ownProfile(Player& player) {
+    return {{"Player", player["Player"]},
+            {"Guild", player.blocks.value("Guild", Json::object())},
+            {"PlayerEquipMaster", player.blocks.value("PlayerEquipMaster", Json::array())}};
+}
+
+Json profileById(Call& call, long long id) {
+    if (id == call.player.id) return ownProfile(call.player);
+    const std::string key = std::to_string(id);
+    if (const Json members = call.player.hidden.value("members", Json::object()); members.contains(key)) {
+        const Json& member = members[key]["Player"];
+        return {{"Player", profileOf(member, member.value("fuya_build_level", 1))}, {"Guild", call.player["Guild"]}};
+    }
+    Json block = lookAt(call, areaOfLord(id));
+    if (!block["Player"].contains(key)) throw Refused{targetGone};
+    const Json& castle = block["Map"][key];
+    const data::Map_Element* row = g_data->map_element.find(numberIn(castle, "map_element_id"));
+    Json profile = {{"Player", profileOf(block["Player"][key], row ? row->level : 1)}};
+    if (const std::string guild = std::to_string(numberIn(castle, "guild_id")); block["Guild"].contains(guild))
+        profile["Guild"] = {{"name", block["Guild"][guild].value("short_name", "") + "盟"}};
+    return profile;
+}
+
+void viewTargetPlayerInfo(Call& call) { call.data = profileById(call, call.number("target_player_id")); }
+
+// ---- marches
+
+Json ownArmy(Call& call, const Json& march) {
+    Json units = Json::array();
+    for (const Json& unit : call.player["PlayerArmyUnit"])
+        if (numberIn(unit, "army_id") == numberIn(march, "army_id")) units.push_back(unit);
+    return {{"player_nick", call.player["Player"]["nick"]}, {"army", std::move(units)}};
+}
+
+// Of an ally's army nothing is kept but who leads it.
+Json alliedArmy(const Json& march) {
+    const unsigned chance = mixed(static_cast<unsigned>(numberIn(march, "id")));
+    const data::General& general = g_data->general.begin()[chance % g_data->general.size()];
+    const Json unit = {{"general_id", general.general_original_id},
+                       {"soldier_id", g_data->soldier.begin()->id},
+                       {"soldier_num", 1000 + chance % 4000}};
+    return {{"player_nick", march["player_nick"]}, {"army", Json::array({unit})}};
+}
+
+// The player's own marches, and the rallies of his alliance: all of one for its leader's march.
+void getQueueInfo(Call& call) {
+    const long long id = call.number("queueId");
+    Json& armies = call.data["armyInfo"] = Json::array();
+    if (const Json* march = findBy(marchesOf(call.player), "id", id)) return armies.push_back(ownArmy(call, *march));
+    for (const Json& rally : call.player.hidden.value("war", Json::object()).value("gatherArmy", Json::array()))
+        for (const Json& march : rally)
+            if (numberIn(rally[0], "id") == id || numberIn(march, "id") == id)
+                armies.push_back(numberIn(march, "player_id") == call.player.id ? ownArmy(call, march)
+                                                                                : alliedArmy(march));
+    if (armies.empty()) throw Refused{nothingRuns};
+}
+
+// Scouts need no army. Whoever sends them gives up his own shield.
+void spy(Call& call) {
+    constexpr int scouts = 601;
+    const long long x = call.number("to_x"), y = call.number("to_y");
+    Json block = lookAt(call, areaAt(x, y));
+    for (const Json& thing : block["Map"]) {
+        if (numberIn(thing, "x") != x || numberIn(thing, "y") != y) continue;
+        const Json lord = block["Player"].value(std::to_string(numberIn(thing, "id")), Json::object());
+        if (numberIn(lord, "avoid_battle") == 1) throw Refused{targetShielded};
+        call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}});
+        sendOut(call.player, 0, scouts, static_cast<int>(x), static_cast<int>(y), numberIn(thing, "id"), call.now);
+        return;
+    }
+    throw Refused{targetGone};
+}
+
+}  // namespace
+
+void addLookouts(Methods& methods) {
+    methods["map/findnpc"] = findNpc;
+    methods["map/finditem"] = findItem;
+    methods["map/getqueueinfo"] = getQueueInfo;
+    methods["player/viewtargetplayerinfo"] = viewTargetPlayerInfo;
+    methods["player/spy"] = spy;
+}
+
+}  // namespace standin

@@ -1,0 +1,63 @@
+// What the player orders his armies to do on the world map.
+#include "data/settings.h"
+#include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+// How a march that was asked for begins, and the setting that says what it costs in stamina.
+struct Order {
+    int type;
+    data::Setting cost;
+};
+constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data::Setting::energy_cost_npc},
+    attack{301, data::Setting::energy_cost_castle}, rally{501, data::Setting::energy_cost_castle};
+
+long long elementAt(int x, int y) {
+    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide))
+        if (mark.x == x && mark.y == y) return mark.id;
+    return 0;
+}
+
+// The army that stands ready for it, paid for and on its way.
+void go(Call& call, Order order) {
+    const long long army = call.number("armyId", call.number("army_id"));
+    const Json* record = findBy(call.player["PlayerArmy"], "id", army);
+    if (!record || numberIn(*record, "status") != 0) throw Refused{nothingRuns};
+    long long soldiers = 0;
+    for (const Json& unit : call.player["PlayerArmyUnit"])
+        if (numberIn(unit, "army_id") == army) soldiers += numberIn(unit, "soldier_num");
+    if (soldiers <= 0) throw Refused{tooFewSoldiers};
+
+    constexpr int quick = 5;  // more stamina for a forced march
+    const long long cost = static_cast<long long>(data::setting(order.cost)) + (call.number("useMove") ? quick : 0);
+    if (cost) pay(call, Consts::AllCurrencyType::Move, cost);
+
+    const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
+    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(x, y), call.now);
+    if (call.number("useMove")) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+    call.change("PlayerArmy");
+}
+
+void callbackMoveQueue(Call& call) {
+    constexpr int orderToTurn = 21500;  // the item that brings an army back
+    Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
+    if (!march) throw Refused{nothingRuns};
+    takeItem(call, orderToTurn, 1);
+    if (!turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
+}
+
+}  // namespace
+
+void addOrders(Methods& methods) {
+    methods["map/gotocollection"] = [](Call& call) { go(call, gather); };
+    methods["map/gotoattacknpc"] = [](Call& call) { go(call, hunt); };
+    methods["map/gotoattackcity"] = [](Call& call) { go(call, attack); };
+    methods["map/startgather"] = [](Call& call) { go(call, rally); };
+    methods["map/callbackmovequeue"] = callbackMoveQueue;
+}
+
+}  // namespace standin

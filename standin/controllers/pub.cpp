@@ -1,0 +1,98 @@
+// The controller "pub": the tavern, where generals are found and grow.
+#include "core/Consts.h"
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int Gold = Consts::AllCurrencyType::Gold;
+
+bool owns(Call& call, int general) { return findBy(call.player["PlayerGeneral"], "general_id", general) != nullptr; }
+
+void join(Call& call, int general) { give(call, {Consts::DropType::General, data::generalConfigId(general), 1}); }
+
+void buy(Call& call) {
+    const data::General* row = g_data->general.find(call.number("generalId"));
+    Json& pub = call.change("PlayerPub");
+    const auto offered = row ? std::ranges::find(pub["generals"], Json(row->id)) : pub["generals"].end();
+    if (!row || offered == pub["generals"].end() || owns(call, row->general_original_id)) throw Refused{noGeneral};
+    pay(call, Gold, row->cost_gold);
+    join(call, row->general_original_id);
+}
+
+void buyPrisoner(Call& call) {
+    const data::General* row = data::generalByOriginalId(static_cast<int>(call.number("generalId")));
+    if (!row || owns(call, row->general_original_id)) throw Refused{noGeneral};
+    const Json* pieces = findBy(call.player["PlayerItem"], "item_id", row->piece_item_id);
+    if (!pieces || numberIn(*pieces, "num") < row->piece_required) throw Refused{tooFewPieces};
+    takeItem(call, row->piece_item_id, row->piece_required);
+    join(call, row->general_original_id);
+}
+
+// Three common generals that the player lacks, others at each call.
+void reload(Call& call) {
+    constexpr int free = 1;
+    Json& pub = call.change("PlayerPub");
+    if (!pub.is_object()) pub = Json::object();
+    if (call.number("type") == free) {
+        if (numberIn(pub, "next_free_time") > call.now) throw Refused{requirementMissing};
+        pub["next_free_time"] = call.now + std::llround(data::setting(data::Setting::pub_reset_time));
+    } else {
+        const data::Pub* row = g_data->pub.empty() ? nullptr : g_data->pub.begin();
+        const long long paid = numberIn(pub, "pay_day_counter") + 1;
+        if (row) payByCount(call, row->cost, static_cast<int>(paid));
+        pub["pay_day_counter"] = paid;
+    }
+    std::vector<int> missing;
+    for (const data::General& general : g_data->general)
+        if (general.general_quality < data::godQuality && !owns(call, general.general_original_id))
+            missing.push_back(general.id);
+    pub["generals"] = Json::array();
+    for (std::size_t i = 0; i < std::min<std::size_t>(3, missing.size()); ++i)
+        pub["generals"].push_back(missing[(static_cast<std::size_t>(call.now) * 5 + i * 7) % missing.size()]);
+}
+
+void starReward(Call& call) {
+    const data::General_total_stars* row = g_data->general_total_stars.find(call.number("id"));
+    Json& claimed = call.change("PlayerInfo")["general_star_reward"];
+    if (!claimed.is_array()) claimed = Json::array();
+    long long stars = 0;
+    for (const Json& general : call.player["PlayerGeneral"])
+        stars += data::shownStars(int(numberIn(general, "star_lv")));
+    if (!row || stars < row->total_stars) throw Refused{requirementMissing};
+    if (std::ranges::find(claimed, Json(row->id)) != claimed.end()) throw Refused{alreadyTaken};
+    claimed.push_back(row->id);
+    giveDrops(call, {row->drop_id});
+}
+
+// The common form becomes the god, who keeps what it was.
+void turnGod(Call& call) {
+    const data::General* god = data::generalByOriginalId(static_cast<int>(call.number("generalId")));
+    const data::General* common = god ? data::commonGeneral(god->root_id) : nullptr;
+    Json* general = common ? findBy(call.change("PlayerGeneral"), "general_id", common->general_original_id) : nullptr;
+    if (!general || god->general_quality != data::godQuality) throw Refused{noGeneral};
+    for (const data::DropTriple& token : god->consume) takeItem(call, token.id, token.num);
+    (*general)["general_id"] = god->general_original_id;
+}
+
+void combineGodArmor(Call& call) {
+    for (int piece = 51001; piece <= 51006; ++piece) takeItem(call, piece, 1);
+    const data::DropTriple reward{Consts::DropType::Props, 41000 + 1 + static_cast<int>(call.now % 3) * 16, 1};
+    give(call, reward);
+    call.data = {{"itemIds", Json::array({Json::array({reward.type, reward.id, reward.num})})}};
+}
+
+}  // namespace
+
+void addPub(Methods& methods) {
+    methods["pub/buy"] = buy;
+    methods["pub/buyprisoner"] = buyPrisoner;
+    methods["pub/reload"] = reload;
+    methods["pub/starreward"] = starReward;
+    methods["pub/turngod"] = turnGod;
+    methods["pub/combinegodarmor"] = combineGodArmor;
+}
+
+}  // namespace standin

@@ -1,0 +1,229 @@
+#include "core/localization.h"
+#include "core/saveCache.h"
+#include "data/tables.h"
+#include "game/barracks/HospitalLayer.h"
+#include "game/barracks/MilitaryCampData.h"
+#include "game/barracks/SoldierTraningLayer.h"
+#include "game/barracks/SoldierUpgrade.h"
+#include "game/city/homeMapLayer.h"
+#include "stage/director.h"
+#include "stage/widgets.h"
+#include "standin/records.h"
+#include "state/BuffMode.h"
+#include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
+#include "state/SoldierMode.h"
+#include "tests/play/play.h"
+#include "tests/play/worlds.h"
+#include "tests/state/state.h"
+
+namespace {
+
+constexpr int archers = 1001, workshop = 1009;  // their places
+enum Menu { train = 107 };
+
+// Farms that feed any army, and money for it.
+PreparedWorld aPlentifulCity(std::function<void(standin::Player&)> change = {}) {
+    return aGrownPlayer([change](standin::Player& player) {
+        for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
+            player["Player"][currency] = 50'000'000;
+        player["PlayerArmyUnit"] = standin::Json::array();
+        player["PlayerSoldier"] = {{{"soldier_id", 30001}, {"num", 40}}};
+        if (change) change(player);
+    });
+}
+
+int kindAt(int place) { return g_PlayerBuildMode->FindBuild_Place(place)->build_id; }
+
+void enter(Play& play, std::string_view text) {
+    play.type("TextField_1", text);
+    dynamic_cast<stage::EditBox&>(*play.find("TextField_1")).edited(stage::EditEvent::returned);
+}
+std::string entered(Play& play) { return dynamic_cast<stage::EditBox&>(*play.find("TextField_1")).text(); }
+
+// Somebody who looks like that is on his way through the city.
+bool walks(const stage::Node& node, std::string_view figure) {
+    const auto* image = dynamic_cast<const stage::Image*>(&node);
+    return (image && image->path().starts_with(figure)) ||
+           std::ranges::any_of(node.children(), [&](auto& child) { return walks(*child, figure); });
+}
+
+TEST(Training, LeadsFromTheRingToTheDrillGround) {
+    Play play(aPlentifulCity());
+    g_sceneManager->setScene(sceneMode::game);
+    homeMapLayer::moveToCenterForGuide(archers);
+    play.wait(1).tap(std::to_string(archers)).wait(1).tap("menu_" + std::to_string(train)).wait(0.3);
+
+    const auto newest = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
+    const MilitaryCampData::SoldierTrap soldier = newest.all[static_cast<std::size_t>(newest.highest)];
+    EXPECT_TRUE(play.sees(g_tr(soldier.name)));
+    enter(play, "30");
+    const long long gold = g_PlayerMode->GetData()->gold;
+    play.tap("btn_start").wait(0.3);
+    EXPECT_EQ(play.server.last("soldier/recruit")["soldierId"], soldier.id);
+    EXPECT_EQ(play.server.last("soldier/recruit")["num"], 30);
+    EXPECT_LT(g_PlayerMode->GetData()->gold, gold);
+    EXPECT_FALSE(play.shows("btn_start"));
+    if (play.shows("btn_close")) play.tap("btn_close");  // the offer to speed it up
+
+    // Gems bring the end near, but whoever is trained still has to be fetched.
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    play.wait(0.3);
+    EXPECT_FALSE(play.shows("btn_fetch"));
+    play.tap("btn_accelerate").wait(0.5).tap("btn_ok").wait(0.5);
+    play.tap("btn_fetch").wait(0.2);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(soldier.id), 30);
+    EXPECT_TRUE(play.shows("btn_start"));  // the camp is free again
+    play.wait(1);
+    EXPECT_TRUE(walks(*stage::director().scene(), "city_archer_walk_"));
+}
+
+TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
+    Play play(aPlentifulCity());
+    const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
+    const auto& soldier = sorts.all[static_cast<std::size_t>(sorts.highest)];
+    const int most = MilitaryCampData::getBuildCountMax(soldier, archers).count;
+    SoldierTraningLayer::createLayer(kindAt(archers), 50);  // as a task asks for
+    play.wait(0.3);
+    EXPECT_EQ(entered(play), "50");
+    for (const auto& [typed, taken] : {std::pair("99999", most), {"lots", 0}}) {
+        enter(play, typed);
+        EXPECT_EQ(entered(play), std::to_string(taken));
+    }
+    play.tap("btn_start").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("plsSelectBuildCount")));
+
+    give("PlayerSoldier", list({{{"soldier_id", 30001}, {"num", 90'000'000}}}));
+    EXPECT_EQ(MilitaryCampData::getBuildCountMax(soldier, archers).count, 0);
+    play.tap("btn_plus").tap("btn_start").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
+    EXPECT_EQ(play.server.count("soldier/recruit"), 0);
+}
+
+TEST(Training, IsThereAtOnceForGems) {
+    Play play(aPlentifulCity([](standin::Player& player) {
+        for (auto& building : player["PlayerBuild"])
+            if (building["position"] == workshop) building.update({{"status", 1}, {"work_finish_time", 0}});
+        player["PlayerTrap"] = standin::Json::array();
+    }));
+    SoldierTraningLayer::createLayer(kindAt(workshop));
+    play.wait(0.3);
+    enter(play, "7");
+    play.tap("completeImmediately").wait(0.5).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.last("trap/produce")["useGem"], 1);
+    ASSERT_EQ(g_TrapMode->GetData()->size(), 1u);
+    EXPECT_EQ(g_TrapMode->GetData()->front().num, 7);
+
+    play.tap("btn_detail").wait(0.2).tap("btn_remove").wait(0.5).tap("btn_ok2").wait(0.3);
+    EXPECT_TRUE(g_TrapMode->GetData()->empty());
+    EXPECT_FALSE(play.shows("btn_remove"));
+}
+
+TEST(Training, IsOpenToTheBestOfEachLine) {
+    Play play(aPlentifulCity());
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    play.wait(0.3);
+    const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
+    const auto turnTo = [&](int page) {
+        auto& wheel = dynamic_cast<stage::ScrollView&>(*play.find("PageView_1"));
+        const double step = wheel.content().children().front()->height();
+        wheel.setPlace({0, wheel.topPlace().y + step * page + 20});  // it comes to rest by itself
+        play.wait(1);
+    };
+    turnTo(0);
+    EXPECT_TRUE(play.sees(g_tr("SelLvUpStr")));
+    EXPECT_TRUE(play.shows("SoldierLvUp"));
+    turnTo(sorts.highest + 1);
+    EXPECT_FALSE(play.shows("btn_start"));
+    EXPECT_FALSE(play.sees(g_tr("SelLvUpStr")));
+    turnTo(sorts.highest - 1);
+    EXPECT_TRUE(play.shows("btn_start"));
+}
+
+TEST(Soldiers, BecomeTheNextBetterKind) {
+    Play play(aPlentifulCity());
+    const int better = SoldierMode::GetBasicInfo(30001)->upgrade_id;
+    int raised = 0, closed = 0;
+    const auto ask = [&] {
+        SoldierUpgrade::createLayer(
+            30001, [&] { ++raised; }, [&] { ++closed; });
+        play.wait(0.2);
+    };
+    ask();
+    enter(play, "0");
+    EXPECT_EQ(entered(play), "1");
+    enter(play, "15");
+    play.tap("btn_upgrade").wait(0.3);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(30001), 25);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(better), 15);
+    EXPECT_EQ(std::pair(raised, closed), std::pair(1, 1));
+    EXPECT_FALSE(play.shows("btn_upgrade"));
+
+    give("PlayerSoldier", list({{{"soldier_id", 30001}, {"num", 90'000'000}}}));  // the farms can't feed them
+    ask();
+    play.tap("btn_upgrade").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("FoodOututNotEnough")));
+    EXPECT_EQ(play.server.count("soldier/lvUpSoldier"), 1);
+}
+
+TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
+    Play play(aPlentifulCity([](standin::Player& player) {
+        for (auto& building : player["PlayerBuild"])
+            if (building["origin_build_id"] == m_BuildOriginType::hospital)
+                building.update({{"status", 1}, {"build_id", 42001}, {"general_id_1", 0}, {"work_finish_time", 0}});
+        player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 90'000}},
+                                          {{"id", 2}, {"soldier_id", 20001}, {"num", 80}}};
+        player["PlayerBuff"] = standin::Json::object();
+    }));
+    const auto hospital = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::hospital);
+    const int beds = data::outputOf(*g_data->build.find(hospital->build_id), 8);
+    HospitalLayer::open(hospital->build_id, hospital);
+    play.wait(0.2).tap("btn_cure").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("hospitalSelectTip")));
+    play.tap("btn_all").wait(0.1);
+    EXPECT_TRUE(play.sees(std::to_string(beds) + "/" + std::to_string(beds)));
+    play.tap("btn_all").wait(0.1);
+    EXPECT_TRUE(play.sees("0/" + std::to_string(beds)));
+
+    // The second kind is dismissed; what was chosen of the first one stays.
+    play.tap("btn_all").tap("btn_dismiss").wait(0.3).tap("btn_dismiss").wait(0.3);
+    EXPECT_EQ(g_PlayerSoldierInjuredMode->GetData()->size(), 1u);
+    EXPECT_TRUE(play.sees(std::to_string(beds) + "/" + std::to_string(beds)));
+    play.tap("btn_fast").wait(0.5).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.last("soldier/cureInjuredSoldier")["soldier_injured"][0]["num"], beds);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(10001), beds);
+    EXPECT_FALSE(play.shows("btn_cure"));
+}
+
+TEST(Camps, TellTheirJobAndFinishItForGems) {
+    Play play(aGrownPlayer([](standin::Player& player) { player["Player"]["gift_gem"] = 100'000; }));
+    EXPECT_EQ(SoldierTraningLayer::getInfantryInfo().num, 600);
+    EXPECT_EQ(SoldierTraningLayer::getTrapInfo().num, 120);
+    EXPECT_EQ(SoldierTraningLayer::getArcherInfo().name, "");
+
+    constexpr int infantryCamp = 1003;
+    int told = 0;
+    const auto finish = [&] {
+        SoldierTraningLayer::quickBuild(*g_PlayerBuildMode->FindBuild_Place(infantryCamp), "soldier/accelerateRecruit",
+                                        [&] { ++told; });
+        play.wait(0.5);
+    };
+    finish();
+    play.tap("btn_ok").wait(0.5);
+    EXPECT_EQ(told, 1);
+    finish();  // nothing is left to pay for
+    EXPECT_FALSE(play.shows("btn_ok"));
+}
+
+TEST(Camps, RememberTheNewestOfEachKind) {
+    Play play(aGrownPlayer());
+    const std::string account = g_PlayerMode->GetData()->user_code;
+    MilitaryCampData::saveUnlockSolider(4003);
+    EXPECT_EQ(g_saveCache->number("sloider_infantry" + account), data::soldierOpenedBy(4003)->id);
+    MilitaryCampData::saveUnlockSolider(4002);  // opens nobody
+    MilitaryCampData::saveUnlockSolider(3001);
+    EXPECT_EQ(g_saveCache->number("sloider_infantry" + account), data::soldierOpenedBy(4003)->id);
+    EXPECT_EQ(g_saveCache->number("sloider_trap" + account), data::trapOpenedBy(3001)->id);
+}
+
+}  // namespace
