@@ -54,11 +54,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 #include "game/arena/FightPrepare.h"
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
 
-// ---- battle armies
-#include "game/battle/battleGenerals.h"
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
-
 // ---- battle panels
 #include "game/battle/panels.h"
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
