@@ -78,7 +78,7 @@ void BattleMap::onCreate(Node& root) {
     };
     listen(mode.event, [this](const Value& push) { onMapEvent(push["Data"]); });
     if (!mode.isCity()) return;
-    listen(CustomEvent::Queue, [this](const Value& push) {
+    listen(Consts::CustomEvent::Queue, [this](const Value& push) {
         if (sync() && push["msg"].text() == "backHome")
             sync()->pacing.RequestSecondsAfter(0.8, MapPacing::m_Event_want::myQueueEnd);
     });
