@@ -173,7 +173,7 @@ TEST(Login, EntersTheServerThatWasPicked) {
     Play play;
     signIn(play);
     play.tap("bg_select_server").wait(0.2);
-    EXPECT_TRUE(play.sees("1-3区")) << "the hidden fourth server doesn't count";
+    EXPECT_TRUE(play.sees("1-9区")) << "the hidden fourth server doesn't count";
     const auto chooseRow = [&](int tab, int row) {
         tapRow(play, "ListView_left", tab);
         tapRow(play, "ListView_right", row);
@@ -235,7 +235,7 @@ TEST(Login, TakesAUserCodeWhereTheBuildHasAPasswordForIt) {
     Play play;
     openLogin(play);
     play.tap("btn_2").wait(0.2).tap("bg_input_3_0");
-    tapRow(play, "ListView_2", 2);
+    tapRow(play, "ListView_2", 3);
     play.type("TextField_1", "AB12").type("TextField_3", "tester02").tap("btn_usercode").wait(0.5);
     EXPECT_EQ(play.server.count("common/getValidCode"), 0);
 
