@@ -52,7 +52,9 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 
 // ---- arena
 #include "game/arena/FightPrepare.h"
+#include "game/arena/sparring.h"
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
+void arena::spar(long long) { notOpenYet("sparring"); }
 
 // ---- battle armies
 #include "game/battle/battleGenerals.h"
