@@ -33,6 +33,7 @@ void addPub(Methods&);
 void addScience(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
+void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
@@ -65,6 +66,7 @@ void addControllers(Methods& methods) {
     addScience(methods);
     addSoldier(methods);
     addSpeedUps(methods);
+    addStudy(methods);
     addTrap(methods);
     addWall(methods);
 }
