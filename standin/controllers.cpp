@@ -34,6 +34,7 @@ void addScience(Methods&);
 void addSiege(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
+void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
@@ -66,6 +67,7 @@ void addControllers(Methods& methods) {
     addSiege(methods);
     addSoldier(methods);
     addSpeedUps(methods);
+    addStudy(methods);
     addTrap(methods);
     addWall(methods);
 }
