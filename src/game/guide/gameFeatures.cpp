@@ -39,7 +39,8 @@ void gameFeatures::gotoGameFeature(int feature, const Para& para) {
         case WORLD_MAP:
             return changeMapScene::changeToWorld();
         case SMITHY:
-            return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)));
+            return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)),
+                                         {.id = para.val, .onPreExit = para.closeCallback});
         case SHOP:
             return ShopLayer::open(Consts::ShopType::NORMAL, para.tag, para.closeCallback);
         case ALLIANCE_SHOP:
