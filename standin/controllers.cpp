@@ -1,6 +1,7 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/alliances.h"
 #include "standin/marches.h"
 
 namespace standin {
@@ -15,6 +16,9 @@ void addCross(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
+void addGuildMembers(Methods&);
+void addGuildScience(Methods&);
+void addGuildTerritory(Methods&);
 void addItems(Methods&);
 void addKing(Methods&);
 void addLookouts(Methods&);
@@ -47,6 +51,9 @@ void addControllers(Methods& methods) {
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
+    addGuildMembers(methods);
+    addGuildScience(methods);
+    addGuildTerritory(methods);
     addItems(methods);
     addKing(methods);
     addLookouts(methods);
@@ -71,7 +78,10 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    settleAlliance(call);
+    settleResearch(call);
     settleMarches(call);
+    settleTerritory(call);
 }
 
 }  // namespace standin
