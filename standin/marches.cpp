@@ -28,9 +28,9 @@ constexpr Stage stages[] = {
 };
 // At the alliance's buildings; how long the work on one lasts is for the territory to say.
 constexpr Stage territoryStages[] = {
-    {702, 705, 704}, {706, 708, 707},   {707, home, home}, {708, 707, 707},   {709, 711, 710},
+    {702, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},   {709, 711, 710},
     {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home}, {714, 713, 713},
-    {715, 713, 713}, {729, 730, 730},   {730, home, home},
+    {715, 713, 713},   {729, 730, 730}, {730, home, home},
 };
 
 const Stage* stageOf(const Json& march) {

@@ -30,3 +30,7 @@ void leaveTheCity(Walk& walk);
 void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
 void hearPushes(Walk& walk);
+
+// ---- alliance.cpp
+void joinAnAlliance(Walk& walk);
+void donate(Walk& walk);

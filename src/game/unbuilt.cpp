@@ -37,14 +37,6 @@ void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward");
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- alliance
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/alliance/AllianceMoveInvite.h"
-void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
-void allianceMainView::close() {}
-void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
-
 // ---- arena
 #include "game/arena/FightPrepare.h"
 #include "game/arena/sparring.h"
@@ -113,6 +105,7 @@ void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 #include "game/mail/MailHelper.h"
 bool MailHelper::isAttackedWhenOffline() { return false; }
 void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
+void MailContentWritePop::openToAlliance() { notOpenYet("MailContentWritePop"); }
 void AttackedNotice::show() { missing("AttackedNotice"); }
 void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 
@@ -130,17 +123,6 @@ void RankView::open() { notOpenYet("RankView"); }
 void CollegeView::open() { notOpenYet("CollegeView"); }
 void MillLayer::open() { notOpenYet("MillLayer"); }
 
-// ---- territory
-#include "game/territory/AllianceManorDescription.h"
-#include "game/territory/AllianceManorInfoLayer.h"
-#include "game/territory/AllianceManorLayer.h"
-#include "game/territory/AllianceManorResource.h"
-void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
-void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
-void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
-
 // ---- tutorial
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
@@ -154,6 +136,8 @@ void GuideManager::registComponent(int, stage::Node&) {}
 // ---- war hall
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallView.h"
+#include "game/warhall/BattleRecordView.h"
+void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
 void BattleHallView::open() { notOpenYet("BattleHallView"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }

@@ -1,5 +1,5 @@
-// The controller "guild": the alliance's profile, board, gifts and shop. Its people, technology and territory have files
-// of their own.
+// The controller "guild": the alliance's profile, board, gifts and shop. Its people, technology and territory have
+// files of their own.
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
@@ -48,7 +48,7 @@ void createGuild(Call& call) {
     if (!wish.contains("name") || !wish.contains("short_name")) throw Refused{badRequest};
     needFreeName(call, wish);
     Json& info = call.change("PlayerInfo");
-    if (numberIn(info, "first_create_guild") != 0) payByCount(call, price);
+    if (numberIn(info, "first_create_guild") != 0) payGood(call, price);
     info["first_create_guild"] = 1;
 
     const long long number = numberIn(call.world.shared, "founded") + 1;
@@ -64,16 +64,17 @@ void alterGuild(Call& call, Json& alliance) {
         std::vector<const char*> fields;
         int price = 0;  // what has one is the leader's to change
     };
-    static const Change changes[] = {{{"desc"}},      {{"need_check", "condition_fuya_level", "condition_player_power"}},
-                                     {{"name"}, 106}, {{"icon_id"}, 107},
-                                     {{"notice"}},    {{"short_name"}, 127}};
+    static const Change changes[] = {
+        {{"desc"}},      {{"need_check", "condition_fuya_level", "condition_player_power"}},
+        {{"name"}, 106}, {{"icon_id"}, 107},
+        {{"notice"}},    {{"short_name"}, 127}};
     const long long type = call.number("type");
     if (type < 1 || type > std::ssize(changes)) throw Refused{badRequest};
     const Change& change = changes[type - 1];
     if (change.price) {
         if (rankOf(alliance, call.player.id) < leader) throw Refused{noRight};
         needFreeName(call, call.fields);
-        payByCount(call, change.price);
+        payGood(call, change.price);
     }
     for (const char* field : change.fields)
         if (call.fields.contains(field)) alliance["Guild"][field] = call.fields[field];
@@ -94,7 +95,7 @@ void changeCamp(Call& call, Json& alliance) {
     if (!g_data->country_camp_list.find(camp)) throw Refused{badRequest};
     if (numberIn(guild, "camp_id") > 0 &&
         numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date"))
-        payByCount(call, price);
+        payGood(call, price);
     guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
 }
 

@@ -49,7 +49,8 @@ Json& scienceOf(Call& call, Json& alliance) {
 Json& donorOf(Call& call) {
     Json& donor = call.player.hidden["donor"];
     if (donor.is_null()) donor = {{"id", 1}, {"status", 0}, {"finish_time", 0}, {"day", ""}};
-    if (donor["day"] != dateText(call.now)) donor.update({{"day", dateText(call.now)}, {"donate_reward", Json::array()}});
+    if (donor["day"] != dateText(call.now))
+        donor.update({{"day", dateText(call.now)}, {"donate_reward", Json::array()}});
     if (numberIn(donor, "finish_time") <= call.now) donor["status"] = 0;
     return donor;
 }

@@ -191,7 +191,8 @@ void carry(Call& call, bool stores) {
 bool takeUpWork(Call& call, Json& march, const Site& site) {
     Json& building = *site.building;
     if (building["status"] != 0) {
-        if (site.kind == &kinds[mine - 1]) change(march, {{"type", site.kind->stays}, {"end_time", call.now + gathering}});
+        if (site.kind == &kinds[mine - 1])
+            change(march, {{"type", site.kind->stays}, {"end_time", call.now + gathering}});
         if (!site.kind->stays) turnBack(call.player, march, call.now);
         return false;
     }

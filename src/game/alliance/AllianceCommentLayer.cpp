@@ -26,7 +26,8 @@ std::string timeOf(const BoardEntry& entry) {
 // Writes into a slot.
 class AllianceCommentInputLayer : public Window {
 public:
-    explicit AllianceCommentInputLayer(BoardEntry entry) : Window("MessageBoard_alliance_write"), entry_(std::move(entry)) {
+    explicit AllianceCommentInputLayer(BoardEntry entry)
+        : Window("MessageBoard_alliance_write"), entry_(std::move(entry)) {
         ui<EditBox>("edit_title").setText(entry_.title);
         EditBox& content = ui<EditBox>("edit_content");
         content.setText(entry_.content);
@@ -74,7 +75,7 @@ private:
         setText("heading", entry_.title);
         setText("nick", entry_.nick);
         setText("time", timeOf(entry_));
-        setText("content", entry_.content);
+        setText("text", entry_.content);
         ui<ListView>("ListView_1").arrange();
         loadPlayerIcon(ui("avatar"), std::max(entry_.avatar_id, 1));
         ui("btn_author").setVisible(entry_.player_id != 0);
@@ -145,7 +146,8 @@ private:
 
     void drag(Vec2 finger) {
         finger_ = finger;
-        if (copy_) stage::putCorner(*copy_, copy_->parent()->toNode(finger) - Vec2{copy_->width() / 2, copy_->height() / 2});
+        if (copy_)
+            stage::putCorner(*copy_, copy_->parent()->toNode(finger) - Vec2{copy_->width() / 2, copy_->height() / 2});
     }
 
     void lift(bool meant) {
@@ -153,7 +155,8 @@ private:
         Slot* from = std::exchange(held_, nullptr);
         if (!from) return;
         if (!copy_) return meant ? open(from->entry) : void();
-        const auto hit = std::ranges::find_if(slots_, [this](const Slot& slot) { return slot.panel->contains(finger_); });
+        const auto hit =
+            std::ranges::find_if(slots_, [this](const Slot& slot) { return slot.panel->contains(finger_); });
         drop(*from, meant && hit != slots_.end() ? *hit : *from);
     }
 

@@ -15,7 +15,9 @@ public:
     Invite()
         : Window("alliance_invite_player"),
           paging_(*this, {"player/searchPlayer", "palyerSearchResultIsEmpty", 6,
-                          [](const std::string& nick) -> Json { return {{"type", 1}, {"nick", nick}}; },
+                          [](const std::string& nick) -> Json {
+                              return {{"type", 1}, {"nick", nick}};
+                          },
                           [this](const Value& found) { show(found.as<std::vector<FoundPlayer>>()); }}) {
         g_resourcesInterface->installResources(*children().front());
         actOn("btn_search", [this] {
@@ -39,9 +41,8 @@ private:
         loadPlayerIcon(cell->get("avatar"), player.avatar_id);
         cell->get<Label>("name").setText(g_tr("prePlayerName") + campTag(player.camp_id) + player.nick);
         cell->get<Label>("power").setText(g_tr("prePlayerPower") + gameTools::groupedCount(player.power));
-        actOn(cell->get("player"), [this, id = player.id] {
-            g_msgBox->confirm(g_tr("makeSureInvite"), bound([id] { invite(id); }));
-        });
+        actOn(cell->get("player"),
+              [this, id = player.id] { g_msgBox->confirm(g_tr("makeSureInvite"), bound([id] { invite(id); })); });
         return cell;
     }
 

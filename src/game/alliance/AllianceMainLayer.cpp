@@ -5,7 +5,8 @@
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
 #include "game/frame/overlay.h"
-#include "host/fresh.h"
+#include "game/guide/gameFeatures.h"
+#include "game/guide/guideManager.h"
 #include "state/PlayerInfoData.h"
 
 namespace {
@@ -35,7 +36,9 @@ private:
                                        {"desc", "inputAllianceDesc", "allianceAdsRule", 1, 20}};
 
     void create() {
-        const auto error = [this](const Field& field) -> Label& { return ui<Label>(std::string("error_") + field.name); };
+        const auto error = [this](const Field& field) -> Label& {
+            return ui<Label>(std::string("error_") + field.name);
+        };
         for (const Field& field : fields) error(field).setText("");
         Json wish = {{"icon_id", int(Consts::AllianceIconDefaultId)},
                      {"condition_fuya_level", 0},
@@ -94,15 +97,11 @@ private:
     long long guild_ = 0;
 };
 
-constinit host::Fresh<std::weak_ptr<Node>> m_mainView;
-
 }  // namespace
 
 void AllianceMainLayer::open() {
     allianceMainView::close();
-    *m_mainView = openWindow<MainWindow>()->shared_from_this();
+    g_guideManager->registGameFeature(*openWindow<MainWindow>(), gameFeatures::ALLIANCE);
 }
 
-void allianceMainView::close() {
-    if (const NodePtr window = std::exchange(*m_mainView, {}).lock(); window && window->parent()) window->remove();
-}
+void allianceMainView::close() { g_guideManager->removeGameFeature(gameFeatures::ALLIANCE); }

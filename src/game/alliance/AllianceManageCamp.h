@@ -4,4 +4,4 @@
 namespace AllianceManageCamp {
 void open();
 void show();  // only for a manager whose change is free
-}
+}  // namespace AllianceManageCamp

@@ -15,16 +15,11 @@ struct Entry {
     int least, most = leader;  // the ranks that see it
 };
 constexpr Entry entries[] = {
-    {ranking, "allianceRankList", lowest},
-    {declaration, "modifyAllianceDesc", officer},
-    {notice, "modifyAllianceNotice", officer},
-    {recruit, "modifyAllianceRecruitCondition", officer},
-    {camp, "modifyAllianceCamp", officer},
-    {name, "modifyAllianceName", leader},
-    {shortName, "modifyAllianceShortName", leader},
-    {flag, "modifyAllianceIcon", leader},
-    {rankNames, "modifyAllianceRankName", leader},
-    {dissolve, "allianceDissolve", leader},
+    {ranking, "allianceRankList", lowest},          {declaration, "modifyAllianceDesc", officer},
+    {notice, "modifyAllianceNotice", officer},      {recruit, "modifyAllianceRecruitCondition", officer},
+    {camp, "modifyAllianceCamp", officer},          {name, "modifyAllianceName", leader},
+    {shortName, "modifyAllianceShortName", leader}, {flag, "modifyAllianceIcon", leader},
+    {rankNames, "modifyAllianceRankName", leader},  {dissolve, "allianceDissolve", leader},
     {leave, "exitAlliance", lowest, officer},
 };
 
@@ -54,19 +49,25 @@ private:
 
     NodePtr create(Page page) {
         switch (page) {
-        case declaration:
-        case notice: return AllianceManageAdsLayer::create(page == notice);
-        case Page::name:
-        case shortName: return AllianceManageNameLayer::create(page == shortName);
-        case recruit: return AllianceManageRecruitLayer::create();
-        case flag: return AllianceManageIconLayer::create();
-        case rankNames: return AllianceManageRankNameLayer::create();
-        case dissolve:
-            return AllianceManageDissolutionLayer::create([this] {
-                close();
-                alliance::toast("allianceDissolutionSuccess");
-            });
-        default: return AllianceRankingListLayer::create();
+            case declaration:
+            case notice:
+                return AllianceManageAdsLayer::create(page == notice);
+            case Page::name:
+            case shortName:
+                return AllianceManageNameLayer::create(page == shortName);
+            case recruit:
+                return AllianceManageRecruitLayer::create();
+            case flag:
+                return AllianceManageIconLayer::create();
+            case rankNames:
+                return AllianceManageRankNameLayer::create();
+            case dissolve:
+                return AllianceManageDissolutionLayer::create([this] {
+                    close();
+                    alliance::toast("allianceDissolutionSuccess");
+                });
+            default:
+                return AllianceRankingListLayer::create();
         }
     }
 

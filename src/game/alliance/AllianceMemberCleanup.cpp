@@ -88,8 +88,9 @@ private:
             if (reply) g_AllianceMode->request(refreshed, Busy::yes);
         };
         g_msgBox->confirm(
-            g_tr("guildMemberDoFireTip", {{"cnt", players.size()}}),
-            bound([=] { g_vhHttp->post("guild/expelPlayerBat", {{"targetPlayerId", players}}, expelled, Busy::yes); }),
+            g_tr("guildMemberDoFireTip", {{"cnt", players.size()}}), bound([=] {
+                g_vhHttp->post("guild/expelPlayerBat", {{"targetPlayerId", players}}, expelled, Busy::yes);
+            }),
             Ctp::error);
     }
 

@@ -177,7 +177,8 @@ private:
         button.setBright(false);
         g_itemTips->tipStr(button, g_tr("allianceInviteToJoin"), g_tr("allianceInviteDesc"));
         coolDown_ = countDown(
-            coolUntil, [&button](std::int64_t left) { button.setCaption(gameTools::convertSecondToString(left)); }, warm);
+            coolUntil, [&button](std::int64_t left) { button.setCaption(gameTools::convertSecondToString(left)); },
+            warm);
     }
 
     void onInviteToJoin() {

@@ -24,7 +24,8 @@ private:
             row.get<Label>("left").setText(g_tr("guildGiftLeft", {{"count", count}}));
             row.get<Button>("btn_give").setEnabled(count > 0);
             actOn(row.get("btn_give"), [this, item = item] {
-                AlliancePlayerManageLayer::pick(bound([this, item](const GuildMember& to) { give(item, to.player_id); }));
+                AlliancePlayerManageLayer::pick(
+                    bound([this, item](const GuildMember& to) { give(item, to.player_id); }));
             });
         }
     }

@@ -5,4 +5,4 @@
 namespace AllianceMissionRewardLayer {
 // Asks for them and opens the window when some are left; `told` hears which it is.
 void show(std::function<void(bool someLeft)> told = {});
-}
+}  // namespace AllianceMissionRewardLayer

@@ -42,7 +42,9 @@ std::vector<Action> actionsOn(int own, int his, bool self) {
 class Members : public MenuWindow {
 public:
     explicit Members(Picked picked = {}, std::optional<Tile> tile = {})
-        : MenuWindow("allianceMembers", [this](int page) { changePage(page); }), picked_(std::move(picked)), tile_(tile) {
+        : MenuWindow("allianceMembers", [this](int page) { changePage(page); }),
+          picked_(std::move(picked)),
+          tile_(tile) {
         if (const auto lord = g_PlayerMode->GetData()) self_ = lord->id;
         for (int rank = leader; rank >= lowest; --rank) addEntry(g_AllianceMode->getRankNameByRank(rank));
         if (manages() && !picked_) {
@@ -50,10 +52,6 @@ public:
             showApplicantCount();
             g_AllianceMode->changed.on(life(), [this](auto&, auto&) { showApplicantCount(); });
         }
-        // Whoever looks at the members next must not find the old ones.
-        regBtnCallback("btn_close", [this] {
-            if (reload_) g_AllianceMode->reqAllAllianceDataAsync();
-        });
         menu_.select(0);
     }
 
@@ -64,6 +62,11 @@ private:
     void rankChanged() override {
         if (!manages() && (picked_ || menu_.count() > applicantPage)) return close();
         menu_.select(menu_.current());
+    }
+
+    // Whoever looks at the members next must not find the old ones.
+    void closedByPlayer() override {
+        if (reload_) g_AllianceMode->reqAllAllianceDataAsync();
     }
 
     // ---- pages
@@ -89,7 +92,9 @@ private:
 
     void render(std::vector<GuildMember> members) {
         if (members.empty()) {
-            container().make<MessageLayer>(g_tr("allianceNobody"))->setPosition(list_->width() / 2, list_->height() / 2);
+            container()
+                .make<MessageLayer>(g_tr("allianceNobody"))
+                ->setPosition(list_->width() / 2, list_->height() / 2);
             return;
         }
         std::ranges::stable_sort(members, std::greater(), [this](const GuildMember& member) {
@@ -200,17 +205,25 @@ private:
             return [=, this] { move("guild/changePlayerRank", {{"targetPlayerId", id}, {"targetRank", rank}}); };
         };
         switch (action) {
-        case mail: return MailContentWritePop::open(member.Player.nick);
-        case assist: return ask("allianceMakeSureHelpPlayer", [this, who = member.Player] { goTo(who); });
-        case expel: return ask("makeSureRemoveMember", [=, this] { move("guild/expelPlayer", {{"targetPlayerId", id}}); });
-        case promote: return ask("makeSureUpgradeMemberRank", rankTo(member.rank + 1));
-        case demote: return ask("makeSureDemotionMemberRank", rankTo(member.rank - 1));
-        case transfer:
-            return ask("makeSureTransferLeader", [id] {
-                if (g_vhHttp->ask("guild/transferLeader", {{"targetPlayerId", id}})) g_AllianceMode->reqAllAllianceData();
-            });
-        case quit: return leave(*this, [this] { close(); });
-        case duel: return arena::spar(id);
+            case mail:
+                return MailContentWritePop::open(member.Player.nick);
+            case assist:
+                return ask("allianceMakeSureHelpPlayer", [this, who = member.Player] { goTo(who); });
+            case expel:
+                return ask("makeSureRemoveMember", [=, this] { move("guild/expelPlayer", {{"targetPlayerId", id}}); });
+            case promote:
+                return ask("makeSureUpgradeMemberRank", rankTo(member.rank + 1));
+            case demote:
+                return ask("makeSureDemotionMemberRank", rankTo(member.rank - 1));
+            case transfer:
+                return ask("makeSureTransferLeader", [id] {
+                    if (g_vhHttp->ask("guild/transferLeader", {{"targetPlayerId", id}}))
+                        g_AllianceMode->reqAllAllianceData();
+                });
+            case quit:
+                return leave(*this, [this] { close(); });
+            case duel:
+                return arena::spar(id);
         }
     }
 

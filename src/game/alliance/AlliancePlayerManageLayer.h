@@ -9,4 +9,4 @@ namespace AlliancePlayerManageLayer {
 void open();
 // To pick one: who shall move to that tile, or without one who gets a gift.
 void pick(std::function<void(const GuildMember&)> inviteCallback, std::optional<Tile> tile = {});
-}
+}  // namespace AlliancePlayerManageLayer

@@ -87,9 +87,9 @@ private:
     }
 
     void fill() {
-        ui<ListView>("ListView_1").fill(static_cast<int>(found_.size()), [this, own = g_AllianceMode->getGuildId()](int i) {
-            return rowOf(found_[i], own);
-        });
+        ui<ListView>("ListView_1")
+            .fill(static_cast<int>(found_.size()),
+                  [this, own = g_AllianceMode->getGuildId()](int i) { return rowOf(found_[i], own); });
     }
 
     NodePtr rowOf(const Guild& guild, long long own) {

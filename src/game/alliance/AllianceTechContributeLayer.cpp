@@ -203,17 +203,22 @@ void AllianceTechContributeLayer::runClock(const char* label, std::int64_t end, 
 
 void AllianceTechContributeLayer::scienceDonate(int button) {
     if (state_.PlayerGuildDonate.status != 0)
-        return g_msgBox->showSpeedUp(state_.PlayerGuildDonate.finish_time, g_tr("tipClearDonateCD"), bound([this](long long) {
-            const Reply reply = g_vhHttp->ask("Guild/scienceClearTime");
-            if (!reply) return;
-            state_.PlayerGuildDonate = reply.data["PlayerGuildDonate"].as<PlayerGuildDonate>();
-            updateView();
-        }));
+        return g_msgBox->showSpeedUp(
+            state_.PlayerGuildDonate.finish_time, g_tr("tipClearDonateCD"), bound([this](long long) {
+                const Reply reply = g_vhHttp->ask("Guild/scienceClearTime");
+                if (!reply) return;
+                state_.PlayerGuildDonate = reply.data["PlayerGuildDonate"].as<PlayerGuildDonate>();
+                updateView();
+            }));
     const Yield yield = yieldOf(tech_.Config, button);
-    const Reply reply = g_vhHttp->ask("Guild/scienceDonate", {{"scienceType", tech_.Config.science_type}, {"btn", button}});
+    const Reply reply =
+        g_vhHttp->ask("Guild/scienceDonate", {{"scienceType", tech_.Config.science_type}, {"btn", button}});
     if (!reply) return;
-    const auto award = [](int amount, int currency) { return groupedCount(amount) + g_tr("assets" + std::to_string(currency)); };
-    toast("donateSuccess", {{"award1", award(yield.honour, PlayerHonor)}, {"award2", award(yield.exp, AllianceTechExp)}});
+    const auto award = [](int amount, int currency) {
+        return groupedCount(amount) + g_tr("assets" + std::to_string(currency));
+    };
+    toast("donateSuccess",
+          {{"award1", award(yield.honour, PlayerHonor)}, {"award2", award(yield.exp, AllianceTechExp)}});
     take(reply.data);
     fetched(state_.PlayerGuildDonate);
 }

@@ -25,12 +25,13 @@ int donationsToday() {
 class Technologies : public Window {
 public:
     explicit Technologies(std::function<void()> onCloseCallback)
-        : Window("alliance_technology"), panel_(*ui("container").make<AllianceTechContributeLayer>()) {
+        : Window("alliance_technology"),
+          panel_(*ui("container").make<AllianceTechContributeLayer>()),
+          closed_(std::move(onCloseCallback)) {
         constexpr int help = 10, usual = 11;
         g_resourcesInterface->installResources(*children().front());
         const auto guild = g_AllianceMode->getBaseData();
         recommended_ = guild && guild->science_type != 0 ? guild->science_type : usual;
-        if (onCloseCallback) actOn("btn_close", std::move(onCloseCallback));
         actOn("btn_help", [] { HelpInfoBox::show(help); });
         for (int chest = 1; chest <= chests; ++chest) actOn(chestOf(chest), [this, chest] { openChest(chest); });
         tabs_.wire(*this, {"tab_1", "tab_2", "tab_3"}, [this](int tab) { showGroup(tab + 1); });
@@ -55,9 +56,14 @@ public:
     }
 
 private:
+    void closedByPlayer() override {
+        if (closed_) closed_();
+    }
+
     void showHonour() {
         using Consts::AllCurrencyType::PlayerHonor;
-        showAmount(ui("own_honour"), PlayerHonor, gameTools::groupedCount(gameTools::getPlayerCurrencyCount(PlayerHonor)));
+        showAmount(ui("own_honour"), PlayerHonor,
+                   gameTools::groupedCount(gameTools::getPlayerCurrencyCount(PlayerHonor)));
     }
 
     // ---- the list
@@ -118,10 +124,12 @@ private:
         ui<LoadingBar>("ladder").setPercent(100.0 * count / (chests * donationsPerChest));
         for (int chest = 1; chest <= chests; ++chest) {
             const bool reached = count >= chest * donationsPerChest;
-            chestOf(chest).get<Image>("picture").setPath(reached && isClaimed(chest) ? "alliance/chest_open.png" : "alliance/chest.png");
+            chestOf(chest).get<Image>("picture").setPath(reached && isClaimed(chest) ? "alliance/chest_open.png"
+                                                                                     : "alliance/chest.png");
             Node& glow = chestOf(chest).get("glow");
             glow.removeChildren();
-            if (reached && !isClaimed(chest)) glow.add(gameTools::LoadVelaAni("Effect_ChengZhangJiJingBaoXiang"))->play("Animation1");
+            if (reached && !isClaimed(chest))
+                glow.add(gameTools::LoadVelaAni("Effect_ChengZhangJiJingBaoXiang"))->play("Animation1");
         }
     }
 
@@ -135,11 +143,13 @@ private:
             updateAwardStatus();
         };
         openWindow<TaskAwardAlertLayer>(
-            rewards, TaskAwardAlertLayer::Options{bound(claim), reached && !isClaimed(chest),
-                                                  g_tr(reached && isClaimed(chest) ? "commonAwardGeted" : "commonAwardGet")});
+            rewards,
+            TaskAwardAlertLayer::Options{bound(claim), reached && !isClaimed(chest),
+                                         g_tr(reached && isClaimed(chest) ? "commonAwardGeted" : "commonAwardGet")});
     }
 
     AllianceTechContributeLayer& panel_;
+    std::function<void()> closed_;
     Tabs tabs_;
     Node* selected_ = nullptr;
     int recommended_ = 0;
@@ -148,4 +158,6 @@ private:
 
 }  // namespace
 
-void AllianceTechMainLayer::open(std::function<void()> onCloseCallback) { openWindow<Technologies>(std::move(onCloseCallback)); }
+void AllianceTechMainLayer::open(std::function<void()> onCloseCallback) {
+    openWindow<Technologies>(std::move(onCloseCallback));
+}

@@ -17,7 +17,10 @@ int ownRank() {
 
 Window::Window(std::string_view layout) : rank_(ownRank()) {
     loadUI(layout);
-    closeOn("btn_close");
+    regBtnCallback("btn_close", [this] {
+        close(true);
+        closedByPlayer();
+    });
     g_AllianceMode->changed.on(life(), [this](const Guild& now, const Guild& before) {
         if (now.id == 0 || now.id != before.id) return close();
         if (const int rank = ownRank(); rank != std::exchange(rank_, rank)) rankChanged();
@@ -30,7 +33,8 @@ MenuWindow::MenuWindow(const char* title, std::function<void(int)> show) : Windo
 }
 
 void MenuWindow::addEntry(std::string_view caption) {
-    Button& button = ui<ListView>("ListView_left").append(stage::loadLayout("alliance_manage_left_menu"))->get<Button>("entry");
+    Button& button =
+        ui<ListView>("ListView_left").append(stage::loadLayout("alliance_manage_left_menu"))->get<Button>("entry");
     button.setName("entry_" + std::to_string(menu_.count() + 1));
     button.setCaption(caption);
     menu_.add(button);

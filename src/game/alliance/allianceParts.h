@@ -19,6 +19,7 @@ class Window : public BaseLayer {
 protected:
     explicit Window(std::string_view layout);
     virtual void rankChanged() { close(); }
+    virtual void closedByPlayer() {}
     int rank() const { return rank_; }
 
 private:

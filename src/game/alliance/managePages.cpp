@@ -51,10 +51,11 @@ private:
         list.fill(static_cast<int>(donors.size()), [&list, donors, lord = g_PlayerMode->GetData()](int i) {
             const DonorRank& donor = donors[i];
             return std::make_shared<RankRow>(
-                list.width(), RankRow::Entry{.rank = i + 1,
-                                             .name = donor.nick,
-                                             .figures = {gameTools::groupedCount(donor.exp), gameTools::groupedCount(donor.coin)},
-                                             .own = lord && lord->id == donor.player_id});
+                list.width(),
+                RankRow::Entry{.rank = i + 1,
+                               .name = donor.nick,
+                               .figures = {gameTools::groupedCount(donor.exp), gameTools::groupedCount(donor.coin)},
+                               .own = lord && lord->id == donor.player_id});
         });
     }
 
@@ -162,7 +163,8 @@ private:
 
     void save() {
         std::vector<std::string> names;
-        for (int rank = lowest; rank <= leader; ++rank) names.push_back(typedIn(*this, "TextField_" + std::to_string(rank)));
+        for (int rank = lowest; rank <= leader; ++rank)
+            names.push_back(typedIn(*this, "TextField_" + std::to_string(rank)));
         const auto any = [&](auto test) { return std::ranges::any_of(names, test); };
         if (any([](auto& name) { return lettersOf(name) > 5; })) return toast("allianceRankNameRuleErrorTip");
         if (any(hasDoublePunctuation)) return toast("inputRulePunctuation");
@@ -213,14 +215,19 @@ NodePtr AllianceManageRankNameLayer::create() { return std::make_shared<RankName
 NodePtr AllianceManageRecruitLayer::create() { return std::make_shared<Recruit>(); }
 
 NodePtr AllianceManageAdsLayer::create(bool isNotice) {
-    constexpr ProfileText notice{5, "notice", &Guild::notice, 1, 100, "allianceNotice", "allianceNoticeRule", "inputAllianceNotice"};
-    constexpr ProfileText declaration{1, "desc", &Guild::desc, 1, 20, "allianceAds", "allianceAdsRule", "inputAllianceDesc"};
+    constexpr ProfileText notice{5,   "notice",         &Guild::notice,       1,
+                                 100, "allianceNotice", "allianceNoticeRule", "inputAllianceNotice"};
+    constexpr ProfileText declaration{1,  "desc",        &Guild::desc,      1,
+                                      20, "allianceAds", "allianceAdsRule", "inputAllianceDesc"};
     return std::make_shared<TextPage>(isNotice ? notice : declaration);
 }
 
 NodePtr AllianceManageNameLayer::create(bool isShortName) {
-    constexpr ProfileText name{3, "name", &Guild::name, 3, 7, "newAllianceName", "allianceNameRule", "allianceNameSame", 106};
-    constexpr ProfileText shortName{6, "short_name", &Guild::short_name, 1, 3, "newAllianceShortName", "allianceShortNameRule", "allianceShortNameSame", 127};
+    constexpr ProfileText name{
+        3, "name", &Guild::name, 3, 7, "newAllianceName", "allianceNameRule", "allianceNameSame", 106};
+    constexpr ProfileText shortName{6,  "short_name",           &Guild::short_name,      1,
+                                    3,  "newAllianceShortName", "allianceShortNameRule", "allianceShortNameSame",
+                                    127};
     return std::make_shared<TextPage>(isShortName ? shortName : name);
 }
 
@@ -229,6 +236,7 @@ NodePtr AllianceManageDissolutionLayer::create(std::function<void()> dissolution
     const auto dissolve = page->bound([done = std::move(dissolutionSuccessHandler)] {
         if (g_AllianceMode->reqDismissGuild()) done();
     });
-    Bound::actOn(page->get("btn_dissolve"), [dissolve] { g_msgBox->confirm(g_tr("allianceDissolutionTip"), dissolve, Ctp::error); });
+    Bound::actOn(page->get("btn_dissolve"),
+                 [dissolve] { g_msgBox->confirm(g_tr("allianceDissolutionTip"), dissolve, Ctp::error); });
     return page;
 }

@@ -23,9 +23,12 @@ enum Kind { fortress = 1, tower, mine, warehouse };
 struct Work {
     const char *counted, *whenJoined, *otherwise, *join;
 };
-constexpr Work construction{"allianceBuildConstructionNum", "allianceBuildConstructing", "allianceBuildCanConstruct", "allianceBuildConstructJoinNow"};
-constexpr Work repair{"allianceBuildRepaireNum", "allianceBuildRepairing", "allianceBuildCanRepaire", "allianceBuildRepaireJoinNow"};
-constexpr Work garrison{"garrisonTroops", "allianceBuildGarrisoning", "allianceBuildUnJoined", "allianceBuildGarrisonJoinNow"};
+constexpr Work construction{"allianceBuildConstructionNum", "allianceBuildConstructing", "allianceBuildCanConstruct",
+                            "allianceBuildConstructJoinNow"};
+constexpr Work repair{"allianceBuildRepaireNum", "allianceBuildRepairing", "allianceBuildCanRepaire",
+                      "allianceBuildRepaireJoinNow"};
+constexpr Work garrison{"garrisonTroops", "allianceBuildGarrisoning", "allianceBuildUnJoined",
+                        "allianceBuildGarrisonJoinNow"};
 
 class Detail : public Window {
 public:
@@ -35,7 +38,8 @@ public:
         setText("name", g_tr(element.name));
         setPicture("picture", element.alliance_img);
         ui<Button>("btn_dismiss").setEnabled(rank() >= officer);
-        actOn("btn_dismiss", [this] { g_msgBox->confirm(g_tr("allianceBuildDestroyTip"), bound([this] { dismiss(); }), Ctp::error); });
+        actOn("btn_dismiss",
+              [this] { g_msgBox->confirm(g_tr("allianceBuildDestroyTip"), bound([this] { dismiss(); }), Ctp::error); });
         if (const auto lord = g_PlayerMode->GetData()) self_ = lord->id;
         if (const Reply reply = g_vhHttp->ask("guild/viewGuildBuildDetail", {{"x", build.x}, {"y", build.y}}))
             players_ = reply.data.as<std::vector<StationedPlayer>>();
@@ -50,7 +54,9 @@ public:
     }
 
 private:
-    bool isComplete() const { return build_.status != m_MapBuildStatus::build && build_.durability >= build_.max_durability; }
+    bool isComplete() const {
+        return build_.status != m_MapBuildStatus::build && build_.durability >= build_.max_durability;
+    }
     bool hasJoined() const { return std::ranges::count(players_, self_, &StationedPlayer::player_id) > 0; }
 
     void showRow(int row, const char* label, const std::string& value) {
@@ -58,12 +64,15 @@ private:
         setText("value_" + std::to_string(row), value);
     }
 
-    void showDurability(long long now) { showRow(1, "maxDefenseValue", groupedCount(now) + "/" + groupedCount(build_.max_durability)); }
+    void showDurability(long long now) {
+        showRow(1, "maxDefenseValue", groupedCount(now) + "/" + groupedCount(build_.max_durability));
+    }
 
     void showWork(const Work& work, int places) {
         const int kind = element_.alliance_type;
         std::string count = groupedCount(std::ssize(players_));
-        if (kind == fortress || kind == warehouse) count += "/" + groupedCount(kind == fortress ? element_.max_stationed : places);
+        if (kind == fortress || kind == warehouse)
+            count += "/" + groupedCount(kind == fortress ? element_.max_stationed : places);
         showRow(3, work.counted, count);
         setText("status", g_tr(hasJoined() ? work.whenJoined : work.otherwise));
         list(places, work.join);
@@ -71,17 +80,20 @@ private:
 
     void showComplete() {
         switch (element_.alliance_type) {
-        case fortress: return showWork(garrison, element_.max_stationed);
-        case tower: return setText("status", g_tr("allianceBuildDefing"));
-        case mine:
-            showRow(1, "residualResources", g_tr("allianceBuildResourceINFINITI"));
-            setText("status", g_tr(hasJoined() ? "allianceBuildCollecting" : "allianceBuildCanCollect"));
-            return list(0, "");
-        default:
-            using namespace AllianceManorHelper;
-            showRow(3, "totalResourcesCapacity",
-                    g_playerGuildData->RequestData() ? groupedCount(unitsOf(depositsOf(*g_playerGuildData->held()))) : "");
-            setText("status", g_tr("allianceBuildStoreing"));
+            case fortress:
+                return showWork(garrison, element_.max_stationed);
+            case tower:
+                return setText("status", g_tr("allianceBuildDefing"));
+            case mine:
+                showRow(1, "residualResources", g_tr("allianceBuildResourceINFINITI"));
+                setText("status", g_tr(hasJoined() ? "allianceBuildCollecting" : "allianceBuildCanCollect"));
+                return list(0, "");
+            default:
+                using namespace AllianceManorHelper;
+                showRow(3, "totalResourcesCapacity",
+                        g_playerGuildData->RequestData() ? groupedCount(unitsOf(depositsOf(*g_playerGuildData->held())))
+                                                         : "");
+                setText("status", g_tr("allianceBuildStoreing"));
         }
     }
 
@@ -117,7 +129,9 @@ private:
             place->get<Image>("icon").setPath(resManager::getResPath(firstKindIcon + kind->first - 1));
             place->get<Label>("text").setText(groupedCount(kind++->second));
         }
-        row->get("btn_home").setVisible(element_.alliance_type == fortress && isComplete() && rank() >= officer && player.rank < rank());
+        row->get("btn_home")
+            .setVisible(element_.alliance_type == fortress && isComplete() && rank() >= officer &&
+                        player.rank < rank());
         actOn(row->get("btn_home"), [this, &row = *row, army = player.ppq_id] {
             g_msgBox->confirm(g_tr("guildBuildArmyFireTip"), row.bound([this, &row, army] { sendHome(row, army); }));
         });
@@ -158,10 +172,12 @@ private:
     }
 
     void grow() {
-        const auto end = getBuildOrRepairTime(g_worldMap->getCurrentQueueDatas(), build_.x, build_.y, build_.map_element_origin_id);
+        const auto end =
+            getBuildOrRepairTime(g_worldMap->getCurrentQueueDatas(), build_.x, build_.y, build_.map_element_origin_id);
         if (!end || *end <= build_.build_time || players_.empty()) return;
         eachSecond([this, runTime = *end - build_.build_time] {
-            const long long worked = std::clamp<long long>(g_clock->getCurServerTime() + 1 - build_.build_time, 0, runTime);
+            const long long worked =
+                std::clamp<long long>(g_clock->getCurServerTime() + 1 - build_.build_time, 0, runTime);
             showDurability(build_.durability + (build_.max_durability - build_.durability) * worked / runTime);
         });
     }

@@ -33,15 +33,17 @@ struct Status {
 // Of the n-th row of a page. The five mines are five ways to fill one place.
 Status statusOf(int page, int number, const BuildingLimit& limit, const GuildBuilding* built) {
     if ((page == mines ? 1 : number) > limit.max) return {"allianceBuildLocked", "warning"};
-    if (built) return built->status == 0 ? Status{"allianceBuildConstructing", "link"} : Status{"allianceBuildConstructed", "good"};
+    if (built)
+        return built->status == 0 ? Status{"allianceBuildConstructing", "link"}
+                                  : Status{"allianceBuildConstructed", "good"};
     if (page == mines && limit.current > 0) return {"allianceBuildCannotInput", "warning"};
     return {"allianceBuildUnLocked", "warning", true};
 }
 
 void placeAt(Tile start, int element, int page) {
-    mapPlacement::openInputMenu_build(element, {start, [=](Tile chosen) {
-        g_allianceManorData->RequestCreateGuildBuild(chosen.x, chosen.y, element, page);
-    }});
+    mapPlacement::openInputMenu_build(
+        element,
+        {start, [=](Tile chosen) { g_allianceManorData->RequestCreateGuildBuild(chosen.x, chosen.y, element, page); }});
 }
 
 class Territory : public MenuWindow {
@@ -50,7 +52,8 @@ public:
         : MenuWindow("allianceField", [this](int entry) { showPage(entry + 1); }), tile_(tile) {
         for (const char* caption : {"allianceFortress", "allianceTower", "allianceRecourse", "allianceWarehouse"})
             addEntry(g_tr(caption));
-        g_allianceManorData->RequestDataAsync(bound([=, this](const Reply& reply) { reply ? begin(indexPage) : close(); }), Busy::yes);
+        g_allianceManorData->RequestDataAsync(
+            bound([=, this](const Reply& reply) { reply ? begin(indexPage) : close(); }), Busy::yes);
     }
 
 private:
@@ -91,7 +94,8 @@ private:
         }
     }
 
-    static std::shared_ptr<BaseWidget> rowOf(const data::Alliance_build_description& place, const data::Map_Element& element) {
+    static std::shared_ptr<BaseWidget> rowOf(const data::Alliance_build_description& place,
+                                             const data::Map_Element& element) {
         const auto row = std::make_shared<BaseWidget>();
         row->LoadUI("alliance_building_baolei");
         row->setPicture("picture", element.alliance_img);
@@ -149,5 +153,6 @@ void AllianceManorLayer::open(int elementId) { openWindow<Territory>(getIndexByM
 void AllianceManorLayer::openToPlace(Tile tile) { openWindow<Territory>(fortress, tile); }
 
 void AllianceManorDescription::open(const BuildServerData& build) {
-    if (const auto* element = g_data->map_element.find(build.map_element_id)) openWindow<Description>(*element, build.guild_id);
+    if (const auto* element = g_data->map_element.find(build.map_element_id))
+        openWindow<Description>(*element, build.guild_id);
 }

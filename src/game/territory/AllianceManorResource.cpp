@@ -19,7 +19,9 @@ namespace {
 using namespace AllianceManorHelper;
 using gameTools::shortCount;
 
-std::string amountText(long long amount) { return amount < 100'000 ? gameTools::groupedCount(amount) : shortCount(amount); }
+std::string amountText(long long amount) {
+    return amount < 100'000 ? gameTools::groupedCount(amount) : shortCount(amount);
+}
 
 // Every army would take as long: it is carts that go.
 long long transportTime(const BuildServerData& to) {
@@ -31,7 +33,8 @@ long long transportTime(const BuildServerData& to) {
 
 class Warehouse : public alliance::Window {
 public:
-    Warehouse(bool stores, const BuildServerData& build, const PlayerGuild& own) : Window("alliance_resource"), stores_(stores) {
+    Warehouse(bool stores, const BuildServerData& build, const PlayerGuild& own)
+        : Window("alliance_resource"), stores_(stores) {
         g_resourcesInterface->installResources(*children().front());
         readLimits(own);
         setText("time", gameTools::convertSecondToString(transportTime(build)));
@@ -95,7 +98,8 @@ private:
         if (stores_) {
             const long long units = unitsOf(chosen_), others = units - convertToWarehouseSize(type, amount);
             const bool overDaily = units > daily_.room(), overTotal = !overDaily && units > total_.room();
-            if (overDaily || overTotal) amount = convertToResourceSize(type, std::min(daily_.room(), total_.room()) - others);
+            if (overDaily || overTotal)
+                amount = convertToResourceSize(type, std::min(daily_.room(), total_.room()) - others);
             showLimit("daily", "allianceWarehouseTodayMax", daily_, overDaily);
             showLimit("total", "allianceWarehouseAllMax", total_, overTotal);
         }
@@ -107,14 +111,16 @@ private:
 
     void showLimit(const char* label, const char* caption, Limit limit, bool reached) {
         ui<Label>(label).setStyle(reached ? "warning" : "good");
-        setText(label, g_tr(caption) + shortCount(reached ? limit.most : limit.used + unitsOf(chosen_)) + "/" + shortCount(limit.most));
+        setText(label, g_tr(caption) + shortCount(reached ? limit.most : limit.used + unitsOf(chosen_)) + "/" +
+                           shortCount(limit.most));
     }
 
     void confirm() {
         if (unitsOf(chosen_) == 0) return alliance::toast("allianceWarehouseSelectTip");
         Json amounts = Json::object();
         for (int type = 1; type <= resourceCount; ++type) amounts[std::to_string(type)] = chosen_[type - 1];
-        if (!g_vhHttp->ask(stores_ ? "guild/storeResource" : "guild/takeOutResource", {{"resourceArr", amounts}})) return;
+        if (!g_vhHttp->ask(stores_ ? "guild/storeResource" : "guild/takeOutResource", {{"resourceArr", amounts}}))
+            return;
         g_worldMap->requestMapAllData_Manual();
         close();
     }
