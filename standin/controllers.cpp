@@ -3,6 +3,7 @@
 
 #include "standin/alliances.h"
 #include "standin/marches.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 
@@ -12,7 +13,6 @@ void addAward(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
-void addCross(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
@@ -35,8 +35,10 @@ void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addScience(Methods&);
+void addSiege(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
+void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
@@ -47,7 +49,6 @@ void addControllers(Methods& methods) {
     addBuild(methods);
     addChat(methods);
     addCommon(methods);
-    addCross(methods);
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
@@ -70,8 +71,10 @@ void addControllers(Methods& methods) {
     addPlayerHelp(methods);
     addPub(methods);
     addScience(methods);
+    addSiege(methods);
     addSoldier(methods);
     addSpeedUps(methods);
+    addStudy(methods);
     addTrap(methods);
     addWall(methods);
 }
@@ -82,6 +85,7 @@ void passTime(Call& call) {
     settleResearch(call);
     settleMarches(call);
     settleTerritory(call);
+    siege::passTime(call);
 }
 
 }  // namespace standin

@@ -56,7 +56,7 @@ void addAlliance(Player& player, std::int64_t now) {
         {"max_num", 35},
         {"need_check", 1},
         {"condition_fuya_level", 10},
-        {"condition_player_power", 100'000},
+        {"condition_player_power", 3000},
         {"guild_power", 14'600'000},
         {"notice", "今晚八点集结攻打虎牢，请各位留好兵马。"},
         {"desc", "活跃互助，欢迎每天上线的朋友。"},

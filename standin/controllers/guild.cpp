@@ -35,6 +35,11 @@ void viewGuildInfo(Call& call) {
 
 // ---- the profile
 
+// These prices are the same however often they are paid.
+void payPrice(Call& call, int costId) {
+    for (const data::Cost* row : data::costRows(costId)) pay(call, row->cost_type, row->cost_num);
+}
+
 void needFreeName(Call& call, const Json& wish) {
     for (const char* field : {"name", "short_name"})
         for (Json& other : allAlliances(call))
@@ -48,7 +53,7 @@ void createGuild(Call& call) {
     if (!wish.contains("name") || !wish.contains("short_name")) throw Refused{badRequest};
     needFreeName(call, wish);
     Json& info = call.change("PlayerInfo");
-    if (numberIn(info, "first_create_guild") != 0) payGood(call, price);
+    if (numberIn(info, "first_create_guild") != 0) payPrice(call, price);
     info["first_create_guild"] = 1;
 
     const long long number = numberIn(call.world.shared, "founded") + 1;
@@ -74,7 +79,7 @@ void alterGuild(Call& call, Json& alliance) {
     if (change.price) {
         if (rankOf(alliance, call.player.id) < leader) throw Refused{noRight};
         needFreeName(call, call.fields);
-        payGood(call, change.price);
+        payPrice(call, change.price);
     }
     for (const char* field : change.fields)
         if (call.fields.contains(field)) alliance["Guild"][field] = call.fields[field];
@@ -95,7 +100,7 @@ void changeCamp(Call& call, Json& alliance) {
     if (!g_data->country_camp_list.find(camp)) throw Refused{badRequest};
     if (numberIn(guild, "camp_id") > 0 &&
         numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date"))
-        payGood(call, price);
+        payPrice(call, price);
     guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
 }
 
