@@ -196,7 +196,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
     for (const Json& kind : *territory)
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
-            if (x / areaSide + y / areaSide * areas != area) continue;
+            if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
             settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
         }
 }
