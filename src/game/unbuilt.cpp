@@ -42,11 +42,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
 void arena::spar(long long) { notOpenYet("sparring"); }
 
-// ---- battle armies
-#include "game/battle/battleGenerals.h"
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
-
 // ---- battle panels
 #include "game/battle/panels.h"
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
