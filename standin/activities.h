@@ -14,7 +14,7 @@ bool seesActivities(const Player& player);  // they would only distract a beginn
 Json activityRecord(Call& call, int activityId, Json settings = Json::object());
 
 // What each monster that is beaten leaves behind while the activities run.
-inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 22501, 1};
+inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 52106, 1};
 
 using Drops = std::vector<data::DropTriple>;
 Json asTriples(const Drops& rewards);  // [type, id, num] each

@@ -106,8 +106,9 @@ void CorReward::showTitle() {
     const data::Drop* sold = g_data->drop.find(soldWithMeteors);
     if (draw_.tab != DrawResult::meteor || !sold || sold->drop_data.empty()) return;
     const data::DropEntry& entry = sold->drop_data.front();
-    const std::string item =
-        std::to_string(entry.num * draw_.times) + std::make_shared<DropItemView>(entry.type, entry.id)->getName();
+    const std::string name = std::make_shared<DropItemView>(entry.type, entry.id)->getName();
+    const bool beginsWithDigit = name.find_first_of("0123456789") == 0;  // it would run into the count
+    const std::string item = std::to_string(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
     setText("Text_bought", g_tr("corSucTitle", {{"item", item}, {"type", g_tr("coT2")}}));
 }
 
