@@ -38,7 +38,7 @@ void growthBuy(Call& call) {
     constexpr int price = 601;
     Json& fund = call.change("PlayerGrowth");
     if (numberIn(fund, "buy") == 1) throw Refused{alreadyTaken};
-    payByCount(call, price);
+    payGood(call, price);
     fund["buy"] = 1;
     fund["total_num"] = numberIn(fund, "total_num") + 1;
 }

@@ -115,7 +115,7 @@ TEST(ActivityPages, FundIsBoughtBeforeItPays) {
     const long long gems = g_PlayerMode->getDiamonds();
     play.tapIn("level_3", "btn_claim");
     EXPECT_EQ(play.server.count("activity/growthGain"), 0);
-    play.tap("btn_ok2").wait(0.3).tap("btn_ok").wait(0.3);
+    play.wait(0.4).tap("btn_ok2").wait(0.5).tap("btn_ok").wait(0.3);
     EXPECT_FALSE(play.shows("Panel_purchase"));
     play.tapIn("level_3", "btn_claim");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 1000 + 500);
