@@ -38,7 +38,7 @@ void growthBuy(Call& call) {
     constexpr int price = 601;
     Json& fund = call.change("PlayerGrowth");
     if (numberIn(fund, "buy") == 1) throw Refused{alreadyTaken};
-    payGood(call, price);
+    payByCount(call, price, 0);  // one price, whatever the count
     fund["buy"] = 1;
     fund["total_num"] = numberIn(fund, "total_num") + 1;
 }
