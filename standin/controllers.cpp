@@ -1,6 +1,7 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/activities.h"
 #include "standin/alliances.h"
 #include "standin/marches.h"
 #include "standin/siege/schedule.h"
@@ -8,6 +9,8 @@
 namespace standin {
 
 void addActivity(Methods&);
+void addActivityFair(Methods&);
+void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
 void addBuild(Methods&);
@@ -44,6 +47,8 @@ void addWall(Methods&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
+    addActivityFair(methods);
+    addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
     addBuild(methods);
@@ -85,6 +90,7 @@ void passTime(Call& call) {
     settleResearch(call);
     settleMarches(call);
     settleTerritory(call);
+    settleActivities(call);
     siege::passTime(call);
 }
 
