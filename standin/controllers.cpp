@@ -1,12 +1,15 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/activities.h"
 #include "standin/marches.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
 
 void addActivity(Methods&);
+void addActivityFair(Methods&);
+void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
 void addBuild(Methods&);
@@ -40,6 +43,8 @@ void addWall(Methods&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
+    addActivityFair(methods);
+    addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
     addBuild(methods);
@@ -75,6 +80,7 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
+    settleActivities(call);
     siege::passTime(call);
 }
 

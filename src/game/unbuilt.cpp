@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- activities
-#include "game/activity/ActivityBanner.h"
-#include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/activity_signAward.h"
-void ActivityBanner::show(int) { missing("ActivityBanner"); }
-void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void activity_signAward::open() { notOpenYet("activity_signAward"); }
-void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
-
 // ---- advisor
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
