@@ -3,9 +3,7 @@ set(ART ${CMAKE_BINARY_DIR}/res)
 file(GLOB_RECURSE SVGS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/res/art ${CMAKE_SOURCE_DIR}/res/art/*.svg)
 set(PNGS)
 function(drawn png svg)
-  get_filename_component(folder ${ART}/${png} DIRECTORY)
-  add_custom_command(OUTPUT ${ART}/${png}
-    COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
+  add_custom_command(OUTPUT ${ART}/${png}  # Ninja makes the folder
     COMMAND rsvg-convert ${ARGN} -o ${ART}/${png} ${CMAKE_SOURCE_DIR}/res/art/${svg}
     DEPENDS ${CMAKE_SOURCE_DIR}/res/art/${svg} VERBATIM)
   set(PNGS ${PNGS} ${ART}/${png} PARENT_SCOPE)

@@ -40,8 +40,19 @@ void wireRequests() {
     hooks.restartPending = [] {
         return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
     };
-    hooks.netError = [](auto&) { g_msgBox->showNetError(); };
-    hooks.dataError = [] { g_msgBox->showNetDataError(); };
+    hooks.netError = [](auto&) {
+        g_msgBox->showNetError();
+        g_requestManager->doubtState();
+    };
+    hooks.dataError = [] {
+        g_msgBox->showNetDataError();
+        g_requestManager->doubtState();
+    };
+    hooks.maySend = [] {
+        const auto doubt = g_requestManager->settleDoubt();
+        if (doubt == RequestManager::Doubt::overtaken) g_airBox->show(g_tr("stateCaughtUp"), Ctp::warning);
+        return doubt == RequestManager::Doubt::none;
+    };
     hooks.kickedOff = [] { g_msgBox->showOffLine(); };
     hooks.wrongVersion = [] { g_msgBox->showVersionOffLine(); };
     hooks.banned = [] { g_msgBox->showDisableUser(); };

@@ -40,4 +40,4 @@ void GameManager::onWillEnterForeground() {
     onForegroundInGame(away);
 }
 
-void GameManager::reStartGame() { wish_ = PlayedTournament ? Wish::exit : Wish::restart; }
+void GameManager::reStartGame() { wish_ = Wish::restart; }

@@ -12,13 +12,12 @@ public:
     void onWillEnterForeground();
 
     // Both only ask: the client ends between two frames, when nothing of it runs any more.
-    void reStartGame();  // everything begins anew with the update; after a duel the application ends instead
+    void reStartGame();  // everything begins anew with the update
     void exitGame() { wish_ = Wish::exit; }
 
     enum class Wish { none, restart, exit };
     Wish wish() const { return wish_; }
 
-    bool PlayedTournament = false;  // a duel was played in this run
     double frameInterval = 1.0 / 60;
 
     std::function<void(std::int64_t secondsAway)> onForegroundInGame = [](auto) {};  // filled by wiring

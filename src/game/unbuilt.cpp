@@ -52,7 +52,9 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 
 // ---- arena
 #include "game/arena/FightPrepare.h"
+#include "game/arena/sparring.h"
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
+void arena::spar(long long) { notOpenYet("sparring"); }
 
 // ---- battle armies
 #include "game/battle/battleGenerals.h"
@@ -140,12 +142,11 @@ void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("All
 void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
 
 // ---- tutorial
-#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
 void GuideManager::resume() {}
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
+void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}

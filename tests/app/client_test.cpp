@@ -51,9 +51,6 @@ TEST(Client, BeginsAnewAnyNumberOfTimesAndLeavesNothing) {
             EXPECT_EQ(g_sceneManager->getLastSceneMode(), unknou);
             play.wait(6);
         }
-        g_gameManager->PlayedTournament = true;
-        g_gameManager->reStartGame();
-        EXPECT_FALSE(play.client().wantsRestart());
     }
     EXPECT_EQ(nodes(), before);
 }

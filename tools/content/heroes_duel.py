@@ -21,6 +21,12 @@ SKILLS = {
     "arrows": Shape(500, 100, 80, 3200002, 0, 3100021, ARROW), "stones": Shape(400, 60, 80, 3200003, 0, 3100015), "flames": Shape(400, 40, 90, 3200003, 3100002, 3100013, FIRE),
     "flood": Shape(420, 0, 100, 3200003, 0, 3100022), "storm": Shape(320, 0, 360, 3200002, 0, 3100022), "thunder": Shape(460, 60, 60, 3200003, 0, 3100014, THUNDER),
 }
+# What a skill does: the wider its sector, the less. Points, for each of force and of wit, and for each level; then its price.
+POWER = {
+    "cleave": (900, 4, 0, 50, 60), "thrust": (1200, 5, 0, 60, 60), "charge": (1100, 4, 1, 60, 60), "leap": (1300, 5, 0, 70, 80), "talisman": (850, 0, 4, 45, 45),
+    "arrows": (900, 2, 2, 50, 60), "stones": (950, 1, 3, 55, 60), "flames": (900, 0, 4, 50, 60), "flood": (900, 2, 2, 45, 60), "storm": (800, 2, 2, 40, 70),
+    "thunder": (1150, 0, 5, 65, 70),
+}
 WORDS = {"cleave": "横扫身前的敌将", "thrust": "全力刺向前方", "charge": "策马突击前方", "leap": "瞬间欺近敌将，全力一击", "talisman": "以言辞与符策乱敌心神",
          "arrows": "万箭齐发，覆盖前方", "stones": "落石如雨，砸向前方", "flames": "烈焰席卷前方", "flood": "洪水冲向前方", "storm": "震慑四周的敌将", "thunder": "引天雷击落前方"}
 
@@ -47,8 +53,8 @@ def attack(id, name, shape, **other):
     row = dict(id=id, duel_skill_id=id, skill_name=rows.text(1420000 + id, name), skill_description=0, skill_description_preview=0, type=1,
                long_distance=shape.far, short_distance=shape.near, range=shape.angle, damage=0, skill_src_res=shape.source, skill_src_ae=0,
                skill_orbit_res=shape.flying, skill_orbit_ae=shape.sound if shape.flying else 0, skill_dst_res=shape.target,
-               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=300, para1=2, para2=0,
-               client_formula=formula("duel", "300 + math.max(v1.hero_wu, v1.hero_zhi) * 2"), client_buff_formula="", duel_buff_self_1=[],
+               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=700, para1=4, para2=0,
+               client_formula=formula("duel", "700 + math.max(v1.hero_wu, v1.hero_zhi) * 4"), client_buff_formula="", duel_buff_self_1=[],
                duel_buff_self_2=[], duel_buff_enemy_1=[], duel_buff_enemy_2=[], combat_info=0, atk_ae=shape.sound)
     assert not other.keys() - row.keys()
     return row | other
@@ -63,11 +69,13 @@ def skill(n, it):
     shown = line(buff.base, buff.step, "v1") if points else line(buff.base * 100, buff.step * 100, "v1")
     path = f"skill/word/{n:03}"
     rows.seal(path, it.skill[:2], "#4a2a22")
+    base, force, wit, level, price = POWER[it.duel]
+    damage = " + ".join([str(base)] + [f"v1.{name} * {n}" for name, n in (("hero_wu", force), ("hero_zhi", wit), ("skill_lv", level)) if n])
     # What weakens the target must stick before the hit; the rest comes to the attacker.
     given = {"duel_buff_enemy_1": [buff.type]} if buff.on == ENEMY else {"duel_buff_self_1": [buff.type]}
     return attack(10000 + n, it.skill, SKILLS[it.duel], skill_description=rows.text(1440000 + n, effect),
                   skill_description_preview=rows.text(1441000 + n, plain), type=2, skill_word_res=rows.sprite(1412000 + n, path + ".png"),
-                  skill_need_sp=60 if it.duel != "leap" else 80, client_formula=formula("duel", "1000 + math.max(v1.hero_wu, v1.hero_zhi) * 2 + v1.skill_lv * 50"),
+                  skill_need_sp=price, client_formula=formula("duel", damage),
                   client_buff_formula=formula("duel", shown), atk_ae=CRY, **given)
 
 
@@ -115,9 +123,8 @@ def robots():
 
 
 rows.group("heroes_duel")
-for sprite, path, seal in ((1999989, "duel/stage", "台"), (1999990, "duel/stage_front", "")):
+for sprite, path in ((1999989, "duel/stage"), (1999990, "duel/stage_front")):
     rows.sprite(sprite, path + ".png")
-    if seal: rows.seal(path, seal, "#7a6440", 512)
 rows.write("duel_skill", [attack(id, name, shape) for id, (name, shape) in enumerate(ATTACKS.items(), 1)] + [skill(n, it) for n, it in GODS.items()])
 rows.write("duel_buff", list(buffs()))
 rows.write("Duel_map_para", [dict(id=1, map_res=1999989, map_res_layer=1999990, move_range=[130, 688, 50, 126, 1244, 121, 1164, 689],

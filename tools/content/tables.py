@@ -146,7 +146,7 @@ for first, names in SOUNDS.items():
             rows.sound(first + i, f"sound/{name}.ogg")
 
 FIGURES = "sword spear halberd bow strategist heroine axe rider".split()
-rows.write("GeneralAnims", [{"id": 2100001 + i, "path_1": f"{name}_blue", "path_2": f"{name}_red"}
+rows.write("GeneralAnims", [{"id": 2100001 + i, "path_1": f"{name}_red", "path_2": f"{name}_blue"}
                             for i, name in enumerate(FIGURES)])
 
 # id, name, where it plays (1 attacker, 2 target, 3 middle, 4 flying), 2 for one action in each of eight directions
