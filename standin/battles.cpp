@@ -19,7 +19,8 @@ void eachTroop(Side& party, const Work& work) {
 
 double strengthOf(const Troop& troop) {
     constexpr int general = 250;  // is worth so much power
-    return troop.num == 0 ? 0 : static_cast<double>(troop.num * troop.power) / powerUnit + (troop.general ? general : 0);
+    return troop.num == 0 ? 0
+                          : static_cast<double>(troop.num * troop.power) / powerUnit + (troop.general ? general : 0);
 }
 
 double strengthOf(const Party& party) {
@@ -54,9 +55,16 @@ void credit(Party& party, long long kills) {
 
 Json unitRecord(const Troop& troop) {
     constexpr double damageForOne = 412.5;
-    Json unit = {{"general_id", troop.general}, {"general_star", troop.star}, {"soldier_id", troop.soldier}, {"soldier_num", troop.num},
-                 {"live_num", troop.num - troop.dead - troop.wounded}, {"injure_num", troop.wounded}, {"killed_num", troop.dead}, {"kill_num", troop.kills},
-                 {"doDamage", static_cast<double>(troop.kills) * damageForOne}, {"takeDamage", static_cast<double>(troop.dead + troop.wounded) * damageForOne}};
+    Json unit = {{"general_id", troop.general},
+                 {"general_star", troop.star},
+                 {"soldier_id", troop.soldier},
+                 {"soldier_num", troop.num},
+                 {"live_num", troop.num - troop.dead - troop.wounded},
+                 {"injure_num", troop.wounded},
+                 {"killed_num", troop.dead},
+                 {"kill_num", troop.kills},
+                 {"doDamage", static_cast<double>(troop.kills) * damageForOne},
+                 {"takeDamage", static_cast<double>(troop.dead + troop.wounded) * damageForOne}};
     if (const data::Soldier* soldier = g_data->soldier.find(troop.soldier))
         unit.update({{"attack", soldier->attack}, {"defend", soldier->defense}, {"life", soldier->life}});
     return unit;
@@ -75,12 +83,29 @@ Json sideRecord(const Party& party) {
             powerLost += (troop.dead + troop.wounded) * troop.power;
             num += troop.num, dead += troop.dead, wounded += troop.wounded, kills += troop.kills;
         }
-        players.push_back({{"player_id", fighter.id}, {"nick", fighter.nick}, {"avatar", fighter.avatar}, {"power", power - before}, {"unit", std::move(units)}});
+        players.push_back({{"player_id", fighter.id},
+                           {"nick", fighter.nick},
+                           {"avatar", fighter.avatar},
+                           {"power", power - before},
+                           {"unit", std::move(units)}});
     }
     const Fighter& leader = party.fighters.at(0);
-    return {{"nick", leader.nick}, {"avatar", leader.avatar}, {"x", party.x}, {"y", party.y}, {"guild_name", party.guild}, {"guild_short_name", party.guildShort},
-            {"power", power}, {"power_lost", powerLost / powerUnit}, {"soldier_num", num}, {"kill_num", kills}, {"killed_num", dead}, {"injure_num", wounded},
-            {"live_num", num - dead - wounded}, {"trap_lost", 0}, {"players", std::move(players)}, {"buff", Json::object()}};
+    return {{"nick", leader.nick},
+            {"avatar", leader.avatar},
+            {"x", party.x},
+            {"y", party.y},
+            {"guild_name", party.guild},
+            {"guild_short_name", party.guildShort},
+            {"power", power},
+            {"power_lost", powerLost / powerUnit},
+            {"soldier_num", num},
+            {"kill_num", kills},
+            {"killed_num", dead},
+            {"injure_num", wounded},
+            {"live_num", num - dead - wounded},
+            {"trap_lost", 0},
+            {"players", std::move(players)},
+            {"buff", Json::object()}};
 }
 
 }  // namespace
@@ -94,7 +119,11 @@ Party partyOf(Player& player, const std::vector<Troop>& troops) {
     const Json &lord = player["Player"], guild = player.blocks.value("Guild", Json::object());
     const auto number = [&](const char* field) { return static_cast<int>(numberIn(lord, field)); };
     const auto name = [&](const char* field) { return guild.is_object() ? guild.value(field, "") : ""; };
-    return {{{player.id, lord.value("nick", ""), number("avatar_id"), troops}}, number("x"), number("y"), name("name"), name("short_name")};
+    return {{{player.id, lord.value("nick", ""), number("avatar_id"), troops}},
+            number("x"),
+            number("y"),
+            name("name"),
+            name("short_name")};
 }
 
 std::vector<Troop> troopsIn(Player& player, long long army) {
@@ -102,8 +131,10 @@ std::vector<Troop> troopsIn(Player& player, long long army) {
     for (const Json& unit : player["PlayerArmyUnit"]) {
         if (numberIn(unit, "army_id") != army) continue;
         const int general = static_cast<int>(numberIn(unit, "general_id"));
-        troops.push_back(troopOf(general, static_cast<int>(numberIn(unit, "soldier_id")), numberIn(unit, "soldier_num")));
-        if (const Json* record = findBy(player["PlayerGeneral"], "general_id", general)) troops.back().star = static_cast<int>(numberIn(*record, "star_lv"));
+        troops.push_back(
+            troopOf(general, static_cast<int>(numberIn(unit, "soldier_id")), numberIn(unit, "soldier_num")));
+        if (const Json* record = findBy(player["PlayerGeneral"], "general_id", general))
+            troops.back().star = static_cast<int>(numberIn(*record, "star_lv"));
     }
     return troops;
 }
@@ -129,8 +160,12 @@ Battle fight(Party attacker, Party defender) {
 }
 
 Json battleReport(const Battle& battle, int kind, bool forAttacker) {
-    return {{"type", kind}, {"win", battle.won == forAttacker}, {"x", battle.defender.x}, {"y", battle.defender.y},
-            {"player1", sideRecord(forAttacker ? battle.attacker : battle.defender)}, {"player2", sideRecord(forAttacker ? battle.defender : battle.attacker)}};
+    return {{"type", kind},
+            {"win", battle.won == forAttacker},
+            {"x", battle.defender.x},
+            {"y", battle.defender.y},
+            {"player1", sideRecord(forAttacker ? battle.attacker : battle.defender)},
+            {"player2", sideRecord(forAttacker ? battle.defender : battle.attacker)}};
 }
 
 }  // namespace standin

@@ -1,7 +1,9 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 
 namespace standin {
 
@@ -20,6 +22,7 @@ void addKing(Methods&);
 void addLookouts(Methods&);
 void addLottery(Methods&);
 void addMail(Methods&);
+void addMailTalks(Methods&);
 void addMap(Methods&);
 void addMarket(Methods&);
 void addMaster(Methods&);
@@ -52,6 +55,7 @@ void addControllers(Methods& methods) {
     addLookouts(methods);
     addLottery(methods);
     addMail(methods);
+    addMailTalks(methods);
     addMap(methods);
     addMarket(methods);
     addMaster(methods);
@@ -72,6 +76,8 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
+    settleVisitors(call);
+    settleConversations(call);
 }
 
 }  // namespace standin

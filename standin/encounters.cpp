@@ -10,7 +10,19 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-enum MailType { detect = 10, detected, cityTaken = 20, cityHeldOut, cityDefended, cityLost, monsterBeaten = 28, monsterWon, gathered, bossBeaten = 33, bossWon };
+enum MailType {
+    detect = 10,
+    detected,
+    cityTaken = 20,
+    cityHeldOut,
+    cityDefended,
+    cityLost,
+    monsterBeaten = 28,
+    monsterWon,
+    gathered,
+    bossBeaten = 33,
+    bossWon
+};
 enum BattleKind { forCity = 1, withMonster = 7, withBoss };
 enum SpyKind { atCity = 1, atField = 3, atTown };
 
@@ -33,7 +45,9 @@ std::optional<Target> targetOf(Player& player, const Json& march, std::int64_t n
     for (const Json& thing : block["Map"]) {
         const data::Map_Element* row = g_data->map_element.find(numberIn(thing, "map_element_id"));
         if (!row || intIn(thing, "x") != x || intIn(thing, "y") != y) continue;
-        const auto of = [&](const char* list, const char* field) { return block[list].value(std::to_string(numberIn(thing, field)), Json::object()); };
+        const auto of = [&](const char* list, const char* field) {
+            return block[list].value(std::to_string(numberIn(thing, field)), Json::object());
+        };
         return Target{row, numberIn(thing, "id"), x, y, of("Player", "id"), of("Guild", "guild_id")};
     }
     return {};
@@ -42,7 +56,9 @@ std::optional<Target> targetOf(Player& player, const Json& march, std::int64_t n
 Party garrisonOf(const Target& castle) {
     const unsigned chance = mixed(static_cast<unsigned>(castle.id));
     const std::string guild = castle.guild.value("short_name", "");
-    const Fighter lord{castle.id, castle.lord.value("nick", ""), castle.lord.value("avatar_id", 1 + static_cast<int>(chance / 5 % 16)), madeUpTroops(castle.row->level, chance)};
+    const Fighter lord{castle.id, castle.lord.value("nick", ""),
+                       castle.lord.value("avatar_id", 1 + static_cast<int>(chance / 5 % 16)),
+                       madeUpTroops(castle.row->level, chance)};
     return {{lord}, castle.x, castle.y, guild.empty() ? "" : guild + "盟", guild};
 }
 
@@ -56,7 +72,8 @@ Json stockOf(int hall) {
 long long loadOf(const std::vector<Troop>& troops) {
     long long load = 0;
     for (const Troop& troop : troops)
-        if (const data::Soldier* row = g_data->soldier.find(troop.soldier)) load += (troop.num - troop.dead - troop.wounded) * row->weight;
+        if (const data::Soldier* row = g_data->soldier.find(troop.soldier))
+            load += (troop.num - troop.dead - troop.wounded) * row->weight;
     return load;
 }
 
@@ -89,7 +106,10 @@ Battle attack(Call& call, const Json& march, Party defender) {
 Json armyRecords(const std::vector<Troop>& troops) {
     Json armies = Json::array();
     for (const Troop& troop : troops)
-        armies.push_back({{"general_id", troop.general}, {"general_star", troop.star}, {"soldier_id", troop.soldier}, {"soldier_num", troop.num}});
+        armies.push_back({{"general_id", troop.general},
+                          {"general_star", troop.star},
+                          {"soldier_id", troop.soldier},
+                          {"soldier_num", troop.num}});
     return armies;
 }
 
@@ -99,20 +119,35 @@ void avenge(Call& call, const Party& lord, int hall) {
     const Fighter& leader = lord.fighters[0];
     long long soldiers = 0, power = 0;
     for (const Troop& troop : leader.troops) soldiers += troop.num, power += troop.num * troop.power / 10'000;
-    const Json march = {{"ppq_id", call.now}, {"player_id", leader.id}, {"player_nick", leader.nick}, {"avatar_id", leader.avatar}, {"level", hall},
-                        {"guild_name", lord.guild}, {"guild_short_name", lord.guildShort}, {"x", lord.x}, {"y", lord.y}, {"end_time", call.now + onTheWay},
-                        {"total_soldier_num", soldiers}, {"total_power", power}, {"army", Json::array({armyRecords(leader.troops)})}, {"buff", Json::array()}};
+    const Json march = {{"ppq_id", call.now},
+                        {"player_id", leader.id},
+                        {"player_nick", leader.nick},
+                        {"avatar_id", leader.avatar},
+                        {"level", hall},
+                        {"guild_name", lord.guild},
+                        {"guild_short_name", lord.guildShort},
+                        {"x", lord.x},
+                        {"y", lord.y},
+                        {"end_time", call.now + onTheWay},
+                        {"total_soldier_num", soldiers},
+                        {"total_power", power},
+                        {"army", Json::array({armyRecords(leader.troops)})},
+                        {"buff", Json::array()}};
     call.player.hidden["attackers"].push_back(Json::array({march}));
     call.world.push(call.player.id, {{"type", "attacked"}});
 }
 
 Party attackersOf(const Json& marches) {
     const Json& first = marches[0];
-    Party party{{}, intIn(first, "x"), intIn(first, "y"), first.value("guild_name", ""), first.value("guild_short_name", "")};
+    Party party{
+        {}, intIn(first, "x"), intIn(first, "y"), first.value("guild_name", ""), first.value("guild_short_name", "")};
     for (const Json& march : marches) {
-        Fighter& fighter = party.fighters.emplace_back(Fighter{numberIn(march, "player_id"), march.value("player_nick", ""), intIn(march, "avatar_id")});
+        Fighter& fighter = party.fighters.emplace_back(
+            Fighter{numberIn(march, "player_id"), march.value("player_nick", ""), intIn(march, "avatar_id")});
         for (const Json& army : march.value("army", Json::array()))
-            for (const Json& unit : army) fighter.troops.push_back(troopOf(intIn(unit, "general_id"), intIn(unit, "soldier_id"), numberIn(unit, "soldier_num")));
+            for (const Json& unit : army)
+                fighter.troops.push_back(
+                    troopOf(intIn(unit, "general_id"), intIn(unit, "soldier_id"), numberIn(unit, "soldier_num")));
     }
     return party;
 }
@@ -124,7 +159,8 @@ void defend(Call& call, const Json& marches) {
     if (numberIn(call.player["Player"], "avoid_battle_time") > call.now) return;
     std::vector<Troop> troops;
     for (const Json& army : call.player["PlayerArmy"])
-        if (numberIn(army, "status") == 0) std::ranges::copy(troopsIn(call.player, numberIn(army, "id")), std::back_inserter(troops));
+        if (numberIn(army, "status") == 0)
+            std::ranges::copy(troopsIn(call.player, numberIn(army, "id")), std::back_inserter(troops));
     const Battle battle = fight(attackersOf(marches), partyOf(call.player, troops));
     bearLosses(call, battle.defender.fighters[0].troops);
 
@@ -163,21 +199,26 @@ std::optional<bool> hunt(Call& call, const Json& march) {
         report.update({{"boss_lost_hp", lost}, {"boss_left_hp", npc->life - lost}});
     }
     if (battle.won) {
-        for (const data::DropTriple& drop : giveDrops(call, npc->drop)) report["item"].push_back({drop.type, drop.id, drop.num});
+        for (const data::DropTriple& drop : giveDrops(call, npc->drop))
+            report["item"].push_back({drop.type, drop.id, drop.num});
         call.player.hidden["felled"][std::to_string(target->id)] = call.now + untilNext;
         countDeed(call, deed::beatMonsters);
     }
-    sendMail(call, {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon), std::move(report)});
+    sendMail(call,
+             {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
+              std::move(report)});
     return battle.won;
 }
 
 std::optional<bool> storm(Call& call, Json& march) {
     const auto target = targetOf(call.player, march, call.now);
-    if (!target || target->row->origin_id != Kind::player_home || numberIn(target->lord, "avoid_battle") == 1) return {};
+    if (!target || target->row->origin_id != Kind::player_home || numberIn(target->lord, "avoid_battle") == 1)
+        return {};
     const Battle battle = attack(call, march, garrisonOf(*target));
     Json report = battleReport(battle, forCity);
     if (battle.won)
-        report["resource"] = march["carried"] = plunder(stockOf(target->row->level), battle.attacker.fighters[0].troops);
+        report["resource"] = march["carried"] =
+            plunder(stockOf(target->row->level), battle.attacker.fighters[0].troops);
     else
         avenge(call, garrisonOf(*target), target->row->level);
     sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, std::move(report)});
@@ -189,9 +230,13 @@ Json scoutReport(const Party& city, int hall, int tower) {
     long long soldiers = 0;
     for (const Troop& troop : lord.troops) soldiers += troop.num;
     const Json armies = armyRecords(lord.troops);
-    return {{"type", atCity}, {"build_level", tower}, {"x", city.x}, {"y", city.y},
+    return {{"type", atCity},
+            {"build_level", tower},
+            {"x", city.x},
+            {"y", city.y},
             {"target_player", {{"nick", lord.nick}, {"avatar_id", lord.avatar}, {"guild_short_name", city.guildShort}}},
-            {"resource", {{"owned", stockOf(hall)}}}, {"wall", {{"current", hall * 500}, {"max", hall * 500}}},
+            {"resource", {{"owned", stockOf(hall)}}},
+            {"wall", {{"current", hall * 500}, {"max", hall * 500}}},
             {"troop", {{"total_num", soldiers}, {"army", {{"player_army", armies}}}, {"soldier", armies}}}};
 }
 
@@ -199,8 +244,13 @@ void scout(Call& call, const Json& march) {
     const auto target = targetOf(call.player, march, call.now);
     if (!target) return;
     const int tower = levelOf(call.player, watchtower);
-    Json report = {{"type", target->row->max_res > 0 ? atField : atTown}, {"build_level", tower}, {"x", target->x}, {"y", target->y}, {"map_element_id", target->row->id}};
-    if (target->row->origin_id == Kind::player_home) report = scoutReport(garrisonOf(*target), target->row->level, tower);
+    Json report = {{"type", target->row->max_res > 0 ? atField : atTown},
+                   {"build_level", tower},
+                   {"x", target->x},
+                   {"y", target->y},
+                   {"map_element_id", target->row->id}};
+    if (target->row->origin_id == Kind::player_home)
+        report = scoutReport(garrisonOf(*target), target->row->level, tower);
     sendMail(call, {Box::scouting, detect, std::move(report)});
 }
 
@@ -211,25 +261,27 @@ void packUp(Player& player, Json& march, std::int64_t now) {
     // Fields and the mines of alliances each come in the order of the resources.
     const int resource = field.origin_id - (field.origin_id >= Kind::world_gold ? Kind::world_gold : Kind::guild_gold);
     if (resource < 0 || resource >= std::ssize(resources)) return;
-    long long amount = std::max<long long>(0, now - numberIn(march, "create_time")) * numberIn(march["target_info"], "speed") / 60;
+    long long amount =
+        std::max<long long>(0, now - numberIn(march, "create_time")) * numberIn(march["target_info"], "speed") / 60;
     amount = std::min(amount, loadOf(troopsIn(player, numberIn(march, "army_id"))));
     if (field.max_res > 0) amount = std::min<long long>(amount, field.max_res);
     march["carried"] = {{resources[resource], amount}};
     march["field"] = {{"element_id", field.id}, {"x", march["to_x"]}, {"y", march["to_y"]}};
 }
 
-void unload(Call& call, const Json& march) {
-    if (!march.contains("carried")) return;
-    long long total = 0;
-    for (int currency = 1; const char* name : resources) {
-        total += numberIn(march["carried"], name);
-        give(call, {Consts::DropType::Resource, currency++, intIn(march["carried"], name)});
-    }
+void reportHarvest(Call& call, Json& march) {
     if (!march.contains("field")) return;
     Json report = march["field"];
+    march.erase("field");
     report.update({{"resource", march["carried"]}, {"drop", Json::array()}});
-    countDeed(call, deed::gather, total);
+    countDeed(call, deed::gather, march["carried"].front());
     sendMail(call, {Box::gathering, gathered, std::move(report)});
+}
+
+void unload(Call& call, const Json& march) {
+    if (!march.contains("carried")) return;
+    for (int currency = 1; const char* name : resources)
+        give(call, {Consts::DropType::Resource, currency++, intIn(march["carried"], name)});
 }
 
 void settleVisitors(Call& call) {

@@ -12,6 +12,7 @@ std::optional<bool> storm(Call& call, Json& march);
 void scout(Call& call, const Json& march);
 
 void packUp(Player& player, Json& march, std::int64_t now);  // an army stops gathering
+void reportHarvest(Call& call, Json& march);                 // once, when it has
 void unload(Call& call, const Json& march);                  // it is home
 
 // What scouts see of a lord's city at that level of the watchtower.

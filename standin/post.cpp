@@ -15,8 +15,17 @@ Json& fileMail(Player& to, Letter letter, std::int64_t now) {
     constexpr long long each = 100'000;
     const long long id = std::max(numberIn(to.hidden, "lastMail"), to.id % 10'000 * each) + 1;
     to.hidden["lastMail"] = id;
-    Json mail = {{"id", id}, {"type", letter.type}, {"connect_id", 0}, {"read_flag", 0}, {"status", 0}, {"msg", ""},
-                 {"from_player_name", ""}, {"from_guild_short", ""}, {"item", std::move(letter.item)}, {"create_time", now}, {"data", std::move(letter.data)}};
+    Json mail = {{"id", id},
+                 {"type", letter.type},
+                 {"connect_id", 0},
+                 {"read_flag", 0},
+                 {"status", 0},
+                 {"msg", ""},
+                 {"from_player_name", ""},
+                 {"from_guild_short", ""},
+                 {"item", std::move(letter.item)},
+                 {"create_time", now},
+                 {"data", std::move(letter.data)}};
     mail.update(letter.more);
     return mailsOf(to).emplace_back(Json{{"kind", letter.box}, {"mail", std::move(mail)}})["mail"];
 }

@@ -38,12 +38,16 @@ void pick(Call& call, Wanted wanted) {
 void getList(Call& call) {
     const long long kind = call.number("type");
     const bool all = call.number("direction", newer) == newer;
-    pick(call, [=, isHead = Heads()](const Json& entry) mutable { return numberIn(entry, "kind") == kind && (all || isHead(entry)); });
+    pick(call, [=, isHead = Heads()](const Json& entry) mutable {
+        return numberIn(entry, "kind") == kind && (all || isHead(entry));
+    });
 }
 
 void getChat(Call& call) {
     const long long talk = call.number("connectId");
-    pick(call, [=](const Json& entry) { return entry["kind"] == Box::chat && numberIn(entry["mail"], "connect_id") == talk; });
+    pick(call, [=](const Json& entry) {
+        return entry["kind"] == Box::chat && numberIn(entry["mail"], "connect_id") == talk;
+    });
 }
 
 void getUnread(Call& call) {
@@ -52,7 +56,8 @@ void getUnread(Call& call) {
     const Json& all = mailsOf(call.player);
     for (auto entry = all.rbegin(); entry != all.rend(); ++entry)
         unread[numberIn(*entry, "kind")] += isHead(*entry) && numberIn((*entry)["mail"], "read_flag") == 0;
-    for (int kind = 1; kind <= static_cast<int>(Box::cityBattle); ++kind) call.data["mailCount"][std::to_string(kind)]["count"] = unread[kind];
+    for (int kind = 1; kind <= static_cast<int>(Box::cityBattle); ++kind)
+        call.data["mailCount"][std::to_string(kind)]["count"] = unread[kind];
 }
 
 // Only reports can be shared, and only with allies.
@@ -61,7 +66,8 @@ void getSharedMail(Call& call) {
     for (auto& [uuid, owner] : call.world.players) {
         if (&owner != &call.player && (alliance == 0 || numberIn(owner["Guild"], "id") != alliance)) continue;
         for (const Json& entry : mailsOf(owner))
-            if ((entry["kind"] == Box::battle || entry["kind"] == Box::scouting) && numberIn(entry["mail"], "id") == call.number("id"))
+            if ((entry["kind"] == Box::battle || entry["kind"] == Box::scouting) &&
+                numberIn(entry["mail"], "id") == call.number("id"))
                 call.data = {{"mail", entry["mail"]}};
     }
     if (call.data.is_null()) throw Refused{targetGone};
@@ -78,7 +84,8 @@ void eachNamed(Call& call, const Change& change) {
         const long long talk = numberIn(mail, "connect_id");
         const bool named = std::ranges::find(ids, mail["id"]) != ids.end();
         if (named && talk) talks.insert(talk);
-        if (named || talks.contains(talk) || (ids.empty() && numberIn(*entry, "kind") == call.number("type"))) change(mail);
+        if (named || talks.contains(talk) || (ids.empty() && numberIn(*entry, "kind") == call.number("type")))
+            change(mail);
     }
 }
 
@@ -118,7 +125,8 @@ template <class Act>
 void answer(Call& call, Question type, const Act& act) {
     const auto asking = [&]() -> Json& {
         for (Json& entry : mailsOf(call.player))
-            if (numberIn(entry["mail"], "id") == call.number("mail_id") && entry["mail"]["type"] == type) return entry["mail"];
+            if (numberIn(entry["mail"], "id") == call.number("mail_id") && entry["mail"]["type"] == type)
+                return entry["mail"];
         throw Refused{targetGone};
     };
     const Json mail = asking();
@@ -137,7 +145,9 @@ void agreeInvite(Call& call) {
 }
 
 void agreeToMove(Call& call) {
-    answer(call, moveInvitation, [&](const Json& data) { call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}}); });
+    answer(call, moveInvitation, [&](const Json& data) {
+        call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}});
+    });
 }
 
 }  // namespace

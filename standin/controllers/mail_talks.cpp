@@ -13,7 +13,9 @@ enum Talk { betweenTwo = 2, inGroup };  // types of mail
 
 // A person is {player_id, nick, avatar_id}.
 Json person(long long id, const Json& record) {
-    return {{"player_id", id}, {"nick", record.value("nick", "")}, {"avatar_id", record.value("avatar_id", 1 + mixed(static_cast<unsigned>(id)) / 5 % 16)}};
+    return {{"player_id", id},
+            {"nick", record.value("nick", "")},
+            {"avatar_id", record.value("avatar_id", 1 + mixed(static_cast<unsigned>(id)) / 5 % 16)}};
 }
 Json asPerson(Player& player) { return person(player.id, player["Player"]); }
 long long idOf(const Json& person) { return numberIn(person, "player_id"); }
@@ -32,14 +34,17 @@ Json findPerson(Call& call, const char* field, const Json& value) {
     for (auto& [uuid, player] : call.world.players) known.insert(known.begin(), asPerson(player));
     for (const Json& entry : mailsOf(call.player)) {
         const Json& mail = entry["mail"];
-        if (numberIn(mail, "type") == betweenTwo) known.push_back(person(numberIn(mail, "connect_id"), {{"nick", mail.value("connect_nick", "")}}));
+        if (numberIn(mail, "type") == betweenTwo)
+            known.push_back(person(numberIn(mail, "connect_id"), {{"nick", mail.value("connect_nick", "")}}));
     }
-    const int homeX = static_cast<int>(numberIn(call.player["Player"], "x")) / areaSide, homeY = static_cast<int>(numberIn(call.player["Player"], "y")) / areaSide;
+    const int homeX = static_cast<int>(numberIn(call.player["Player"], "x")) / areaSide,
+              homeY = static_cast<int>(numberIn(call.player["Player"], "y")) / areaSide;
     for (int y = std::max(homeY - around, 0); y <= std::min(homeY + around, areas - 1); ++y)
         for (int x = std::max(homeX - around, 0); x <= std::min(homeX + around, areas - 1); ++x)
             for (const Landmark& mark : landmarksOf(y * areas + x))
                 if (mark.kind == data::m_MapOriginType::player_home) known.push_back(person(mark.id, lordOf(mark)));
-    const auto found = std::ranges::find_if(known, [&](const Json& one) { return one[field] == value && idOf(one) != call.player.id; });
+    const auto found = std::ranges::find_if(
+        known, [&](const Json& one) { return one[field] == value && idOf(one) != call.player.id; });
     if (found == known.end()) throw Refused{targetGone};
     return *found;
 }
@@ -49,7 +54,9 @@ void deliver(Call& call, Player& to, Json talk, const Json& writer, const std::s
     const int type = talk["type"];
     talk["msg"] = text;
     if (!writer.is_null())
-        talk.update({{"from_player_id", writer["player_id"]}, {"from_player_name", writer["nick"]}, {"from_player_avatar", writer["avatar_id"]}});
+        talk.update({{"from_player_id", writer["player_id"]},
+                     {"from_player_name", writer["nick"]},
+                     {"from_player_avatar", writer["avatar_id"]}});
     if (idOf(writer) == to.id) talk["read_flag"] = 1;
     sendMail(call.world, to, {.box = Box::chat, .type = type, .more = std::move(talk)}, call.now);
 }
@@ -59,7 +66,9 @@ void answerSoon(Call& call, const Json& talk, const Json& lord) {
     call.player.hidden["answers"].push_back({{"time", call.now + thinks}, {"talk", talk}, {"writer", lord}});
 }
 
-Json talkWith(const Json& partner) { return {{"type", betweenTwo}, {"connect_id", partner["player_id"]}, {"connect_nick", partner["nick"]}}; }
+Json talkWith(const Json& partner) {
+    return {{"type", betweenTwo}, {"connect_id", partner["player_id"]}, {"connect_nick", partner["nick"]}};
+}
 
 void writeTo(Call& call, const Json& partner) {
     const Json me = asPerson(call.player);
@@ -73,14 +82,16 @@ void writeTo(Call& call, const Json& partner) {
 // ---- groups: each member keeps the list of all, whose first has founded it
 
 Json membersOf(Call& call, long long group) {
-    const Json members = call.player.hidden.value("mailGroups", Json::object()).value(std::to_string(group), Json::array());
+    const Json members =
+        call.player.hidden.value("mailGroups", Json::object()).value(std::to_string(group), Json::array());
     if (members.empty()) throw Refused{targetGone};
     return members;
 }
 
 void keep(Call& call, long long group, const Json& members) {
     for (const Json& member : members)
-        if (Player* player = call.world.findPlayer(idOf(member))) player->hidden["mailGroups"][std::to_string(group)] = members;
+        if (Player* player = call.world.findPlayer(idOf(member)))
+            player->hidden["mailGroups"][std::to_string(group)] = members;
 }
 
 void writeToGroup(Call& call, long long group, const Json& writer, const std::string& text) {
@@ -114,7 +125,8 @@ void chat(Call& call) {
         case toPartner:
             return writeTo(call, findPerson(call, "player_id", call.number("toPlayer")));
         case toGroup:
-            return to.is_array() ? found(call, named) : writeToGroup(call, call.number("toPlayer"), asPerson(call.player), call.text("msg"));
+            return to.is_array() ? found(call, named)
+                                 : writeToGroup(call, call.number("toPlayer"), asPerson(call.player), call.text("msg"));
         case toAlliance:
             if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
             return found(call, allies(call.player));
@@ -126,7 +138,8 @@ void chat(Call& call) {
 
 void getGroupMember(Call& call) {
     const Json groups = call.player.hidden.value("mailGroups", Json::object());
-    call.data = {{"groupId", call.number("groupId")}, {"groupMember", groups.value(call.text("groupId"), Json::array())}};
+    call.data = {{"groupId", call.number("groupId")},
+                 {"groupMember", groups.value(call.text("groupId"), Json::array())}};
 }
 
 void groupAddPlayer(Call& call) {
@@ -154,13 +167,15 @@ void groupQuit(Call& call) {
 }  // namespace
 
 void settleConversations(Call& call) {
-    constexpr const char* sayings[] = {"来信已阅，正合我意。", "好，就依主公所言。", "我这边粮草尚足，随时可以出兵。", "容我与帐下商议，稍后再叙。", "多谢相告，改日登门拜访。"};
+    constexpr const char* sayings[] = {"来信已阅，正合我意。", "好，就依主公所言。", "我这边粮草尚足，随时可以出兵。",
+                                       "容我与帐下商议，稍后再叙。", "多谢相告，改日登门拜访。"};
     const auto waiting = call.player.hidden.find("answers");
     if (waiting == call.player.hidden.end()) return;
     while (!waiting->empty() && numberIn(waiting->front(), "time") <= call.now) {
         const Json answer = waiting->front();
         waiting->erase(0);
-        deliver(call, call.player, answer["talk"], answer["writer"], sayings[numberIn(call.player.hidden, "lastMail") % std::ssize(sayings)]);
+        deliver(call, call.player, answer["talk"], answer["writer"],
+                sayings[numberIn(call.player.hidden, "lastMail") % std::ssize(sayings)]);
     }
 }
 

@@ -18,7 +18,8 @@ std::string ofBattleLog(const Value& detail) {
 std::string ofScouting(const Value& report) {
     const Value lord = report["target_player"];
     std::string target = MailHelper::elementName(report["map_element_id"].integer());
-    if (report["type"].integer() == SpyType::Normal) target = withGuild(lord["guild_short_name"].text(), lord["nick"].text());
+    if (report["type"].integer() == SpyType::Normal)
+        target = withGuild(lord["guild_short_name"].text(), lord["nick"].text());
     if (report["type"].integer() == SpyType::Castle) target = withGuild(report["guild_short_name"].text(), target);
     return g_tr("chat_spy_info", {{"name", target}});
 }
@@ -44,11 +45,13 @@ std::string ofBattle(const Mail& mail) {
 
 void ChatMode::shareMailToGuild(const Mail& mailData, bool isHistroy, std::function<void()> callback) {
     const bool scouting = !isHistroy && mailData.type == MailType::Detect;
+    const int category = scouting ? viewType::SpyReport : viewType::BattleReport;
     const auto me = g_PlayerMode->held();
-    const Json message = {
-        {"player_id", me ? me->id : 0},
-        {"content", isHistroy ? ofBattleLog(mailData.data) : scouting ? ofScouting(mailData.data) : ofBattle(mailData)},
-        {"userData", {{"mail_type", scouting ? viewType::SpyReport : viewType::BattleReport}, {"mail_id", mailData.id}, {"histroy", isHistroy}}}};
+    const Json message = {{"player_id", me ? me->id : 0},
+                          {"content", isHistroy  ? ofBattleLog(mailData.data)
+                                      : scouting ? ofScouting(mailData.data)
+                                                 : ofBattle(mailData)},
+                          {"userData", {{"mail_type", category}, {"mail_id", mailData.id}, {"histroy", isHistroy}}}};
     sendChatMsg(ChatType::Guild, message, [callback = std::move(callback)](const Value& reply) {
         const bool refused = !reply["flag"].text().empty();
         g_airBox->show(g_tr(refused ? "chat_share_refused" : "chat_share_success"));

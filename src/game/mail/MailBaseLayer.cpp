@@ -74,12 +74,13 @@ MailBaseLayer::MailBaseLayer(int category) {
         tab.setName(tabs.emplace_back(std::string("tab_") + each.name));
         tab.setCaption(g_tr(each.name));
     }
-    
+
     categories_.wire(*this, tabs, [this](int tab) { choose(categories[tab].type); });
     // The chosen tab is switched off; a cover on it takes the tap that leads back to its list.
     for (int tab = 0; tab < categories_.count(); ++tab)
         actOn(categories_.button(tab).parent()->get("again"), [this, tab] { categories_.select(tab); });
-    filters_.wire(*this, {"filter_all", "filter_attack", "filter_defence"}, [this](int tab) { showFirstPage(static_cast<Filter>(tab + 1)); });
+    filters_.wire(*this, {"filter_all", "filter_attack", "filter_defence"},
+                  [this](int tab) { showFirstPage(static_cast<Filter>(tab + 1)); });
 
     regBtnCallback("btn_close", [this] { onGoBack(); });
     actOn("btn_lock", [this] { doMarkMails(selectedRows()); });
@@ -105,11 +106,12 @@ void MailBaseLayer::choose(int category) {
     showContent(nullptr);
     list_->clear();
     listed_.clear();
-    for (int tab = 0; tab < categories_.count(); ++tab) categories_.button(tab).parent()->get("again").setVisible(tab == tabOf(category));
+    for (int tab = 0; tab < categories_.count(); ++tab)
+        categories_.button(tab).parent()->get("again").setVisible(tab == tabOf(category));
     if (category == viewType::SendMail) return showContent(std::make_shared<MailContentWrite>());
     MailHelper::readyOnePageData(category, bound([this, category] {
-        if (category == category_) showFirstPage();
-    }));
+                                     if (category == category_) showFirstPage();
+                                 }));
 }
 
 void MailBaseLayer::showFirstPage(Filter filter) {
@@ -134,7 +136,8 @@ void MailBaseLayer::buildList() {
     list_->clear();
     if (filter_ == Filter::all) {
         auto* pull = list_->content().make<PullToRefreshControl>();
-        pull->addListner(list_, [this] { fetchNewer(); }, [this] { fetchOlder(); });
+        pull->addListner(
+            list_, [this] { fetchNewer(); }, [this] { fetchOlder(); });
         pull_ = pull;
     }
 
@@ -143,7 +146,9 @@ void MailBaseLayer::buildList() {
     list_->setPlace(list_->topPlace());
     updateButtons();
     if (count > first)
-        list_->fill(count - first, [this, entries = listed_](int i) { return makeRow(entries[atOnce + i]); }, [this] { updateButtons(); });
+        list_->fill(
+            count - first, [this, entries = listed_](int i) { return makeRow(entries[atOnce + i]); },
+            [this] { updateButtons(); });
 }
 
 void MailBaseLayer::showContent(const NodePtr& content) {
@@ -155,7 +160,9 @@ void MailBaseLayer::showContent(const NodePtr& content) {
         opened_ = nullptr;
 }
 
-NodePtr MailBaseLayer::makeRow(const MailEntryPtr& entry) { return std::make_shared<MailListItem>(*this, category_, entry); }
+NodePtr MailBaseLayer::makeRow(const MailEntryPtr& entry) {
+    return std::make_shared<MailListItem>(*this, category_, entry);
+}
 
 MailBaseLayer::Rows MailBaseLayer::rows() const {
     Rows all;
@@ -257,7 +264,8 @@ void MailBaseLayer::updateUnreadTips(const MailMode::UnreadCounts& counts) {
 }
 
 void MailBaseLayer::lowerUnread(int count) {
-    g_MailMode->reduceUnreadCount(category_, MailHelper::isShownWhole(category_) ? std::numeric_limits<int>::max() : count);
+    g_MailMode->reduceUnreadCount(category_,
+                                  MailHelper::isShownWhole(category_) ? std::numeric_limits<int>::max() : count);
     g_MailMode->updateUnreadUITips(true);
 }
 
@@ -272,9 +280,12 @@ void MailBaseLayer::reloadMailList(int category) {
 void MailBaseLayer::insertNewMail(int category, long long mailId) {
     if (category == category_) {
         const long long threshold = std::min(highestListedId(), mailId);
-        auto come = MailHelper::getDataByBatKind(MailHelper::getListDataByMaxId(category, threshold - 1, false), filter_);
+        auto come =
+            MailHelper::getDataByBatKind(MailHelper::getListDataByMaxId(category, threshold - 1, false), filter_);
         // What is older and was read waits for its page.
-        std::erase_if(come, [&](const MailEntryPtr& entry) { return entry->mail.id < mailId && entry->mail.read_flag != ReadFlag::unread; });
+        std::erase_if(come, [&](const MailEntryPtr& entry) {
+            return entry->mail.id < mailId && entry->mail.read_flag != ReadFlag::unread;
+        });
         std::ranges::sort(come, {}, [](const MailEntryPtr& entry) { return entry->mail.id; });
 
         int changed = 0;

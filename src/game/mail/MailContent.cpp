@@ -22,7 +22,9 @@ MailContent::MailContent(MailListItem& row, std::string_view layout, const std::
     });
 }
 
-void MailContent::offerShare(bool shareable) { ui("img_fenxiang").setVisible(shareable && g_AllianceMode->getSelfHaveAlliance()); }
+void MailContent::offerShare(bool shareable) {
+    ui("img_fenxiang").setVisible(shareable && g_AllianceMode->getSelfHaveAlliance());
+}
 
 void MailContent::appendLetter(const std::string& heading, const std::string& text, int category) {
     const NodePtr letter = stage::loadLayout("mail_system_content_info");
@@ -53,7 +55,8 @@ public:
 
 class MailContentBattle : public MailContent {
 public:
-    explicit MailContentBattle(MailListItem& row) : MailContent(row, "mail_spy", g_tr(MailHelper::isKindOfAtk(row.mail().type) ? "attack" : "defense")) {
+    explicit MailContentBattle(MailListItem& row)
+        : MailContent(row, "mail_spy", g_tr(MailHelper::isKindOfAtk(row.mail().type) ? "attack" : "defense")) {
         const long long kind = mail().data["type"].integer();
         offerShare(!mail().data["all_dead"].truth() && kind >= BattleSubType::Normal && kind <= BattleSubType::Castle);
         battleSections::show(list(), mail());
@@ -85,7 +88,7 @@ private:
     }
 
     void claim() {
-        if (!g_vhHttp->ask("Mail/fetchItem", {{"mailIds", Json::array({mail().id})}})) return;
+        if (!g_vhHttp->ask("Mail/fetchItem", {{"mailIds", std::vector{mail().id}}})) return;
         row_.change([](Mail& mail) { mail.read_flag = ReadFlag::taken; });
         AwardsToast::show(mail().item);
     }

@@ -27,4 +27,4 @@ NodePtr spy(MailListItem& row);
 NodePtr battle(MailListItem& row);
 NodePtr alliance(MailListItem& row);
 NodePtr chat(MailListItem& row);
-}
+}  // namespace mailContent

@@ -18,7 +18,8 @@ using reportRows::write;
 // A notice of an alliance, or something that it asks of the player.
 class MailContentAlliance : public MailContent {
 public:
-    explicit MailContentAlliance(MailListItem& row) : MailContent(row, "mail_alliance_content", g_tr("alliance")), facts_(mail().data) {
+    explicit MailContentAlliance(MailListItem& row)
+        : MailContent(row, "mail_alliance_content", g_tr("alliance")), facts_(mail().data) {
         const mailWords::Letter letter = mailWords::allianceLetter(mail());
         if (!letter.text.empty()) appendLetter(letter.heading, letter.text, viewType::Alliance);
         switch (mail().type) {
@@ -30,7 +31,8 @@ public:
                 break;
             case MailType::AllianceMoveInvite:
                 // The server knows no way to say no: the only method there is would move the city.
-                ask("refuse", [this] { markAnswered(); }, "agree", [this] { onAgreeToMoveCity(); });
+                ask(
+                    "refuse", [this] { markAnswered(); }, "agree", [this] { onAgreeToMoveCity(); });
                 break;
             case MailType::AtkWarning:
             case MailType::DetectedWarning:
@@ -76,7 +78,8 @@ private:
     void showInvitation() {
         const Value guild = facts_["from_guild"];
         const NodePtr card = stage::loadLayout("mail_alliance_guild");
-        write(*card, "name", guild["name"].text() + g_tr_original("city_battle_short_camp" + guild["camp_id"].text()).value_or(""));
+        write(*card, "name",
+              guild["name"].text() + g_tr_original("city_battle_short_camp" + guild["camp_id"].text()).value_or(""));
         write(card->get("leader"), "value", facts_["guild_leader"]["nick"].text());
         write(card->get("members"), "value", guild["num"].text());
         write(card->get("power"), "value", guild["guild_power"].text());
@@ -84,8 +87,11 @@ private:
             card->get<Image>("flag").setPath(resManager::getResPath(flag->res_flag));
         list().append(reportRows::stack({reportRows::title(g_tr("guildInfo")), card}));
 
-        ask("mainAllianceRefuse", [this] { answer("guild/refuseInvite"); }, "mainAllianceJoint", [this] { onJoinIn(); });
-        offer("btn_reply", "mainAllianceSend", [this] { MailContentWritePop::open(facts_["from_player"]["nick"].text()); });
+        ask(
+            "mainAllianceRefuse", [this] { answer("guild/refuseInvite"); }, "mainAllianceJoint",
+            [this] { onJoinIn(); });
+        offer("btn_reply", "mainAllianceSend",
+              [this] { MailContentWritePop::open(facts_["from_player"]["nick"].text()); });
     }
 
     void onJoinIn() {
@@ -102,11 +108,14 @@ private:
         std::vector<NodePtr> soldiers;
         for (const char* kind : {"infantry", "cavalry", "archer", "vehicles"})
             soldiers.push_back(line(kind, facts_["soldier"][std::to_string(soldiers.size() + 1)].text("0")));
-        list().append(reportRows::stack({
-            reportRows::title(g_tr("armyProperty"), g_tr("gatherTime", {{"time", MailHelper::timeText(facts_["end_time"].integer())}})),
-            reportRows::inTwoColumns({line("armyHead", battleReport::generalName(facts_["leader_general_id"].as<int>())), line("armyEnter", facts_["general_num"].text()),
-                                      figure(g_tr("Power"), facts_["power"].text()), line("weight", facts_["weight"].text())}),
-            reportRows::title(g_tr("armyNumber")), reportRows::inTwoColumns(soldiers)}));
+        list().append(reportRows::stack(
+            {reportRows::title(g_tr("armyProperty"),
+                               g_tr("gatherTime", {{"time", MailHelper::timeText(facts_["end_time"].integer())}})),
+             reportRows::inTwoColumns(
+                 {line("armyHead", battleReport::generalName(facts_["leader_general_id"].as<int>())),
+                  line("armyEnter", facts_["general_num"].text()), figure(g_tr("Power"), facts_["power"].text()),
+                  line("weight", facts_["weight"].text())}),
+             reportRows::title(g_tr("armyNumber")), reportRows::inTwoColumns(soldiers)}));
         offer("btn_accept", "gotoGatherPos", [this] { onGather(); }).setEnabled(stillGathers());
     }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum Addressed { toPartner = 1, toGroup };  // `type` of Mail/chat
+constexpr int toPartner = 1, toGroup = 2;  // `type` of Mail/chat
 
 NodePtr notice(const std::string& text) {
     constexpr double margin = 100;
@@ -52,7 +52,9 @@ NodePtr bubble(const Mail& message) {
 NodePtr mailContent::chat(MailListItem& row) { return std::make_shared<MailContentChat>(row); }
 
 MailContentChat::MailContentChat(MailListItem& row)
-    : MailContent(row, "mail_chat", row.mail().type == MailType::ChatSingle && !row.mail().connect_nick.empty() ? row.mail().connect_nick : g_tr("chatInfo")) {
+    : MailContent(row, "mail_chat",
+                  row.mail().type == MailType::ChatSingle && !row.mail().connect_nick.empty() ? row.mail().connect_nick
+                                                                                              : g_tr("chatInfo")) {
     for (const char* unused : {"img_label", "img_delete", "text_time"}) ui(unused).setVisible(false);
     ui("img_player").setVisible(mail().type == MailType::ChatGroup);
     actOn("img_player", [this] { pickMembers(); });
@@ -76,7 +78,8 @@ void MailContentChat::showOlder() {
 }
 
 void MailContentChat::showNewer(bool askServer) {
-    const std::vector<Mail> messages = MailHelper::getNewestChatDataByMaxId(mail().type, mail().connect_id, newest_, askServer);
+    const std::vector<Mail> messages =
+        MailHelper::getNewestChatDataByMaxId(mail().type, mail().connect_id, newest_, askServer);
     for (const Mail& message : messages | std::views::reverse) {
         list().append(bubble(message));
         newest_ = message.id;
@@ -87,7 +90,7 @@ void MailContentChat::showNewer(bool askServer) {
 void MailContentChat::send() {
     auto& input = ui<EditBox>("Panel_input");
     if (input.text().empty()) return g_airBox->show(g_tr("noContent"));
-    const Addressed type = mail().type == MailType::ChatGroup ? toGroup : toPartner;
+    const int type = mail().type == MailType::ChatGroup ? toGroup : toPartner;
     if (!g_vhHttp->ask("Mail/chat", {{"type", type}, {"toPlayer", mail().connect_id}, {"msg", input.text()}})) return;
     input.setText("");
     showNewer(true);
@@ -107,7 +110,7 @@ void MailContentChat::pickMembers() {
 
 void MailContentChat::addMembers(const std::vector<GuildMember>& chosen) {
     std::vector<GroupMember>& members = row_.getData()->groupMembers;
-    Json ids = Json::array();
+    std::vector<long long> ids;
     for (const GuildMember& member : chosen)
         if (!std::ranges::count(members, member.Player.nick, &GroupMember::nick)) ids.push_back(member.player_id);
     if (ids.empty()) return;

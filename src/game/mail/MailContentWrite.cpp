@@ -8,7 +8,7 @@
 
 namespace {
 
-enum Addressed { toGroup = 2, toAlliance, toOne };  // `type` of Mail/chat
+constexpr int toGroup = 2, toAlliance = 3, toOne = 4;  // `type` of Mail/chat
 
 class WritePop : public BaseLayer {
 public:
@@ -60,7 +60,8 @@ void MailContentWrite::send() {
         if (to.empty()) return g_airBox->show(g_tr("noReceiver"));
         const auto names = MailHelper::getRecvNames(to);
         if (!names) return g_airBox->show(g_tr("invalidRecvName"));
-        fields.update({{"type", names->size() > 1 ? toGroup : toOne}, {"toPlayer", *names}});
+        fields["type"] = names->size() > 1 ? toGroup : toOne;
+        fields["toPlayer"] = *names;
     }
     if (!g_vhHttp->ask("Mail/chat", fields)) return;
     g_airBox->show(g_tr("sendSuccess"));

@@ -33,17 +33,24 @@ bool among(long long value, std::initializer_list<int> values) { return std::ran
 
 bool isKindOfAtk(int mailType) {
     using namespace MailType;
-    return among(mailType, {AtkCityWin, AtkCityLost, AtkArmyWin, AtkArmyLost, AtkNpcWin, AtkNpcLost, CrossAtkCityWin, CrossAtkCityLost, CrossAtkArmyWin, CrossAtkArmyLost, CrossAtkDoor, CrossAtkBase, CityBattleAtkCityWin, CityBattleAtkCityLost, CityBattleAtkArmyWin, CityBattleAtkArmyLost, CityBattleAtkDoor, CityBattleAtkBase});
+    return among(mailType, {AtkCityWin, AtkCityLost, AtkArmyWin, AtkArmyLost, AtkNpcWin, AtkNpcLost, CrossAtkCityWin,
+                            CrossAtkCityLost, CrossAtkArmyWin, CrossAtkArmyLost, CrossAtkDoor, CrossAtkBase,
+                            CityBattleAtkCityWin, CityBattleAtkCityLost, CityBattleAtkArmyWin, CityBattleAtkArmyLost,
+                            CityBattleAtkDoor, CityBattleAtkBase});
 }
 
 bool isWin(const Mail& mail) {
     using namespace MailType;
     if (const Value win = mail.data["win"]; win && !(win.isText() && win.text().empty())) return win.truth();
-    return among(mail.type, {AtkCityWin, DefenceCityWin, AtkArmyWin, DefenceArmyWin, AtkNpcWin, AtkBossWin, CrossAtkCityWin, CrossDefCityWin, CrossAtkArmyWin, CrossDefArmyWin, CrossAtkDoor, CrossAtkBase, CityBattleAtkCityWin, CityBattleDefCityWin, CityBattleAtkArmyWin, CityBattleDefArmyWin, CityBattleAtkDoor, CityBattleAtkBase});
+    return among(mail.type, {AtkCityWin, DefenceCityWin, AtkArmyWin, DefenceArmyWin, AtkNpcWin, AtkBossWin,
+                             CrossAtkCityWin, CrossDefCityWin, CrossAtkArmyWin, CrossDefArmyWin, CrossAtkDoor,
+                             CrossAtkBase, CityBattleAtkCityWin, CityBattleDefCityWin, CityBattleAtkArmyWin,
+                             CityBattleDefArmyWin, CityBattleAtkDoor, CityBattleAtkBase});
 }
 
 bool isCrossFight(const Mail& mail) {
-    return among(mail.data["type"].integer(), {BattleSubType::AtkCity, BattleSubType::AtkArmy}) || isAtkDoorAndBase(mail);
+    return among(mail.data["type"].integer(), {BattleSubType::AtkCity, BattleSubType::AtkArmy}) ||
+           isAtkDoorAndBase(mail);
 }
 
 bool isAtkDoorAndBase(const Mail& mail) {
@@ -56,14 +63,17 @@ bool isShownWhole(int category) { return among(category, {viewType::CollectionRe
 
 Entries getDataByBatKind(Entries data, BattleFilter kindType) {
     if (kindType != BattleFilter::all)
-        std::erase_if(data, [&](const MailEntryPtr& entry) { return isKindOfAtk(entry->mail.type) != (kindType == BattleFilter::attack); });
+        std::erase_if(data, [&](const MailEntryPtr& entry) {
+            return isKindOfAtk(entry->mail.type) != (kindType == BattleFilter::attack);
+        });
     return data;
 }
 
 bool isAttackedWhenOffline() {
     m->offlineAttacked.clear();
     for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::BattleReport))
-        if (entry->mail.read_flag == ReadFlag::unread && among(entry->mail.type, {MailType::DefenceCityWin, MailType::DefenceCityLost}))
+        if (entry->mail.read_flag == ReadFlag::unread &&
+            among(entry->mail.type, {MailType::DefenceCityWin, MailType::DefenceCityLost}))
             m->offlineAttacked.push_back(entry->mail);
     return !m->offlineAttacked.empty();
 }
@@ -170,16 +180,20 @@ void loadSenderIcon(Node& target, const Mail& message) {
     if (const auto avatar = message.from_player_avatar) loadPlayerIcon(target, *avatar ? *avatar : nobody);
 }
 
-void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> attack, std::optional<double> defence, std::optional<double> life) {
+void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> attack, std::optional<double> defence,
+                         std::optional<double> life) {
     const data::Soldier* soldier = g_data->soldier.find(soldierId);
     if (!soldier || !attack || !defence || !life) return;
     const auto line = [](const char* key, int base, double value) {
         const long long bonus = battleReport::whole(value - base);
-        return g_tr(key) + "：" + std::to_string(base) + (bonus > 0 ? "|<#22,155,209#> +" + std::to_string(bonus) + "|" : "");
+        return g_tr(key) + "：" + std::to_string(base) +
+               (bonus > 0 ? "|<#22,155,209#> +" + std::to_string(bonus) + "|" : "");
     };
     const std::string lineBreak = "|<#\n#>|";
     g_itemTips->tipStr(button, g_tr(soldier->soldier_name) + g_tr("attribute"),
-                       line("armyattack", soldier->attack, *attack) + lineBreak + line("armydefense", soldier->defense, *defence) + lineBreak + line("armylife", soldier->life, *life));
+                       line("armyattack", soldier->attack, *attack) + lineBreak +
+                           line("armydefense", soldier->defense, *defence) + lineBreak +
+                           line("armylife", soldier->life, *life));
 }
 
 // ---- places

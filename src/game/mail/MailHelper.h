@@ -37,17 +37,18 @@ Entries getListDataByMaxId(int category, long long maxId, bool isNeedRequestServ
 Entries mergeMailData(Entries& listed, const Entries& more);
 // Messages of a conversation, newest first.
 std::vector<Mail> GetChatDataByMinId(int mailType, long long connectId, long long minId);
-std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId, bool isNeedRequestServer);
+std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId,
+                                           bool isNeedRequestServer);
 
 // ---- texts
 // The begin of a text that fits one line.
 std::string getTrimedTitle(std::string_view text, double fontSize, double maxWidth, std::string_view suffix = "...");
-std::string getTrimedSpace(std::string_view text);  // without its leading blanks
+std::string getTrimedSpace(std::string_view text);                            // without its leading blanks
 std::optional<std::vector<std::string>> getRecvNames(std::string_view text);  // "a; b;"; nothing for a faulty list
 std::string getGatherInfoStr(const Mail& mail);
-std::string timeText(long long time);  // on the device's calendar
+std::string timeText(long long time);                                          // on the device's calendar
 std::string withGuild(const std::string& shortName, const std::string& name);  // "(函谷)燕云骑"
-std::string elementName(long long elementId);  // "" for an unknown one
+std::string elementName(long long elementId);                                  // "" for an unknown one
 
 // ---- looks. An icon takes the place of whatever was in its target.
 inline constexpr int systemPicture = 1020091, plainSoldier = 20019;
@@ -57,7 +58,8 @@ void loadGeneralSoldierIcon(Node& target, int dropType, int configId, std::optio
 void loadResIcon(Node& target, int sprite);
 void loadElementIcon(Node& target, long long elementId);  // nothing for an unknown one
 void loadSenderIcon(Node& target, const Mail& message);   // nothing for one without a portrait
-void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> attack, std::optional<double> defence, std::optional<double> life);
+void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> attack, std::optional<double> defence,
+                         std::optional<double> life);
 
 // ---- places
 // Leaves the mail window for a tile of the world map; from a battle map no way leads there.

@@ -49,7 +49,10 @@ void showHunters(Node& row, const BattleSideData& side) {
             left += unit.live_num;
         }
     }
-    for (const auto& [name, value] : {std::pair{"power", battleReport::whole(power / 10000)}, {"soldiers", soldiers}, {"wounded", wounded}, {"left", left}})
+    for (const auto& [name, value] : {std::pair{"power", battleReport::whole(power / 10000)},
+                                      {"soldiers", soldiers},
+                                      {"wounded", wounded},
+                                      {"left", left}})
         write(row.get(name), "value", std::to_string(value));
 }
 
@@ -199,7 +202,8 @@ void MailListItem::initMonsterReport() {
         parts.push_back(spoils(rewards, g_tr(boss && report.won ? "killBossAward" : "battleAward")));
     if (!report.won && !boss) {
         Node& advice = *parts.emplace_back(stage::loadLayout("mail_monster_advice"));
-        if (monster) write(advice, "hint", g_tr("monsterFailTips", {{"lv", monster->level}, {"name", g_tr(monster->name)}}));
+        if (monster)
+            write(advice, "hint", g_tr("monsterFailTips", {{"lv", monster->level}, {"name", g_tr(monster->name)}}));
         actOn(advice.get("btn_power"), [this] {
             PowerView::open();
             window_.close();

@@ -6,4 +6,4 @@ struct Mail;
 namespace MailSpyBattleReport {
 void open(const Mail& mailData);
 void openShared(long long mailId);  // asks for it first, and waits
-}
+}  // namespace MailSpyBattleReport

@@ -15,7 +15,9 @@ using battleReport::Unit;
 using SkillGroup = std::vector<GodSkillRecord>;
 
 std::string sideTitle(bool attacks) { return g_tr(attacks ? "attack" : "defense"); }
-NodePtr sideTitles(const Report& report) { return reportRows::title(sideTitle(report.attack), sideTitle(!report.attack)); }
+NodePtr sideTitles(const Report& report) {
+    return reportRows::title(sideTitle(report.attack), sideTitle(!report.attack));
+}
 
 template <class List, class MakeHalf>
 Section twoColumns(NodePtr head, List left, List right, MakeHalf makeHalf, double pause = 0) {
@@ -26,7 +28,9 @@ Section twoColumns(NodePtr head, List left, List right, MakeHalf makeHalf, doubl
     return {std::move(head), rows, std::move(row), pause};
 }
 
-std::size_t playersASide(const Report& report) { return std::max(report.player1.players.size(), report.player2.players.size()); }
+std::size_t playersASide(const Report& report) {
+    return std::max(report.player1.players.size(), report.player2.players.size());
+}
 
 template <class T>
 T firstOf(const std::vector<T>& list) {
@@ -73,7 +77,8 @@ NodePtr damageInDetail(const Unit& unit, const Report& report, Damage scale) {
     using reportRows::write;
     const NodePtr half = stage::loadLayout("mail_battle_content_damage_item");
     if (const data::General* general = battleReport::generalOf(unit.general_id)) {
-        MailHelper::loadGeneralSoldierIcon(half->get("Image_t1"), Consts::DropType::General, general->id, unit.general_star);
+        MailHelper::loadGeneralSoldierIcon(half->get("Image_t1"), Consts::DropType::General, general->id,
+                                           unit.general_star);
         write(*half, "label1", g_tr(general->general_name));
     }
     const bool monsters = report.againstNpc() && unit.soldier_id == 0 && unit.general_id == 0;
@@ -97,14 +102,18 @@ void MailContentBattleDamageDetail(const BattlePlayerData& player, const Report&
 }  // namespace
 
 Section getGodSkillItem(const Report& report) {
-    const auto left = battleReport::godSkillGroups(report.player1), right = battleReport::godSkillGroups(report.player2);
+    const auto left = battleReport::godSkillGroups(report.player1),
+               right = battleReport::godSkillGroups(report.player2);
     if (report.atDoorOrBase || (left.empty() && right.empty())) return {};
     const NodePtr title = reportRows::title(g_tr("godGenSkill"));
     if (left.size() <= 1 && right.size() <= 1)
-        return twoColumns(title, firstOf(left), firstOf(right), [&report](const GodSkillRecord& record, bool) { return reportRows::skill(record, report); });
-    return twoColumns(reportRows::stack({title, sideTitles(report)}), left, right, [&report](const SkillGroup& group, bool) {
-        return reportRows::playerSkills(ownerOf(group, report), whoUsedSkills(group), [&report, group] { MailContentBattleGodSkillDetail(group, report); });
-    });
+        return twoColumns(title, firstOf(left), firstOf(right),
+                          [&report](const GodSkillRecord& record, bool) { return reportRows::skill(record, report); });
+    return twoColumns(
+        reportRows::stack({title, sideTitles(report)}), left, right, [&report](const SkillGroup& group, bool) {
+            return reportRows::playerSkills(ownerOf(group, report), whoUsedSkills(group),
+                                            [&report, group] { MailContentBattleGodSkillDetail(group, report); });
+        });
 }
 
 Section getTroopInfoItem(const Report& report) {
@@ -112,7 +121,8 @@ Section getTroopInfoItem(const Report& report) {
     if (report.atDoorOrBase) return {};
     const auto &left = report.player1.players, &right = report.player2.players;
     if (playersASide(report) == 1)
-        return twoColumns(sideTitles(report), battleReport::unitList(firstOf(left)), battleReport::unitList(firstOf(right)),
+        return twoColumns(sideTitles(report), battleReport::unitList(firstOf(left)),
+                          battleReport::unitList(firstOf(right)),
                           [](const Unit& unit, bool) { return reportRows::unit(unit); });
     const auto half = [&report](const BattlePlayerData& player, bool) {
         return reportRows::playerTroops(player, [&report, player] { MailContentBattlePlayerDetail(player, report); });
@@ -127,22 +137,27 @@ Section getDamageInfoItem(const Report& report) {
     const NodePtr title = reportRows::damageTitle(sideTitle(report.attack), sideTitle(!report.attack));
     if (playersASide(report) > 1)
         return twoColumns(title, left, right, [&report, scales](const BattlePlayerData& player, bool) {
-            return reportRows::playerDamage(player, reportRows::barsOf(battleReport::damageOf(player), scales.player),
-                                            [&report, player, scales] { MailContentBattleDamageDetail(player, report, scales.unit); });
+            return reportRows::playerDamage(
+                player, reportRows::barsOf(battleReport::damageOf(player), scales.player),
+                [&report, player, scales] { MailContentBattleDamageDetail(player, report, scales.unit); });
         });
     const auto half = [&report, scales](const Unit& unit, bool isRight) {
         const int soldierId = isRight && report.againstNpc() ? MailHelper::plainSoldier : unit.soldier_id;
         const data::Soldier* soldier = g_data->soldier.find(soldierId);
-        const std::string name = soldier ? battleReport::generalName(unit.general_id) + " " + g_tr(soldier->type_name) : "";
-        return reportRows::unitDamage(soldierId, name, reportRows::barsOf({*unit.doDamage, *unit.takeDamage}, scales.unit));
+        const std::string name =
+            soldier ? battleReport::generalName(unit.general_id) + " " + g_tr(soldier->type_name) : "";
+        return reportRows::unitDamage(soldierId, name,
+                                      reportRows::barsOf({*unit.doDamage, *unit.takeDamage}, scales.unit));
     };
-    return twoColumns(title, battleReport::getDamageUnit(firstOf(left)), battleReport::getDamageUnit(firstOf(right)), half);
+    return twoColumns(title, battleReport::getDamageUnit(firstOf(left)), battleReport::getDamageUnit(firstOf(right)),
+                      half);
 }
 
 Section getTroopAttrItem(const Report& report) {
     if (report.onBattleMap) return {};
     const auto title = [](bool attacks) { return g_tr(attacks ? "mailAttackPro" : "mailDefendPro"); };
-    return {reportRows::stack({reportRows::title(title(report.attack), title(!report.attack)), reportRows::bonuses(report.player1.buff, report.player2.buff)})};
+    return {reportRows::stack({reportRows::title(title(report.attack), title(!report.attack)),
+                               reportRows::bonuses(report.player1.buff, report.player2.buff)})};
 }
 
 }  // namespace battleSections

@@ -9,8 +9,11 @@ namespace battleReport {
 std::vector<Unit> unitList(const BattlePlayerData& player) {
     std::vector<Unit> units;
     player.unit.each([&](std::string_view key, const data::Value& entry) {
-        if (key != "trap") return units.push_back({entry.as<BattleUnitData>(), key == "tower" ? Unit::tower : Unit::general});
-        entry.each([&](std::string_view, const data::Value& trap) { units.push_back({trap.as<BattleUnitData>(), Unit::trap}); });
+        if (key != "trap")
+            return units.push_back({entry.as<BattleUnitData>(), key == "tower" ? Unit::tower : Unit::general});
+        entry.each([&](std::string_view, const data::Value& trap) {
+            units.push_back({trap.as<BattleUnitData>(), Unit::trap});
+        });
     });
     std::ranges::stable_sort(units, {}, &Unit::kind);
     return units;
@@ -18,7 +21,8 @@ std::vector<Unit> unitList(const BattlePlayerData& player) {
 
 std::vector<Unit> getDamageUnit(const BattlePlayerData& player) {
     std::vector<Unit> units = unitList(player);
-    std::erase_if(units, [](const Unit& unit) { return unit.kind == Unit::trap || !unit.doDamage || !unit.takeDamage; });
+    std::erase_if(units,
+                  [](const Unit& unit) { return unit.kind == Unit::trap || !unit.doDamage || !unit.takeDamage; });
     return units;
 }
 
@@ -54,7 +58,9 @@ Damage damageOf(const BattlePlayerData& player) {
 
 DamageScales damageScales(const BattleReportData& report) {
     DamageScales scales;
-    const auto widen = [](Damage& scale, Damage by) { scale = {std::max(scale.dealt, by.dealt), std::max(scale.taken, by.taken)}; };
+    const auto widen = [](Damage& scale, Damage by) {
+        scale = {std::max(scale.dealt, by.dealt), std::max(scale.taken, by.taken)};
+    };
     for (const BattleSideData* side : {&report.player1, &report.player2})
         for (const BattlePlayerData& player : side->players) {
             widen(scales.player, damageOf(player));
@@ -121,10 +127,15 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
 
     // Each sentence takes what it needs of these.
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
-    return {name, g_tr(text, {{"player", nick(info.pid)}, {"num", force}, {"num1", info.num}, {"damage", damage},
+    return {name, g_tr(text, {{"player", nick(info.pid)},
+                              {"num", force},
+                              {"num1", info.num},
+                              {"damage", damage},
                               {"desc", g_tr(info.allDead ? "godGenSoldierAllDie" : "godGenSoldierSurvive")},
-                              {"player1", nick(other.pid)}, {"name", generalName(other.gid)},
-                              {"player2", nick(other.pid2)}, {"name1", generalName(other.gid2)},
+                              {"player1", nick(other.pid)},
+                              {"name", generalName(other.gid)},
+                              {"player2", nick(other.pid2)},
+                              {"name1", generalName(other.gid2)},
                               {"ifsuccess", g_tr(other.flag ? "godGenWin" : "godGenLost")}})};
 }
 
@@ -134,8 +145,10 @@ std::string bonusText(double fraction) { return "+" + std::to_string(whole(100 *
 
 std::vector<Bonus> kindBonuses() {
     using Named = std::pair<const char*, const char*>;
-    constexpr Named kinds[] = {{"infantry", "infantry"}, {"cavalry", "cavalry"}, {"archer", "archer"}, {"siege", "vehicles"}};
-    constexpr Named attributes[] = {{"_atk_plus", "%{name}attack"}, {"_def_plus", "%{name}defense"}, {"_life_plus", "%{name}Hp"}};
+    constexpr Named kinds[] = {
+        {"infantry", "infantry"}, {"cavalry", "cavalry"}, {"archer", "archer"}, {"siege", "vehicles"}};
+    constexpr Named attributes[] = {
+        {"_atk_plus", "%{name}attack"}, {"_def_plus", "%{name}defense"}, {"_life_plus", "%{name}Hp"}};
     std::vector<Bonus> bonuses;
     for (const auto& [prefix, kind] : kinds)
         for (const auto& [ending, attribute] : attributes)

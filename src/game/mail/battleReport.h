@@ -116,7 +116,7 @@ struct GodSkillText {
 };
 GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report);
 
-long long whole(double number);  // cut toward 0; any number may be given
+long long whole(double number);          // cut toward 0; any number may be given
 std::string bonusText(double fraction);  // "+15%"
 
 // A troop bonus: its field in a side's `buff`, and what it is called.

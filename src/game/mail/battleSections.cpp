@@ -28,7 +28,9 @@ public:
     Run(ListView& list, Report report) : list_(list), report_(std::move(report)) {}
 
     void build(std::size_t index) {
-        static constexpr Section (*builders[])(const Report&) = {getHeaderInfoItem, getDurabilityItem, getResourceInfoItem, getDropItem, getPowerLostItem, getGodSkillItem, getTroopInfoItem, getDamageInfoItem, getTroopAttrItem};
+        static constexpr Section (*builders[])(const Report&) = {
+            getHeaderInfoItem, getDurabilityItem, getResourceInfoItem, getDropItem,     getPowerLostItem,
+            getGodSkillItem,   getTroopInfoItem,  getDamageInfoItem,   getTroopAttrItem};
         if (index == std::size(builders)) return;
         section_ = builders[index](report_);
         if (section_.head) list_.append(section_.head);
@@ -98,21 +100,29 @@ bool showOtherSide(Node& panel, const Report& report, bool inRow) {
     Node& picture = panel.get("pic");
     MailHelper::loadResIcon(picture, 0);
     switch (report.type) {
-        case Kind::Normal: case Kind::Resource: case Kind::AtkCity: case Kind::AtkArmy:
+        case Kind::Normal:
+        case Kind::Resource:
+        case Kind::AtkCity:
+        case Kind::AtkArmy:
             if (side.avatar > 0) loadPlayerIcon(picture, side.avatar);
             showFigures(panel, side, inRow);
             return true;
         case Kind::Castle:
-            if (report.attack) MailHelper::loadElementIcon(picture, battleReport::fortressElement);
-            else loadPlayerIcon(picture, side.avatar);
+            if (report.attack)
+                MailHelper::loadElementIcon(picture, battleReport::fortressElement);
+            else
+                loadPlayerIcon(picture, side.avatar);
             write(panel, "name", side.nick);
             return false;
-        case Kind::King_PVP: case Kind::King_PVE: case Kind::King_NPC:
+        case Kind::King_PVP:
+        case Kind::King_PVE:
+        case Kind::King_NPC:
             showKingWarFoe(picture, report);
             showFigures(panel, side, true);
             if (report.againstNpc()) hidePower(panel);
             return true;
-        case Kind::AtkDoor: case Kind::AtkBase:
+        case Kind::AtkDoor:
+        case Kind::AtkBase:
             if (!g_data->map_element.find(side.avatar)) return false;
             MailHelper::loadElementIcon(picture, side.avatar);
             write(panel, "name", doorOrBaseName(report));
@@ -127,7 +137,8 @@ bool showOtherSide(Node& panel, const Report& report, bool inRow) {
 NodePtr fortressDurability(const BattleSideData& side) {
     if (!side.oldDurability) return nullptr;
     const double loss = *side.oldDurability - side.newDurability.value_or(*side.oldDurability);
-    return reportRows::figure(g_tr("towerDefendVal"), number(*side.oldDurability) + (loss != 0 ? "  - " + number(loss) : ""));
+    return reportRows::figure(g_tr("towerDefendVal"),
+                              number(*side.oldDurability) + (loss != 0 ? "  - " + number(loss) : ""));
 }
 
 NodePtr remark(bool holds, const std::string& text) {
@@ -151,7 +162,8 @@ Section catapult(const Report& report) {
     row->get("pic_win").setVisible(report.won);
     row->get("pic_lose").setVisible(!report.won);
     write(*row, "Text_1", report.attack ? g_tr("catapultOwner", {{"name", report.player2.nick}}) : g_tr("myCatapult"));
-    write(*row, "Text_4", g_tr(std::string(report.attack ? "atk" : "def") + (report.won ? "ArmyAndWin" : "ArmyAndLost")));
+    write(*row, "Text_4",
+          g_tr(std::string(report.attack ? "atk" : "def") + (report.won ? "ArmyAndWin" : "ArmyAndLost")));
     return {stack({reportRows::title(g_tr("titleCatapult")), row})};
 }
 
@@ -197,7 +209,9 @@ Section getHeaderInfoItem(const Report& report) {
 
     const BattleSideData &own = report.player1, &other = report.player2;
     std::vector<NodePtr> rows{head};
-    const auto tell = [&](const char* key, long long BattleSideData::*count) { rows.push_back(reportRows::statistic(key, own.*count, other.*count)); };
+    const auto tell = [&](const char* key, long long BattleSideData::*count) {
+        rows.push_back(reportRows::statistic(key, own.*count, other.*count));
+    };
     const auto both = [&](const auto& half) {
         if (const NodePtr left = half(own), right = half(other); left || right) rows.push_back(sideBySide(left, right));
     };
@@ -209,11 +223,14 @@ Section getHeaderInfoItem(const Report& report) {
     }
     if (!report.onBattleMap) {
         tell("lostTraps", &BattleSideData::trap_lost);
-        rows.push_back(reportRows::statistic("recallSoldiers", battleReport::recallTotal(own), battleReport::recallTotal(other)));
+        rows.push_back(
+            reportRows::statistic("recallSoldiers", battleReport::recallTotal(own), battleReport::recallTotal(other)));
     }
     if (report.type == Kind::Castle) both(fortressDurability);
     both([](const BattleSideData& side) { return remark(!side.noobProtect.isNull(), g_tr("hasStrongBuf")); });
-    both([](const BattleSideData& side) { return remark(!side.protectOpen.isNull(), g_tr("hasProtection", {{"name", side.nick}})); });
+    both([](const BattleSideData& side) {
+        return remark(!side.protectOpen.isNull(), g_tr("hasProtection", {{"name", side.nick}}));
+    });
     return {stack(rows)};
 }
 
@@ -233,7 +250,10 @@ Section getDurabilityItem(const Report& report) {
         write(*row, "Text_3", number(*struck.newDurability) + "/" + number(struck.durabilityMax));
         row->get<LoadingBar>("LoadingBar_1").setPercent(100 * *struck.newDurability / struck.durabilityMax);
     }
-    return {stack({reportRows::title(g_tr(city ? "titleCityLife" : door ? "titleCityDoorLife" : "titleBaseLife")), row})};
+    return {stack({reportRows::title(g_tr(city   ? "titleCityLife"
+                                          : door ? "titleCityDoorLife"
+                                                 : "titleBaseLife")),
+                   row})};
 }
 
 Section getResourceInfoItem(const Report& report) {
@@ -258,7 +278,8 @@ Section getPowerLostItem(const Report& report) {
     if (report.atDoorOrBase) return {};
     const BattleSideData &own = report.player1, &other = report.player2;
     const auto traps = [](const BattleSideData& side) { return loss("trapLost", static_cast<double>(side.trap_lost)); };
-    return {stack({reportRows::title(g_tr("powerReport")), sideBySide(loss("powerLost", own.power_lost), loss("powerLost", other.power_lost)),
+    return {stack({reportRows::title(g_tr("powerReport")),
+                   sideBySide(loss("powerLost", own.power_lost), loss("powerLost", other.power_lost)),
                    report.onBattleMap ? nullptr : sideBySide(traps(own), traps(other))})};
 }
 

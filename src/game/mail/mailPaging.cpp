@@ -55,7 +55,8 @@ void readyOnePageData(int category, std::function<void()> callback) {
     const auto& counts = g_MailMode->getUnreadInfo();
     const int unread = counts.contains(category) ? counts.at(category) : 0;
     if (category == viewType::SendMail || stored.all >= mailCountPerPage || unread <= stored.unread) return callback();
-    g_MailMode->RequestData_Async(category, MailMode::older, 0, [callback = std::move(callback)](auto) { callback(); }, Busy::yes);
+    g_MailMode->RequestData_Async(
+        category, MailMode::older, 0, [callback = std::move(callback)](auto) { callback(); }, Busy::yes);
 }
 
 Entries getListDataByMinId(int category, const Entries& listed, int unReadCount) {
@@ -90,7 +91,8 @@ std::vector<Mail> GetChatDataByMinId(int mailType, long long connectId, long lon
     return storedMessages(connectId, minId);
 }
 
-std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId, bool isNeedRequestServer) {
+std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId,
+                                           bool isNeedRequestServer) {
     if (isNeedRequestServer) g_MailMode->requestChatLog(mailType, connectId, MailMode::newer, maxId);
     std::vector<Mail> log = g_MailMode->getChatLogData(connectId);
     std::erase_if(log, [&](const Mail& message) { return message.id <= maxId; });

@@ -22,7 +22,9 @@ std::string textOf(const Table& table, const Value& id, int Row::*column, const 
     return row ? g_tr(row->*column) : otherwise;
 }
 
-std::string campName(const Value& id) { return textOf(g_data->country_camp_list, id, &data::Country_camp_list::camp_name, "X"); }
+std::string campName(const Value& id) {
+    return textOf(g_data->country_camp_list, id, &data::Country_camp_list::camp_name, "X");
+}
 
 // ---- system mails
 
@@ -35,11 +37,13 @@ struct Notice {
 Notice fromTitle(const std::string& title, std::string text) { return {title, std::move(text), title}; }
 
 Notice rankGift(const Value& facts, const char* title, const char* ranked, const char* unranked = nullptr) {
-    std::string text = facts.has("rank") ? g_tr(ranked, {{"num", facts["rank"].text()}}) : g_tr(unranked ? unranked : title);
+    std::string text =
+        facts.has("rank") ? g_tr(ranked, {{"num", facts["rank"].text()}}) : g_tr(unranked ? unranked : title);
     const Value top = facts["top3"];
     for (int place = 1; place <= 3; ++place)
         if (const Value lord = top.isList() ? top.at(place - 1) : top[std::to_string(place)])
-            text += "\n" + g_tr("top_" + std::to_string(place)) + withGuild(lord["guild_short"].text(), lord["nick"].text());
+            text += "\n" + g_tr("top_" + std::to_string(place)) +
+                    withGuild(lord["guild_short"].text(), lord["nick"].text());
     return {g_tr(title), text};
 }
 
@@ -53,24 +57,30 @@ Notice appointment(const Mail& mail) {
     if (!job) return {};
     const bool raised = job->type == office;
     return {g_tr(raised ? "promoteNotice" : "demotionNotice"),
-            g_tr(raised ? "promoteTips" : "demotionTips", {{"name", withGuild(mail.from_guild_short, mail.data["target_player_nick"].text())}, {"job", g_tr(job->position_name)}})};
+            g_tr(raised ? "promoteTips" : "demotionTips",
+                 {{"name", withGuild(mail.from_guild_short, mail.data["target_player_nick"].text())},
+                  {"job", g_tr(job->position_name)}})};
 }
 
 Notice activityAhead(const Value& facts) {
     constexpr int timedMatch = 1002, allianceMission = 1003;
-    const auto tell = [](const std::string& name, const std::string& kind) { return g_tr("activityWillOpen", {{"name", name}, {"subName", kind}}); };
+    const auto tell = [](const std::string& name, const std::string& kind) {
+        return g_tr("activityWillOpen", {{"name", name}, {"subName", kind}});
+    };
     const long long activity = facts["activity_id"].integer();
     if (activity != timedMatch && activity != allianceMission) return {"", tell("", "")};
     const bool timed = activity == timedMatch;
     const std::string kind = (timed ? "limitedMatchTypeName" : "allianceType") + facts["activity_sub_id"].text();
-    return fromTitle(g_tr(timed ? "limitActWillOpen" : "allianceActWillOpen"), tell(g_tr(timed ? "limitedMatchTitle" : "allianceTask"), g_tr_original(kind).value_or("")));
+    return fromTitle(g_tr(timed ? "limitActWillOpen" : "allianceActWillOpen"),
+                     tell(g_tr(timed ? "limitedMatchTitle" : "allianceTask"), g_tr_original(kind).value_or("")));
 }
 
 Notice guardAward(const Value& facts) {
     const auto& titles = g_data->country_battle_title;
     const auto title = std::ranges::find(titles, facts["rank"].integer(), &data::Country_battle_title::rank);
     return fromTitle(g_tr("mailYinlinjunAwardTitle", {{"country", campName(facts["camp_id"])}}),
-                     g_tr("mailYinlinjunAwardDesc", {{"count", facts["score"].integer()}, {"name", title == titles.end() ? "" : g_tr(title->title_name)}}));
+                     g_tr("mailYinlinjunAwardDesc", {{"count", facts["score"].integer()},
+                                                     {"name", title == titles.end() ? "" : g_tr(title->title_name)}}));
 }
 
 Notice systemNotice(const Mail& mail) {
@@ -115,9 +125,14 @@ Notice systemNotice(const Mail& mail) {
         case ActivityWillOpen:
             return activityAhead(facts);
         case GuildMissionGift:
-            return stem("allianceMissionGift", "Desc", {{"guild", facts["guildName"].text()}, {"name", facts["LeaderName"].text()}});
+            return stem("allianceMissionGift", "Desc",
+                        {{"guild", facts["guildName"].text()}, {"name", facts["LeaderName"].text()}});
         case WuDouRoundGift:
-            return fromTitle(g_tr("wudouRoundGift"), g_tr("wudouRoundGiftDesc", {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)}, {"point", facts["score"].integer()}}));
+            return fromTitle(
+                g_tr("wudouRoundGift"),
+                g_tr("wudouRoundGiftDesc",
+                     {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)},
+                      {"point", facts["score"].integer()}}));
         case CrossRewardJoined:
             return stem(won ? "crossJoinedAndWin" : "crossJoinedAndLost", "");
         case CrossRewardNotJoined:
@@ -130,8 +145,10 @@ Notice systemNotice(const Mail& mail) {
             return guardAward(facts);
         case CityBattleAward: {
             if (facts["in_flag"].integer() == 1) return stem("mailCityDoorBattleAward", "Desc", {{"name", city}});
-            const std::string key = facts["is_attacker"].integer() > 0 ? "mailCityBattleAtkAward" : "mailCityBattleDefAward";
-            return fromTitle(named("mailCityBattleAwardTitle", city), g_tr(key + (won ? "Win" : "Lost"), {{"name", city}}));
+            const std::string key =
+                facts["is_attacker"].integer() > 0 ? "mailCityBattleAtkAward" : "mailCityBattleDefAward";
+            return fromTitle(named("mailCityBattleAwardTitle", city),
+                             g_tr(key + (won ? "Win" : "Lost"), {{"name", city}}));
         }
         case CityBattleTokenAward:
             return stem("mailCityBattleToken", "Desc");
@@ -155,7 +172,8 @@ Notice systemNotice(const Mail& mail) {
 Summary ofConversation(const Mail& mail) {
     std::string sender = mail.from_player_name.empty() ? g_tr("systemMail") : sentBy(mail.from_player_name);
     if (!mail.connect_nick.empty() && mail.type == ChatSingle) sender = named("mailChatMember", mail.connect_nick);
-    if (!mail.connect_nick.empty() && mail.type == ChatGroup) sender += "\n" + named("mailChatCreater", mail.connect_nick);
+    if (!mail.connect_nick.empty() && mail.type == ChatGroup)
+        sender += "\n" + named("mailChatCreater", mail.connect_nick);
     return {sender, mail.msg};
 }
 
@@ -168,25 +186,31 @@ Summary ofScouting(const Mail& mail) {
     const std::string sender = g_tr("detectSuccess"), element = MailHelper::elementName(report.map_element_id);
     if (report.type == SpyType::Normal) return {sender, named("detect%{name}Info", report.target_player.nick)};
     if (report.type == SpyType::Castle || report.type == SpyType::KingFight)
-        return {sender, g_tr("resDetectInfo", {{"name", element}, {"x", report.x.value_or(0)}, {"y", report.y.value_or(0)}})};
+        return {sender,
+                g_tr("resDetectInfo", {{"name", element}, {"x", report.x.value_or(0)}, {"y", report.y.value_or(0)}})};
     return {sender, element.empty() ? "" : named("detect%{name}Info", element)};
 }
 
 std::string warning(const Mail& mail) {
-    return named(mail.type == AtkWarning ? "playerAtkMyCastle" : "playerDetectMyCastle", mail.data["playerNick"].text());
+    return named(mail.type == AtkWarning ? "playerAtkMyCastle" : "playerDetectMyCastle",
+                 mail.data["playerNick"].text());
 }
 
 Summary ofAlliance(const Mail& mail) {
     const Letter letter = allianceLetter(mail);
     const std::string sender = sentBy(mail.data["from_player"]["nick"].text());
     switch (mail.type) {
-        case AllianceInvite: case AllianceQuit: case AllianceMoveInvite:
+        case AllianceInvite:
+        case AllianceQuit:
+        case AllianceMoveInvite:
             return {sender, letter.text};
-        case AllianceApproval: case AllianceRankChange:
+        case AllianceApproval:
+        case AllianceRankChange:
             return {sender, letter.heading};
         case AllianceGather:
             return {named("%{name}InviteGather", mail.data["from_player_name"].text()), letter.text};
-        case AtkWarning: case DetectedWarning:
+        case AtkWarning:
+        case DetectedWarning:
             return {sentBy(g_tr("system")), warning(mail)};
         default:
             return {letter.heading, letter.text};
@@ -199,14 +223,18 @@ Letter rankChange(const Value& facts) {
     std::string rankName = (own.isList() ? own.at(rank - 1) : own[std::to_string(rank)]).text();
     if (rankName.empty()) rankName = g_tr("allianceRankName" + std::to_string(rank));
     const bool raised = facts["to_rank"].integer() > facts["from_rank"].integer();
-    const localization::Params names{{"name", facts["from_guild"]["name"].text()}, {"name1", facts["from_player"]["nick"].text()}, {"name2", rankName}};
-    return {g_tr(raised ? "guild%{name}promoteNotice" : "guild%{name}degrateNotice", names), g_tr(raised ? "bePromoted" : "beDegrated", names)};
+    const localization::Params names{{"name", facts["from_guild"]["name"].text()},
+                                     {"name1", facts["from_player"]["nick"].text()},
+                                     {"name2", rankName}};
+    return {g_tr(raised ? "guild%{name}promoteNotice" : "guild%{name}degrateNotice", names),
+            g_tr(raised ? "bePromoted" : "beDegrated", names)};
 }
 
 void showAlliancePortrait(Node& place, const Mail& mail) {
     const Value& facts = mail.data;
     if (mail.type == AllianceGather) return loadPlayerIcon(place, facts["from_player_avatar"].as<int>());
-    if (mail.type == AtkWarning || mail.type == DetectedWarning) return loadPlayerIcon(place, facts["playerAvatar"].as<int>());
+    if (mail.type == AtkWarning || mail.type == DetectedWarning)
+        return loadPlayerIcon(place, facts["playerAvatar"].as<int>());
     if (const data::Country_camp_list* camp = g_data->country_camp_list.find(facts["new_camp_id"].integer())) {
         place.removeChildren();
         return place.make<Image>(resManager::getResPath(camp->camp_pic))->setSize(place.size());
@@ -236,7 +264,8 @@ Letter allianceLetter(const Mail& mail) {
         case AllianceInvite:
             return {g_tr("invitePlayer") + nick, named("guild%{name}inviteYourJoinIn", guild)};
         case AllianceApproval:
-            return {named("guild%{name}refuseNotice", guild), g_tr("guild%{name1}%{name2}refuseYourApply", {{"name1", guild}, {"name2", nick}})};
+            return {named("guild%{name}refuseNotice", guild),
+                    g_tr("guild%{name1}%{name2}refuseYourApply", {{"name1", guild}, {"name2", nick}})};
         case AllianceQuit:
             return {named("guildRemovedNotice", guild), g_tr("remvovedFromGuild", {{"guild", guild}, {"name", nick}})};
         case GuildLeaderImpeach:
@@ -250,9 +279,13 @@ Letter allianceLetter(const Mail& mail) {
         case AllianceGather:
             return {g_tr("gatherPlayer"), MailHelper::getGatherInfoStr(mail)};
         case AllianceMoveInvite:
-            return {withGuild(facts["from_player"]["guild_short_name"].text(), nick), named("inviteToMoveCity", nick) + g_tr("toPos", {{"x", facts["x"].text()}, {"y", facts["y"].text()}})};
-        case AtkWarning: case DetectedWarning:
-            return {withGuild(facts["guildShort"].text(), facts["guildName"].text()) + " " + facts["playerNick"].text(), warning(mail) + placeText(facts)};
+            return {
+                withGuild(facts["from_player"]["guild_short_name"].text(), nick),
+                named("inviteToMoveCity", nick) + g_tr("toPos", {{"x", facts["x"].text()}, {"y", facts["y"].text()}})};
+        case AtkWarning:
+        case DetectedWarning:
+            return {withGuild(facts["guildShort"].text(), facts["guildName"].text()) + " " + facts["playerNick"].text(),
+                    warning(mail) + placeText(facts)};
         default:
             return {};
     }

@@ -56,7 +56,8 @@ void showGeneralsTroop(Node& half, const Unit& unit, bool standIn) {
 
     Node& picture = half.get("pic_general_2");
     const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id);
-    if (soldier || standIn) loadGeneralSoldierIcon(picture, DropType::Soldier, soldier ? soldier->id : MailHelper::plainSoldier);
+    if (soldier || standIn)
+        loadGeneralSoldierIcon(picture, DropType::Soldier, soldier ? soldier->id : MailHelper::plainSoldier);
     if (soldier) write(half, "name_general_0", g_tr(soldier->soldier_name));
     MailHelper::showSoldierAttrTips(picture, unit.soldier_id, unit.attack, unit.defend, unit.life);
 }
@@ -69,7 +70,8 @@ NodePtr stack(const std::vector<NodePtr>& parts, double gap) {
     const auto column = std::make_shared<Panel>();
     for (const NodePtr& part : parts)
         if (part) column->add(part);
-    column->setArrangement({.flow = stage::Arrangement::Flow::column, .gap = {gap, gap}, .fitWidth = true, .fitHeight = true});
+    column->setArrangement(
+        {.flow = stage::Arrangement::Flow::column, .gap = {gap, gap}, .fitWidth = true, .fitHeight = true});
     column->arrange();
     return column;
 }
@@ -84,7 +86,8 @@ NodePtr sideBySide(NodePtr left, NodePtr right) {
 
 NodePtr inTwoColumns(const std::vector<NodePtr>& halves) {
     std::vector<NodePtr> rows;
-    for (std::size_t i = 0; i < halves.size(); i += 2) rows.push_back(sideBySide(halves[i], i + 1 < halves.size() ? halves[i + 1] : nullptr));
+    for (std::size_t i = 0; i < halves.size(); i += 2)
+        rows.push_back(sideBySide(halves[i], i + 1 < halves.size() ? halves[i + 1] : nullptr));
     return stack(rows);
 }
 
@@ -122,7 +125,8 @@ NodePtr gifts(std::span<const data::DropTriple> items) {
         if (i % slots == 0) rows.push_back(loadLayout("mail_system_content_gift"));
         Node& slot = rows.back()->get("pic_" + std::to_string(i % slots + 1));
         slot.setVisible(true);
-        const DropItemView* icon = showReward(slot.get("icon"), {items[i].type, items[i].id, std::max(1, items[i].num)});
+        const DropItemView* icon =
+            showReward(slot.get("icon"), {items[i].type, items[i].id, std::max(1, items[i].num)});
         write(slot, "name", icon->getName());
     }
     return stack(rows);
@@ -202,10 +206,13 @@ DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale) {
             percent(damage.dealt, scale.dealt), percent(damage.taken, scale.taken)};
 }
 
-void openDetail(const std::string& heading, const std::vector<NodePtr>& halves) { openWindow<DetailPop>(heading, halves); }
+void openDetail(const std::string& heading, const std::vector<NodePtr>& halves) {
+    openWindow<DetailPop>(heading, halves);
+}
 
 std::string headingOf(const BattlePlayerData& player, int battleKind) {
-    if (!player.nick.empty()) return g_tr("towerArmyPlayer", {{"player", isOwn(player) ? g_tr("MasterTitle") : player.nick}});
+    if (!player.nick.empty())
+        return g_tr("towerArmyPlayer", {{"player", isOwn(player) ? g_tr("MasterTitle") : player.nick}});
     return battleKind == BattleSubType::King_PVE || battleKind == BattleSubType::King_NPC ? g_tr("battleNpc") : "";
 }
 

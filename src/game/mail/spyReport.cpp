@@ -57,7 +57,8 @@ NodePtr inThrees(const std::vector<Cell>& cells) {
 NodePtr armyHalf(const SpiedArmy& army, bool withSoldiers, std::optional<long long> count) {
     const NodePtr half = loadLayout("mail_spy_content_2");
     if (const data::General* general = battleReport::generalOf(army.general_id)) {
-        MailHelper::loadGeneralSoldierIcon(half->get("pic_general"), Consts::DropType::General, general->id, army.general_star);
+        MailHelper::loadGeneralSoldierIcon(half->get("pic_general"), Consts::DropType::General, general->id,
+                                           army.general_star);
         write(*half, "name_general", g_tr(general->general_name));
     }
     if (const data::Soldier* soldier = withSoldiers ? g_data->soldier.find(army.soldier_id) : nullptr) {
@@ -71,7 +72,9 @@ NodePtr armyHalf(const SpiedArmy& army, bool withSoldiers, std::optional<long lo
 void MailContentSpyPlayerDetail(const std::vector<SpiedArmy>& armies, int level) {
     std::vector<NodePtr> halves;
     for (const SpiedArmy& army : armies)
-        halves.push_back(armyHalf(army, level >= from::helpersSoldiers, level >= from::exactHelp ? std::optional<long long>(army.soldier_num) : std::nullopt));
+        halves.push_back(
+            armyHalf(army, level >= from::helpersSoldiers,
+                     level >= from::exactHelp ? std::optional<long long>(army.soldier_num) : std::nullopt));
     reportRows::openDetail(g_tr("assistTroop"), halves);
 }
 
@@ -83,14 +86,19 @@ NodePtr getHeaderInfoItem(const Report& report) {
     std::pair<std::string, std::string> lines;
     if (!report.own || report.type == SpyType::Normal) {
         loadPlayerIcon(picture, report.target_player.avatar_id);
-        lines = report.own ? std::pair{g_tr("spyReport"), g_tr("%{name}_info", {{"name", report.target_player.nick}})} : detectedWords(report);
+        lines = report.own ? std::pair{g_tr("spyReport"), g_tr("%{name}_info", {{"name", report.target_player.nick}})}
+                           : detectedWords(report);
     } else if (g_data->map_element.find(report.map_element_id)) {
         MailHelper::loadElementIcon(picture, report.map_element_id);
-        lines.first = report.type == SpyType::Castle ? MailHelper::withGuild(report.guild_short_name, MailHelper::elementName(report.map_element_id)) : g_tr("detectSuccess");
+        lines.first =
+            report.type == SpyType::Castle
+                ? MailHelper::withGuild(report.guild_short_name, MailHelper::elementName(report.map_element_id))
+                : g_tr("detectSuccess");
     }
     write(*row, "first", lines.first);
     write(*row, "second", lines.second);
-    if (report.own && !lines.first.empty()) MailHelper::addUnderLineForLabel(row->get<Label>("place"), report.x, report.y);
+    if (report.own && !lines.first.empty())
+        MailHelper::addUnderLineForLabel(row->get<Label>("place"), report.x, report.y);
     row->get<Panel>("line").arrange();
     return row;
 }
@@ -143,7 +151,8 @@ NodePtr getDefenceTroopItem(const Report& report) {
     if (city && report.level >= from::wallGeneral) parts.push_back(wallGeneral(troop));
     if (city && troop.remain_army.isList()) parts.push_back(reserve(troop));
     if (report.ownOf({SpyType::Castle, SpyType::KingFight}) && report.level >= from::fuzzyArmies)
-        parts.push_back(title("armyCounts", std::to_string(report.level >= from::exactArmies ? troop.army_num : troop.army_num_fuzzy)));
+        parts.push_back(title(
+            "armyCounts", std::to_string(report.level >= from::exactArmies ? troop.army_num : troop.army_num_fuzzy)));
     parts.push_back(title("defenseTroop", total(shown(troop.total_num), exact)));
 
     std::vector<NodePtr> armies;
@@ -153,13 +162,16 @@ NodePtr getDefenceTroopItem(const Report& report) {
 
     std::vector<Cell> kinds;
     for (const SpiedCount& entry : troop.soldier)
-        if (const data::Soldier* soldier = g_data->soldier.find(entry.soldier_id)) kinds.push_back({soldier->img_type, g_tr(soldier->soldier_name)});
+        if (const data::Soldier* soldier = g_data->soldier.find(entry.soldier_id))
+            kinds.push_back({soldier->img_type, g_tr(soldier->soldier_name)});
     if (report.level >= from::soldierKinds) parts.push_back(inThrees(kinds));
     return stack(parts);
 }
 
 NodePtr getTrapInfoItem(const Report& report) {
-    if (!report.ownOf({SpyType::Normal, SpyType::Castle, SpyType::Resource}) || !report.trap || report.level < from::traps) return nullptr;
+    if (!report.ownOf({SpyType::Normal, SpyType::Castle, SpyType::Resource}) || !report.trap ||
+        report.level < from::traps)
+        return nullptr;
     if (report.level < from::exactTraps) return title("trap", about(report.trap->total_num));
     std::vector<Cell> cells;
     for (const SpiedCount& entry : report.trap->detail)
@@ -201,7 +213,8 @@ NodePtr getTalentScienceItemEx(const Report& report) {
     bonuses.push_back({"fire_arrow_damage_addition", g_tr("knifeDamageToArcher")});
     std::vector<NodePtr> halves;
     for (const battleReport::Bonus& bonus : bonuses)
-        if (const double value = report.buff[bonus.field].number(); value > 0) halves.push_back(reportRows::figure(bonus.name, battleReport::bonusText(value)));
+        if (const double value = report.buff[bonus.field].number(); value > 0)
+            halves.push_back(reportRows::figure(bonus.name, battleReport::bonusText(value)));
     return stack({title("attribute"), reportRows::inTwoColumns(halves)});
 }
 
@@ -215,7 +228,8 @@ NodePtr getSkillInfoItem(const Report& report) {
             half.get<Image>("pic").setPath(resManager::getResPath(talent->img));
             write(half, "name", g_tr(talent->talent_name));
         }
-        const long long left = std::max(0LL, battleReport::whole(skill.next_time - static_cast<double>(report.written)));
+        const long long left =
+            std::max(0LL, battleReport::whole(skill.next_time - static_cast<double>(report.written)));
         write(half, "time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
     }
     return stack({title("talent"), reportRows::inTwoColumns(halves)});
@@ -223,7 +237,9 @@ NodePtr getSkillInfoItem(const Report& report) {
 
 }  // namespace
 
-int revealLevel(const SpyReportData& report) { return report.build_level ? *report.build_level : MailHelper::getTowerLevel(); }
+int revealLevel(const SpyReportData& report) {
+    return report.build_level ? *report.build_level : MailHelper::getTowerLevel();
+}
 
 std::pair<std::string, std::string> detectedWords(const SpyReportData& report) {
     const auto words = [&](const char* heading, const char* sentence) {
@@ -238,7 +254,8 @@ std::pair<std::string, std::string> detectedWords(const SpyReportData& report) {
 void show(ListView& list, const Mail& mail) {
     const auto seen = mail.data.as<SpyReportData>();
     const Report report{seen, mail.type == MailType::Detect, revealLevel(seen), mail.create_time};
-    for (const auto build : {getHeaderInfoItem, getResourceInfoItem, getWallDefenceItem, getDefenceTroopItem, getTrapInfoItem, getAssistTroopItem, getTalentScienceItemEx, getSkillInfoItem})
+    for (const auto build : {getHeaderInfoItem, getResourceInfoItem, getWallDefenceItem, getDefenceTroopItem,
+                             getTrapInfoItem, getAssistTroopItem, getTalentScienceItemEx, getSkillInfoItem})
         if (const NodePtr section = build(report)) list.append(section);
 }
 
