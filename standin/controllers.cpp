@@ -4,6 +4,7 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 
@@ -13,7 +14,6 @@ void addAward(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
-void addCross(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
@@ -34,8 +34,10 @@ void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addScience(Methods&);
+void addSiege(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
+void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
@@ -46,7 +48,6 @@ void addControllers(Methods& methods) {
     addBuild(methods);
     addChat(methods);
     addCommon(methods);
-    addCross(methods);
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
@@ -67,8 +68,10 @@ void addControllers(Methods& methods) {
     addPlayerHelp(methods);
     addPub(methods);
     addScience(methods);
+    addSiege(methods);
     addSoldier(methods);
     addSpeedUps(methods);
+    addStudy(methods);
     addTrap(methods);
     addWall(methods);
 }
@@ -78,6 +81,7 @@ void passTime(Call& call) {
     settleMarches(call);
     settleVisitors(call);
     settleConversations(call);
+    siege::passTime(call);
 }
 
 }  // namespace standin

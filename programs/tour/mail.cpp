@@ -1,5 +1,6 @@
 // What the army has to report.
 #include "app/registry.h"
+#include "game/mail/MailBaseLayer.h"
 #include "game/world/MapLayer.h"
 #include "programs/tour/road.h"
 
@@ -25,7 +26,8 @@ void readTheReport(Walk& walk) {
     require(g_vhHttp->ask("map/callbackStayQueue", {{"queueId", ownMarch()->id}}).ok, "the army can be called home");
     walk.until("its report", [] { return g_MailMode->getDataCount(viewType::CollectionReport).all > 0; });
 
-    walk.tap("Button_3").wait(0.5);
+    MailBaseLayer::open();
+    walk.wait(0.5);
     walk.picture("mail");
     walk.tap("tab_collectionReport").wait(0.5);
     const Value report = g_MailMode->getListData(viewType::CollectionReport).front()->mail.data;

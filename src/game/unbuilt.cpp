@@ -25,14 +25,9 @@ void notOpenYet(const char* what) {
 // ---- activities
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/ActivityMainLayer.h"
 #include "game/activity/activity_signAward.h"
-bool ActivityMainLayer::isAnyOpen(Type) { return false; }
-bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
-void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
 void activity_signAward::open() { notOpenYet("activity_signAward"); }
 void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
 
@@ -55,11 +50,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 #include "game/arena/sparring.h"
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
 void arena::spar(long long) { notOpenYet("sparring"); }
-
-// ---- battle armies
-#include "game/battle/battleGenerals.h"
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
 
 // ---- battle panels
 #include "game/battle/panels.h"
@@ -123,12 +113,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 // ---- rankings
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
-
-// ---- study hall and workshop
-#include "game/study/CollegeView.h"
-#include "game/workshop/MillLayer.h"
-void CollegeView::open() { notOpenYet("CollegeView"); }
-void MillLayer::open() { notOpenYet("MillLayer"); }
 
 // ---- territory
 #include "game/territory/AllianceManorDescription.h"

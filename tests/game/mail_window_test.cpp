@@ -41,6 +41,7 @@ standin::Letter note(int read, Record item = Record::array(), int locked = 0) {
 
 // The push channel is what brings mail at once.
 void listen(Play& play) {
+    g_gameCommon->vhNetInit();
     play.wait(1);
     ASSERT_TRUE(g_vhNet->isConnected());
 }
@@ -61,7 +62,7 @@ TEST(MailWindow, ReachesEveryMailPageByPageWhateverItsState) {
     std::vector<standin::Letter> letters;
     for (int i = 0; i < 27; ++i) letters.push_back(note(i < 12 ? ReadFlag::read : ReadFlag::taken));
     InCity play(withMails(letters));
-    play.tap("Button_3").wait(0.3);
+    open(play, viewType::System);
     EXPECT_EQ(list(play).count(), 5);
     for (int page = 0; page < 5; ++page) pull(play, list(play), false);
     EXPECT_EQ(list(play).count(), 27);
@@ -112,7 +113,7 @@ TEST(MailWindow, OpensEveryMailOfTheGrownAccount) {
             play.tap("btn_back");
         }
     }
-    EXPECT_EQ(types.size(), 77u);
+    EXPECT_EQ(types.size(), 79u);
 }
 
 TEST(MailWindow, AConversationGoesBackAndForth) {
