@@ -118,7 +118,7 @@ void fetchItem(Call& call) {
 
 // ---- mails that ask something
 
-enum Question { invitation = 40, moveInvitation = 46, callToWar = 84 };
+enum Question { invitation = 40, moveInvitation = 46 };
 
 // Each is answered once; `act` is given its `data`, and may refuse.
 template <class Act>
@@ -164,8 +164,6 @@ void addMail(Methods& methods) {
     methods["guild/agreeinvite"] = agreeInvite;
     methods["guild/refuseinvite"] = [](Call& call) { answer(call, invitation, [](const Json&) {}); };
     methods["guild/handlechangecastlelocation"] = agreeToMove;
-    // The war's own method, where there is one, comes first.
-    methods.try_emplace("cross/applytojoinbattle", [](Call& call) { answer(call, callToWar, [](const Json&) {}); });
 }
 
 }  // namespace standin

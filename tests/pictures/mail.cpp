@@ -1,6 +1,7 @@
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailContentWritePop.h"
 #include "game/mail/MailSpyBattleReport.h"
+#include "stage/text_input.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/mail_steps.h"
 
@@ -45,8 +46,8 @@ SCREEN(mail_battle_player) {
 
 SCREEN(mail_write) {
     MailContentWritePop::open("渭水老翁");
-    play.wait(0.1).type("content_node",
-                        "河西盟近日屡屡犯境，我愿领本部兵马为先锋，请盟主定下集结的时辰，再告知各位盟友。");
+    play.wait(0.1).tap("content_node");
+    stage::textInput::typed()("河西盟近日屡屡犯境，我愿领本部兵马为先锋，请盟主定下集结的时辰，再告知各位盟友。");
 }
 
 SCREEN(mail_shared) {
