@@ -1,6 +1,7 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/activities.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
@@ -9,6 +10,8 @@
 namespace standin {
 
 void addActivity(Methods&);
+void addActivityFair(Methods&);
+void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
 void addBuild(Methods&);
@@ -43,6 +46,8 @@ void addWall(Methods&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
+    addActivityFair(methods);
+    addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
     addBuild(methods);
@@ -81,6 +86,7 @@ void passTime(Call& call) {
     settleMarches(call);
     settleVisitors(call);
     settleConversations(call);
+    settleActivities(call);
     siege::passTime(call);
 }
 

@@ -29,6 +29,7 @@ constexpr Step road[] = {
     {"gems", finishForGems},
     {"speed-up", speedUpByItems},
     {"bag", lookIntoTheBag},
+    {"sign-in", signIn},
     {"world", leaveTheCity},
     {"march", sendAnArmy},
     {"home", comeHome},

@@ -14,6 +14,9 @@ void seeTheOpening(Walk& walk);
 void load(Walk& walk);
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
+// ---- activities.cpp
+void signIn(Walk& walk);
+
 // ---- city.cpp
 void lookAround(Walk& walk);
 void raiseTheOffice(Walk& walk);

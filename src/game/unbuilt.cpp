@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- activities
-#include "game/activity/ActivityBanner.h"
-#include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/activity_signAward.h"
-void ActivityBanner::show(int) { missing("ActivityBanner"); }
-void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void activity_signAward::open() { notOpenYet("activity_signAward"); }
-void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
-
 // ---- advisor
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
@@ -58,6 +49,13 @@ stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of t
 void battlePanel::viewChangeShow() {}
 void battlePanel::updatePlayerInfo() {}
 void battlePanel::showBeacon(bool) {}
+void battlePanel::onMapUpdate(data::War, const Value&) {}
+void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
+void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
+void battlePanel::chooseRespawnPoint(data::War, int) {}
+#include "game/battle/battleRing.h"
+stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
+stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
 
 // ---- chat
 #include "game/chat/ChatLayer.h"
