@@ -2,7 +2,9 @@
 #include "standin/controllers.h"
 
 #include "standin/activities.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
@@ -23,6 +25,7 @@ void addKing(Methods&);
 void addLookouts(Methods&);
 void addLottery(Methods&);
 void addMail(Methods&);
+void addMailTalks(Methods&);
 void addMap(Methods&);
 void addMarket(Methods&);
 void addMaster(Methods&);
@@ -58,6 +61,7 @@ void addControllers(Methods& methods) {
     addLookouts(methods);
     addLottery(methods);
     addMail(methods);
+    addMailTalks(methods);
     addMap(methods);
     addMarket(methods);
     addMaster(methods);
@@ -80,6 +84,8 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
+    settleVisitors(call);
+    settleConversations(call);
     settleActivities(call);
     siege::passTime(call);
 }

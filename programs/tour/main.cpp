@@ -35,6 +35,7 @@ constexpr Step road[] = {
     {"home", comeHome},
     {"pushes", hearPushes},
     {"another day", closeAndStartAgain},
+    {"report", readTheReport},
 };
 
 // Whether the stretch was walked to its end.
