@@ -3,7 +3,9 @@
 
 #include "standin/activities.h"
 #include "standin/alliances.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
@@ -27,6 +29,7 @@ void addKing(Methods&);
 void addLookouts(Methods&);
 void addLottery(Methods&);
 void addMail(Methods&);
+void addMailTalks(Methods&);
 void addMap(Methods&);
 void addMarket(Methods&);
 void addMaster(Methods&);
@@ -65,6 +68,7 @@ void addControllers(Methods& methods) {
     addLookouts(methods);
     addLottery(methods);
     addMail(methods);
+    addMailTalks(methods);
     addMap(methods);
     addMarket(methods);
     addMaster(methods);
@@ -90,6 +94,8 @@ void passTime(Call& call) {
     settleResearch(call);
     settleMarches(call);
     settleTerritory(call);
+    settleVisitors(call);
+    settleConversations(call);
     settleActivities(call);
     siege::passTime(call);
 }

@@ -37,6 +37,7 @@ constexpr Step road[] = {
     {"alliance", joinAnAlliance},
     {"donation", donate},
     {"another day", closeAndStartAgain},
+    {"report", readTheReport},
 };
 
 // Whether the stretch was walked to its end.

@@ -32,6 +32,7 @@ void lookIntoTheBag(Walk& walk);
 void leaveTheCity(Walk& walk);
 void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
+void readTheReport(Walk& walk);  // of the army that was sent
 void hearPushes(Walk& walk);
 
 // ---- alliance.cpp

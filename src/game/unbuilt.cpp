@@ -96,17 +96,6 @@ void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 
-// ---- mail
-#include "game/mail/AttackedNotice.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailHelper.h"
-bool MailHelper::isAttackedWhenOffline() { return false; }
-void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
-void MailContentWritePop::openToAlliance() { notOpenYet("MailContentWritePop"); }
-void AttackedNotice::show() { missing("AttackedNotice"); }
-void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
-
 // ---- observatory
 #include "game/observatory/CornucopiaView.h"
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }

@@ -1,6 +1,7 @@
 // What a new account begins with: the blocks that a client loads, in their first state.
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -195,6 +196,8 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     player["PlayerPub"] = {{"generals", Json::array()}, {"next_free_time", 0}, {"pay_day_counter", 0}};
     player["Guild"] = {{"id", 0}};
     player.hidden["chat"] = Json::object();
+    const Json gifts = {{1, 10100, 2000}, {1, 10200, 2000}};
+    fileMail(player, {Box::system, 1, Json::object(), gifts, {{"msg", "主公初掌一城，些许钱粮，聊表心意。"}}}, now);
     settleTargets(player, now);
 }
 

@@ -5,4 +5,4 @@
 namespace MailContentWritePop {
 void open(const std::string& toNick);
 void openToAlliance();  // to all its members
-}
+}  // namespace MailContentWritePop
