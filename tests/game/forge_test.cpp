@@ -17,7 +17,7 @@ constexpr int sword = 1000201, plainHeap = 90100, fineHeap = 90400;  // a sword 
 
 // With these idle pieces alone, and so many of every material.
 struct AtForge : InCity {
-    explicit AtForge(std::map<int, int> idle, int materials = 500)
+    AtForge(const std::map<int, int>& idle, int materials)
         : InCity(aGrownPlayer([&](standin::Player& player) {
               player["Player"]["silver"] = 5'000'000;
               player["PlayerEquipment"] = Json::array();
@@ -29,7 +29,7 @@ struct AtForge : InCity {
 };
 
 TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
-    AtForge play({{sword, 3}, {fineHeap, 50}});
+    AtForge play({{sword, 3}, {fineHeap, 50}}, 500);
     advance(sword);
     play.wait(0.2);
     const long long silver = g_PlayerMode->held()->silver, cost = std::stoll(play.text("cost"));
@@ -43,7 +43,7 @@ TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
 }
 
 TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
-    AtForge play({{2000100, 1}, {90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}});
+    AtForge play({{2000100, 1}, {90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}}, 500);
     const auto generals = g_GeneralMode->held();
     const PlayerGeneral& general = *std::ranges::find_if(*generals, [](const PlayerGeneral& one) {
         return !one.armor_id && !SmithyData::isEquipCanTupo(one.weapon_id) &&
@@ -83,7 +83,7 @@ TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
 }
 
 TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
-    AtForge play({{plainHeap, 12}, {fineHeap, 120}, {sword, 1}});
+    AtForge play({{plainHeap, 12}, {fineHeap, 120}, {sword, 1}}, 500);
     open(Decompose);
     play.wait(0.1).tap("btn_batch").tap("btn_decompose").tap("btn_decompose").wait(2);
     EXPECT_EQ(play.server.count("Smithy/split"), 1);
@@ -104,7 +104,7 @@ TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
 }
 
 TEST(Forge, RecastsOnePieceAndKeepsTheChoiceWhenRefused) {
-    AtForge play({{sword, 2}});
+    AtForge play({{sword, 2}}, 500);
     open(Recast);
     play.wait(0.1).tap("frame").wait(0.2).tap("select").tap("btn_confirm").wait(0.1);
     play.server.misbehave(

@@ -22,7 +22,7 @@ SCREEN(forge_breakthrough) {
 
 SCREEN(forge_picker) {
     open(Recast);
-    play.wait(0.1).tap("frame").wait(0.4).tap("select").wait(0.1);
+    play.wait(0.1).tap("frame").wait(0.4).tapAt({400, 450}).wait(0.1);
 }
 
 SCREEN(forge_picker_universal) {
@@ -32,7 +32,7 @@ SCREEN(forge_picker_universal) {
 
 SCREEN(forge_recast) {
     open(Recast);
-    play.wait(0.1).tap("frame").wait(0.4).tap("select").tap("btn_confirm").wait(0.3);
+    play.wait(0.1).tap("frame").wait(0.4).tapAt({400, 450}).tap("btn_confirm").wait(0.3);
 }
 
 SCREEN(forge_decompose) {

@@ -93,14 +93,6 @@ def flow(name):
     anime.save()
 
 
-def coming_star(name):
-    """Lies on a star of 22 points."""
-    anime = Anime(name)
-    loop = anime.clip("Animation1", 1.2, loop=True)
-    loop.move(anime.part("star", picture="mark/star.png", size=[22, 22]), fade=wave(1.2, 0.15, 1), scale=wave(1.2, 1, 1.15))
-    anime.save()
-
-
 plate("TieJiangPuChongZhu_MoRenXunHuanDi", FLAME, "子丑寅卯辰巳午未申酉戌亥")
 plate("TieJiangPuHeCheng_DiGuang", "#4f8a6b", "甲乙丙丁戊己庚辛壬癸")
 hammer("TieJiangPu_JinJieChuiZiEffect")
@@ -110,4 +102,3 @@ suck_in("TieJiangPuChongZhu_XiRu")
 burn("TieJiangPuChongZhu_RanJin")
 gathering("TieJiangPuHeCheng_Center")
 flow("TieJiangPuHeCheng_TongYongLianXian")
-coming_star("Effect_StarKuang")

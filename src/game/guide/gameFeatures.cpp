@@ -47,7 +47,7 @@ void gameFeatures::gotoGameFeature(int feature, const Para& para) {
             if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
             return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
         case ACTIVITY:
-            return ActivityMainLayer::show(para.activity_id);
+            return ActivityMainLayer::show(para.activity_id, para.params);
         case MOFANG:
             return MillLayer::open();
         case ALLIANCE:

@@ -144,7 +144,7 @@ void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
     const bool enough = owned >= need.num, isPiece = need.type == SmithyData::equipment;
     const auto showCount = [&](auto* icon) -> Node* {
         icon->setCount(std::to_string(owned) + "/" + std::to_string(need.num));
-        icon->setCountColor(enough ? Consts::ColorType::Green : Consts::ColorType::Red);
+        icon->setCountColor(enough ? Color{130, 235, 120} : Color{255, 110, 90});
         return icon;
     };
     Node* icon = isPiece ? showCount(forge::showPiece(holder, need.id))
