@@ -1,7 +1,9 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/bonuses.h"
 #include "standin/marches.h"
+#include "standin/morning.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
@@ -74,6 +76,8 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    renewDay(call);
+    settleVip(call);
     settleMarches(call);
     siege::passTime(call);
 }

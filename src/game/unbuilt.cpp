@@ -32,8 +32,10 @@ void activity_signAward::open() { notOpenYet("activity_signAward"); }
 void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
 
 // ---- advisor
+#include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
+void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
