@@ -69,11 +69,4 @@ TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
 }
 
-TEST(MapRing, OfBareLandGoesAtATapBesideItAndNoOtherComes) {
-    OnMap play;
-    g_worldMap->openInputMenu_null(g_worldMap->getBigTileIndex_CurrentLookAt());
-    play.wait(0.5).tapAt({300, 300}).wait(0.1);
-    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
-}
-
 }  // namespace

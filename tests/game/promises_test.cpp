@@ -5,7 +5,6 @@
 #include "data/tables.h"
 #include "game/lord/lordDialogs.h"
 #include "game/mapwindows/searchMasterView.h"
-#include "stage/widgets.h"
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/records.h"
@@ -35,13 +34,13 @@ TEST(Promises, ResearchAndTalentsRaiseTheirBuffsAndAResetTakesItBack) {
 }
 
 TEST(Promises, VipGivesItsPrivilegesWhileItLastsAndANewDayRenewsTasksAndMarket) {
-    constexpr int dayOfVip = 23001;
+    static constexpr int dayOfVip = 23001;
     InCity play(aGrownPlayer([](standin::Player& player) {
         player["PlayerBuff"] = standin::Json::object();
         player["PlayerItem"]["23001"] = {{"id", dayOfVip}, {"item_id", dayOfVip}, {"num", 1}};
         player["PlayerMarket"]["counter"] = 3;
     }));
-    ASSERT_TRUE(g_vhHttp->ask("Item/use", {{"itemId", dayOfVip}, {"num", 1}}));
+    ASSERT_TRUE(g_vhHttp->ask("Item/use", {{"itemId", dayOfVip}, {"itemNum", 1}}));
     EXPECT_EQ(buff(play.player(), "instant_building").value, 15 * 60);
 
     const std::int64_t tomorrow = g_clock->getCurServerTime() + 25 * 3600;
@@ -86,8 +85,7 @@ TEST(Promises, AFreeNameWhoseAnswerWasLostIsNotFollowedByAPaidOneUnasked) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerInfo"]["first_nick"] = 0; }));
     MasterCNameView::createLayer([] {});
     const auto save = [&](const char* name) {
-        g_sceneManager->topWindow()->get<stage::EditBox>("nick").setText(name);
-        play.tap("btn_save").wait(1);
+        play.type("nick", name).tap("btn_save").wait(1);
     };
     play.server.misbehave({.path = "alterPlayer", .kind = standin::World::Mischief::cut});
     play.wait(0.3);
