@@ -1,12 +1,17 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/activities.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
 
 void addActivity(Methods&);
+void addActivityFair(Methods&);
+void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
 void addBuild(Methods&);
@@ -20,6 +25,7 @@ void addKing(Methods&);
 void addLookouts(Methods&);
 void addLottery(Methods&);
 void addMail(Methods&);
+void addMailTalks(Methods&);
 void addMap(Methods&);
 void addMarket(Methods&);
 void addMaster(Methods&);
@@ -40,6 +46,8 @@ void addWall(Methods&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
+    addActivityFair(methods);
+    addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
     addBuild(methods);
@@ -53,6 +61,7 @@ void addControllers(Methods& methods) {
     addLookouts(methods);
     addLottery(methods);
     addMail(methods);
+    addMailTalks(methods);
     addMap(methods);
     addMarket(methods);
     addMaster(methods);
@@ -75,6 +84,9 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
+    settleVisitors(call);
+    settleConversations(call);
+    settleActivities(call);
     siege::passTime(call);
 }
 

@@ -180,7 +180,11 @@ void pay(Call& call, int currency, long long amount) {
     Json& lord = call.change("Player");
     const long long held = numberIn(lord, field) + (currency == Gem ? numberIn(lord, "rmb_gem") : 0);
     if (held < amount) throw Refused{refusalOf(currency)};
-    if (currency == Gem) return payGems(lord, amount);
+    if (currency == Gem) {
+        const long long spent = numberIn(call.player.hidden, "gemsSpent") + amount;
+        call.player.hidden["gemsSpent"] = spent;
+        return payGems(lord, amount);
+    }
     lord[field] = held - amount;
 }
 
@@ -287,6 +291,8 @@ Json& buildingAt(Call& call, long long place) {
 }
 
 void countDeed(Call& call, int deed, long long num) {
+    const long long done = numberIn(call.player.hidden["deeds"], std::to_string(deed).c_str()) + num;
+    call.player.hidden["deeds"][std::to_string(deed)] = done;
     bool counted = false;
     for (Json& mission : call.player["PlayerMission"]) {
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));

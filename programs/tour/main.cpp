@@ -29,11 +29,13 @@ constexpr Step road[] = {
     {"gems", finishForGems},
     {"speed-up", speedUpByItems},
     {"bag", lookIntoTheBag},
+    {"sign-in", signIn},
     {"world", leaveTheCity},
     {"march", sendAnArmy},
     {"home", comeHome},
     {"pushes", hearPushes},
     {"another day", closeAndStartAgain},
+    {"report", readTheReport},
 };
 
 // Whether the stretch was walked to its end.

@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- activities
-#include "game/activity/ActivityBanner.h"
-#include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/activity_signAward.h"
-void ActivityBanner::show(int) { missing("ActivityBanner"); }
-void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void activity_signAward::open() { notOpenYet("activity_signAward"); }
-void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
-
 // ---- advisor
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
@@ -112,16 +103,6 @@ void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-
-// ---- mail
-#include "game/mail/AttackedNotice.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailHelper.h"
-bool MailHelper::isAttackedWhenOffline() { return false; }
-void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
-void AttackedNotice::show() { missing("AttackedNotice"); }
-void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
 
 // ---- observatory
 #include "game/observatory/CornucopiaView.h"
