@@ -2,6 +2,7 @@
 #include "standin/controllers.h"
 
 #include "standin/activities.h"
+#include "standin/alliances.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
@@ -20,6 +21,9 @@ void addCommon(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
+void addGuildMembers(Methods&);
+void addGuildScience(Methods&);
+void addGuildTerritory(Methods&);
 void addItems(Methods&);
 void addKing(Methods&);
 void addLookouts(Methods&);
@@ -56,6 +60,9 @@ void addControllers(Methods& methods) {
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
+    addGuildMembers(methods);
+    addGuildScience(methods);
+    addGuildTerritory(methods);
     addItems(methods);
     addKing(methods);
     addLookouts(methods);
@@ -83,7 +90,10 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    settleAlliance(call);
+    settleResearch(call);
     settleMarches(call);
+    settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);

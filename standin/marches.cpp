@@ -27,10 +27,18 @@ constexpr Stage stages[] = {
     {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
     {504, 504, 507},   {507, home, home}, {506, home, home},
 };
+// At the alliance's buildings; how long the work on one lasts is for the territory to say.
+constexpr Stage territoryStages[] = {
+    {702, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},   {709, 711, 710},
+    {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home}, {714, 713, 713},
+    {715, 713, 713},   {729, 730, 730}, {730, home, home},
+};
 
 const Stage* stageOf(const Json& march) {
-    const auto stage = std::ranges::find(stages, numberIn(march, "type"), &Stage::type);
-    return stage == std::end(stages) ? nullptr : stage;
+    for (const std::span<const Stage> table : {std::span<const Stage>(stages), std::span<const Stage>(territoryStages)})
+        if (const auto stage = std::ranges::find(table, numberIn(march, "type"), &Stage::type); stage != table.end())
+            return &*stage;
+    return nullptr;
 }
 
 bool stands(const Json& march) { return march["from_x"] == march["to_x"] && march["from_y"] == march["to_y"]; }

@@ -34,6 +34,8 @@ constexpr Step road[] = {
     {"march", sendAnArmy},
     {"home", comeHome},
     {"pushes", hearPushes},
+    {"alliance", joinAnAlliance},
+    {"donation", donate},
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
 };

@@ -34,3 +34,7 @@ void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
 void readTheReport(Walk& walk);  // of the army that was sent
 void hearPushes(Walk& walk);
+
+// ---- alliance.cpp
+void joinAnAlliance(Walk& walk);
+void donate(Walk& walk);

@@ -28,14 +28,6 @@ void notOpenYet(const char* what) {
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- alliance
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/alliance/AllianceMoveInvite.h"
-void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
-void allianceMainView::close() {}
-void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
-
 // ---- arena
 #include "game/arena/FightPrepare.h"
 #include "game/arena/sparring.h"
@@ -112,17 +104,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
 
-// ---- territory
-#include "game/territory/AllianceManorDescription.h"
-#include "game/territory/AllianceManorInfoLayer.h"
-#include "game/territory/AllianceManorLayer.h"
-#include "game/territory/AllianceManorResource.h"
-void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
-void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
-void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
-
 // ---- tutorial
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
@@ -136,6 +117,8 @@ void GuideManager::registComponent(int, stage::Node&) {}
 // ---- war hall
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallView.h"
+#include "game/warhall/BattleRecordView.h"
+void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
 void BattleHallView::open() { notOpenYet("BattleHallView"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
