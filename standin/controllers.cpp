@@ -3,8 +3,10 @@
 
 #include "standin/activities.h"
 #include "standin/alliances.h"
+#include "standin/bonuses.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/morning.h"
 #include "standin/post.h"
 #include "standin/siege/schedule.h"
 
@@ -92,6 +94,8 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    renewDay(call);
+    settleVip(call);
     settleAlliance(call);
     settleResearch(call);
     settleMarches(call);

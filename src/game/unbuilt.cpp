@@ -23,8 +23,10 @@ void notOpenYet(const char* what) {
 }  // namespace
 
 // ---- advisor
+#include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
+void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
