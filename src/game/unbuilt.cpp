@@ -51,10 +51,6 @@ void battlePanel::chooseRespawnPoint(data::War, int) {}
 stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
 stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
 
-// ---- chat
-#include "game/chat/ChatLayer.h"
-void ChatLayer::open() { notOpenYet("ChatLayer"); }
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -109,6 +105,8 @@ Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
 
 // ---- war hall
+#include "game/warhall/BattleRecordInfoView.h"
+void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallView.h"
 #include "game/warhall/BattleRecordView.h"
