@@ -30,6 +30,7 @@
 #include "kit/gameTools.h"
 #include "stage/window.h"
 #include "state/AllianceMissionMode.h"
+#include "state/CityBattleMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/timeLimitMatchData.h"
 
@@ -124,7 +125,10 @@ void wireNews() {
 
     g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };
     g_activityData->missionOpen = AllianceMissionMode::isActOpen;
-    g_chatData->runningBattle = [] { return g_activityData->GetCrossState() ? ChatType::Battle : ""; };
+    g_chatData->runningBattle = []() -> const char* {
+        if (g_activityData->GetCrossState()) return ChatType::Battle;
+        return CityBattleMode::isInBattle() ? ChatType::CityBattle : "";
+    };
     g_chatData->playVoice = [](const ChatVoice& voice) {
         if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);
     };

@@ -51,11 +51,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
 void arena::spar(long long) { notOpenYet("sparring"); }
 
-// ---- battle armies
-#include "game/battle/battleGenerals.h"
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
-
 // ---- battle panels
 #include "game/battle/panels.h"
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
@@ -63,6 +58,13 @@ stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of t
 void battlePanel::viewChangeShow() {}
 void battlePanel::updatePlayerInfo() {}
 void battlePanel::showBeacon(bool) {}
+void battlePanel::onMapUpdate(data::War, const Value&) {}
+void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
+void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
+void battlePanel::chooseRespawnPoint(data::War, int) {}
+#include "game/battle/battleRing.h"
+stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
+stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
 
 // ---- chat
 #include "game/chat/ChatLayer.h"

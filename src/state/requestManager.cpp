@@ -17,6 +17,7 @@
 #include "state/BattleHallData.h"
 #include "state/BuffMode.h"
 #include "state/ChatData.h"
+#include "state/CityBattleMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/ExpeditionData.h"
 #include "state/GeneralMode.h"
@@ -43,6 +44,7 @@
 #include "state/huangjinNpcData.h"
 #include "state/kingInfoData.h"
 #include "state/timeLimitMatchData.h"
+#include "state/war/WarState.h"
 
 namespace {
 
@@ -55,6 +57,11 @@ struct BlockRow {
 template <auto& model>
 BlockModel* in() {
     return model;
+}
+
+template <War war, auto block>
+BlockModel* inWar() {
+    return &(warState(war).*block);
 }
 
 constexpr BlockRow blockRows[] = {
@@ -98,20 +105,20 @@ constexpr BlockRow blockRows[] = {
     {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
     {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
     {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
-    {"CrossPlayer", nullptr},
-    {"CrossPlayerSoldier", nullptr},
-    {"CrossPlayerGeneral", nullptr},
-    {"CrossPlayerArmy", nullptr},
-    {"CrossPlayerArmyUnit", nullptr},
-    {"CrossGuild", nullptr},
-    {"CrossPlayerMasterskill", nullptr},
-    {"CityBattlePlayer", nullptr},
-    {"CityBattlePlayerSoldier", nullptr},
-    {"CityBattlePlayerGeneral", nullptr},
-    {"CityBattlePlayerArmy", nullptr},
-    {"CityBattlePlayerArmyUnit", nullptr},
-    {"CityBattleCamp", nullptr},
-    {"CityBattlePlayerMasterskill", nullptr},
+    {"CrossPlayer", inWar<War::guild, &WarState::player>},
+    {"CrossPlayerSoldier", inWar<War::guild, &WarState::soldiers>},
+    {"CrossPlayerGeneral", inWar<War::guild, &WarState::generals>},
+    {"CrossPlayerArmy", inWar<War::guild, &WarState::armies>},
+    {"CrossPlayerArmyUnit", inWar<War::guild, &WarState::units>},
+    {"CrossGuild", inWar<War::guild, &WarState::side>},
+    {"CrossPlayerMasterskill", inWar<War::guild, &WarState::masterSkills>},
+    {"CityBattlePlayer", inWar<War::city, &WarState::player>},
+    {"CityBattlePlayerSoldier", inWar<War::city, &WarState::soldiers>},
+    {"CityBattlePlayerGeneral", inWar<War::city, &WarState::generals>},
+    {"CityBattlePlayerArmy", inWar<War::city, &WarState::armies>},
+    {"CityBattlePlayerArmyUnit", inWar<War::city, &WarState::units>},
+    {"CityBattleCamp", inWar<War::city, &WarState::side>},
+    {"CityBattlePlayerMasterskill", inWar<War::city, &WarState::masterSkills>},
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
@@ -166,6 +173,9 @@ constexpr void (*forgetOthers[])() = {
     [] { g_battleHallData->forget(); },
     [] { g_chatData->forget(); },
     [] { g_kingInfo->forget(); },
+    [] { warState(War::guild).info.forget(); },
+    [] { warState(War::city).info.forget(); },
+    CityBattleMode::forget,
     [] { g_luckyDrawData->forget(); },
     [] { g_MailMode->forget(); },
     [] { g_playerGuildData->forget(); },

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/localization.h"
+#include "game/battle/BattleMap.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "game/world/MapLayer.h"
