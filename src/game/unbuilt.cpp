@@ -51,21 +51,6 @@ void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 void FightPrepare::show() { notOpenYet("FightPrepare"); }
 void arena::spar(long long) { notOpenYet("sparring"); }
 
-// ---- battle panels
-#include "game/battle/panels.h"
-stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
-stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
-void battlePanel::viewChangeShow() {}
-void battlePanel::updatePlayerInfo() {}
-void battlePanel::showBeacon(bool) {}
-void battlePanel::onMapUpdate(data::War, const Value&) {}
-void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
-void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
-void battlePanel::chooseRespawnPoint(data::War, int) {}
-#include "game/battle/battleRing.h"
-stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
-stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
-
 // ---- chat
 #include "game/chat/ChatLayer.h"
 void ChatLayer::open() { notOpenYet("ChatLayer"); }

@@ -199,7 +199,7 @@ private:
 };
 
 void open(int elementId, Mode mode, Placing placing) {
-    MapLayer& map = *g_worldMap;
+    MapLayer& map = currentMap();
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!map.shown() || !row) return;
     map.closeSmallMenu();
