@@ -56,7 +56,7 @@ set(ONLY "." CACHE STRING "builds only the tests and screens whose path matches,
 set(PLAYED <gtest/gtest.h> <nlohmann/json.hpp>)
 
 # The stand-in server, as a library for the tests and as a program for ./play.
-floor(standins FOLDERS standin ON core HEAVY <nlohmann/json.hpp>)
+floor(standins FOLDERS standin ON state HEAVY <nlohmann/json.hpp>)
 target_include_directories(standins PUBLIC ${CMAKE_SOURCE_DIR})
 # What plays the client like a person, against the stand-in in the same process.
 floor(player FOLDERS tests/play ON app standins checkout GTest::gtest HEAVY ${PLAYED})
@@ -72,8 +72,16 @@ add_library(screens OBJECT ${SCREENS})
 target_link_libraries(screens PUBLIC player)
 target_precompile_headers(screens PRIVATE <host/pch.h> ${PLAYED})
 program(pictures FOLDERS programs/pictures ON screens)
-program(bench FOLDERS bench ON player benchmark::benchmark)
+program(bench FOLDERS bench ON player benchmark::benchmark cpp-httplib)
 target_precompile_headers(bench PRIVATE <host/pch.h> ${PLAYED})
+
+# The list of what ships, for the programs that begin with the update. The script knows what has changed.
+add_custom_target(manifest VERBATIM COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/manifest.py package
+  ${ART}/project.manifest ${ART} ${CMAKE_SOURCE_DIR}/res --memory ${CMAKE_BINARY_DIR}/digests.json)
+add_dependencies(manifest art)
+foreach(name client tour bench)
+  add_dependencies(${name} manifest)
+endforeach()
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/main.cpp tests/play tests/pictures)

@@ -116,12 +116,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
 
-// ---- study hall and workshop
-#include "game/study/CollegeView.h"
-#include "game/workshop/MillLayer.h"
-void CollegeView::open() { notOpenYet("CollegeView"); }
-void MillLayer::open() { notOpenYet("MillLayer"); }
-
 // ---- territory
 #include "game/territory/AllianceManorDescription.h"
 #include "game/territory/AllianceManorInfoLayer.h"
