@@ -147,5 +147,7 @@ void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView");
 // ---- wars
 #include "game/wars/CityMap.h"
 #include "game/wars/CityShop.h"
+#include "game/wars/CityTechnologyLayer.h"
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void CityMap::open() { notOpenYet("CityMap"); }
+stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

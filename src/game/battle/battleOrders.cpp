@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
-#include "game/army/DrillView.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleNews.h"
 #include "state/war/WarState.h"
@@ -35,7 +34,7 @@ void goHome(War war) {
     map.changeBigTileIndex_Manual(map.side().home, true);
 }
 
-void openArmies(War) { DrillView::open(); }
+
 
 void revive(War war, std::function<void(bool)> done) {
     const WarMode::Methods& methods = warMode(war).methods;

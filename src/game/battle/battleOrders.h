@@ -17,7 +17,6 @@ bool isDead(const WarState& war);
 bool isTiedToHisGate(const WarState& war);  // who besieges a city never moves
 
 void goHome(data::War war);  // the view glides to the player's home on that map
-void openArmies(data::War war);
 
 // After it the map is fresh and shows his home. `done` comes whatever the answer.
 void revive(data::War war, std::function<void(bool ok)> done = {});

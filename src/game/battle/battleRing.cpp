@@ -4,9 +4,9 @@
 
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/army/DrillView.h"
 #include "game/army/battleManager.h"
 #include "game/battle/BattleMap.h"
-#include "game/battle/battleOrders.h"
 #include "game/frame/changeMapScene.h"
 #include "game/mapwindows/fightingInfoLayer.h"
 #include "game/wars/GuildWarFuHuoDianLayer.h"
@@ -128,7 +128,7 @@ void speedUp(const Target& at) {
     if (at.march) battleManager::speedDialog(*at.march);
 }
 void leave(const Target&) { changeMapScene::changeToHome(); }
-void armies(const Target&) { battleOrders::openArmies(shownWar()); }
+void armies(const Target&) { DrillView::open(shownWar()); }
 void relocate(const Target&) { GuildWarFuHuoDianLayer::show(shownWar()); }
 void nothing(const Target&) {}
 

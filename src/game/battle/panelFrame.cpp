@@ -7,6 +7,7 @@
 #include "core/display.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/army/DrillView.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleOrders.h"
 #include "game/mail/MailBaseLayer.h"
@@ -177,7 +178,7 @@ class ButtonsPiece : public PanelPiece {
 public:
     explicit ButtonsPiece(War war) : PanelPiece(war, "guildwar_02", Place::rightBottom) {
         actOn("Button_1", [] { MailBaseLayer::open(); });
-        actOn("Button_3", [war] { battleOrders::openArmies(war); });
+        actOn("Button_3", [war] { DrillView::open(war); });
         actOn("Button_4", [war] { GuildWarFuHuoDianLayer::show(war); });
         regBtnCallback("Button_dituanniu1", [war] { battleOrders::goHome(war); });
         for (std::size_t place = 0; place < std::size(slots); ++place)

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "data/tables.h"
+#include "game/army/DrillView.h"
 #include "game/battle/PanelPiece.h"
-#include "game/battle/battleOrders.h"
 #include "game/frame/changeBattleScene.h"
 #include "game/wars/GuildWarFuHuoDianLayer.h"
 #include "game/wars/battleDialogs.h"
@@ -55,7 +55,7 @@ bool holds(const BattleMap& map, int code) {
 
 void follow(War war, const Hint& hint) {
     if (hint.skip == Hint::showZones) return GuildWarFuHuoDianLayer::tipArea(war, hint.show);
-    if (hint.skip == Hint::armies) return battleOrders::openArmies(war);
+    if (hint.skip == Hint::armies) return DrillView::open(war);
     if (hint.show.size() < 2) return;
     if (hint.skip == Hint::listBuildings) return GuildWarSpBuildList::open(war, hint.show[0], hint.show[1]);
     if (hint.skip != Hint::pointAtBuilding && hint.skip != Hint::markLand) return;
