@@ -21,9 +21,13 @@ void lookAt(StagedSiege& siege, Tile tile) {
     siege.play.wait(3.2);
 }
 
-Json manned(long long player, int side) {
-    return {{"player_id", player}, {"guild_id", side}, {"camp_id", side}, {"player_num", 3},
-            {"attack_time", StagedSiege::now() - 9}, {"attack_cd", 30}};
+standin::Json manned(long long player, int side) {
+    return {{"player_id", player},
+            {"guild_id", side},
+            {"camp_id", side},
+            {"player_num", 3},
+            {"attack_time", StagedSiege::now() - 9},
+            {"attack_cd", 30}};
 }
 
 void storm(Play& play, War war, int number, Tile view) {

@@ -175,6 +175,7 @@ void enterEffect::playBattleRondAnimation() {
     m->announced = round;
 
     const auto banner = gameTools::LoadVelaAni("Effect_KuaFuZhanChangHuiHe");
+    banner->setName("roundBanner");
     banner->setPosition(g_display->center);
     banner->onMovement([banner = banner.get()](Movement movement, const std::string& clip) {
         if (movement != Movement::complete) return;
