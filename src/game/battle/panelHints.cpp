@@ -27,7 +27,7 @@ std::vector<Hint> hintsOf(const std::vector<const Row*>& rows) {
 }
 
 // A condition of the guild war's hints; one that isn't known stands in nobody's way.
-bool holds(const BattleMap& map, int code) {
+bool isMet(const BattleMap& map, int code) {
     const WarState& war = map.war();
     const auto broken = [&](int gate) { return map.isBroken(siegePlace(War::guild, gate)); };
     const auto ladder = [&] { return map.isHeld(siegePlace(War::guild, data::kLadder)); };
@@ -83,7 +83,7 @@ private:
         const std::vector<Hint> hints =
             war_.mode.isCity()
                 ? hintsOf(data::cityBattleHints(side, static_cast<int>(war_.sideId()), war_.IsDoorMap()))
-                : hintsOf(data::guildWarHints(side, [this](int code) { return holds(map_, code); }));
+                : hintsOf(data::guildWarHints(side, [this](int code) { return isMet(map_, code); }));
         if (std::ranges::is_permutation(hints, shown_, {}, &Hint::id, &Hint::id)) return;
         shown_ = hints;
 

@@ -6,6 +6,7 @@
 #include "game/frame/changeMapScene.h"
 #include "game/wars/GuildWarFuHuoDianLayer.h"
 #include "game/wars/battleReports.h"
+#include "stage/window.h"
 #include "state/perPlayer.h"
 
 namespace {

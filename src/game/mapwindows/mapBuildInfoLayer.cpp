@@ -64,9 +64,9 @@ void fetch(const BuildServerData& treasure) {
     postAndRefresh("map/gotoFetchItem", {{"x", treasure.x}, {"y", treasure.y}});
 }
 
-class Panel : public BaseLayer {
+class InfoPanel : public BaseLayer {
 public:
-    Panel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build, mapBuildInfoLayer::Orders orders)
+    InfoPanel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build, mapBuildInfoLayer::Orders orders)
         : row_(row), build_(build), orders_(std::move(orders)) {
         loadUI("monster");
         closeOn("mask");
@@ -138,7 +138,7 @@ private:
 void mapBuildInfoLayer::create(const BuildServerData& build, Orders orders) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     const data::Npc* npc = row ? g_data->npc.find(row->npc_id) : nullptr;
-    if (npc) openWindow<Panel>(*row, *npc, build, std::move(orders));
+    if (npc) openWindow<InfoPanel>(*row, *npc, build, std::move(orders));
 }
 
 void mapMenus::onClick_SmallMonster(const data::Map_Element&, const BuildServerData& build) {

@@ -18,6 +18,7 @@
 #include "game/world/mapRingClick.h"
 #include "kit/gameTools.h"
 #include "kit/ui.h"
+#include "stage/window.h"
 #include "stage/widgets/tap.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
