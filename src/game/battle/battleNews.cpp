@@ -115,7 +115,8 @@ private:
     void tell(const Value& event) {
         const std::string type = event["type"].text();
         if (type == "firstblood")
-            return streaks_->offer({event["fromNick"].text(), static_cast<int>(event["fromAvatar"].integer()), 1, true});
+            return streaks_->offer(
+                {event["fromNick"].text(), static_cast<int>(event["fromAvatar"].integer()), 1, true});
         if (type == "continuekill") return tellStreak(event);
 
         const data::War_info* row = data::warNews(type);
@@ -186,7 +187,8 @@ void battleNews::tipMsg(const std::string& text) {
     const NodePtr notice = strip("guildwar_panel2_list_msg", text, 44);
     std::erase_if(*notices, [](const auto& earlier) { return earlier.expired(); });
     for (const auto& earlier : *notices)
-        if (const NodePtr node = earlier.lock(); node->running()) node->run(moveBy(unfolds, {0, notice->height() + 10}));
+        if (const NodePtr node = earlier.lock(); node->running())
+            node->run(moveBy(unfolds, {0, notice->height() + 10}));
     notices->push_back(notice);
 
     notice->setAnchor(0.5, 0);
@@ -202,7 +204,9 @@ localization::Params battleNews::paramsOf(War war, const Value& event) {
         return gameTools::literal(event[event.has(field) ? field : otherwise].text());
     };
     const std::string struck = buildingOn(war, tileOf(event, "to_"));
-    const std::string place = event.has("x") ? buildingOn(war, tileOf(event, "")) : struck.empty() ? said("toNick") : struck;
+    const std::string place = event.has("x")   ? buildingOn(war, tileOf(event, ""))
+                              : struck.empty() ? said("toNick")
+                                               : struck;
     return {{"nick", said("nick", "fromNick")},
             {"fromNick", said("fromNick", "from_nick")},
             {"toNick", said("toNick", "to_nick")},

@@ -34,8 +34,6 @@ void goHome(War war) {
     map.changeBigTileIndex_Manual(map.side().home, true);
 }
 
-
-
 void revive(War war, std::function<void(bool)> done) {
     const WarMode::Methods& methods = warMode(war).methods;
     const auto answered = [war, done = std::move(done)](const Reply& reply) {

@@ -23,7 +23,8 @@ public:
         while (list_.count() < count) addRow(list_.rows().size());
         for (int i = 0; i < count; ++i) {
             const CatapultInfo::Target& target = catapult_.target[static_cast<std::size_t>(i)];
-            list_.row(i)->get<Label>("Text_1").setText(withCampName(war_.mode.isCity() ? target.camp_id : 0, target.nick));
+            list_.row(i)->get<Label>("Text_1").setText(
+                withCampName(war_.mode.isCity() ? target.camp_id : 0, target.nick));
             list_.row(i)->get<Label>("Text_3").setText(std::to_string(target.wall_durability));
         }
         ui("Text_1_0_0").setVisible(count == 0);
@@ -37,7 +38,7 @@ public:
         ui<Label>("Text_1_0")
             .setText(catapult_.target.empty() ? ""
                      : left < 0               ? g_tr("guild_war_tsc_status_atk")
-                                              : g_tr("guild_war_tsc_status_cd") + std::to_string(left) + g_tr("second"));
+                                : g_tr("guild_war_tsc_status_cd") + std::to_string(left) + g_tr("second"));
     }
 
 private:

@@ -162,7 +162,8 @@ private:
             case S::STATUS_DEFEND_READY:
                 return {"guild_war_status_def_ready1", second};
             case S::STATUS_DEFEND:
-                return {"guild_war_status_def1", second + (city ? war_.mode.settings().meleeTime : battle.guild_1_time)};
+                return {"guild_war_status_def1",
+                        second + (city ? war_.mode.settings().meleeTime : battle.guild_1_time)};
             default:
                 return {nullptr, 0};
         }

@@ -22,7 +22,8 @@ struct Hint {
 template <class Row>
 std::vector<Hint> hintsOf(const std::vector<const Row*>& rows) {
     std::vector<Hint> hints;
-    for (const Row* row : rows) hints.push_back({row->id, row->desc, row->skip_type, row->task_type == 1, row->skip_show});
+    for (const Row* row : rows)
+        hints.push_back({row->id, row->desc, row->skip_type, row->task_type == 1, row->skip_show});
     return hints;
 }
 
@@ -81,9 +82,8 @@ private:
     void updateGuide() {
         const int side = war_.IsAttacker() ? 1 : 2;
         const std::vector<Hint> hints =
-            war_.mode.isCity()
-                ? hintsOf(data::cityBattleHints(side, static_cast<int>(war_.sideId()), war_.IsDoorMap()))
-                : hintsOf(data::guildWarHints(side, [this](int code) { return isMet(map_, code); }));
+            war_.mode.isCity() ? hintsOf(data::cityBattleHints(side, static_cast<int>(war_.sideId()), war_.IsDoorMap()))
+                               : hintsOf(data::guildWarHints(side, [this](int code) { return isMet(map_, code); }));
         if (std::ranges::is_permutation(hints, shown_, {}, &Hint::id, &Hint::id)) return;
         shown_ = hints;
 

@@ -97,7 +97,8 @@ void panelPieces::showPassiveSkillIcon(const WarState& war, ListView& row) {
             if (!skill || skill->if_active != 0 || skill->buff_type_exclude == never) continue;
             const std::string num = skill->num_type == 1 ? localization::fill("%.2f", {value * 100})
                                                          : std::to_string(std::llround(std::floor(value)));
-            const int text = skill->buff_type_exclude == bySide ? skill->active_skill_area_desc : skill->skill_description;
+            const int text =
+                skill->buff_type_exclude == bySide ? skill->active_skill_area_desc : skill->skill_description;
             addIcon(row, *skill, text, {"num", num}, {"buff", ""});
         }
 }

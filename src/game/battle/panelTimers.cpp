@@ -1,6 +1,6 @@
 // The upper right corner of the battle panel: the wait to revive or to move, the small map, and the news.
-#include "core/clock.h"
 #include "core/Retry.h"
+#include "core/clock.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleNews.h"
 #include "game/battle/battleOrders.h"

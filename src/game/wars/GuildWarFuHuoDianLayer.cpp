@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Retry.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/Retry.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleOrders.h"
 #include "game/chat/ChatLayer.h"
@@ -235,7 +235,8 @@ private:
 
     void showTime() {
         const bool chosen = war_.hasSelectedOnMap(), dead = battleOrders::isDead(war_);
-        const long long end = !chosen ? deadline_ : (dead ? battleOrders::reviveWait : battleOrders::moveWait)(war_).end;
+        const long long end =
+            !chosen ? deadline_ : (dead ? battleOrders::reviveWait : battleOrders::moveWait)(war_).end;
         const long long left = std::max(0LL, end - g_clock->getCurServerTime());
         const bool ready = chosen && left == 0;
         const char* caption = !chosen ? "guild_war_slect_cd" : dead ? "guild_war_revive_cd" : "guild_war_move_cd";
@@ -267,12 +268,12 @@ private:
         if (!first && battleOrders::isDead(war_)) return;
         const Busy busy = isAutoSelect && failed_ ? Busy::quiet : first ? Busy::yes : Busy::no;
         changeLocation(war_.mode.war, zone, isAutoSelect, busy, bound([this, isAutoSelect](bool ok) {
-            if (ok) return close();
-            if (!isAutoSelect) return;
-            automatic_.done();
-            failed_ = true;
-            showTime();
-        }));
+                           if (ok) return close();
+                           if (!isAutoSelect) return;
+                           automatic_.done();
+                           failed_ = true;
+                           showTime();
+                       }));
     }
 
     WarState& war_;

@@ -28,9 +28,9 @@ public:
         setText("setting", g_tr(city ? "citybttle_settings_item1" : "guild_war_settings_item1"));
         actOn("btn_leave", [this, city] {
             g_msgBox->confirm(g_tr(city ? "citybttle_exit_tip" : "guild_war_exit_tip"), bound([this] {
-                close();
-                changeMapScene::changeToHome();
-            }));
+                                  close();
+                                  changeMapScene::changeToHome();
+                              }));
         });
     }
 };
@@ -140,7 +140,8 @@ private:
     void announce(const Value& notice) const {
         const data::War_info* news = data::warNews("skill_" + std::to_string(row_.id));
         if (!news)
-            return battleNews::tipMsg(g_tr("guild_war_use_skill", {{"name", g_tr_original(row_.skill_name).value_or("")}}));
+            return battleNews::tipMsg(
+                g_tr("guild_war_use_skill", {{"name", g_tr_original(row_.skill_name).value_or("")}}));
         if (news->info_type != battleNews::toThoseConcerned || !news->info_desc1) return;
 
         const auto tell = [&](const Value& event) {
@@ -167,7 +168,8 @@ void GuildWarResurgenceLayer::open(War war, const std::string& message) {
 
 void GuildWarSpBuildList::open(War war, int areaId, int orginal_id) { openWindow<BuildList>(war, areaId, orginal_id); }
 
-void GuildWarUseSkillLayer::open(War war, const BattleMasterSkill& serverData, const data::Active_skill_target* target) {
+void GuildWarUseSkillLayer::open(War war, const BattleMasterSkill& serverData,
+                                 const data::Active_skill_target* target) {
     if (const data::Battle_skill* row = g_data->battle_skill.find(serverData.skill_id))
         openWindow<UseSkill>(war, serverData, *row, target);
 }

@@ -35,7 +35,8 @@ public:
         ui("nobody").setVisible(report.battle_army.empty());
 
         if (!report.reserve_army || mode.isCity()) return;
-        const SpyReport::Reserve reserve = report.reserve_army->empty() ? SpyReport::Reserve{} : report.reserve_army->front();
+        const SpyReport::Reserve reserve =
+            report.reserve_army->empty() ? SpyReport::Reserve{} : report.reserve_army->front();
         ui("reserve").setVisible(true);
         showSoldiers(ui("reserve"), reserve.soldier_id, reserve.num);
     }
@@ -51,7 +52,8 @@ private:
             if (unit.general_id <= 0) continue;
             Node* cell = army.get("cells").add(stage::loadLayout("guildwar_fuhuodian03_list1"));
             cell->setPosition(place * cell->width(), 0);
-            auto* general = cell->get("general").make<DropItemView>(Consts::DropType::General, unit.general_id * 100 + 1, 1);
+            auto* general =
+                cell->get("general").make<DropItemView>(Consts::DropType::General, unit.general_id * 100 + 1, 1);
             general->setCountEnabled(false);
             general->setScale(0.85);
             general->showGeneralServerStarLv(unit.general_star);

@@ -23,7 +23,8 @@ stage::NodePtr createForTile(MapLayer& map, Tile bigTileIndex);
 
 // The same rings for a map whose buttons (rows of Build_menu_type) do other things.
 using OnClick = void (*)(int id, const mapRingClick::Target&);
-stage::NodePtr createForBuild(MapLayer& map, const BuildServerData& build, const std::vector<int>& ids, OnClick onClick);
+stage::NodePtr createForBuild(MapLayer& map, const BuildServerData& build, const std::vector<int>& ids,
+                              OnClick onClick);
 stage::NodePtr createForTeam(MapLayer& map, const QueueServerData& march, OnClick onClick);
 // Which list of its row in Map_build_menu an element of the world has; nothing for one without a ring.
 std::optional<int> keyOf(const MapLayer& map, const BuildServerData& build);
