@@ -87,10 +87,10 @@ void checkQuickMoneyTimes(Call& call) {
     call.data = call.player.hidden.value("quickMoney", Json{{"times", 0}, {"end_time", "2020-1-1 0:0:0"}});
 }
 
-// The war of the camps begins once a server is two weeks old.
+// The war of the camps begins once a server is an hour old.
 void getFirstCityBattleDate(Call& call) {
-    constexpr int twoWeeks = 14 * 86400;
-    call.data = {{"date", numberIn(call.player["Player"], "create_time") + twoWeeks}};
+    constexpr int anHour = 3600;
+    call.data = {{"date", numberIn(call.player["Player"], "create_time") + anHour}};
 }
 
 // The rebels come every four hours, to alliances that have a fortress.
