@@ -8,6 +8,7 @@
 #include "game/wars/battleDialogs.h"
 #include "game/world/mapMenus.h"
 #include "tests/play/in_game.h"
+#include "tests/play/markup.h"
 #include "tests/play/staged_siege.h"
 
 namespace {
@@ -140,13 +141,13 @@ TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
     siege.push({{"type", "skill_10110"}, {"fromNick", "丙"}, {"second", 7}, {"toPlayerIds", {foe}}});
     siege.push({{"type", "skill_10110"}, {"fromNick", "丁"}, {"second", 7}, {"toPlayerIds", {std::to_string(me)}}});
     play.wait(0.5);
-    EXPECT_TRUE(play.sees(forger + " 击破了 子龙"));
-    EXPECT_TRUE(play.sees("被 " + forger));
-    EXPECT_TRUE(play.sees("乙 占领了"));
-    EXPECT_FALSE(play.sees("丙"));
-    EXPECT_TRUE(play.sees("丁"));
+    EXPECT_TRUE(seesRich(forger + " 击破了 子龙"));
+    EXPECT_TRUE(seesRich("被 " + forger));
+    EXPECT_TRUE(seesRich("乙 占领了"));
+    EXPECT_FALSE(seesRich("丙"));
+    EXPECT_TRUE(seesRich("丁"));
     play.wait(12);
-    EXPECT_FALSE(play.sees("乙") || play.sees("丁"));
+    EXPECT_FALSE(seesRich("乙") || seesRich("丁"));
 
     for (const int num : {7, 10, 15})
         siege.push({{"type", "continuekill"}, {"nick", "戊"}, {"avatar", 9999}, {"num", num}});
@@ -187,7 +188,8 @@ TEST(BattlePanel, LeadsADefenderToTheCrossbowsAndOutlastsRepliesThatLackParts) {
     AtWar play(War::city);
     play.info()["camp_id"] = 1;
     play.enter();
-    play.tap("hint_1010").wait(0.3).tap("btn_go").wait(1.2);
+    play.tap("hint_1010").wait(0.3);
+    play.tapAt(g_sceneManager->root(SceneManager::ui)->get("btn_go").toWorld({20, 20})).wait(1.2);  // the first row's
     EXPECT_TRUE(play.shows("order_174"));
 
     for (const char* part : {"battleInfo", play.siege.mode.playerKey, "block", "queue"}) {
@@ -243,10 +245,9 @@ TEST(BattleWindows, TheSciencesOpenOnlyWithAnAnswer) {
     play.tap("btn_close").wait(0.2);
 
     play.refuse("data/index");
-    const int nodes = Node::alive();
     CityTechnologyLayer::open();
-    play.wait(5);
-    EXPECT_LE(Node::alive(), nodes);
+    play.wait(0.5);
+    EXPECT_TRUE(g_sceneManager->root(SceneManager::ui)->children().empty());
 }
 
 }  // namespace

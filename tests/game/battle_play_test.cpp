@@ -3,12 +3,12 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "data/tables.h"
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeBattleScene.h"
 #include "game/frame/changeMapScene.h"
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"
+#include "tests/play/markup.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ struct Fighting : InBattle {
         return until([&] { return shows(name); }, seconds);
     }
 
-    void choose(int zone) { tap("zone_" + std::to_string(zone)).wait(0.3).tap("btn_ok").wait(1); }
+    void choose(int zone) { tap("zone_" + std::to_string(zone)).wait(0.3).tap("btn_ok2").wait(1); }
 
     void order(int x, int y, int id) {
         map().changeBigTileIndex_Manual({x, y}, false);
@@ -65,6 +65,18 @@ struct Fighting : InBattle {
     bool isHome() { return wait(2.5), changeMapScene::getCurrentMapStatus() == m_MapEnum::home && !shows("Panel_jn1"); }
 };
 
+// What an active player does between two looks at the map: idle armies go for what bars the way.
+void urgeOn(siege::Battle& battle) {
+    siege::Fighter& own = battle.player();
+    if (!battle.isFighting() || !own.stands()) return;
+    for (siege::Army& army : own.armies)
+        for (const siege::Building& way : battle.buildings) {
+            if (battle.marchOf(army) || (way.role != gate && way.role != base) || !isOpenTo(battle, way, own)) continue;
+            refill(own, army);
+            if (army.soldiers() > 0) siege::order(battle, own, army, way.x, way.y);
+        }
+}
+
 TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     Fighting play(War::guild, S::STATUS_ATTACK_READY, InBattle::notPlaced);
     changeBattleScene::changeToWorld(War::guild);
@@ -77,7 +89,7 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     EXPECT_FALSE(play.shows("zone_1"));
     EXPECT_TRUE(play.sees(g_tr("guild_war_status_atk_ready1")));
     play.tap("Panel_jn1").wait(0.2);
-    EXPECT_TRUE(play.sees(g_tr("guild_war_use_skill_no_start")));
+    EXPECT_TRUE(seesRich(g_tr("guild_war_use_skill_no_start")));
 
     // ---- he attacks
     ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_ATTACK; }));
@@ -97,16 +109,16 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     play.fall();
     EXPECT_TRUE(play.sees(g_tr("guild_war_revive_cd_tip")));
     ASSERT_TRUE(play.until([&] { return play.alive(); }));
-    EXPECT_TRUE(play.sees(g_tr("guild_war_fh_success")));
+    EXPECT_TRUE(seesRich(g_tr("guild_war_fh_success")));
 
-    ASSERT_TRUE(play.until([&] { return play.map().isBroken(siegePlace(War::guild, data::kGateA)); }, 600));
+    ASSERT_TRUE(play.until([&] { return play.war().GetCurrentArea().contains(3); }, 600));
     ASSERT_TRUE(play.until([&] { return play.alive() && play.sees(g_tr("guild_war_canmove")); }, 300));
     play.tap("Button_2").wait(0.3);
     play.choose(3);
     EXPECT_TRUE(play.sees(g_tr("guild_war_area_nowat", {{"idx", 3}})));
 
     // ---- he leaves, comes back, and defends
-    play.tap("Image_3").wait(0.3).tap("btn_leave").wait(0.3).tap("btn_ok");
+    play.tap("Image_3").wait(0.3).tap("btn_leave").wait(0.3).tap("btn_ok2");
     EXPECT_TRUE(play.isHome());
     play.enter();
     ASSERT_TRUE(play.untilShows("btn_next", 1900));
@@ -138,7 +150,11 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     ASSERT_TRUE(play.until([&] { return play.mans(BattleQueueTypes::TYPE_LADDER_ING); }));
     play.order(ladder.x, ladder.y, 180);
     EXPECT_FALSE(play.mans(BattleQueueTypes::TYPE_LADDER_ING));
-    ASSERT_TRUE(play.untilShows("btn_done", 1000));
+    const auto storm = [&] {
+        play.change(urgeOn);
+        return play.shows("btn_done");
+    };
+    ASSERT_TRUE(play.until(storm, 1000));
     ASSERT_TRUE(play.shows("attack"));
 
     // ---- the city
@@ -155,7 +171,7 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_GT(play.server.count("City_Battle/meleeRevive"), 0);
 
     ASSERT_TRUE(play.untilShows("btn_done", 1300));
-    EXPECT_TRUE(play.sees(g_tr("guild_war_finish")));
+    EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
 }

@@ -64,7 +64,10 @@ NodePtr streakBanner(const Kill& kill) {
 
 NodePtr ownStreak(const Kill& kill) {
     const auto show = gameTools::LoadVelaAni("Effect_KuaFuPoText");
-    const auto number = std::make_shared<Label>(std::to_string(kill.num), "lord-level");
+    const auto number = std::make_shared<Label>(std::to_string(kill.num), "outlined");
+    TextStyle large = number->style();
+    large.size = 96;
+    number->setStyle(large);
     number->setAnchor(0.5, 0.5);
     show->dress("Number", number);
     show->setName("own_streak");
@@ -73,6 +76,7 @@ NodePtr ownStreak(const Kill& kill) {
         if (movement != Movement::start) show->remove();
     });
     show->play("Animation1");
+    g_musicManager->playEffect("sound/siege_drums.ogg");
     return show;
 }
 

@@ -157,6 +157,12 @@ void onClick(int id, const Target& target) {
     action->act(target);
 }
 
+// A battle map is seen from further away than the world; its buttons are no smaller for that.
+stage::NodePtr fitted(const BattleMap& map, stage::NodePtr ring) {
+    if (ring) ring->setScale(0.95 / map.params.zoom);
+    return ring;
+}
+
 }  // namespace
 
 int battleRing::keyOf(const Situation& is) {
@@ -192,9 +198,9 @@ stage::NodePtr battleRing::createForBuild(BattleMap& map, const BuildServerData&
     const data::Ints& ids = data::elementMenu(role == SiegeRole::home ? data::kBattleHomeMenu : kind, *key);
     const stage::NodePtr ring = mapMenus::createForBuild(map, build, ids, onClick);
     if (ring && role == SiegeRole::crossbow) ring->setPosition(ring->position() + stage::Vec2{50, 0});
-    return ring;
+    return fitted(map, ring);
 }
 
 stage::NodePtr battleRing::createForTeam(BattleMap& map, const QueueServerData& march) {
-    return mapMenus::createForTeam(map, march, onClick);
+    return fitted(map, mapMenus::createForTeam(map, march, onClick));
 }

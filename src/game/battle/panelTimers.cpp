@@ -14,6 +14,7 @@ public:
     explicit TimersPiece(War war)
         : PanelPiece(war, "guildwar_panel2", gameTools::Place::rightTop), minimap_(ui("Panel_1")) {
         regBtnCallback("Button_2", [war] { GuildWarFuHuoDianLayer::show(war, true); });
+        ui("ring").setColor({231, 198, 122});
         add(battleNews::follow(war, ui<ListView>("ListView_1")));
     }
 
@@ -47,7 +48,7 @@ public:
 
 private:
     Node& minimap_;
-    Node& marker_ = minimap_.get("Image_3");
+    Node& marker_ = minimap_.get("marker");
     const stage::Action fading_ = stage::sequence({stage::delay(0.5), stage::fadeOut(1)});
     Retry reviving_{{.first = 2, .longest = 30, .tries = 0}};
 };

@@ -38,7 +38,9 @@ protected:
     }
 
     void stampOnce(std::string_view animation, std::string_view clip) {
-        if (ui("stamp").children().empty()) ui("stamp").add(gameTools::LoadVelaAni(animation))->play(clip);
+        if (!ui("stamp").children().empty()) return;
+        ui("stamp").add(gameTools::LoadVelaAni(animation))->play(clip);
+        g_musicManager->playEffect("sound/siege_drums.ogg");
     }
 
     // The map of the camps is to show who holds the city now.

@@ -32,6 +32,7 @@ protected:
 
     void stamp(std::string_view animation, std::string_view clip) {
         ui("stamp").add(gameTools::LoadVelaAni(animation))->play(clip);
+        g_musicManager->playEffect("sound/siege_drums.ogg");
     }
 
     // Once the war is over there is nothing left on its map.
