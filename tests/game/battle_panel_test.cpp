@@ -99,7 +99,7 @@ TEST(BattleRing, OfAMarchSaysWhatSpeedCostsAndLeadsToItsEnd) {
     play.tapAt({900, 300}).wait(0.1);
     EXPECT_FALSE(map.getSmallMenu());
     open();
-    play.tap("strip").wait(1);
+    play.tap("bar").wait(1);
     EXPECT_EQ(map.getBigTileIndex_CurrentLookAt(), (Tile{37, 59}));
 }
 

@@ -36,7 +36,9 @@ SCREEN(war_armies_city) {
 SCREEN(war_armies_soldiers) {
     callTo(play, War::guild);
     DrillView::open(War::guild);
-    play.wait(0.6).tap("btn_army").wait(0.5);
+    play.wait(0.6);
+    const Node& first = play.find("rows")->children().front()->get("left").get("btn_army");
+    play.tapAt(first.toWorld({first.width() / 2, first.height() / 2})).wait(0.5);
 }
 
 SCREEN(war_armies_choice_guild) { choose(play, War::guild); }

@@ -44,7 +44,7 @@ public:
           tabs_(source.isHome() ? 6 : allowed_),
           tab_(std::clamp(army, 1, tabs_)),
           closed_(std::move(closed)) {
-        loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
+        Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         regBtnCallback("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();
@@ -53,7 +53,7 @@ public:
         if (source.isHome())
             actOn("btn_idle", [] { PrepareArmyView::open(); });
         else
-            addSupplies();
+            addSupplies(layout);
         for (int tab = 1; tab <= tabs_; ++tab) {
             auto& button = ui<Button>("tab_" + std::to_string(tab));
             button.setCaption(g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(tab))}}));
@@ -82,11 +82,11 @@ private:
     }
 
     // Where new soldiers come from in a war.
-    void addSupplies() {
+    void addSupplies(Node& layout) {
         using namespace Consts::AllCurrencyType;
         setText("idle_name", g_tr(source_.buysSoldiers() ? "armyLeft" : "city_battle_full_soldier_cd"));
         ui("buy_name").setVisible(source_.buysSoldiers());
-        if (source_.buysSoldiers()) currencies_ = TopTitleRes::install(*this, {Gem, PlayerHonor});
+        if (source_.buysSoldiers()) currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         buySoldier::install(*this, source_, [this](ArmySource::Payment payment) {
             buySoldier::request(*this, source_, payment, [this] {
                 show();

@@ -6,7 +6,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/army/ArmySource.h"
-#include "game/frame/changeMapScene.h"
+#include "game/frame/changeBattleScene.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
@@ -81,6 +81,7 @@ private:
             if (!reply) return;
             if (closeWin_) closeWin_();
             close();
+            changeBattleScene::changeToWorld(War::guild);
         };
         post(warMode(War::guild).methods.enterBattlefield, Json::object(), entered, Busy::yes);
     }

@@ -63,11 +63,11 @@ public:
     Window(const March& march, Sent sent)
         : march_(march), source_(march.war ? ArmySource(*march.war) : ArmySource()), sent_(std::move(sent)) {
         using namespace Consts::AllCurrencyType;
-        loadUI("battle_select_army");
+        Node& layout = loadUI("battle_select_army");
         if (source_.isHome())
-            g_resourcesInterface->installResources(*this);
+            g_resourcesInterface->installResources(layout);
         else
-            currencies_ = TopTitleRes::install(*this, {Gem, PlayerHonor});
+            currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         closeOn("btn_close");
         source_.fetchArmies(bound([this](bool ok) {
             if (!ok) return close();

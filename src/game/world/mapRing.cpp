@@ -19,7 +19,6 @@
 #include "kit/gameTools.h"
 #include "kit/ui.h"
 #include "stage/widgets/tap.h"
-#include "stage/window.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/format.h"
@@ -172,6 +171,11 @@ public:
     T& ui(std::string_view name) const {
         return layout_->get<T>(name);
     }
+    // A touch beside the buttons only gets rid of the ring.
+    void coverMap() {
+        onTouch({.begin = [](const stage::Touch&) { return stage::Answer::claim; },
+                 .end = [this](const stage::Touch&) { map_.closeSmallMenu(); }});
+    }
     // The button that marks the place.
     void offerBookmark(std::function<void()> mark) {
         ui("bookmark").setVisible(true);
@@ -189,15 +193,6 @@ public:
         tip->setName("tip");
         tip->setPosition(button->width() / 2, button->height() / 2);
         tip->play("Animation1", stage::Armature::looped);
-    }
-
-    // A tap beside its buttons closes it, and never reaches the map.
-    void coverTheMap() {
-        auto* cover = add(std::make_shared<Panel>(stage::designSize), -1);
-        cover->setAnchor(0.5, 0.5);
-        cover->setScale(8);  // wider than the view at any zoom
-        cover->setBlocking(true);
-        stage::onTap(*cover, [this](Node&) { map_.closeSmallMenu(); });
     }
 
 private:
@@ -318,6 +313,7 @@ NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
                                        data::emptyTileMenu(g_AllianceMode->isAllianceManager()),
                                        [target](int id) { mapRingClick::onClick(id, target); });
     ring->ui<Label>("place").setText(placeText(tile.x, tile.y));
+    ring->coverMap();
     ring->offerBookmark([tile] { collectLayer::add(tile); });
     return ring;
 }
@@ -347,11 +343,12 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
     if (target.player) text += target.player->nick;
     ring->ui<Label>("place").setText(text);
     ring->ui("time").setVisible(true);
-    ring->coverTheMap();
-    stage::onTap(ring->ui("strip"), [&map, end = target.tile](Node&) {
+    ring->ui("way").setVisible(true);
+    ring->coverMap();
+    stage::onTap(ring->ui("bar"), [&map, goal = target.tile](Node&) {
         map.closeSmallMenu();
         map.closeInputMenu();
-        map.changeBigTileIndex_Manual(end, true);
+        map.changeBigTileIndex_Manual(goal, true);
     });
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
