@@ -36,6 +36,8 @@ void addSpeedUps(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
+void settleArena(Call&);
+
 void addControllers(Methods& methods) {
     addActivity(methods);
     addArmy(methods);
@@ -72,6 +74,7 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
+    settleArena(call);
 }
 
 }  // namespace standin

@@ -50,12 +50,6 @@ void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
 void allianceMainView::close() {}
 void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 
-// ---- arena
-#include "game/arena/FightPrepare.h"
-#include "game/arena/sparring.h"
-void FightPrepare::show() { notOpenYet("FightPrepare"); }
-void arena::spar(long long) { notOpenYet("sparring"); }
-
 // ---- battle armies
 #include "game/battle/battleGenerals.h"
 GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
