@@ -8,6 +8,7 @@
 #include "game/city/homeMapTimers.h"
 #include "programs/checkout.h"
 #include "stage/window.h"
+#include "tests/play/in_game.h"
 #include "tests/play/network.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -17,17 +18,11 @@ namespace {
 
 double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
 
-struct InCity : Play {
-    InCity() : Play(aGrownPlayer()) {
-        g_sceneManager->setScene(sceneMode::game);
-        wait(3);
-    }
-};
-
 void scrollCity(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     InCity play;
+    play.wait(2.5);
     stage::MapView& view = *homeMap::state().view;
     bench::measureScrolling(state, window, [&](int frame) {
         view.setOffset({-1200 - 1000 * std::sin(frame * 0.02), -400 - 300 * std::cos(frame * 0.02)});
@@ -37,6 +32,7 @@ BENCHMARK(scrollCity)->Unit(benchmark::kMillisecond)->Iterations(300);
 
 void redrawPlace(benchmark::State& state) {
     InCity play;
+    play.wait(2.5);
     const auto main = g_PlayerBuildMode->FindBuild_OriginID(1);
     for (auto _ : state) {
         homeMapLayer::updateBuildingWithMsgDataAndPlace(main, main->position);
@@ -51,6 +47,7 @@ BENCHMARK(redrawPlace)->Unit(benchmark::kMillisecond)->Iterations(200);
 // stand-in does meanwhile is not counted.
 void runTimers(benchmark::State& state) {
     InCity play;
+    play.wait(2.5);
     double served = 0, all = 0;
     host::http::playNetwork([&](const host::http::Post& post) {
         const double begin = cpu();

@@ -16,6 +16,8 @@
 #include "stage/window.h"
 #include "state/requestManager.h"
 #include "tests/play/play.h"
+#include "tests/play/network.h"
+#include "update/Updater.h"
 
 namespace {
 
@@ -37,6 +39,14 @@ int bench::startClient() {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     step("window");
+    {
+        standin::World server;
+        host::http::playNetwork([&](const host::http::Post& post) { return answer(server, post); });
+        update::Updater updater(server.address + "/update");
+        while (updater.frame(0)) window.draw();
+        host::http::playNetwork({});
+    }
+    step("update");
     localization::init();
     step("texts");
     data::loadTables();

@@ -86,8 +86,8 @@ struct Crowd {
     Json answer() const { return {{"block", {{"Map", map}, {"Player", players}}}, {"queue", {{"Queue", marches}}}}; }
 };
 
-struct OnMap : Play {
-    OnMap() : Play(aGrownPlayer()) {
+struct OnFullMap : Play {
+    OnFullMap() : Play(aGrownPlayer()) {
         server.answers["map/showblocknqueue"] = [this](standin::Call& call) { call.data = said; };
         g_sceneManager->setScene(sceneMode::game);
         wait(0.5);
@@ -101,7 +101,7 @@ struct OnMap : Play {
 void scrollWorld(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
-    OnMap play;
+    OnFullMap play;
     Crowd crowd;
     for (int i = 0; i < 9; ++i) crowd.fill(middle.x / side - 1 + i % 3, middle.y / side - 1 + i / 3, 1);
     crowd.march(100);
@@ -119,7 +119,7 @@ BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 // 2,000 elements: the nine areas full, the rest around them.
 void takeAnswers(benchmark::State& state, bool changes) {
-    OnMap play;
+    OnFullMap play;
     std::vector<int> asked;
     const auto answer = [&](int version) {
         Crowd crowd;
@@ -163,7 +163,7 @@ int liveTextures() {
 void crossWorld(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
-    OnMap play;
+    OnFullMap play;
     play.server.answers["map/showblocknqueue"] = [](standin::Call& call) {
         Crowd crowd;
         for (const int area : call.fields["blockList"].get<std::vector<int>>()) {

@@ -3,9 +3,7 @@ set(ART ${CMAKE_BINARY_DIR}/res)
 file(GLOB_RECURSE SVGS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/res/art ${CMAKE_SOURCE_DIR}/res/art/*.svg)
 set(PNGS)
 function(drawn png svg)
-  get_filename_component(folder ${ART}/${png} DIRECTORY)
-  add_custom_command(OUTPUT ${ART}/${png}
-    COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
+  add_custom_command(OUTPUT ${ART}/${png}  # Ninja makes the folder
     COMMAND rsvg-convert ${ARGN} -o ${ART}/${png} ${CMAKE_SOURCE_DIR}/res/art/${svg}
     DEPENDS ${CMAKE_SOURCE_DIR}/res/art/${svg} VERBATIM)
   set(PNGS ${PNGS} ${ART}/${png} PARENT_SCOPE)
@@ -74,8 +72,16 @@ add_library(screens OBJECT ${SCREENS})
 target_link_libraries(screens PUBLIC player)
 target_precompile_headers(screens PRIVATE <host/pch.h> ${PLAYED})
 program(pictures FOLDERS programs/pictures ON screens)
-program(bench FOLDERS bench ON player benchmark::benchmark)
+program(bench FOLDERS bench ON player benchmark::benchmark cpp-httplib)
 target_precompile_headers(bench PRIVATE <host/pch.h> ${PLAYED})
+
+# The list of what ships, for the programs that begin with the update. The script knows what has changed.
+add_custom_target(manifest VERBATIM COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/manifest.py package
+  ${ART}/project.manifest ${ART} ${CMAKE_SOURCE_DIR}/res --memory ${CMAKE_BINARY_DIR}/digests.json)
+add_dependencies(manifest art)
+foreach(name client tour bench)
+  add_dependencies(${name} manifest)
+endforeach()
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/main.cpp tests/play tests/pictures)

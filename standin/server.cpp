@@ -8,6 +8,7 @@
 #include "host/log.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
+#include "standin/updates.h"
 
 namespace standin {
 namespace {
@@ -152,6 +153,8 @@ Answer World::serve(const Request& request, double now) {
     Answer answer;
     if (request.path.starts_with("/login_server/") || request.path.starts_with("/notice/"))
         answer = loginServer(*this, request, seconds);
+    else if (request.path.starts_with("/update/"))
+        answer = updateServer(*this, request);
     else if (request.path.starts_with("/account/"))
         answer = accountPlatform(*this, request, seconds);
     else

@@ -2,6 +2,7 @@
 """Runs a GoogleTest program on all cores and prints one closing line. usage: run_tests.py PROGRAM [NAME]"""
 import os
 import re
+import signal
 import subprocess
 import sys
 import time
@@ -10,7 +11,8 @@ from concurrent.futures import ThreadPoolExecutor
 program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower()
 
 # The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
-environment = {**os.environ, "ASAN_OPTIONS": "intercept_tls_get_addr=0"}
+environment = {**os.environ, "ASAN_OPTIONS": "intercept_tls_get_addr=0:handle_abort=1"}
+LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for a group, which takes a small part of that
 
 
 def all_tests():
@@ -23,16 +25,39 @@ def all_tests():
             suite = line
 
 
+def stacks(process):
+    """Where a process that hangs stands, as the address sanitizer prints it at an abort."""
+    process.send_signal(signal.SIGABRT)
+    try:
+        return process.communicate(timeout=60)
+    except subprocess.TimeoutExpired:
+        process.kill()
+        return process.communicate()
+
+
+def reports(out, failed):
+    """What the failed tests wrote."""
+    for part in re.split(r"(?m)^(?=\[ RUN      \] )", out)[1:]:
+        if part.split()[3] in failed:
+            yield part[:6000]
+
+
 def run(names):
     """One process for some tests; gives (passed, failed, skipped, what it said about failures)."""
-    done = subprocess.run([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], capture_output=True, text=True,
-                          errors="replace", stdin=subprocess.DEVNULL, env=environment)
-    passed = set(re.findall(r"^\[       OK \] (\S+)", done.stdout, re.M))
-    skipped = set(re.findall(r"^\[  SKIPPED \] (\S+)", done.stdout, re.M))
+    process = subprocess.Popen([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], text=True, errors="replace",
+                               stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.PIPE, env=environment)
+    try:
+        out, err = process.communicate(timeout=LIMIT)
+    except subprocess.TimeoutExpired:
+        out, err = stacks(process)
+        begun = re.findall(r"^\[ RUN      \] (\S+)", out, re.M)
+        err += f"\nABORTED after {LIMIT} s in {begun[-1] if begun else 'the start'}\n"
+    passed = set(re.findall(r"^\[       OK \] (\S+)", out, re.M))
+    skipped = set(re.findall(r"^\[  SKIPPED \] (\S+)", out, re.M))
     failed = [name for name in names if name not in passed and name not in skipped]
     said = ""
-    if failed or done.returncode:
-        said = done.stdout[-20000:] + done.stderr[-20000:]
+    if failed or process.returncode:
+        said = "".join(reports(out, failed)) + err[-12000:]
         failed = failed or ["the end of the process (a leak?)"]
     return len(passed), failed, len(skipped), said
 
@@ -42,7 +67,8 @@ if not tests:
     sys.exit(f"no test has '{wanted}' in its name")
 start = time.time()
 cores = os.cpu_count() or 1
-groups = [tests[i :: cores * 3] for i in range(min(len(tests), cores * 3))]
+count = min(len(tests), cores * 8)
+groups = [tests[i::count] for i in range(count)]
 with ThreadPoolExecutor(cores) as pool:
     results = list(pool.map(run, groups))
 for _, _, _, said in results:

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/client.h"
+#include "app/launch.h"
 #include "core/localization.h"
 #include "host/clock.h"
 #include "programs/checkout.h"
@@ -12,16 +13,15 @@ namespace {
 
 constexpr double longestStep = 0.1;
 
-// One run of the client; true when it wants to begin anew.
-bool run(stage::Window& window) {
-    Client client;
+void run(stage::Window& window) {
+    Launch game;
     for (double last = host::clock::steady();;) {
-        if (!window.handleEvents()) return false;
+        if (!window.handleEvents()) return;
         const double now = host::clock::steady();
-        if (!client.frame(std::min(now - last, longestStep))) return client.wantsRestart();
+        if (!game.frame(std::min(now - last, longestStep))) return;
         if (!stage::director().paused()) window.draw();  // nobody sees it in the background
         last = now;
-        const double spare = client.frameInterval() - (host::clock::steady() - now);
+        const double spare = game.frameInterval() - (host::clock::steady() - now);
         if (spare > 0) host::clock::sleep(spare);
     }
 }
@@ -32,7 +32,6 @@ int main() {
     prepareProcess({checkout::art(), checkout::res()});
     localization::init();
     stage::Window& window = stage::Window::open(stage::designSize, g_tr("gameTitle"));
-    while (run(window)) {
-    }
+    run(window);
     stage::sound::close();
 }

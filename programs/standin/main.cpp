@@ -3,6 +3,7 @@
 //
 //     standin [FOLDER]     players are kept in FOLDER, by default beside the client's own files
 //
+// UPDATES names a folder to serve as the update before the game.
 // PORT sets another port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes what
 // is to be tried by hand:
 //     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'

@@ -27,6 +27,15 @@ struct Belongings {
 
 }  // namespace
 
+void takeTheUpdate(Walk& walk) {
+    walk.until("the update's end or its question", [&] { return !walk.updating() || walk.sees("检测到新版本"); });
+    if (!walk.updating()) return require(!std::getenv("UPDATES"), "the server's update is offered");
+    walk.picture("new-version");
+    walk.tap("btn_1");
+    walk.until("the update's end", [&] { return !walk.updating(); });
+    walk.until("the changed text", [&] { return walk.sees("已更新至"); });
+}
+
 void start(Walk& walk) {
     walk.until("the login scene", [] { return inScene(sceneMode::login); });
     walk.until("the notice", [&] { return walk.shows("btn_confirm"); });

@@ -14,6 +14,7 @@ namespace {
 
 // A new stretch is a function of a few lines and a row here.
 constexpr Step road[] = {
+    {"update", takeTheUpdate},
     {"start", start},
     {"register", registerAccount},
     {"server", chooseServer},

@@ -6,6 +6,7 @@
 void require(bool holds, const char* what);
 
 // ---- arrival.cpp
+void takeTheUpdate(Walk& walk);  // the sample of tools/manifest.py
 void start(Walk& walk);
 void registerAccount(Walk& walk);
 void chooseServer(Walk& walk);

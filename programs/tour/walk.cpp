@@ -7,7 +7,7 @@
 #include "stage/director.h"
 #include "stage/window.h"
 
-Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), client_(std::make_unique<Client>()) {
+Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), game_(std::make_unique<Launch>()) {
     std::filesystem::create_directories(folder_);
 }
 
@@ -17,7 +17,7 @@ Walk::~Walk() = default;
 void Walk::frame() {
     constexpr double step = 1.0 / 60, longest = 0.25;
     const double now = host::clock::steady();
-    client_->frame(std::clamp(now - shown_, step, longest));
+    game_->frame(std::clamp(now - shown_, step, longest));
     shown_ = now;
     host::clock::sleep(std::max(0.0, now + step - host::clock::steady()));
 }
@@ -43,8 +43,9 @@ void Walk::drag(stage::Vec2 from, stage::Vec2 to) {
 }
 
 void Walk::closeAndStart() {
-    client_.reset();
-    client_ = std::make_unique<Client>();
+    game_.reset();
+    game_ = std::make_unique<Launch>();
+    until("a start without a question", [this] { return !updating(); });
 }
 
 void Walk::picture(const std::string& name) {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/client.h"
+#include "app/launch.h"
 #include "tests/play/person.h"
 
 // The client on a walk by itself: real time, real sockets, a server beside it.
@@ -18,6 +19,7 @@ public:
     void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 15);
     void drag(stage::Vec2 from, stage::Vec2 to);  // a finger's quick sweep
     void closeAndStart();                         // the game, another day
+    bool updating() const { return game_->updating(); }
 
     void picture(const std::string& name);
 
@@ -27,7 +29,7 @@ private:
     std::filesystem::path folder_;
     int pictures_ = 0;
     double shown_ = 0;  // when the last frame was
-    std::unique_ptr<Client> client_;
+    std::unique_ptr<Launch> game_;
 };
 
 // A stretch of the road. It throws, or a person's look-up fails, when it doesn't reach its end.

@@ -30,6 +30,7 @@
 #include "kit/gameTools.h"
 #include "stage/window.h"
 #include "state/AllianceMissionMode.h"
+#include "state/CityBattleMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/timeLimitMatchData.h"
 
@@ -40,8 +41,19 @@ void wireRequests() {
     hooks.restartPending = [] {
         return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
     };
-    hooks.netError = [](auto&) { g_msgBox->showNetError(); };
-    hooks.dataError = [] { g_msgBox->showNetDataError(); };
+    hooks.netError = [](auto&) {
+        g_msgBox->showNetError();
+        g_requestManager->doubtState();
+    };
+    hooks.dataError = [] {
+        g_msgBox->showNetDataError();
+        g_requestManager->doubtState();
+    };
+    hooks.maySend = [] {
+        const auto doubt = g_requestManager->settleDoubt();
+        if (doubt == RequestManager::Doubt::overtaken) g_airBox->show(g_tr("stateCaughtUp"), Ctp::warning);
+        return doubt == RequestManager::Doubt::none;
+    };
     hooks.kickedOff = [] { g_msgBox->showOffLine(); };
     hooks.wrongVersion = [] { g_msgBox->showVersionOffLine(); };
     hooks.banned = [] { g_msgBox->showDisableUser(); };
@@ -113,7 +125,10 @@ void wireNews() {
 
     g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };
     g_activityData->missionOpen = AllianceMissionMode::isActOpen;
-    g_chatData->runningBattle = [] { return g_activityData->GetCrossState() ? ChatType::Battle : ""; };
+    g_chatData->runningBattle = []() -> const char* {
+        if (g_activityData->GetCrossState()) return ChatType::Battle;
+        return CityBattleMode::isInBattle() ? ChatType::CityBattle : "";
+    };
     g_chatData->playVoice = [](const ChatVoice& voice) {
         if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);
     };

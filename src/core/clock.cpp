@@ -47,8 +47,9 @@ void Clock::ntpServerTime_Async() {
 }
 
 bool Clock::take(const Reply& reply) {
-    if (!reply || !reply.data.has("Time")) return false;
-    offset_ = reply.data["Time"].integer() - host::clock::seconds();
+    const std::int64_t time = reply.data["Time"].integer();
+    if (!reply || time <= 0) return false;
+    offset_ = time - host::clock::seconds();
     zoneSeconds_ = reply.data["Time_Zone"].integer();
     collated_ = true;
     return true;

@@ -3,8 +3,8 @@
 #include <cstdlib>
 
 #include "core/json.h"
-#include "host/files.h"
 #include "host/log.h"
+#include "host/package.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ std::string variable(std::string_view name) {
 }
 
 VersionConfig load() {
-    const Value file = Value::parse(host::files::read("settings.json").value_or("{}")).value_or(Value());
+    const Value file = Value::parse(host::files::readPackaged("settings.json").value_or("{}")).value_or(Value());
     if (!file.isObject()) host::error("res/settings.json is missing or no JSON object");
     const auto setting = [&](const char* name, const std::string& otherwise) {
         const char* given = std::getenv(variable(name).c_str());

@@ -1,5 +1,6 @@
 #include "core/vhHttpEx.h"
 
+#include "core/autoCallback.h"
 #include "core/clock.h"
 #include "core/session.h"
 #include "core/trace.h"
@@ -47,26 +48,30 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
 
 Reply VhHttpEx::ask(std::string_view method, Json fields) {
     Reply reply;
-    if (hooks.restartPending()) return reply;
+    if (hooks.restartPending() || !hooks.maySend()) return reply;
     if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply)) return {};
     return reply;
 }
 
 void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy busy) {
     if (hooks.restartPending()) return;
+    if (!hooks.maySend()) {
+        if (done) g_autoCallback->addVelaList([done = std::move(done)] { done({}); });
+        return;
+    }
     if (busy == Busy::yes) hooks.spinner(true);
     host::http::post(envelope(method, std::move(fields)),
                      [this, method = std::string(method), done = std::move(done), busy](const Answer& answer) {
                          if (busy == Busy::yes) hooks.spinner(false);
                          Reply reply;
-                         if (handle(method, answer, reply) && done) done(reply);
+                         if (handle(method, answer, reply, busy) && done) done(reply);
                      });
 }
 
-bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply) {
+bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply, Busy busy) {
     if (!answer.ok) {
         host::warn(method, " failed: ", answer.failure);
-        hooks.netError(answer);
+        if (busy != Busy::quiet) hooks.netError(answer);
         return true;
     }
     trace("answer to " + std::string(method), answer.text);
@@ -74,18 +79,18 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
     const Value code = root ? (*root)["code"] : Value();
     if (!code || code.isObject() || code.isList()) {
         host::warn(method, " got an answer that is none");
-        hooks.dataError();
+        if (busy != Busy::quiet) hooks.dataError();
         return true;
     }
     if (code.isText()) {
         hooks.unknownError(code.text());
         return true;
     }
-    if (const Value steps = (*root)["steps"]) hooks.tutorialProgress(steps);
+    if (const Value steps = (*root)["steps"]; steps.isBlock()) hooks.tutorialProgress(steps);
     if (code.integer() > 0) return actOnCode(method, static_cast<int>(code.integer()));
 
-    if (const Value blocks = (*root)["basic"]) hooks.playerState(blocks);
-    if (const Value extra = (*root)["extra"]) hooks.convertedItems(extra);
+    if (const Value blocks = (*root)["basic"]; blocks.isBlock()) hooks.playerState(blocks);
+    if (const Value extra = (*root)["extra"]; extra.isBlock()) hooks.convertedItems(extra);
     reply = {true, (*root)["data"]};
     return true;
 }

@@ -16,8 +16,9 @@ struct Reply {
 
 using Answered = std::function<void(const Reply&)>;
 
-// Whether the screen is covered by the busy spinner until the answer has come.
-enum class Busy { no, yes };
+// Whether the screen is covered by the busy spinner until the answer has come. A quiet request has none, and the player
+// isn't told when its answer is lost: for what the game repeats by itself.
+enum class Busy { no, yes, quiet };
 
 // Every request to the game server goes through here. By the time a caller has its reply, the player's state that came
 // with it stands in the models and their screens are fresh.
@@ -52,7 +53,7 @@ public:
 private:
     host::http::Post envelope(std::string_view method, Json fields) const;
     // Acts on an answer. False where the caller must not be called back: the game is about to restart.
-    bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply);
+    bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply, Busy busy = Busy::no);
     bool actOnCode(std::string_view method, int code);
 };
 

@@ -15,7 +15,7 @@ struct guideType {
 
 // The windows that tag themselves, so that steps can be passed over while they are open; the two maps count as well.
 struct gameFeatures {
-    enum : int {
+    enum Feature : int {
         HOME_MAP = 1,
         DRILL_GROUND = 2,
         WORLD_MAP = 3,

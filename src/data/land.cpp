@@ -9,7 +9,15 @@
 
 namespace {
 
-// Files that don't change while the process runs.
+struct Known {
+    std::map<int, AreaTemplate> templates;
+    std::map<std::string, std::vector<std::vector<int>>> maps;
+};
+Known& known() {
+    static Known all;
+    return all;
+}
+
 data::Value fileOf(const std::string& name) {
     std::string why = "missing";
     const auto text = host::files::read("worldmap/mapRes/" + name + ".json");
@@ -25,17 +33,17 @@ bool AreaTemplate::takes(int x, int y) const {
 }
 
 const AreaTemplate& data::areaTemplate(int number) {
-    static std::map<int, AreaTemplate> known;
-    const auto [entry, fresh] = known.try_emplace(number);
+    const auto [entry, fresh] = known().templates.try_emplace(number);
     if (fresh) entry->second = fileOf("map_" + std::to_string(number)).as<AreaTemplate>();
     return entry->second;
 }
 
 int data::areaTemplateOf(const std::string& map, int areaX, int areaY) {
-    static std::map<std::string, std::vector<std::vector<int>>> known;
-    const auto [table, fresh] = known.try_emplace(map);
+    const auto [table, fresh] = known().maps.try_emplace(map);
     if (fresh) table->second = fileOf(map).as<std::vector<std::vector<int>>>();
     const auto& rows = table->second;
     const auto y = static_cast<std::size_t>(areaY), x = static_cast<std::size_t>(areaX);
     return y < rows.size() && x < rows[y].size() ? rows[y][x] : 0;
 }
+
+void data::forgetLand() { known() = {}; }

@@ -23,5 +23,6 @@ namespace data {
 
 const AreaTemplate& areaTemplate(int number);                      // "worldmap/mapRes/map_N.json"
 int areaTemplateOf(const std::string& map, int areaX, int areaY);  // map: "world" and so on; 0 where none is set
+void forgetLand();                                                 // the files are read anew; no template may be held
 
 }  // namespace data

@@ -39,7 +39,7 @@ Word load(const char* from) {
 // Most texts that hold a number are plain digits, and replies are full of them. For texts of the parser alone: there is
 // room behind them.
 [[gnu::always_inline]] inline bool plainDigits(std::int64_t& out, std::string_view text) {
-    if (text.empty() || text.size() > 16) return false;
+    if (text.empty() || text.size() > 15) return false;
     std::uint64_t high = 0, low = 0;
     const std::size_t before = text.size() > 8 ? text.size() - 8 : 0;
     if (before && !eightDigits(high, text.data(), before)) return false;
@@ -62,9 +62,12 @@ std::optional<double> toNumber(std::string_view text) {
     return number;
 }
 
+// No server means a larger number, and sums and differences of those that are read can't overflow.
+constexpr std::int64_t largest = std::int64_t(1) << 53;
+constexpr bool readable(std::int64_t number) { return number >= -largest && number <= largest; }
+
 std::optional<std::int64_t> whole(std::optional<double> number) {
-    constexpr double limit = 9223372036854775808.0;
-    if (!number || !(*number >= -limit && *number < limit)) return {};
+    if (!number || !(std::abs(*number) <= static_cast<double>(largest))) return {};
     return static_cast<std::int64_t>(*number);
 }
 
@@ -110,7 +113,7 @@ struct Tape {
     }
     if (wanted == Field::int32 && std::in_range<std::int32_t>(number))
         return *static_cast<std::int32_t*>(out) = static_cast<std::int32_t>(number), words;
-    if (wanted == Field::int64) return *static_cast<std::int64_t*>(out) = number, words;
+    if (wanted == Field::int64 && readable(number)) return *static_cast<std::int64_t*>(out) = number, words;
     return 0;
 }
 
@@ -157,7 +160,8 @@ std::optional<std::int64_t> toInteger(std::string_view text) {
     text = trimmed(text);
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error == std::errc() && end == text.data() + text.size()) return number;
+    if (error == std::errc() && end == text.data() + text.size())
+        return readable(number) ? std::optional(number) : std::nullopt;
     return whole(toNumber(text));
 }
 
@@ -180,8 +184,8 @@ bool readInteger(std::int64_t& out, Element from) {
     std::optional<std::int64_t> number;
     switch (kind(from)) {
         case tape_type::INT64:
-            out = in(from).next_tape_value<std::int64_t>();
-            return true;
+            if (const auto given = in(from).next_tape_value<std::int64_t>(); readable(given)) number = given;
+            break;
         case tape_type::TRUE_VALUE:
             out = 1;
             return true;

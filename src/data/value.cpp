@@ -3,11 +3,39 @@
 #include <simdjson.h>
 
 #include <bit>
+#include <charconv>
 
 namespace data {
 namespace {
 // A parsed text that knows its owners, so that any place in it can lead back to them.
 struct Text : simdjson::dom::document, std::enable_shared_from_this<Text> {};
+
+// The half of a pair that an escape "\uXXXX" at the start of the text stands for: 1 or 2; 0 for anything else.
+int surrogate(std::string_view text) {
+    unsigned code = 0;
+    if (text.size() < 6 || !text.starts_with("\\u")) return 0;
+    std::from_chars(text.data() + 2, text.data() + 6, code, 16);
+    return code >= 0xd800 && code < 0xe000 ? 1 + (code >= 0xdc00) : 0;
+}
+
+// The bytes of the letter or escape at the start of the text; 0 for a broken one.
+std::size_t letterSize(std::string_view text) {
+    if (const int half = surrogate(text)) return half == 1 && surrogate(text.substr(6)) == 2 ? 12 : 0;
+    if (text.starts_with("\\\\")) return 2;
+    const auto size = static_cast<std::size_t>(std::max(1, std::countl_one(static_cast<unsigned char>(text[0]))));
+    return size <= text.size() && simdjson::validate_utf8(text.data(), size) ? size : 0;
+}
+
+// Servers cut what players typed to a length, at times through an emoji. That costs the letter, not the reply.
+std::string withWholeLetters(std::string_view text) {
+    std::string whole;
+    while (!text.empty()) {
+        const std::size_t size = letterSize(text);
+        whole += size ? text.substr(0, size) : "\uFFFD";
+        text.remove_prefix(size ? size : surrogate(text) ? 6 : 1);
+    }
+    return whole;
+}
 }  // namespace
 
 Value Value::of(Element element) {
@@ -19,7 +47,11 @@ Value Value::of(Element element) {
 std::optional<Value> Value::parse(std::string_view text, std::string* why) {
     thread_local simdjson::dom::parser parser;  // keeps its working space; the document is the value's own
     const auto document = std::make_shared<Text>();
-    const auto root = parser.parse_into_document(*document, text.data(), text.size());
+    auto root = parser.parse_into_document(*document, text.data(), text.size());
+    if (root.error() == simdjson::UTF8_ERROR || root.error() == simdjson::STRING_ERROR) {
+        const std::string whole = withWholeLetters(text);
+        root = parser.parse_into_document(*document, whole.data(), whole.size());
+    }
     if (root.error()) {
         if (why) *why = simdjson::error_message(root.error());
         return {};

@@ -25,14 +25,9 @@ void notOpenYet(const char* what) {
 // ---- activities
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/ActivityMainLayer.h"
 #include "game/activity/activity_signAward.h"
-bool ActivityMainLayer::isAnyOpen(Type) { return false; }
-bool ActivityMainLayer::checkIsHaveTip(Type) { return false; }
-void ActivityMainLayer::showType(Type) { notOpenYet("ActivityMainLayer"); }
 void ActivityBanner::show(int) { missing("ActivityBanner"); }
 void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void ActivityMainLayer::show(int) { notOpenYet("ActivityMainLayer"); }
 void activity_signAward::open() { notOpenYet("activity_signAward"); }
 void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
 
@@ -49,11 +44,6 @@ void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
 void allianceMainView::close() {}
 void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
-
-// ---- battle armies
-#include "game/battle/battleGenerals.h"
-GeneralMode::General battleGenerals::getCrossGeneralById(int) { return nullptr; }
-GeneralMode::General battleGenerals::getCityBattleGeneralById(int) { return nullptr; }
 
 // ---- battle panels
 #include "game/battle/panels.h"
@@ -146,12 +136,11 @@ void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("All
 void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
 
 // ---- tutorial
-#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
 void GuideManager::takeProgress(const Value&) {}
 void GuideManager::resume() {}
-void gameFeatures::gotoGameFeature(int, const Para&) { notOpenYet("gameFeatures"); }
+void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}

@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "host/clock.h"
+#include "host/http_peer.h"
 #include "host/signal.h"
 
 namespace host::http {
@@ -324,5 +325,9 @@ int pending() { return static_cast<int>(state().callbacks.size()); }
 void setWaiting(std::function<void()> whileWaiting) { state().whileWaiting = std::move(whileWaiting); }
 
 void playNetwork(std::function<Played(const Post&)> peer) { state().peer = std::move(peer); }
+
+bool hasPeer() { return state().peer != nullptr; }
+
+Played askPeer(const Post& post) { return play(post); }
 
 }  // namespace host::http

@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "kit/DropItemView.h"
 #include "kit/RewardRow.h"
 
@@ -28,5 +27,5 @@ void ItemAutoConvertPop::showConverted(const Value& extra) {
         converted.push_back(
             {Consts::DropType::Props, std::atoi(std::string(id).c_str()), static_cast<int>(item["toNum"].integer())});
     });
-    if (!converted.empty()) g_sceneManager->addNodeForUI(std::make_shared<ItemAutoConvertPop>(converted));
+    if (!converted.empty()) openWindow<ItemAutoConvertPop>(converted);
 }

@@ -68,12 +68,19 @@ std::string getFoundationImagePathWithPlace(int place) {
     return {};
 }
 
+void loadMapSheets() {
+    for (const std::string name : {"worldmap/map_build_", "animeFps/battle/battle_"})
+        for (int n = 1; stage::loadSheet(name + std::to_string(n));) ++n;
+    stage::loadSheet("worldmap/worldmap_image");
+}
+
 NodePtr getWorldMapElementDisplay(int elementId) {
     constexpr double halfWidth = 128, halfHeight = 64;  // of a tile
     auto display = std::make_shared<Node>();
     display->setAnchor(0.5, 0.5);
     const data::Map_Element* element = g_data->map_element.find(elementId);
     if (!element) return display;
+    loadMapSheets();
 
     const int tiles = static_cast<int>(std::min(element->x_y.size(), element->img.size()));
     const int side = tiles == 4 || tiles == 9 || tiles == 16 ? static_cast<int>(std::sqrt(tiles)) : 1;

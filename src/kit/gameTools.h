@@ -46,6 +46,8 @@ inline stage::FrameAnimation LoadFPSAni(const std::string& prefix,
 
 // What the home city shows at a building place while nothing stands there; "" for a place that doesn't exist.
 std::string getFoundationImagePathWithPlace(int place);
+// The pictures of all that stands and marches on the maps.
+void loadMapSheets();
 // A still picture of a map element, to be centred in a window; empty for an unknown one.
 NodePtr getWorldMapElementDisplay(int elementId);
 

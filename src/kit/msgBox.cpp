@@ -12,7 +12,6 @@
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 Color colorOf(Ctp ctp) {
     switch (ctp) {
@@ -151,10 +150,7 @@ void MsgBox::showSingle(Single kind) {
     dialog->ui("two").setVisible(false);
     dialog->ui<Button>("btn_ok").setCaption(g_tr("msgBox_ok"));
     dialog->answer("btn_ok", g_SOUNDS_SURE_PATH, [restarts] {
-        if (restarts)
-            g_gameManager->reStartGame();
-        else if (g_PlayerMode->held())
-            g_requestManager->RequestPlayer_Async();  // fails as long as the server is away, and so asks again
+        if (restarts) g_gameManager->reStartGame();
     });
 
     // A scene switch may take the dialog away unanswered: then it can open again.

@@ -179,6 +179,8 @@ void releaseIdleTextures(std::string_view folder) {
 
 void forgetPictures() {
     registry().pictures.clear();
+    registry().frames.clear();
+    registry().sheets.clear();
     forgetSeals();
 }
 

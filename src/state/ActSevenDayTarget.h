@@ -7,6 +7,10 @@ struct PlayerTarget {
     int target_id{};
     long long current_value{}, target_value{};
     int award_status{};  // 0: not taken
+    long long date_end{};
+
+    bool reached() const { return current_value >= target_value; }
+    bool claimable() const { return reached() && award_status == 0; }
 };
 
 class ActSevenDayTarget : public Model<std::vector<PlayerTarget>> {

@@ -19,7 +19,7 @@ struct ActivityEntry {
     long long show_time{}, start_time{}, end_time{};
     int calculate_reward{};
     long long create_time{};
-    int status{};  // 0 hides it
+    int status = 1;  // 0 hides it
 };
 
 struct PlayerNewbieActivityLogin {

@@ -28,8 +28,8 @@ void AllianceMode::SetAllAllianceData(const Value& data) {
 }
 
 void AllianceMode::apply(const Value& reply) {
-    if (const Value members = reply["PlayerGuild"]) members_ = membersOf(members);
-    if (const Value applicants = reply["PlayerGuildRequest"]) {
+    if (const Value members = reply["PlayerGuild"]; members.isBlock()) members_ = membersOf(members);
+    if (const Value applicants = reply["PlayerGuildRequest"]; applicants.isBlock()) {
         applicants_ = membersOf(applicants);
         requests_ = static_cast<int>(applicants_->size());
     }

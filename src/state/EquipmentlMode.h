@@ -6,6 +6,9 @@ struct PlayerEquipment {
     int item_id{};  // row of Equipment
     int num{};
     int is_new{};
+
+    // How many cells show them one by one. Nobody scrolls through more, and a wild `num` must not fill the memory.
+    std::size_t cells() const { return static_cast<std::size_t>(std::clamp(num, 0, 200)); }
 };
 
 class EquipmentlMode : public Model<std::vector<PlayerEquipment>> {

@@ -1,6 +1,7 @@
 #include "state/GroundData.h"
 
 #include "state/requestManager.h"
+#include "state/war/WarMode.h"
 
 void GroundData::request(const std::vector<std::string>& blocks, Busy busy, Done done) {
     const auto take = [this, done = std::move(done)](const Reply& reply) {
@@ -17,20 +18,14 @@ void GroundData::request(const std::vector<std::string>& blocks, Busy busy, Done
 
 void GroundData::RequestSycData(Done done) { request({"PlayerArmy", "PlayerArmyUnit"}, Busy::no, std::move(done)); }
 
-void GroundData::RequestSycCrossData(Done done) {
-    request({"CrossPlayer", "CrossPlayerSoldier", "CrossPlayerGeneral", "CrossPlayerArmy", "CrossPlayerArmyUnit",
-             "CrossGuild", "CrossPlayerMasterskill"},
-            Busy::yes, std::move(done));
-}
+void GroundData::RequestSycCrossData(Done done) { request(warMode(War::guild).blocks(), Busy::yes, std::move(done)); }
 
 void GroundData::RequestSycCrossBattleData(Done done) {
     request({"CrossPlayerArmy", "CrossPlayerArmyUnit", "CrossPlayerSoldier"}, Busy::yes, std::move(done));
 }
 
 void GroundData::RequestSycCityBattleData(Done done) {
-    request({"CityBattlePlayer", "CityBattlePlayerSoldier", "CityBattlePlayerGeneral", "CityBattlePlayerArmy",
-             "CityBattlePlayerArmyUnit", "CityBattleCamp", "CityBattlePlayerMasterskill"},
-            Busy::yes, std::move(done));
+    request(warMode(War::city).blocks(), Busy::yes, std::move(done));
 }
 
 void GroundData::RequestSycCityBattleBattleData(Done done) {

@@ -15,7 +15,9 @@ void LuckyDrawData::rebuild(const LuckyDraw& draw) {
 }
 
 long long LuckyDrawData::endTime() {
-    if (!GetData() || !endTime_) return 0;
+    const Ptr draw = GetData();
+    if (!draw) return 0;
+    if (!endTime_) return data::toInteger(draw->end_time).value_or(0);
     return endTime_ - g_clock->getCurServerTimeWithTimezone(0);
 }
 

@@ -4,7 +4,7 @@
 // The lucky draw for gems.
 struct LuckyDraw {
     int times{};           // draws used
-    std::string end_time;  // 2016-07-10 23:59:59 on the server's own clock
+    std::string end_time;  // 2016-07-10 23:59:59 on the server's own clock, or server time in seconds
 };
 
 class LuckyDrawData : public Model<LuckyDraw> {

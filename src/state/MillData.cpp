@@ -2,11 +2,9 @@
 
 #include "core/Consts.h"
 #include "core/clock.h"
-#include "host/clock.h"
 
 namespace {
 enum Status { waits, done, inWork };
-constexpr double breather = 2;  // our clock may run ahead of the server's, which then still has the product in work
 }  // namespace
 
 void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos) {
@@ -31,15 +29,15 @@ std::optional<MillData::Working> MillData::getWorkingInfo() {
     const auto product = std::ranges::find(mill->item_ids, inWork, &PlayerMill::Product::status);
     if (product == mill->item_ids.end()) return {};
     const Working working{product->item_id, mill->begin_time, mill->begin_time + product->second};
-    if (g_clock->getCurServerTime() > working.finish_time) askAgain();
+    g_clock->getCurServerTime() > working.finish_time ? askAgain() : retry_.reset();
     return working;
 }
 
 void MillData::askAgain() {
-    if (asking_ || host::clock::steady() < askAgainAt_) return;
-    asking_ = true;
-    request([this](const Reply&) {
-        asking_ = false;
-        askAgainAt_ = host::clock::steady() + breather;
-    });
+    if (retry_.begin()) request([this](const Reply&) { retry_.done(); });
+}
+
+void MillData::forget() {
+    retry_.reset();
+    Model::forget();
 }

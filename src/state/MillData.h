@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Retry.h"
 #include "data/values.h"
 #include "stage/geometry.h"
 #include "state/model.h"
@@ -31,11 +32,12 @@ public:
     // The product in work. Once it should be done the block is asked for anew.
     std::optional<Working> getWorkingInfo();
 
+    void forget() override;
+
 private:
     void askAgain();
 
-    bool asking_ = false;
-    double askAgainAt_ = 0;
+    Retry retry_{{.first = 2, .longest = 30, .tries = 0}};
 };
 
 inline MillData* g_millData = nullptr;

@@ -38,6 +38,10 @@ class PlayerMode : public Model<Player> {
 public:
     PlayerMode() : Model("Player") {}
 
+    void SetData(const Value& lord) override {
+        if (lord.size() > 0) Model::SetData(lord);  // [] is an empty collection, and he is none
+    }
+
     // The block before the last store: what has risen is the difference.
     Ptr GetOldData() { return before() ? before() : GetData(); }
 

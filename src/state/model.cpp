@@ -37,7 +37,7 @@ void BlockModel::request(Answered done, Busy busy) {
 
 bool BlockModel::accept(const Value& reply) {
     const Value block = block_.empty() ? reply : reply[block_];
-    if (!block) return false;
+    if (!block.isBlock()) return false;
     SetData(block);
     NotificationUpdateShow();
     return true;

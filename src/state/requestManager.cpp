@@ -1,6 +1,9 @@
 #include "state/requestManager.h"
 
+#include "core/Retry.h"
+#include "core/autoCallback.h"
 #include "core/vhHttpEx.h"
+#include "stage/director.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
 #include "state/ActivityData.h"
@@ -14,6 +17,7 @@
 #include "state/BattleHallData.h"
 #include "state/BuffMode.h"
 #include "state/ChatData.h"
+#include "state/CityBattleMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/ExpeditionData.h"
 #include "state/GeneralMode.h"
@@ -34,11 +38,13 @@
 #include "state/ScienceMode.h"
 #include "state/ShopMarketData.h"
 #include "state/SoldierMode.h"
+#include "state/StudyMode.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
 #include "state/huangjinNpcData.h"
 #include "state/kingInfoData.h"
 #include "state/timeLimitMatchData.h"
+#include "state/war/WarState.h"
 
 namespace {
 
@@ -51,6 +57,11 @@ struct BlockRow {
 template <auto& model>
 BlockModel* in() {
     return model;
+}
+
+template <War war, auto block>
+BlockModel* inWar() {
+    return &(warState(war).*block);
 }
 
 constexpr BlockRow blockRows[] = {
@@ -94,20 +105,20 @@ constexpr BlockRow blockRows[] = {
     {"PlayerNewbieActivityLogin", []() -> BlockModel* { return &g_activityData->newbieLogin; }},
     {"PlayerNewbieActivityCharge", []() -> BlockModel* { return &g_activityData->newbieCharge; }},
     {"PlayerNewbieActivityConsume", []() -> BlockModel* { return &g_activityData->newbieConsume; }},
-    {"CrossPlayer", nullptr},
-    {"CrossPlayerSoldier", nullptr},
-    {"CrossPlayerGeneral", nullptr},
-    {"CrossPlayerArmy", nullptr},
-    {"CrossPlayerArmyUnit", nullptr},
-    {"CrossGuild", nullptr},
-    {"CrossPlayerMasterskill", nullptr},
-    {"CityBattlePlayer", nullptr},
-    {"CityBattlePlayerSoldier", nullptr},
-    {"CityBattlePlayerGeneral", nullptr},
-    {"CityBattlePlayerArmy", nullptr},
-    {"CityBattlePlayerArmyUnit", nullptr},
-    {"CityBattleCamp", nullptr},
-    {"CityBattlePlayerMasterskill", nullptr},
+    {"CrossPlayer", inWar<War::guild, &WarState::player>},
+    {"CrossPlayerSoldier", inWar<War::guild, &WarState::soldiers>},
+    {"CrossPlayerGeneral", inWar<War::guild, &WarState::generals>},
+    {"CrossPlayerArmy", inWar<War::guild, &WarState::armies>},
+    {"CrossPlayerArmyUnit", inWar<War::guild, &WarState::units>},
+    {"CrossGuild", inWar<War::guild, &WarState::side>},
+    {"CrossPlayerMasterskill", inWar<War::guild, &WarState::masterSkills>},
+    {"CityBattlePlayer", inWar<War::city, &WarState::player>},
+    {"CityBattlePlayerSoldier", inWar<War::city, &WarState::soldiers>},
+    {"CityBattlePlayerGeneral", inWar<War::city, &WarState::generals>},
+    {"CityBattlePlayerArmy", inWar<War::city, &WarState::armies>},
+    {"CityBattlePlayerArmyUnit", inWar<War::city, &WarState::units>},
+    {"CityBattleCamp", inWar<War::city, &WarState::side>},
+    {"CityBattlePlayerMasterskill", inWar<War::city, &WarState::masterSkills>},
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
@@ -142,6 +153,17 @@ std::vector<std::string> belongings() {
     };
 }
 
+// Enough to tell whether anything was paid.
+std::vector<long long> wealth() {
+    const Player& lord = *g_PlayerMode->held();
+    std::vector<long long> all{lord.gold,   lord.food,    lord.wood,     lord.stone,      lord.iron,
+                               lord.silver, lord.rmb_gem, lord.gift_gem, lord.guild_coin, lord.point,
+                               lord.feats,  lord.xuantie, lord.jiangyin, lord.junzi,      lord.move};
+    if (const auto& bag = g_BagMode->held())
+        for (const auto& [id, item] : *bag) all.push_back(item.num);
+    return all;
+}
+
 // What else is known of a player and must not outlive his visit.
 // clang-format off
 constexpr void (*forgetOthers[])() = {
@@ -151,9 +173,13 @@ constexpr void (*forgetOthers[])() = {
     [] { g_battleHallData->forget(); },
     [] { g_chatData->forget(); },
     [] { g_kingInfo->forget(); },
+    [] { warState(War::guild).info.forget(); },
+    [] { warState(War::city).info.forget(); },
+    CityBattleMode::forget,
     [] { g_luckyDrawData->forget(); },
     [] { g_MailMode->forget(); },
     [] { g_playerGuildData->forget(); },
+    [] { g_StudyMode->forget(); },
     [] { huangjinNpcData::model().forget(); },
     [] { timeLimitMatchData::model().forget(); },
 };
@@ -191,7 +217,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
     for (const BlockRow& row : blockRows) {
         if (!row.model) continue;
         const Value block = blocks[row.block];
-        if (!block) continue;
+        if (!block.isBlock()) continue;
         host::guarded(row.block.data(), [&] {
             row.model()->SetData(block);
             row.model()->NotificationUpdateShow();
@@ -200,6 +226,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
 }
 
 void RequestManager::forgetPlayer() {
+    doubt_.reset();
     for (const BlockRow& row : blockRows)
         if (row.model) row.model()->forget();
     for (const auto forget : forgetOthers) forget();
@@ -211,13 +238,36 @@ bool RequestManager::RequestDataIndex(const std::vector<std::string>& names) {
     return reply.ok;
 }
 
-bool RequestManager::RequestPlayer() { return RequestDataIndex(belongings()); }
+bool RequestManager::takePlayer(const Reply& reply) {
+    if (!reply || reply.data["Player"].size() == 0) return false;
+    doubt_.reset();
+    onRequestAutoUpdate(reply.data);
+    return true;
+}
 
-void RequestManager::RequestPlayer_Async() {
-    const auto take = [this](const Reply& reply) {
-        if (reply) onRequestAutoUpdate(reply.data);
+bool RequestManager::RequestPlayer() { return takePlayer(g_vhHttp->ask("data/index", {{"name", belongings()}})); }
+
+void RequestManager::doubtState() {
+    if (doubt_ || !g_PlayerMode->held()) return;
+    doubt_ = std::make_shared<char>();
+    const auto fetch = [this](auto done) {
+        const auto take = [this, done, life = host::Life(doubt_)](const Reply& reply) {
+            done(life.expired() || takePlayer(reply));
+        };
+        g_vhHttp->post("data/index", {{"name", belongings()}}, take, Busy::quiet);
     };
-    g_vhHttp->post("data/index", {{"name", belongings()}}, take, Busy::yes);
+    // Not from within the failed request, which may be a tap's.
+    g_autoCallback->addVelaList(
+        [fetch, life = host::Life(doubt_)] { Retry::until(life, fetch, {}, {.first = 1, .longest = 30, .tries = 0}); });
+}
+
+RequestManager::Doubt RequestManager::settleDoubt() {
+    if (!doubt_ || !stage::director().touching()) return Doubt::none;
+    doubt_.reset();
+    const auto before = wealth();
+    if (RequestPlayer()) return wealth() == before ? Doubt::none : Doubt::overtaken;
+    doubtState();
+    return Doubt::serverAway;
 }
 
 bool RequestManager::RequestCombo(const std::vector<Part>& parts) {

@@ -1,8 +1,11 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "core/json.h"
+
+struct Reply;
 
 // The one place where the player's state enters the models. Blocks are stored and their followers told one after the
 // other in a fixed order, so that by the time a caller has its reply everything it reads is fresh.
@@ -14,11 +17,15 @@ public:
     // Several blocks in one request; waits. False when it failed.
     bool RequestDataIndex(const std::vector<std::string>& names);
 
-    // All that a player owns; waits. False when it failed.
+    // All that a player owns; waits. False when it failed, or brought no lord.
     bool RequestPlayer();
-    // The same aside, under the spinner. After an answer was lost nobody knows what the server did: the player should
-    // see it before he taps again.
-    void RequestPlayer_Async();
+
+    // After an answer was lost nobody knows what the server did. The true state is then fetched quietly, with growing
+    // pauses, until it has come.
+    void doubtState();
+    // A tap that asks the server meanwhile has to wait for it, and is void where it may repeat what was paid for.
+    enum class Doubt { none, serverAway, overtaken };
+    Doubt settleDoubt();
 
     struct Part {
         std::string url;
@@ -29,6 +36,11 @@ public:
 
     // Empties every model: another player logs in.
     void forgetPlayer();
+
+private:
+    bool takePlayer(const Reply& reply);
+
+    std::shared_ptr<const void> doubt_;  // lives as long as the state is in doubt
 };
 
 inline RequestManager* g_requestManager = nullptr;

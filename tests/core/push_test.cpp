@@ -180,6 +180,7 @@ TEST(Events, ReachWhoeverStillListens) {
     g_gameCommon->dispatchEvent(CustomEvent::Chat);
     g_gameCommon->dispatchEvent(event);
     EXPECT_EQ(heard, "x125252");
+    EXPECT_EQ(play.complaints.take(), "handler: a faulty subscriber\n");
 }
 
 }  // namespace

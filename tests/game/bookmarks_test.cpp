@@ -6,18 +6,11 @@
 #include "game/world/MapLayer.h"
 #include "stage/widgets.h"
 #include "state/MapCollectMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 namespace {
-
-struct OnMap : Play {
-    OnMap() : Play(aGrownPlayer()) {
-        g_sceneManager->setScene(sceneMode::game);
-        changeMapScene::changeToWorld(true);
-        wait(0.5);
-    }
-};
 
 TEST(Bookmarks, KeepPlacesAndLeadThere) {
     OnMap play;

@@ -8,6 +8,7 @@
 #include "game/frame/changeMapScene.h"
 #include "host/clock.h"
 #include "stage/window.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -19,9 +20,8 @@ namespace {
 constexpr int cavalry = 1002, mainCity = 1015, wall = 1016;
 
 // Only the city, without the frame around the maps.
-struct InCity : Play {
-    explicit InCity(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) {
-        g_sceneManager->setScene(sceneMode::game);
+struct BareCity : InCity {
+    explicit BareCity(PreparedWorld world = aGrownPlayer()) : InCity(std::move(world)) {
         g_sceneManager->clearRoot(SceneManager::surface);
         wait(0.5);
     }
@@ -44,7 +44,7 @@ struct InCity : Play {
 };
 
 TEST(City, OpensMenusWithTapsAndNeverWithDrags) {
-    InCity play;
+    BareCity play;
     play.clearBubbles();
     const Vec2 there = play.seenAt(mainCity);
     const Vec2 before = play.view().offset();
@@ -65,7 +65,7 @@ TEST(City, OpensMenusWithTapsAndNeverWithDrags) {
 
 TEST(City, FiresBubblesBeforeAllElse) {
     constexpr int wood = 2001, food = 3001;
-    InCity play;
+    BareCity play;
     jumpToCenterWithPositionForGuide({660, 310});
     const auto over = [](int place) {
         const Bubble* bubble = homeMapHelper::getAir(place, AirType::harvest);
@@ -92,7 +92,7 @@ TEST(City, FiresBubblesBeforeAllElse) {
 }
 
 TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
-    InCity play;
+    BareCity play;
     moveToCenterForGuide(mainCity);
     play.wait(1);
     EXPECT_NEAR(play.seenAt(mainCity).x, 640, 1);
@@ -114,7 +114,7 @@ TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
 }
 
 TEST(City, DrawsNearerAfterItHasArrived) {
-    InCity play;
+    BareCity play;
     play.view().setZoom(0.8, {640, 360});
     moveToCenterAndScaleToConstForGuide(mainCity);
     play.wait(0.1);
@@ -136,7 +136,7 @@ TEST(City, DrawsNearerAfterItHasArrived) {
 }
 
 TEST(City, PointsAtEmptyPlaces) {
-    InCity play(aNewPlayer());
+    BareCity play(aNewPlayer());
     int empty = 0;
     for (const auto& [place, widget] : homeMap::state().widgets)
         if (!getEntry(place) && widget->visible()) empty = place;
@@ -149,7 +149,7 @@ TEST(City, PointsAtEmptyPlaces) {
 }
 
 TEST(City, DoesNothingWhileItIsNotShown) {
-    InCity play;
+    BareCity play;
     changeMapScene::changeToWorld(true);
     play.wait(0.2);
     EXPECT_EQ(homeMap::state().root, nullptr);
@@ -170,7 +170,7 @@ TEST(City, DoesNothingWhileItIsNotShown) {
 
 TEST(CityBlur, IsOpenForOneThingAtATime) {
     stage::Window::open();
-    InCity play;
+    BareCity play;
     HomeBlur& blur = *homeMap::state().blur;
     const auto drawn = [] { return homeMap::state().land->drawn(); };
     EXPECT_FALSE(blur.visible());

@@ -12,6 +12,7 @@
 #include "state/PlayerMode.h"
 #include "state/ScienceMode.h"
 #include "state/SoldierMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -19,16 +20,8 @@ namespace {
 
 constexpr int cavalryCamp = 1002, hospital = 1013;  // places of the grown player's city
 
-struct InCity : Play {
-    explicit InCity(std::function<void(standin::Player&)> change = {}) : Play(aGrownPlayer(std::move(change))) {
-        g_PlayerMode->GetData();  // as the loading screen does
-        g_PlayerBuildMode->GetData();
-        g_PlayerHelpMode->GetData();
-        g_ScienceMode->GetData();
-        g_PlayerSoldierInjuredMode->GetData();
-        g_sceneManager->setScene(sceneMode::game);
-        wait(0.2);
-    }
+struct AtEventBar : InCity {
+    explicit AtEventBar(std::function<void(standin::Player&)> change = {}) : InCity(aGrownPlayer(std::move(change))) {}
     Node* control(const char* name) const { return find("RightButton")->find(name); }
     ListView& list() const { return dynamic_cast<ListView&>(*control("ListView_1")); }
     bool open() const { return control("Panel_2")->visible(); }
@@ -48,7 +41,7 @@ struct InCity : Play {
 };
 
 TEST(EventBar, ComesWithItsBuildingAndOnlyInTheCity) {
-    InCity play([](standin::Player& player) {
+    AtEventBar play([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"])
             if (building["origin_build_id"] == m_BuildOriginType::institute) {
                 building["build_id"] = "10001";
@@ -65,7 +58,7 @@ TEST(EventBar, ComesWithItsBuildingAndOnlyInTheCity) {
 }
 
 TEST(EventBar, FetchesTrainedSoldiers) {
-    InCity play;
+    AtEventBar play;
     EXPECT_EQ(play.light("Button_1"), "Effect_ShiJianTiaoOver");
     play.press("Button_1");
     ASSERT_TRUE(play.open());
@@ -82,7 +75,7 @@ TEST(EventBar, FetchesTrainedSoldiers) {
 }
 
 TEST(EventBar, KeepsWhatARefusedRequestLeft) {
-    InCity play;
+    AtEventBar play;
     play.server.answers["soldier/finishrecruit"] = [](standin::Call&) { throw standin::Refused{10005}; };
     play.press("Button_1");
     play.pressRow(1);
@@ -91,7 +84,7 @@ TEST(EventBar, KeepsWhatARefusedRequestLeft) {
 }
 
 TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
-    InCity play;
+    AtEventBar play;
     EXPECT_TRUE(play.control("Panel_hongdian")->visible());
     play.press("Button_3");
     EXPECT_EQ(play.server.count("player_help/helpAll"), 1);
@@ -113,7 +106,7 @@ TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
 }
 
 TEST(EventBar, AsksForHelpWithTheWoundedAndFetchesThem) {
-    InCity play;
+    AtEventBar play;
     EXPECT_EQ(play.light("Button_4"), "Effect_ShiJianTiaoHelp");
     play.press("Button_4");
     EXPECT_EQ(play.server.last("player_help/sendHelp")["position"], hospital);

@@ -14,8 +14,8 @@
 namespace {
 
 // A grown player on a day without contests of the alliances.
-struct InCity : Play {
-    explicit InCity(std::function<void(standin::Player&)> change = {})
+struct AtTheGate : Play {
+    explicit AtTheGate(std::function<void(standin::Player&)> change = {})
         : Play(aGrownPlayer([change = std::move(change)](standin::Player& player) {
               player.hidden["activities"] = standin::Json::array();
               if (change) change(player);
@@ -33,7 +33,7 @@ struct InCity : Play {
 };
 
 TEST(FeatureButtons, OpenWithTheLevelOfTheLord) {
-    InCity play([](standin::Player& player) { player["Player"]["level"] = 4; });
+    AtTheGate play([](standin::Player& player) { player["Player"]["level"] = 4; });
     play.enter();
     for (const char* shut : {"Image_huodong", "Image_time", "Image_Ranking", "Image_hsb"})
         EXPECT_FALSE(play.shows(shut)) << shut;
@@ -42,7 +42,7 @@ TEST(FeatureButtons, OpenWithTheLevelOfTheLord) {
 }
 
 TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
-    InCity play;
+    AtTheGate play;
     play.enter();
     const stage::Vec2 first = play.at("Image_huodong"), second = play.at("Image_Sign");
     EXPECT_EQ(second, (stage::Vec2{first.x - 95, first.y}));
@@ -53,7 +53,7 @@ TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
 }
 
 TEST(FeatureButtons, CountDownToTheOnlineReward) {
-    InCity play;
+    AtTheGate play;
     play.enter();
     const auto reward = g_limitRewardData->current();
     const auto text = [&] { return play.find("Image_time")->get<Label>("Text_3").text(); };
@@ -67,7 +67,7 @@ TEST(FeatureButtons, CountDownToTheOnlineReward) {
 
 // It is four in the afternoon of the fifteenth where the server stands, and morning elsewhere.
 TEST(FeatureButtons, ShowTheWarForTheThroneByTheServersClock) {
-    InCity play;
+    AtTheGate play;
     play.enter();
     const auto shown = [&](const char* start, const char* end) {
         g_kingInfo->SetData(toValue({{"start_time", start}, {"end_time", end}}));
@@ -92,7 +92,7 @@ TEST(FeatureButtons, CallNoNewcomerToAWarOfAlliances) {
 }
 
 TEST(FeatureButtons, LeaveADeadServerAlone) {
-    InCity play;
+    AtTheGate play;
     const char* method = "city_battle/getFirstCityBattleDate";
     play.server.misbehave({.path = method, .times = 2, .kind = standin::World::Mischief::cut});
     play.enter();

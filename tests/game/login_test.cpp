@@ -173,12 +173,12 @@ TEST(Login, EntersTheServerThatWasPicked) {
     Play play;
     signIn(play);
     play.tap("bg_select_server").wait(0.2);
-    EXPECT_TRUE(play.sees("1-3区")) << "the hidden fourth server doesn't count";
+    EXPECT_TRUE(play.sees("1-9区")) << "the hidden fourth server doesn't count";
     const auto chooseRow = [&](int tab, int row) {
         tapRow(play, "ListView_left", tab);
         tapRow(play, "ListView_right", row);
     };
-    chooseRow(2, 2);  // in maintenance
+    chooseRow(2, 1);  // in maintenance
     EXPECT_TRUE(play.sees("渑池正在修缮城墙"));
     play.wait(0.4).tap("btn_ok").tap("btn_1").wait(0.2);
 
@@ -189,7 +189,7 @@ TEST(Login, EntersTheServerThatWasPicked) {
     EXPECT_TRUE(isIn(sceneMode::cg));
     EXPECT_TRUE(play.server.players.contains("s9/88001_qirv"));
     EXPECT_EQ(g_saveCache->number("target_area_88001_qirv"), 0);
-    EXPECT_EQ(g_Account->getUserConfig().lastServerId, 2);
+    EXPECT_EQ(g_Account->getUserConfig().lastServerId, 9);
 }
 
 TEST(Login, OffersTheServerThatWasPickedInTheGame) {
@@ -235,13 +235,13 @@ TEST(Login, TakesAUserCodeWhereTheBuildHasAPasswordForIt) {
     Play play;
     openLogin(play);
     play.tap("btn_2").wait(0.2).tap("bg_input_3_0");
-    tapRow(play, "ListView_2", 1);
+    tapRow(play, "ListView_2", 3);
     play.type("TextField_1", "AB12").type("TextField_3", "tester02").tap("btn_usercode").wait(0.5);
     EXPECT_EQ(play.server.count("common/getValidCode"), 0);
 
     play.type("TextField_3", "tester01").tap("btn_usercode").wait(0.5);
     EXPECT_EQ(play.server.last("common/checkPlayer")["userCode"], "AB12");
-    EXPECT_EQ(g_Account->getCurrentAreaInfo().id, 2);
+    EXPECT_EQ(g_Account->getCurrentAreaInfo().id, 9);
 }
 
 TEST(Login, EndsTheGameAtTheSecondBackKey) {

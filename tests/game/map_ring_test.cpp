@@ -6,6 +6,7 @@
 #include "game/world/MapLayer.h"
 #include "game/world/mapRingClick.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -13,12 +14,7 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-struct OnMap : Play {
-    OnMap() : Play(aGrownPlayer()) {
-        g_sceneManager->setScene(sceneMode::game);
-        changeMapScene::changeToWorld(true);
-        wait(0.5);
-    }
+struct AtRing : OnMap {
     // Taps an element that stands where the view is, with that owner and kind.
     void tapOn(int kind, const standin::Json& more = {}) {
         BuildServerData build = *g_worldMap->sync()->getMyHomeBuildServerData();
@@ -43,7 +39,7 @@ private:
 };
 
 TEST(MapRing, HasTheOrdersThatFitWhoHoldsThePlace) {
-    OnMap play;
+    AtRing play;
     const auto me = g_PlayerMode->GetData()->id;
     const struct {
         int kind;
@@ -64,7 +60,7 @@ TEST(MapRing, HasTheOrdersThatFitWhoHoldsThePlace) {
 }
 
 TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
-    OnMap play;
+    AtRing play;
     const BuildServerData home = *g_worldMap->sync()->getMyHomeBuildServerData();
     g_worldMap->onClickBuild_buildServerData(home);
     play.tap("order_118");

@@ -8,6 +8,7 @@
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
@@ -16,15 +17,8 @@ namespace {
 using Kind = data::m_MapOriginType;
 using standin::Call, standin::Json;
 
-struct OnMap : Play {
-    explicit OnMap(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) { mapSteps::travel(*this); }
-    std::string text(std::string_view label) const {
-        const auto* found = dynamic_cast<Label*>(find(label));
-        return found ? found->text() : "(not shown)";
-    }
-    void refuse(const std::string& method) {
-        server.answers[method] = [](Call&) { throw standin::Refused{standin::targetGone}; };
-    }
+struct AtMapWindow : OnMap {
+    using OnMap::OnMap;
     // Types a level and ends the input.
     void enterLevel(std::string_view level) {
         auto& box = dynamic_cast<EditBox&>(*find("TextField_1"));
@@ -47,7 +41,7 @@ PreparedWorld aPlayerWith(standin::Json fields) {
 // ---- fields and marches
 
 TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
-    OnMap play;
+    AtMapWindow play;
     const BuildServerData field = mapSteps::gather(play, 90);
     play.server.answers["player/getitembuff"] = [](Call& call) { call.data["PlayerItemBuff"] = Json::array(); };
     mapResGetInfoLayer::createLayer(field.id);
@@ -64,7 +58,7 @@ TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
 }
 
 TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
-    OnMap play;
+    AtMapWindow play;
     const BuildServerData field = mapSteps::gather(play, 90);
     const auto empty = mapSteps::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
     mapResGetInfoLayer::createLayer(empty.id);
@@ -78,7 +72,7 @@ TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
 }
 
 TEST(Gathering, ShowsTheBuffThatWasJustBought) {
-    OnMap play(
+    AtMapWindow play(
         aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = player["PlayerBuff"] = Json::object(); }));
     mapResGetInfoLayer::createLayer(mapSteps::gather(play, 90).id);
     play.wait(0.1).tap("btn_buff").tap("btn_buy").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_close");
@@ -87,7 +81,7 @@ TEST(Gathering, ShowsTheBuffThatWasJustBought) {
 }
 
 TEST(MarchDetails, ListEachLordAndSkipWhatTheTablesDontKnow) {
-    OnMap play;
+    AtMapWindow play;
     const data::General& general = *g_data->general.begin();
     const data::Soldier& soldier = *g_data->soldier.begin();
     play.server.answers["map/getqueueinfo"] = [&](Call& call) {
@@ -112,7 +106,7 @@ TEST(MarchDetails, ListEachLordAndSkipWhatTheTablesDontKnow) {
 }
 
 TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
-    OnMap play;
+    AtMapWindow play;
     fightingInfoLayer::createLayer(5);
     EXPECT_FALSE(play.wait(0.2).sees(g_tr("force_details_title")));
     play.server.answers["map/getqueueinfo"] = [](Call& call) { call.data = Json::object(); };
@@ -123,7 +117,7 @@ TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
 // ---- searching
 
 TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
-    OnMap play(aNewPlayer());
+    AtMapWindow play(aNewPlayer());
     play.tap("Image_search");
     EXPECT_EQ(mapSteps::asked(play, "Map/findNpc"),
               (Json{{"blockId", g_worldMap->getCurrentShowCenterAreaID()}, {"level", 1}}));
@@ -136,7 +130,7 @@ TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
 }
 
 TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
-    OnMap play(aPlayerWith({{"monster_lv", 30}}));
+    AtMapWindow play(aPlayerWith({{"monster_lv", 30}}));
     play.tap("Image_search");
     EXPECT_EQ(play.text("highest"), "/26");
     for (const auto& [typed, level] : {std::pair{"abc", 1}, {"99", 26}, {"0", 1}, {"7", 7}}) {
@@ -159,7 +153,7 @@ TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
 }
 
 TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
-    OnMap play(aPlayerWith({{"monster_lv", 3}, {"rmb_gem", 0}, {"gift_gem", 205}}));
+    AtMapWindow play(aPlayerWith({{"monster_lv", 3}, {"rmb_gem", 0}, {"gift_gem", 205}}));
     play.tap("Image_search").tap("tab_boss").tap("btn_search_boss").tap("btn_search_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 105);
     EXPECT_TRUE(play.sees(g_tr("searchSameLevel")));
@@ -173,7 +167,7 @@ TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
 // ---- the whole world
 
 TEST(MiniMap, LeadsToTheTileUnderTheFingerButNotOffTheLand) {
-    OnMap play(aNewPlayer());
+    AtMapWindow play(aNewPlayer());
     mapSteps::openOverview(play);
     EXPECT_EQ(play.server.count("guild/viewGuildBuild"), 0);
     const Node& land = *play.find("land");
@@ -186,7 +180,7 @@ TEST(MiniMap, LeadsToTheTileUnderTheFingerButNotOffTheLand) {
 }
 
 TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
-    OnMap play(aGrownPlayer([](standin::Player& player) {
+    AtMapWindow play(aGrownPlayer([](standin::Player& player) {
         player.hidden["territory"]["1"] = {{{"x", 300}, {"y", 900}}, {{"x", 5000}, {"y", 1}}};
     }));
     mapSteps::openOverview(play);
@@ -201,7 +195,7 @@ TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
 // ---- lords
 
 TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
-    OnMap play;
+    AtMapWindow play;
     const BuildServerData castle = play.stranger();
     mapSteps::order(play, castle, 112);
     EXPECT_EQ(play.text("nick"), g_worldMap->sync()->getCurrentAreaDatas().Player.at(castle.player_id).nick);
@@ -213,7 +207,7 @@ TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
 }
 
 TEST(Profile, TakesWhatIsMissingAsNothingAndClosesWhenRefused) {
-    OnMap play;
+    AtMapWindow play;
     mapPlayerInfoView::open(5);
     EXPECT_FALSE(play.wait(0.2).sees(g_tr("MasterPlayerInfoStr")));
     const int treasure = g_data->equip_master.begin()->id;
@@ -231,7 +225,7 @@ TEST(Profile, TakesWhatIsMissingAsNothingAndClosesWhenRefused) {
 }
 
 TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
-    OnMap play;
+    AtMapWindow play;
     const BuildServerData castle = play.stranger();
     play.server.answers["map/getgototime"] = [](Call& call) { call.data["time"] = {{"501", 100000}}; };
     mapSteps::order(play, castle, 113);
@@ -245,7 +239,7 @@ TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
 }
 
 TEST(Scouts, WaitForAnotherTryWhenRefusedButNeedTheirTime) {
-    OnMap play(aPlayerWith({{"avoid_battle_time", 0}}));
+    AtMapWindow play(aPlayerWith({{"avoid_battle_time", 0}}));
     play.refuse("player/spy");
     mapSteps::order(play, play.stranger(), 113);
     EXPECT_TRUE(play.tap("btn_scout").shows("btn_scout"));
@@ -266,7 +260,7 @@ PreparedWorld aBareCastle(Json bag = Json::object()) {
 }
 
 TEST(CastleBuffs, RunOnceAnItemIsUsedAndEndByThemselves) {
-    OnMap play(aBareCastle({{"22002", {{"item_id", 22002}, {"num", 1}}}}));
+    AtMapWindow play(aBareCastle({{"22002", {{"item_id", 22002}, {"num", 1}}}}));
     mapSteps::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 117);
     EXPECT_FALSE(play.find("kind_2")->get("running").visible());
     play.tap("kind_2").tap("btn_use").tap("btn_use").wait(0.5);
@@ -283,7 +277,7 @@ TEST(CastleBuffs, RunOnceAnItemIsUsedAndEndByThemselves) {
 }
 
 TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
-    OnMap play(aBareCastle());
+    AtMapWindow play(aBareCastle());
     cityBufferLayer::createLayer();
     EXPECT_FALSE(play.find("kind_1")->get("bar").visible());
     play.tap("kind_1").tap("btn_buy").wait(0.5);
@@ -297,7 +291,7 @@ TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
 }
 
 TEST(CastleBuffs, SellANewcomerNoShield) {
-    OnMap play(aNewPlayer());
+    AtMapWindow play(aNewPlayer());
     cityBufferLayer::createLayer();
     play.tap("kind_1").tap("btn_buy").wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("battleAvoidUseCondition")));
@@ -305,7 +299,7 @@ TEST(CastleBuffs, SellANewcomerNoShield) {
 }
 
 TEST(CastleBuffs, LeaveOutWhatTheShopDoesntListAndNeedTheirBlock) {
-    OnMap play;
+    AtMapWindow play;
     data::Build_buff_type kind = *g_data->build_buff_type.find(2);
     kind.link = {7, 2009};
     cityGainLayer::open(kind, {}, {});

@@ -7,17 +7,14 @@
 #include "host/clock.h"
 #include "state/ArmyMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 namespace {
 
-struct OnMap : Play {
-    explicit OnMap(std::function<void(standin::Player&)> change = {}) : Play(aGrownPlayer(std::move(change))) {
-        g_sceneManager->setScene(sceneMode::game);
-        changeMapScene::changeToWorld(true);
-        wait(0.5);
-    }
+struct Hunting : OnMap {
+    explicit Hunting(std::function<void(standin::Player&)> change = {}) : OnMap(aGrownPlayer(std::move(change))) {}
     // A monster near the castle, tapped.
     void meet() {
         for (const auto& [id, build] : g_worldMap->sync()->getCurrentAreaDatas().Map)
@@ -36,7 +33,7 @@ struct OnMap : Play {
 };
 
 TEST(Orders, SendAnArmyToHuntAndBringItHome) {
-    OnMap play([](standin::Player& player) { player["Player"]["monster_lv"] = 60; });
+    Hunting play([](standin::Player& player) { player["Player"]["monster_lv"] = 60; });
     play.meet();
     const int before = play.armiesAtHome();
     const int stamina = g_PlayerMode->getMove().points;
@@ -56,7 +53,7 @@ TEST(Orders, SendAnArmyToHuntAndBringItHome) {
 }
 
 TEST(Orders, AreNotForArmiesWithoutSoldiers) {
-    OnMap play([](standin::Player& player) {
+    Hunting play([](standin::Player& player) {
         player["Player"]["monster_lv"] = 60;
         for (auto& unit : player["PlayerArmyUnit"]) unit["soldier_num"] = 0;
     });

@@ -3,6 +3,7 @@
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
 #include "stage/widgets/label.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -13,24 +14,23 @@ namespace {
 constexpr long long unit = 172800;
 
 // A rich player who builds in both queues or in none.
-struct InCity : Play {
-    explicit InCity(bool builds)
-        : Play(aGrownPlayer([builds](standin::Player& player) {
+struct AtQueues : InCity {
+    explicit AtQueues(bool builds)
+        : InCity(aGrownPlayer([builds](standin::Player& player) {
               player["Player"]["gift_gem"] = 100000;
               if (builds) return;
               player["PlayerBuff"].erase("build_queue");
               for (auto& building : player["PlayerBuild"])
                   if (building["status"] == 2) building["status"] = 1;
           })) {
-        g_sceneManager->setScene(sceneMode::game);
-        wait(1.5);
+        wait(1);
     }
     std::string text(const char* label) { return find("cuizi")->get<stage::Label>(label).text(); }
     long long bought() { return server.last("player/buyExtraBuildQueue")["itemNum"].get<long long>(); }
 };
 
 TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
-    InCity play(true);
+    AtQueues play(true);
     EXPECT_EQ(play.text("Text_1_0").substr(0, 3), "06:");
     EXPECT_FALSE(play.shows("Text_m1"));
     EXPECT_TRUE(play.shows("Text_m2"));
@@ -42,7 +42,7 @@ TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
 }
 
 TEST(Queues, HireTheSecondOneWithATap) {
-    InCity play(false);
+    AtQueues play(false);
     EXPECT_FALSE(haveChargeQueue());
     play.tap("Image_2").wait(0.5);
     EXPECT_TRUE(play.sees("2000"));
@@ -56,7 +56,7 @@ TEST(Queues, HireTheSecondOneWithATap) {
 }
 
 TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
-    InCity play(false);
+    AtQueues play(false);
     int told = 0;
     const auto hire = [&](long long needTime) {
         EXPECT_FALSE(checkAndTipsChargeQueue(needTime, [&] { ++told; }));

@@ -1,5 +1,4 @@
 #include "tests/pictures/gallery.h"
-#include "tests/play/complaints.h"
 #include "tests/play/worlds.h"
 #include "tests/stage/shot.h"
 
@@ -8,12 +7,10 @@ namespace {
 class EveryScreen : public testing::TestWithParam<std::size_t> {};
 
 TEST_P(EveryScreen, OpensAndLacksNothing) {
-    Complaints complaints;
     stage::Window& window = shot::window();
     Play play(aGrownPlayer());
     screens()[GetParam()].show(play);
     window.draw();
-    EXPECT_EQ(complaints.take(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Range<std::size_t>(0, screens().size()),

@@ -4,7 +4,6 @@
 #include "core/gameManager.h"
 #include "host/browser.h"
 #include "stage/window.h"
-#include "tests/play/complaints.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -91,14 +90,13 @@ class StrayTaps : public testing::TestWithParam<int> {
 };
 
 TEST_P(StrayTaps, BreakNothing) {
-    Complaints complaints;
     Play play(GetParam() % 2 ? aGrownPlayer() : aNewPlayer());
     Stray stray(play, GetParam());
     for (int step = 0; step < 300; ++step) {
         if (g_gameManager->wish() != GameManager::Wish::none) play.restart();
         if (g_sceneManager->getCurrentSceneMode() == sceneMode::login) g_sceneManager->setScene(sceneMode::loading);
         const std::string deed = stray.act();
-        ASSERT_EQ(complaints.take(), "") << "step " << step << ": " << deed;
+        ASSERT_EQ(play.complaints.take(), "") << "step " << step << ": " << deed;
     }
 }
 

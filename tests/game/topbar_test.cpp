@@ -1,15 +1,15 @@
 #include "core/sceneManager.h"
 #include "kit/ui.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
 namespace {
 
 // A lord of ten million power, in his city.
-struct InCity : Play {
-    InCity() : Play(aGrownPlayer()) {
-        g_sceneManager->setScene(sceneMode::game);
-        wait(1);  // the city has asked for its news
+struct AtTopBar : InCity {
+    AtTopBar() {
+        wait(0.5);  // the city has asked for its news
         become("power", 10000000);
         wait(3);
     }
@@ -27,7 +27,7 @@ private:
 };
 
 TEST(TopBar, ShowsMorePowerOnceItsStarHasLanded) {
-    InCity play;
+    AtTopBar play;
     EXPECT_EQ(play.power(), "10,000,000");
     play.become("power", 10000500);
     play.wait(0.5);
@@ -44,7 +44,7 @@ TEST(TopBar, ShowsMorePowerOnceItsStarHasLanded) {
 }
 
 TEST(TopBar, CountsOnlyResourcesThatThePlayerCanMake) {
-    InCity play;
+    AtTopBar play;
     give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 26001}, {"origin_build_id", 26}, {"position", 1}}}});
     play.become("gift_gem", 567);
     EXPECT_TRUE(play.shows("Panel_m2"));
@@ -53,7 +53,7 @@ TEST(TopBar, CountsOnlyResourcesThatThePlayerCanMake) {
 }
 
 TEST(TopBar, LeavesAVipTipAwayThatWasTappedAway) {
-    InCity play;
+    AtTopBar play;
     give("PlayerBuff", Json::object());
     ASSERT_TRUE(play.shows("Image_8"));
     play.tap("Image_8").wait(1);

@@ -262,7 +262,7 @@ TEST(WorldMap, IsNotEmptiedByAnAnswerAboutPlacesLeftLongAgo) {
 }
 
 TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
-    OnMap play([](standin::Player& player) { standin::marchesOf(player).clear(); });
+    OnMap play(aGrownPlayer([](standin::Player& player) { standin::marchesOf(player).clear(); }));
     const auto& builds = g_worldMap->sync()->getCurrentAreaDatas().Map;
     const auto found = std::ranges::find_if(builds, [](const auto& entry) {
         const BuildServerData& build = entry.second;
@@ -302,7 +302,7 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
 }
 
 TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInHisCity) {
-    OnMap play([](standin::Player& player) { standin::marchesOf(player).clear(); });
+    OnMap play(aGrownPlayer([](standin::Player& player) { standin::marchesOf(player).clear(); }));
     const auto& builds = g_worldMap->getCurrentAreaDatas().Map;
     const BuildServerData field = std::ranges::find(builds, data::m_MapOriginType::world_food, [](const auto& entry) {
                                       return entry.second.map_element_origin_id;

@@ -3,8 +3,7 @@
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
-#include "tests/play/play.h"
-#include "tests/play/worlds.h"
+#include "tests/play/in_game.h"
 
 // The world map with records made by hand.
 namespace onMap {
@@ -72,12 +71,6 @@ inline void goOut(Play& play) {
     changeMapScene::changeToWorld(true);
     play.wait(1.2);
 }
-
-struct OnMap : Play {
-    explicit OnMap(std::function<void(standin::Player&)> change = {}) : Play(aGrownPlayer(std::move(change))) {
-        goOut(*this);
-    }
-};
 
 // Where that tile is on the screen.
 inline stage::Vec2 pointOf(Tile tile) {

@@ -10,7 +10,7 @@ TEST(Treasure, TellsItsSkills) {
     Play play;
     OwnTables tables;
     tables->buff.assign({{.id = 1, .name = "a", .buff_type = 1}, {.id = 2, .name = "b", .buff_type = 2}});
-    tables->equip_skill.assign({{.id = 11, .skill_buff_id = {1}, .skill_description = 5, .min = 1000, .max = 2500},
+    tables->equip_skill.assign({{.id = 11, .skill_buff_id = {1}, .min = 1000, .max = 2500},
                                 {.id = 12, .skill_buff_id = {2}, .skill_description = 5, .min = 100, .max = 500}});
     give("PlayerEquipMaster", {{{"id", "70"}, {"equip_skill", {{"11", "1250"}, {"12", 300}, {"99", 1}}}}});
     const auto skills = g_MasterEquipMode->GetEquipSkillListById(70);

@@ -10,7 +10,7 @@ TEST(PageText, ReadsHeadingsAndParagraphs) {
     const Page page = readPage(R"(<!doctype html><html><head><meta charset="utf-8"><title>Notice</title>
         <style>p > b { color: red }</style><script>if (1 < 2) alert("<p>no</p>")</script></head>
         <body><!-- <p>old</p> --><H1 class="big">Gates
-          openWindow</H1><p>From <b>eight</b><br>every evening &amp; night&#46;</p><ul><li>one<li>two</ul></body></html>)");
+          open</H1><p>From <b>eight</b><br>every evening &amp; night&#46;</p><ul><li>one<li>two</ul></body></html>)");
     EXPECT_EQ(page, (Page{{"Gates open", true}, {"From eight"}, {"every evening & night."}, {"one"}, {"two"}}));
 }
 

@@ -19,13 +19,13 @@ void buildCity(int level) {
          {{"1", {{"id", 1}, {"build_id", 1000 + level}, {"origin_build_id", 1}, {"build_level", level}}}});
 }
 
-TEST(SevenDayTargets, WaitOnlyWhenExactlyReached) {
+TEST(SevenDayTargets, WaitOnceReached) {
     Play play;
     struct {
         const char* value;
         int taken;
         bool waits;
-    } const cases[] = {{"5", 0, true}, {"6", 0, false}, {"5", 1, false}};
+    } const cases[] = {{"5", 0, true}, {"6", 0, true}, {"4", 0, false}, {"5", 1, false}};
     for (const auto& c : cases) {
         give("PlayerTarget", {{{"current_value", c.value}, {"target_value", 5}, {"award_status", c.taken}}});
         EXPECT_EQ(g_actSevenDayTarget->getResult(), c.waits);

@@ -148,13 +148,10 @@ sealed(1018040, "way", "stars:星 meteor:流 tavern:酒", JADE, 64)
 sealed(1018052, "way", "sacrifice:祭 armour:铠 melt:熔 city:城", JADE, 64)
 sealed(1019016, "card", "double:二倍 triple:三倍 five:五倍 eight:八倍 ten:十倍", RED)
 sealed(1083001, "mark", "first:尊 second:勋", RED, 32)
-CURRENCIES = """gold:金:c9a13a food:粮:8fae4b wood:木:b07a44 stone:石:9a9a92 iron:铁:7d94a3 silver:银:c9ced4 gem:玉:4fb0c8 honor:誉:b184cf
-stamina:体:d9776b experience:验:6fa3d8 tech:技:6fa3d8 alliance:盟:7f9dbb strategy:策:5fa583 coin:币:cf9a4a jade:勾:6fbf8f vip:贵:e3a04f - - -
-merit:勋:d9776b dark_iron:玄:8b8fa3 seal:印:d9776b noble:爵:b184cf camp:营:7f9dbb""".split()
-for i, currency in enumerate(CURRENCIES):
-    if currency != "-":
-        name, character, colour = currency.split(":")
-        coin(1999001 + i, f"currency/{name}", 40, character, "#" + colour)
+CURRENCIES = """gold food wood stone iron silver gem honor stamina experience tech alliance strategy coin jade vip - - -
+merit dark_iron seal noble camp""".split()
+for i, name in enumerate(CURRENCIES):
+    if name != "-": rows.sprite(1999001 + i, f"currency/{name}.png")  # drawn by icons.py
 sealed(1999910, "digit/left", "0:〇 1:一 2:二 3:三", INDIGO, 64)
 sealed(1999920, "digit/right", "0:〇 1:一 2:二 3:三", RED, 64)
 sealed(1999988, "item/ticket", "wheel:轮", RED, 40)

@@ -87,11 +87,7 @@ void ArmyInfoView::setIdle(long long num) {
 void ArmyInfoView::askToDismiss() {
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     if (idle_ <= 0) return g_airBox->show(g_tr("SoldierFiredNotEnougt"), Ctp::error);
-    g_msgBox->show(g_tr("SoldierFiredStr"), {.ctp = Ctp::warning,
-                                             .callback = bound([this](int event) {
-                                                 if (event == MsgBox::ok) dismiss();
-                                             }),
-                                             .cancellable = true});
+    g_msgBox->confirm(g_tr("SoldierFiredStr"), bound([this] { dismiss(); }), Ctp::warning);
 }
 
 void ArmyInfoView::dismiss() {

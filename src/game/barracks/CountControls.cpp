@@ -1,18 +1,14 @@
 #include "game/barracks/CountControls.h"
+#include "kit/BaseLayer.h"
 
 #include <charconv>
-
-#include "core/musicManager.h"
 
 void CountControls::bind(Node& place, std::function<void(int wanted)> asked, bool keeps) {
     slider_ = &place.get<Slider>("Slider_1");
     field_ = &place.get<EditBox>("TextField_1");
     keeps_ = keeps;
     const auto step = [&](const char* button, int by) {
-        place.get<Button>(button).onClick([this, asked, by](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            asked(shown_ + by);
-        });
+        Bound::actOn(place.get<Button>(button), [this, asked, by] { asked(shown_ + by); });
     };
     step("btn_minus", -1);
     step("btn_plus", 1);

@@ -5,7 +5,6 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/barracks/CountControls.h"
 #include "game/barracks/HospitalAlertLayer.h"
@@ -46,10 +45,7 @@ public:
         ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));
         controls_.bind(
             *this, [this, asked = std::move(asked)](int wanted) { asked(*this, wanted); }, true);
-        ui<Button>("btn_dismiss").onClick([this, dismiss = std::move(dismiss)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            dismiss(soldier);
-        });
+        actOn("btn_dismiss", [this, dismiss = std::move(dismiss)] { dismiss(soldier); });
         setCount(0);
     }
 
@@ -181,11 +177,8 @@ private:
         if (missing_) return UseResourceView::show(missing_, bound([this] { updateView(); }));
         constexpr double long_ = 4 * 3600;
         if (seconds_ < long_) return send(false);
-        const auto answered = bound([this](int event) {
-            if (event == MsgBox::ok) send(false);
-        });
-        g_msgBox->show(g_tr("hospitalCureTip", {{"cost_time", static_cast<int>(seconds_ / 3600)}}),
-                       {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("hospitalCureTip", {{"cost_time", static_cast<int>(seconds_ / 3600)}}),
+                          bound([this] { send(false); }));
     }
 
     void healForGems() {
@@ -217,6 +210,5 @@ private:
 }  // namespace
 
 void HospitalLayer::open(int configId, PlayerBuildMode::Build record) {
-    if (const data::Build* row = g_data->build.find(configId))
-        g_sceneManager->addNodeForUI(std::make_shared<Window>(*row, record ? record->position : 0));
+    if (const data::Build* row = g_data->build.find(configId)) openWindow<Window>(*row, record ? record->position : 0);
 }

@@ -2,9 +2,9 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/barracks/TrainingWindow.h"
+#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/PlayerBuildMode.h"
@@ -29,7 +29,7 @@ Job jobIn(int camp) {
 void SoldierTraningLayer::createLayer(int buildConfigId, int taskNum) {
     const auto building = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildConfigId);
     if (!building || building->status == m_BuildStatus::levelUpIng) return;
-    g_sceneManager->addNodeForUI(std::make_shared<TrainingWindow>(*building, taskNum));
+    openWindow<TrainingWindow>(*building, taskNum);
 }
 
 Job SoldierTraningLayer::getInfantryInfo() { return jobIn(m_BuildOriginType::infantry); }

@@ -6,7 +6,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/barracks/CountControls.h"
 #include "game/barracks/MilitaryCampData.h"
@@ -108,5 +107,5 @@ private:
 void SoldierUpgrade::createLayer(int soldierId, std::function<void()> raised, std::function<void()> closed) {
     const data::Soldier* now = g_data->soldier.find(soldierId);
     const data::Soldier* next = now ? g_data->soldier.find(now->upgrade_id) : nullptr;
-    if (next) g_sceneManager->addNodeForUI(std::make_shared<Dialog>(*now, *next, std::move(raised), std::move(closed)));
+    if (next) openWindow<Dialog>(*now, *next, std::move(raised), std::move(closed));
 }

@@ -5,7 +5,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/SoldierResDescLayer.h"
@@ -54,8 +53,7 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
 
     closeOn("btn_close");
     actOn("btn_detail", [this] { openDetails(); });
-    actOn("btn_food",
-          [this] { g_sceneManager->addNodeForUI(std::make_shared<SoldierResDescLayer>(bound([this] { close(); }))); });
+    actOn("btn_food", [this] { openWindow<SoldierResDescLayer>(bound([this] { close(); })); });
     regBtnCallback("SoldierLvUp", [this] { SoldierUpgrade::createLayer(chosen().id, bound([this] { update(); })); });
     controls_.bind(ui("Panel_order"), [this](int count) { setCount(count); });
     regBtnCallback("btn_start", [this] { begin(); });
@@ -311,7 +309,7 @@ void TrainingWindow::order(bool atOnce) {
 void TrainingWindow::openDetails() {
     const auto changed = bound([this] { update(); });
     if (isTrap())
-        g_sceneManager->addNodeForUI(std::make_shared<TrapInfoView>(chosen().id, changed));
+        openWindow<TrapInfoView>(chosen().id, changed);
     else
-        g_sceneManager->addNodeForUI(std::make_shared<ArmyInfoView>(chosen().id, changed));
+        openWindow<ArmyInfoView>(chosen().id, changed);
 }

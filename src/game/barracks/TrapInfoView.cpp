@@ -37,10 +37,7 @@ void TrapInfoView::setNum(long long num) {
 
 void TrapInfoView::askToRemove() {
     if (num_ <= 0) return g_airBox->show(g_tr("TrapFiredNotEnougt"), Ctp::error);
-    const auto answered = bound([this](int event) {
-        if (event == MsgBox::ok) removeAll();
-    });
-    g_msgBox->show(g_tr("TrapFiredStr"), {.ctp = Ctp::warning, .callback = answered, .cancellable = true});
+    g_msgBox->confirm(g_tr("TrapFiredStr"), bound([this] { removeAll(); }), Ctp::warning);
 }
 
 void TrapInfoView::removeAll() {

@@ -7,7 +7,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/buildings/outputText.h"
 #include "game/city/buildingActions.h"
@@ -91,10 +90,7 @@ public:
             ui<Label>("value").setText(std::to_string(static_cast<long long>(value)));
         }
         showSkills(row.origin_build_id);
-        stage::onTap(*this, [clicked = std::move(clicked)](Node&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            clicked();
-        });
+        actOn(*this, std::move(clicked));
     }
 
     const PlayerGeneral& general() const { return general_; }
@@ -193,10 +189,7 @@ private:
     void confirm() {
         if (!selected_) return g_airBox->show(g_tr("generalGarrisonSelectTip"));
         if (!removes()) return station(selected_->general().general_id);
-        const auto answered = bound([this](int event) {
-            if (event == MsgBox::ok) station(0);
-        });
-        g_msgBox->show(g_tr("generalGarrisonTip"), {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("generalGarrisonTip"), bound([this] { station(0); }));
     }
 
     // 0 calls away whoever is there.
@@ -224,5 +217,5 @@ private:
 
 void BuildingGrarrisonLayer::open(int configId, PlayerBuildMode::Build record) {
     const data::Build* row = g_data->build.find(configId);
-    if (row && record) g_sceneManager->addNodeForUI(std::make_shared<Window>(*row, std::move(record)));
+    if (row && record) openWindow<Window>(*row, std::move(record));
 }

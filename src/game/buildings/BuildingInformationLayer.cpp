@@ -1,7 +1,6 @@
 #include "game/buildings/BuildingInformationLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/buildings/BuildingUIHelper.h"
@@ -49,11 +48,8 @@ void BuildingInformationLayer::changeBuilding(const data::Build& row) {
 }
 
 void BuildingInformationLayer::askToCancel(int nameId) {
-    const auto answered = bound([this](int event) {
-        if (event == MsgBox::ok) cancelUpgrade();
-    });
-    g_msgBox->show(g_tr("makeSureCancleUpgradeBuild", {{"build_name", g_tr(nameId)}}),
-                   {.callback = answered, .cancellable = true});
+    g_msgBox->confirm(g_tr("makeSureCancleUpgradeBuild", {{"build_name", g_tr(nameId)}}),
+                      bound([this] { cancelUpgrade(); }));
 }
 
 void BuildingInformationLayer::cancelUpgrade() {

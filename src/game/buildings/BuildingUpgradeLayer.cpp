@@ -138,10 +138,7 @@ void BuildingUpgradeLayer::askAboutProtection(std::function<void()> goOn) {
                       next->build_level >= data::setting(data::Setting::avoid_battle_default_lv) &&
                       g_PlayerMode->hasNewPlayerAvoid();
     if (!ends) return goOn();
-    const auto answered = bound([goOn = std::move(goOn)](int event) {
-        if (event == MsgBox::ok) goOn();
-    });
-    g_msgBox->show(g_tr("protectBrokenTip"), {.callback = answered, .cancellable = true});
+    g_msgBox->confirm(g_tr("protectBrokenTip"), bound([goOn = std::move(goOn)] { goOn(); }));
 }
 
 void BuildingUpgradeLayer::leaveWith(const std::function<void()>& callback) {

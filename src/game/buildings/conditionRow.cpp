@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 
 using Flow = stage::Arrangement::Flow;
@@ -20,8 +21,7 @@ NodePtr makeRow(const char* layout, const conditionRow::Condition& condition) {
     button.setVisible(!condition.met && condition.way);
     if (!condition.way) return row;
     button.setCaption(g_tr(condition.way));
-    button.onClick([go = condition.go](Button&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    Bound::actOn(button, [go = condition.go] {
         if (go) go();
     });
     return row;

@@ -3,7 +3,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/conditionRow.h"
@@ -11,6 +10,7 @@
 #include "game/city/buildingActions.h"
 #include "game/items/ItemPathView.h"
 #include "game/items/UseResourceView.h"
+#include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
@@ -110,9 +110,7 @@ private:
         result_.resourcesMet &= met;
         return conditionRow::narrow(
             {item ? item->res_icon : 0, (met ? "" : groupedCount(held) + "/") + groupedCount(needed), met, "getMore",
-             [id, leave = host_.leave] {
-                 g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(Consts::DropType::Props, id, leave));
-             }});
+             [id, leave = host_.leave] { openWindow<ItemPathView>(Consts::DropType::Props, id, leave); }});
     }
 
     // ---- what it gives

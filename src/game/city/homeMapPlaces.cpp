@@ -138,7 +138,8 @@ void homeMapLayer::updateBuildingWithMsgDataAndPlace(PlayerBuildMode::Build reco
     const bool nothingOpen = entry.configData && entry.configData->origin_build_id == m_BuildOriginType::activity &&
                              !ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation);
     if (!entry.configData || !entry.buildingData || nothingOpen) return drawEmpty(place, *widget);
-    drawBuilt(entry, *widget);
+    host::guarded("a building",
+                  [&] { drawBuilt(entry, *widget); });  // one that doesn't fit its place costs only itself
 }
 
 void homeMapLayer::updateWithAutoMsg() {

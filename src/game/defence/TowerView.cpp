@@ -5,15 +5,14 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/defence/defenceReplies.h"
 #include "game/items/BagActions.h"
 #include "game/shop/ShopLayer.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/playerIcon.h"
+#include "kit/rewards.h"
 #include "kit/screenFire.h"
 #include "state/BagMode.h"
 #include "state/format.h"
@@ -22,26 +21,23 @@ namespace {
 
 // Marches that come together, or one scout. The first one speaks for all.
 struct Group {
-    std::vector<Value> marches;
+    std::vector<IncomingMarch> marches;
     bool isZhenCha = false;  // a scout
 };
 
-// Those who attack, then those who look around. Whoever couldn't be asked for is missing.
-std::vector<Group> getTowerInfo() {
-    std::vector<Group> groups;
+// Those who attack, then those who look around. Nothing when the attackers couldn't be asked for: that is no peace.
+std::optional<std::vector<Group>> getTowerInfo() {
     const Reply attacks = g_vhHttp->ask("Player/viewAttackArmy");
-    if (!attacks) return groups;
+    if (!attacks) return {};
+    std::vector<Group> groups;
     attacks.data.each([&](auto, const Value& group) {
-        Group& added = groups.emplace_back();
-        group.each([&](auto, const Value& march) { added.marches.push_back(march); });
-        if (added.marches.empty()) groups.pop_back();
+        if (auto marches = group.as<std::vector<IncomingMarch>>(); !marches.empty())
+            groups.push_back({std::move(marches)});
     });
     if (const Reply scouts = g_vhHttp->ask("player/viewSpyInfo"))
-        scouts.data.each([&](auto, const Value& scout) { groups.push_back({{scout}, true}); });
+        scouts.data.each([&](auto, const Value& scout) { groups.push_back({{scout.as<IncomingMarch>()}, true}); });
     return groups;
 }
-
-int number(const Value& record, const char* field) { return static_cast<int>(record[field].integer()); }
 
 // ---- rows
 
@@ -49,45 +45,30 @@ class TowerItemView : public BaseWidget {
 public:
     TowerItemView(const Group& data, std::function<void()> clickBack) {
         LoadUI("tower_popup_msg_item");
-        const Value& first = data.marches.front();
-        loadPlayerIcon(ui("Panel_head"), number(first, "avatar_id"));
+        const IncomingMarch& first = data.marches.front();
+        loadPlayerIcon(ui("Panel_head"), first.avatar_id);
         ui<Label>("text").setText(
-            g_tr(data.isZhenCha ? "towerTitleZC" : "towerTitle", {{"player_name", first["player_nick"].text()}}));
-        stage::onTap(*this, [clickBack = std::move(clickBack)](Node&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            clickBack();
-        });
+            g_tr(data.isZhenCha ? "towerTitleZC" : "towerTitle", {{"player_name", first.player_nick}}));
+        actOn(*this, std::move(clickBack));
     }
     void select(bool selected) { ui("selected").setVisible(selected); }
 };
 
 class TowerPlayerView : public BaseWidget {
 public:
-    explicit TowerPlayerView(const Group& data) : scout_(data.isZhenCha) {
-        const Value& march = data.marches.front();
-        end_ = march["end_time"].integer();
+    explicit TowerPlayerView(const Group& data) {
+        const IncomingMarch& march = data.marches.front();
         LoadUI("tower_popup_army_row_1");
-        loadPlayerIcon(ui("Panel_head"), number(march, "avatar_id"));
-        ui<Label>("name").setText(march["player_nick"].text());
-        ui<Label>("level").setText("Lv " + march["level"].text());
-        ui<Label>("place").setText("x:" + march["x"].text() + "     y:" + march["y"].text());
-        if (end_ <= g_clock->getCurServerTime()) return;
-        timer_ = every(1, [this] { showTime(); });
-        showTime();
+        loadPlayerIcon(ui("Panel_head"), march.avatar_id);
+        setText("name", march.player_nick);
+        setText("level", "Lv " + march.level);
+        setText("place", "x:" + march.x + "     y:" + march.y);
+        if (march.end_time <= g_clock->getCurServerTime()) return;
+        countDown(march.end_time, [this, key = data.isZhenCha ? "towerDec" : "towerAtt"](std::int64_t left) {
+            setText("time",
+                    g_tr(key, {{"tower_time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY)}}));
+        });
     }
-
-private:
-    void showTime() {
-        const std::int64_t left = std::max<std::int64_t>(end_ - g_clock->getCurServerTime(), 0);
-        if (left == 0) stop(timer_);
-        ui<Label>("time").setText(
-            g_tr(scout_ ? "towerDec" : "towerAtt",
-                 {{"tower_time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY)}}));
-    }
-
-    bool scout_;
-    std::int64_t end_ = 0;
-    int timer_ = 0;
 };
 
 class TowerTitleView : public BaseWidget {
@@ -102,24 +83,21 @@ public:
 
 class TowerArmyView : public BaseWidget {
 public:
-    TowerArmyView(const Value& unit, const std::string& player) {
+    TowerArmyView(const SeenUnit& unit, const std::string& player) {
         LoadUI("tower_popup_army_row");
         ui<Label>("player").setText(player.empty() ? "" : g_tr("towerArmyPlayer", {{"player", player}}));
-        const auto* general = show("general", Consts::DropType::General, number(unit, "general_id") * 100 + 1);
+        const auto* general = show("general", Consts::DropType::General, unit.general_id * 100 + 1);
         ui<Label>("general_name").setText(general->getName());
-        const int soldier = number(unit, "soldier_id");
-        ui<Label>("num").setText(soldier ? gameTools::groupedCount(unit["soldier_num"].integer()) : "");
+        const int soldier = unit.soldier_id;
+        ui<Label>("num").setText(soldier ? gameTools::groupedCount(unit.soldier_num) : "");
         ui<Label>("soldier_name")
             .setText(soldier ? show("soldier", Consts::DropType::Soldier, soldier)->getName() : "");
     }
 
 private:
     DropItemView* show(std::string_view where, int type, int id) {
-        Node& place = ui(where);
-        auto* icon = place.make<DropItemView>(type, id);
+        DropItemView* icon = showReward(ui(where), {type, id});
         icon->setCountEnabled(false);
-        icon->setScale(place.width() / icon->width());
-        icon->setPosition(place.width() / 2, place.height() / 2);
         return icon;
     }
 };
@@ -137,14 +115,17 @@ std::string bonusText(const data::Buff& buff, double value) {
 
 class Window : public BaseLayer {
 public:
-    Window() : groups_(getTowerInfo()) {
+    Window() {
+        const auto seen = getTowerInfo();
+        if (seen) groups_ = *seen;
         screenFire::hide();
         loadUI("tower_popup");
         closeOn("btn_close");
         regBtnCallback("btn_shield", [this] { useShield(); });
         regBtnCallback("btn_move", [this] { moveAway(); });
-        ui("content").setVisible(!groups_.empty());
-        ui("hint").setVisible(groups_.empty());
+        const bool peace = seen && seen->empty();
+        ui("content").setVisible(!peace);
+        ui("hint").setVisible(peace);
         for (std::size_t i = 0; i < groups_.size(); ++i)
             rows_.push_back(ui<ListView>("list_groups").append(std::make_shared<TowerItemView>(groups_[i], [this, i] {
                 select(i);
@@ -162,35 +143,31 @@ private:
 
     void updateContent() {
         const Group& group = groups_[selected_];
-        const Value& first = group.marches.front();
+        const IncomingMarch& first = group.marches.front();
         auto& list = ui<ListView>("list_army");
         list.clear();
         list.append(std::make_shared<TowerPlayerView>(group));
-        for (const Value& march : group.marches) {
-            const long long soldiers = march["total_soldier_num"].integer();
+        for (const IncomingMarch& march : group.marches) {
+            const long long soldiers = march.total_soldier_num;
             list.append(std::make_shared<TowerTitleView>(g_tr("towerArmyNum"),
                                                          soldiers ? gameTools::groupedCount(soldiers) : "", true));
-            std::string player = march["player_nick"].text();
-            march["army"].at(0).each([&](auto, const Value& unit) {
+            std::string player = march.player_nick;
+            if (march.army.empty()) continue;
+            for (const SeenUnit& unit : march.army.front())
                 list.append(std::make_shared<TowerArmyView>(unit, std::exchange(player, "")));
-            });
         }
         list.append(std::make_shared<TowerTitleView>(g_tr("towerArmyPro"), "", true));
-        first["buff"].each([&](auto, const Value& bonus) {
-            if (const data::Buff* buff = g_data->buff.find(bonus["id"].integer()))
+        for (const IncomingMarch::Bonus& bonus : first.buff)
+            if (const data::Buff* buff = g_data->buff.find(bonus.id))
                 list.append(std::make_shared<TowerTitleView>(g_tr(buff->description),
-                                                             "+ " + bonusText(*buff, bonus["value"].number()), false));
-        });
+                                                             "+ " + bonusText(*buff, bonus.value), false));
         list.setPlace(list.topPlace());
     }
 
     // ---- two ways out
 
     static void ask(const std::string& item, std::function<void()> use) {
-        const auto answered = [use = std::move(use)](int event) {
-            if (event == MsgBox::ok) use();
-        };
-        g_msgBox->show(g_tr("useItemConfirm", {{"item", item}}), {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("useItemConfirm", {{"item", item}}), std::move(use));
     }
     static void used() { g_airBox->show(g_tr("bagUseItemSuc")); }
 
@@ -218,4 +195,4 @@ private:
 
 }  // namespace
 
-void TowerView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void TowerView::open() { openWindow<Window>(); }

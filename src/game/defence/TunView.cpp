@@ -1,7 +1,6 @@
 #include "game/defence/TunView.h"
 
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/playerIcon.h"
@@ -74,4 +73,4 @@ private:
 
 }  // namespace
 
-void TunView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void TunView::open() { openWindow<Window>(); }

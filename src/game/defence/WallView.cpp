@@ -6,7 +6,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/items/BagActions.h"
 #include "kit/BaseLayer.h"
@@ -127,4 +126,4 @@ private:
 
 }  // namespace
 
-void WallView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void WallView::open() { openWindow<Window>(); }

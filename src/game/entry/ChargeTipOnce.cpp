@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/saveCache.h"
-#include "core/sceneManager.h"
 #include "game/guide/guideManager.h"
 #include "state/PlayerMode.h"
 
@@ -21,5 +20,5 @@ void ChargeTipOnce::check() {
     if (!g_saveCache->has(key)) g_saveCache->set(key, 0);
     if (player->total_rmb < enough || g_saveCache->number(key) != 0) return;
     g_saveCache->set(key, 1);
-    g_sceneManager->addNodeForUI(std::make_shared<ChargeTipOnce>());
+    openWindow<ChargeTipOnce>();
 }

@@ -15,6 +15,7 @@
 #include "game/mail/AttackedNotice.h"
 #include "game/mail/MailHelper.h"
 #include "host/clock.h"
+#include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
 #include "state/ActivityData.h"
 #include "state/AllianceManorData.h"
@@ -56,11 +57,8 @@ void tellOfTheWar() {
     if (!war || !war->current_guild_info) return;
     const CrossGuildInfo& guild = *war->current_guild_info;
     if (war->first_king_status == 0 || guild.round_status != 0 || guild.guild_status != 0) return;
-    const auto callback = [](int event) {
-        if (event == MsgBox::ok) ActivityMainLayer::show(warAcrossServers);
-    };
-    g_msgBox->show(g_tr("directAssign", {{"val", guild.current_round_id}}),
-                   {.callback = callback, .cancellable = true});
+    g_msgBox->confirm(g_tr("directAssign", {{"val", guild.current_round_id}}),
+                      [] { ActivityMainLayer::show(warAcrossServers); });
 }
 
 void showNotices() {

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "kit/EquipmentIcon.h"
@@ -45,10 +44,7 @@ void EquipInfo::onExit() {
 
 void EquipInfo::wire(Node& panel, bool list) {
     const auto button = [this, &panel](const char* name, void (EquipInfo::*act)()) {
-        panel.get<Button>(name).onClick([this, act](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            (this->*act)();
-        });
+        Bound::actOn(panel.get<Button>(name), [this, act] { (this->*act)(); });
     };
     button("Button_1", list ? &EquipInfo::onSelect : &EquipInfo::showSelectList);
     button("Button_2", &EquipInfo::onEnhance);
@@ -90,7 +86,7 @@ std::vector<int> EquipInfo::getEquipData() const {
     });
     std::vector<int> pieces;
     if (worn_ && (idle.empty() || idle.front().item_id != worn_)) pieces.push_back(worn_);
-    for (const PlayerEquipment& piece : idle) pieces.insert(pieces.end(), piece.num, piece.item_id);
+    for (const PlayerEquipment& piece : idle) pieces.insert(pieces.end(), piece.cells(), piece.item_id);
     return pieces;
 }
 

@@ -286,4 +286,4 @@ private:
 
 }  // namespace
 
-void OfficeLayer::open(int generalConfigId) { g_sceneManager->addNodeForUI(std::make_shared<Window>(generalConfigId)); }
+void OfficeLayer::open(int generalConfigId) { openWindow<Window>(generalConfigId); }

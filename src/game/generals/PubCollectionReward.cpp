@@ -4,7 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/frame/AwardsToast.h"
 #include "kit/BaseLayer.h"
@@ -85,6 +84,4 @@ private:
 
 }  // namespace
 
-void PubCollectionReward::open(std::function<void()> closed) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(closed)));
-}
+void PubCollectionReward::open(std::function<void()> closed) { openWindow<Window>(std::move(closed)); }

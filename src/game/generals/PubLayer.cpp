@@ -5,7 +5,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/generals/PubCollectionReward.h"
@@ -85,10 +84,7 @@ public:
         button.setVisible(entry.isDone() || !entry.complete());
         button.setCaption(g_tr(entry.isDone() ? "viewGeneral" : "getfragment"));
         button.onClick([more = std::move(more)](Button&) { more(); });
-        ui<Button>("cell").onClick([chosen = std::move(chosen)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            chosen();
-        });
+        actOn("cell", std::move(chosen));
     }
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
@@ -187,8 +183,7 @@ private:
     void showMore(int index) {
         const TavernEntry& entry = entries_[static_cast<std::size_t>(index)];
         if (entry.isDone()) return OfficeLayer::open(entry.general->id);
-        g_sceneManager->addNodeForUI(
-            std::make_shared<ItemPathView>(Consts::DropType::General, entry.general->id, bound([this] { close(); })));
+        openWindow<ItemPathView>(Consts::DropType::General, entry.general->id, bound([this] { close(); }));
     }
 
     void recruit() {
@@ -215,6 +210,4 @@ private:
 }  // namespace
 
 void PubLayer::open() { openPubAndPositonGeneral(0); }
-void PubLayer::openPubAndPositonGeneral(int generalConfigId) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(generalConfigId));
-}
+void PubLayer::openPubAndPositonGeneral(int generalConfigId) { openWindow<Window>(generalConfigId); }

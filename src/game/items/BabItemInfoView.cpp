@@ -60,8 +60,5 @@ void BabItemInfoView::confirm() {
         use_(itemId_, count_);
     };
     if (!BagActions::isShield(itemId_) || !g_PlayerMode->hasAvoid()) return use();
-    const auto answered = bound([use](int event) {
-        if (event == MsgBox::ok) use();
-    });
-    g_msgBox->show(g_tr("protectedUsed"), {.callback = answered, .cancellable = true});
+    g_msgBox->confirm(g_tr("protectedUsed"), bound([use] { use(); }));
 }

@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
+#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
@@ -42,10 +43,7 @@ bool BagActions::refuseShield(int itemId) {
 
 void BagActions::askBeforeOverflow(int itemId, std::function<void()> goOn) {
     if (!g_playerShop->IsShouldNoticeToBuyOrUse(itemId)) return goOn();
-    const auto answered = [goOn = std::move(goOn)](int event) {
-        if (event == MsgBox::ok) goOn();
-    };
-    g_msgBox->show(g_tr("bagUseResourceTip"), {.ctp = Ctp::warning, .callback = answered, .cancellable = true});
+    g_msgBox->confirm(g_tr("bagUseResourceTip"), std::move(goOn), Ctp::warning);
 }
 
 void BagActions::itemUse(int itemId, int count, std::function<void(const Drops&)> done) {

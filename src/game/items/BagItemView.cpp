@@ -1,15 +1,12 @@
 #include "game/items/BagItemView.h"
 
-#include "core/musicManager.h"
 #include "kit/DropItemView.h"
 
 BagItemView::BagItemView(Tapped tapped) {
     LoadUI("Useprops_List");
     for (int i = 0; i < places; ++i)
-        stage::onTap(ui("Panel_" + std::to_string(i + 1)), [this, i, tapped](Node&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            tapped(BagEntry(shown_[static_cast<std::size_t>(i)]));
-        });
+        Bound::actOn(ui("Panel_" + std::to_string(i + 1)),
+                     [this, i, tapped] { tapped(BagEntry(shown_[static_cast<std::size_t>(i)])); });
 }
 
 void BagItemView::show(std::span<const BagEntry> entries) {

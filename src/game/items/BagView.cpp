@@ -71,7 +71,7 @@ Entries equipment() {
                              .counted = heap,
                              .isNew = piece.is_new == 1,
                              .stars = isUniversal(row->id) ? std::nullopt : std::optional(row->star_level)};
-        entries.insert(entries.end(), static_cast<std::size_t>(heap ? 1 : std::max(piece.num, 0)), entry);
+        entries.insert(entries.end(), heap ? 1 : piece.cells(), entry);
     }
     std::ranges::stable_sort(entries, {}, [](const BagEntry& entry) {
         const data::Equipment* row = g_data->equipment.find(entry.thing.id);
@@ -176,7 +176,7 @@ private:
             return g_sceneManager->addNodeForUI(std::make_shared<BagItemNoButtonView>(entry.thing));
         if (row.button_type != 1) return;
         const auto use = bound([this](int item, int count) { useItem(item, count); });
-        g_sceneManager->addNodeForUI(std::make_shared<BabItemInfoView>(PlayerItem{row.id, entry.thing.num}, use));
+        openWindow<BabItemInfoView>(PlayerItem{row.id, entry.thing.num}, use);
     }
 
     void useItem(int item, int count) {
@@ -221,7 +221,7 @@ private:
             close();
             OfficeLayer::open();
         });
-        g_sceneManager->addNodeForUI(std::make_shared<BagEquipInfoView>(entry.thing.id, change));
+        openWindow<BagEquipInfoView>(entry.thing.id, change);
     }
 
     void tapTreasure(const BagEntry& entry) {
@@ -231,16 +231,14 @@ private:
             close();
             MasterView::createLayer();
         });
-        g_sceneManager->addNodeForUI(std::make_shared<BagEquipMaskInfoView>(*treasure, change, askToSell));
+        openWindow<BagEquipMaskInfoView>(*treasure, change, askToSell);
     }
 
     static void askToSell(const PlayerEquipMaster& treasure) {
         const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
-        const auto answered = [id = treasure.id](int event) {
-            if (event == MsgBox::ok) BagActions::saleItem(id, [] { g_airBox->show(g_tr("bagSaleSuc")); });
-        };
-        g_msgBox->show(g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", row->selldrop}}),
-                       {.ctp = Ctp::warning, .callback = answered, .cancellable = true});
+        g_msgBox->confirm(
+            g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", row->selldrop}}),
+            [id = treasure.id] { BagActions::saleItem(id, [] { g_airBox->show(g_tr("bagSaleSuc")); }); }, Ctp::warning);
     }
 
     std::function<void(int)> picked_;
@@ -255,8 +253,6 @@ const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},
 
 }  // namespace
 
-void BagView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>(nullptr)); }
+void BagView::open() { openWindow<Window>(nullptr); }
 
-void BagView::pickMaterial(std::function<void(int)> picked) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(picked)));
-}
+void BagView::pickMaterial(std::function<void(int)> picked) { openWindow<Window>(std::move(picked)); }

@@ -4,7 +4,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/items/QuickPropsLayer.h"
@@ -208,8 +207,8 @@ void QuickPropsLayer::create(int place, bool isPD) {
     std::vector<Choice> choices = fittingItems(Kind::Build);
     if (isPD && !ownsAny(choices)) return;
     const Task task{std::ranges::find(jobs, int(Kind::Build), &Job::kind), building, row};
-    g_sceneManager->addNodeForUI(
-        std::make_shared<Window>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan));
+    if (task.left() <= 0) return;
+    openWindow<Window>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan);
 }
 
 void GeneralPropsLayer::open(int place, int itemType, std::function<void()> callback, bool ispddj) {
@@ -225,5 +224,5 @@ void GeneralPropsLayer::open(int place, int itemType, std::function<void()> call
         if (ispddj) g_airBox->show(g_tr("noAccelerateItem"));
         return;
     }
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(task, std::move(choices), std::move(callback)));
+    openWindow<Window>(task, std::move(choices), std::move(callback));
 }

@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
@@ -177,8 +176,7 @@ ItemPathItemView::ItemPathItemView(std::function<void()> action, std::string_vie
     LoadUI("Smithrecast_resources_list");
     ui<Image>("Image_4").setPath(resManager::getResPath(icon));
     ui<Label>("Text_1").setText(text);
-    ui<Button>("Button_1").onClick([action = std::move(action)](Button&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    actOn("Button_1", [action = std::move(action)] {
         if (action) action();
     });
 }

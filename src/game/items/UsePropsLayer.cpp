@@ -2,8 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
@@ -46,10 +44,7 @@ public:
     ItemCell(const data::Item& item, std::function<void()> chosen) : item(item) {
         LoadUI("Time");
         showHeld();
-        ui<Button>("Panel_item").onClick([chosen = std::move(chosen)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            chosen();
-        });
+        actOn("Panel_item", std::move(chosen));
     }
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
     void showHeld() {
@@ -152,6 +147,5 @@ private:
 }  // namespace
 
 void UsePropsLayer::createLayer(int itemType, std::function<void()> used) {
-    if (g_PlayerMode->GetData() && g_BagMode->GetData())
-        g_sceneManager->addNodeForUI(std::make_shared<Window>(itemType, std::move(used)));
+    if (g_PlayerMode->GetData() && g_BagMode->GetData()) openWindow<Window>(itemType, std::move(used));
 }

@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagActions.h"
@@ -163,7 +162,7 @@ private:
                                     refresh(g_tr("useItem") + name + "x" + std::to_string(count));
                                 }));
         });
-        g_sceneManager->addNodeForUI(std::make_shared<BabItemInfoView>(*record, chosen));
+        openWindow<BabItemInfoView>(*record, chosen);
     }
 
     void buy(const Good& good) {
@@ -195,5 +194,5 @@ private:
 void UseResourceView::show(int currency, std::function<void()> gained) {
     if (const Source* source = sourceOf(currency); source && !produces(*source))
         return g_airBox->show(g_tr("notUseResource"));
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(currency, std::move(gained)));
+    openWindow<Window>(currency, std::move(gained));
 }

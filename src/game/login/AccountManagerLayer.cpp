@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "core/versionConfig.h"
 #include "game/login/LoginInputLayer.h"
 #include "game/login/LoginLayer.h"
@@ -91,11 +90,7 @@ void AccountManagerLayer::select(const SavedAccount& account) {
 void AccountManagerLayer::askToDelete(const SavedAccount& account) {
     g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
     if (!isQuick(account)) return deleteAccount(account);
-    g_msgBox->show(g_tr("accountDeleteTempUser"), {.ctp = Ctp::error,
-                                                   .callback = bound([this, account](int event) {
-                                                       if (event == MsgBox::ok) deleteAccount(account);
-                                                   }),
-                                                   .cancellable = true});
+    g_msgBox->confirm(g_tr("accountDeleteTempUser"), bound([this, account] { deleteAccount(account); }), Ctp::error);
 }
 
 void AccountManagerLayer::deleteAccount(const SavedAccount& account) {
@@ -117,8 +112,7 @@ void AccountManagerLayer::login() {
 
 void AccountManagerLayer::regist() {
     const auto quick = selected_ && isQuick(*selected_) ? selected_ : std::nullopt;
-    g_sceneManager->addNodeForUI(
-        std::make_shared<RegistInfoInputLayer>(bound([this] { bindSuccessHandler(); }), quick));
+    openWindow<RegistInfoInputLayer>(bound([this] { bindSuccessHandler(); }), quick);
 }
 
 // Offers the account of the last login; without one, the account that was just made or renamed.
@@ -136,10 +130,10 @@ void AccountManagerLayer::bindSuccessHandler() {
 void AccountManagerLayer::loginOtherwise() {
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     ui("bg_list").setVisible(false);
-    g_sceneManager->addNodeForUI(std::make_shared<LoginInputLayer>(bound([this] {
+    openWindow<LoginInputLayer>(bound([this] {
         close();
         if (LoginLayer* screen = LoginLayer::current()) screen->updateView();
-    })));
+    }));
 }
 
 // ---- other companies' accounts

@@ -18,10 +18,7 @@ bool isShown(const ServerListEntry& server) {
 std::shared_ptr<BaseWidget> rowOf(std::string_view layout, std::function<void()> onTap) {
     auto row = std::make_shared<BaseWidget>();
     row->LoadUI(layout);
-    stage::onTap(*row, [onTap = std::move(onTap)](Node&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        onTap();
-    });
+    Bound::actOn(*row, std::move(onTap));
     return row;
 }
 

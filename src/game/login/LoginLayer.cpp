@@ -80,8 +80,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
     actOn("Button_manage", [this] { openAccounts(); });
     actOn("btn_1", [this] { openAccounts(); });
-    actOn("btn_2",
-          [this] { g_sceneManager->addNodeForUI(std::make_shared<LoginInputLayer>(bound([this] { updateView(); }))); });
+    actOn("btn_2", [this] { openWindow<LoginInputLayer>(bound([this] { updateView(); })); });
     actOn("Button_notice", showNotice);
     g_Account->verified.on(life(), [this] {
         changeBtnStatus(true);
@@ -155,11 +154,11 @@ void LoginLayer::updateView() {
 }
 
 void LoginLayer::chooseServer() {
-    g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(bound([this](int id) {
+    openWindow<AreaSelectLayer>(bound([this](int id) {
         areaId_ = id;
         g_Account->getUserConfig().lastServerId = id;
         updateView();
-    })));
+    }));
 }
 
 // ---- who plays
@@ -174,9 +173,9 @@ void LoginLayer::changeBtnStatus(bool isLogin) {
 
 void LoginLayer::openAccounts() {
     if (g_Account->getUserConfig().accountList.empty())
-        g_sceneManager->addNodeForUI(std::make_shared<RegistInfoInputLayer>());
+        openWindow<RegistInfoInputLayer>();
     else
-        g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
+        openWindow<AccountManagerLayer>();
 }
 
 void LoginLayer::onChannelLogin() {
@@ -198,7 +197,7 @@ void LoginLayer::useDefaultAreaId() {
 
 void LoginLayer::onClickAccountManagerHandler() {
     if (!g_Account->getUserConfig().lastLoginAccount.user_account.empty()) {
-        g_sceneManager->addNodeForUI(std::make_shared<AccountManagerLayer>());
+        openWindow<AccountManagerLayer>();
         return changeBtnStatus(true);
     }
     g_Account->sdkLogout();

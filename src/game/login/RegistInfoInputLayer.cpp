@@ -3,8 +3,6 @@
 #include "core/clock.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "game/login/RegisterAgreementLayer.h"
 #include "game/login/refusals.h"
 #include "kit/airBox.h"
@@ -39,7 +37,7 @@ RegistInfoInputLayer::RegistInfoInputLayer(std::function<void()> successCallBack
     actOn("btn_register", [this] { tab_ == phoneTab ? mobileUserRegist() : emailUserRegist(); });
 
     ui("Panel_3").setVisible(localization::countryKey() == "zhcn");
-    actOn("agreement", [] { g_sceneManager->addNodeForUI(std::make_shared<RegisterAgreementLayer>()); });
+    actOn("agreement", [] { openWindow<RegisterAgreementLayer>(); });
     ui<CheckBox>("CheckBox_1").changed.on(life(), [this](bool agreed) {
         ui<Button>("btn_register").setEnabled(agreed);
     });
@@ -60,8 +58,7 @@ void RegistInfoInputLayer::installPhoneCodes() {
         const NodePtr row = stage::loadLayout("login_regist_listitem");
         auto& button = row->get<Button>("row");
         button.setCaption("+" + std::to_string(code));
-        button.onClick([this, code = code](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        Bound::actOn(button, [this, code = code] {
             phoneCode_ = code;
             setText("label_id1", "+" + std::to_string(code));
             ui("bg_list").setVisible(false);

@@ -131,8 +131,7 @@ private:
         Node& tile = ui(entry.tile);
         Node& off = tile.get("off");
         off.setVisible(g_saveCache->number(entry.key) != 1);
-        tile.get<Button>("tile").onClick([&entry, &off](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        Bound::actOn(tile.get<Button>("tile"), [&entry, &off] {
             const bool on = off.visible();
             g_saveCache->set(entry.key, on ? 1 : 0);
             off.setVisible(!on);
@@ -144,7 +143,7 @@ private:
     void changeServer() {
         g_Account->requestServerList(bound([](Account::Servers servers) {
             if (servers.empty()) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
-            g_sceneManager->addNodeForUI(std::make_shared<AreaSelectLayer>(nullptr, std::move(servers)));
+            openWindow<AreaSelectLayer>(nullptr, std::move(servers));
         }));
     }
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "state/PlayerMode.h"
@@ -17,8 +16,7 @@ public:
         ui<Label>("Text_c2").setText(g_tr(kind.title));
         ui<Label>("Text_2").setText(g_tr(kind.desc));
         ui("Image_3").setVisible(on_);
-        ui<Button>("Image_1").onClick([this](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        actOn("Image_1", [this] {
             on_ = !on_;
             ui("Image_3").setVisible(on_);
         });

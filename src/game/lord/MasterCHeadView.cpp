@@ -1,11 +1,10 @@
 #include <map>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/lord/AlterLordDialog.h"
 #include "game/lord/lordDialogs.h"
+#include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
@@ -34,10 +33,7 @@ private:
         auto* cell = ui("heads").add(stage::loadLayout("zhugong_ModifyAvatar_head"));
         cells_[avatar] = cell;
         loadPlayerIcon(cell->get("icon"), avatar);
-        cell->get<Button>("head").onClick([this, avatar](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            choose(avatar);
-        });
+        Bound::actOn(cell->get<Button>("head"), [this, avatar] { choose(avatar); });
     }
 
     void choose(int avatar) {
@@ -62,5 +58,5 @@ private:
 }  // namespace
 
 void MasterCHeadView::createLayer(std::function<void()> changed) {
-    if (g_PlayerMode->GetData()) g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(changed)));
+    if (g_PlayerMode->GetData()) openWindow<Window>(std::move(changed));
 }

@@ -1,7 +1,7 @@
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "game/lord/AlterLordDialog.h"
 #include "game/lord/lordDialogs.h"
+#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "stage/text.h"
@@ -55,5 +55,5 @@ private:
 }  // namespace
 
 void MasterCNameView::createLayer(std::function<void()> changed) {
-    if (g_PlayerMode->GetData()) g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(changed)));
+    if (g_PlayerMode->GetData()) openWindow<Window>(std::move(changed));
 }

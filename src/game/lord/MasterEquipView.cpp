@@ -4,8 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/items/ItemPathView.h"
@@ -44,9 +42,7 @@ public:
         : worn_(std::move(worn)), place_(place), changed_(std::move(changed)) {
         loadUI("zhugong_bg_zbsb");
         closeOn("btn_close");
-        actOn("btn_get", [] {
-            g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(Consts::DropType::MasterEquipment, 0));
-        });
+        actOn("btn_get", [] { openWindow<ItemPathView>(Consts::DropType::MasterEquipment, 0); });
         actOn("btn_wear", [this] { wear(); });
         actOn("btn_off", [this] {
             if (worn_) send("player/equipMasterOff", {{"id", worn_->id}});
@@ -88,8 +84,7 @@ private:
         cell->get("worn").setVisible(treasure.status == 1);
         cell->get("chosen").setVisible(index == picked_);
         cells_[index] = cell;
-        cell->get<Button>("cell").onClick([this, index](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        Bound::actOn(cell->get<Button>("cell"), [this, index] {
             if (const auto before = cells_.find(picked_); before != cells_.end())
                 before->second->get("chosen").setVisible(false);
             picked_ = index;
@@ -157,5 +152,5 @@ private:
 }  // namespace
 
 void MasterEquipView::open(std::optional<PlayerEquipMaster> worn, int place, std::function<void()> changed) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(worn), place, std::move(changed)));
+    openWindow<Window>(std::move(worn), place, std::move(changed));
 }

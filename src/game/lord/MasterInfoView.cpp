@@ -1,5 +1,4 @@
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/lord/lordDialogs.h"
 #include "kit/BaseLayer.h"
@@ -40,7 +39,7 @@ void MasterInfoView::createLayer(long long playerId) {
         [](const Reply& reply) {
             if (!reply) return;
             const auto values = reply.data.as<std::map<int, std::string>>();
-            if (!values.empty()) g_sceneManager->addNodeForUI(std::make_shared<Window>(values));
+            if (!values.empty()) openWindow<Window>(values);
         },
         Busy::yes);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/frame/overlay.h"
 #include "game/guide/guideManager.h"
@@ -119,8 +118,7 @@ private:
 
 void MasterLevelUpView::createLayer(const Player& now, const Player& before) {
     // A record without a level says nothing of where he came from.
-    if (before.level > 0 && now.level > before.level)
-        g_sceneManager->addNodeForUI(std::make_shared<Window>(now, before));
+    if (before.level > 0 && now.level > before.level) openWindow<Window>(now, before);
 }
 
 bool MasterLevelUpView::getViewIsOpen() { return *m_open > 0; }

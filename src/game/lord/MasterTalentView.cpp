@@ -4,7 +4,6 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/MasterTalentUpgrade.h"
@@ -69,10 +68,7 @@ private:
         cells_[kind] = cell.get();
         auto& button = cell->get<Button>("item");
         button.setName("talent_" + std::to_string(kind));
-        button.onClick([this, kind](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            g_sceneManager->addNodeForUI(std::make_shared<MasterTalentUpgrade>(kind, bound([this] { learnt(); })));
-        });
+        Bound::actOn(button, [this, kind] { openWindow<MasterTalentUpgrade>(kind, bound([this] { learnt(); })); });
         g_guideManager->registComponent(guidedTalent + kind, button);
         showCell(kind, *cell);
         return cell;
@@ -137,6 +133,5 @@ private:
 }  // namespace
 
 void MasterTalentView::createLayer(int talentId) {
-    if (g_PlayerMode->GetData() && g_MasterTalentMode->GetData())
-        g_sceneManager->addNodeForUI(std::make_shared<Window>(talentId));
+    if (g_PlayerMode->GetData() && g_MasterTalentMode->GetData()) openWindow<Window>(talentId);
 }

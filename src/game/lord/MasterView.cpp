@@ -4,7 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
@@ -100,4 +99,4 @@ private:
 
 }  // namespace
 
-void MasterView::createLayer() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void MasterView::createLayer() { openWindow<Window>(); }

@@ -5,7 +5,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/items/BagActions.h"
 #include "game/items/UseActions.h"
@@ -133,9 +132,7 @@ private:
     std::function<void()> changed_;
 };
 
-void show(bool activates, std::function<void()> changed) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(activates, std::move(changed)));
-}
+void show(bool activates, std::function<void()> changed) { openWindow<Window>(activates, std::move(changed)); }
 
 }  // namespace
 

@@ -2,7 +2,6 @@
 
 #include "core/autoCallback.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tasks.h"
 #include "game/lord/VIPActiveExpUp.h"
 #include "game/lord/vipPrivilegeCell.h"
@@ -38,7 +37,7 @@ public:
 
 }  // namespace
 
-void VIPInActivePop::showPop() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void VIPInActivePop::showPop() { openWindow<Window>(); }
 
 void VIPInActivePop::checkVIPState(bool isFirstEntry) {
     const auto buffs = g_BuffMode->held();

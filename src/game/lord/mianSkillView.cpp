@@ -5,7 +5,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/lord/MasterTalentView.h"
@@ -247,4 +246,4 @@ private:
 
 }  // namespace
 
-void mianSkillView::createLayer() { g_sceneManager->addNodeForUI(std::make_shared<SkillView>()); }
+void mianSkillView::createLayer() { openWindow<SkillView>(); }

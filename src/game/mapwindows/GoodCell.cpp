@@ -1,7 +1,6 @@
 #include "game/mapwindows/GoodCell.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "game/mapwindows/windowParts.h"
 #include "host/log.h"
 #include "kit/gameTools.h"
@@ -14,10 +13,7 @@ GoodCell::GoodCell(ShopItemPtr good, const std::string& buyCaption, Actions acti
     setName("good_" + std::to_string(good_->Id));
     ui<Label>("buy").setText(buyCaption);
     const auto wire = [this](const char* button, std::function<void()> act) {
-        ui<Button>(button).onClick([act = std::move(act)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            act();
-        });
+        Bound::actOn(ui<Button>(button), std::move(act));
     };
     wire("btn_use", std::move(actions.use));
     wire("btn_buy", std::move(actions.buyAndUse));

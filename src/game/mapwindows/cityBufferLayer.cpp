@@ -3,7 +3,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/windowParts.h"
 #include "kit/BaseLayer.h"
@@ -39,10 +38,7 @@ public:
         ui<Image>("frame").setPath(resManager::getResPath(kind.res_up));
         ui<Label>("name").setText(g_tr(kind.name));
         ui<Label>("desc").setText(g_tr(kind.dec));
-        ui<Button>("cell").onClick([tapped = std::move(tapped)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            tapped();
-        });
+        actOn("cell", std::move(tapped));
         if (cityBufferLayer::isRunning(buff)) showRunning(kind, *buff);
     }
 
@@ -97,7 +93,7 @@ private:
 }  // namespace
 
 void cityBufferLayer::createLayer() {
-    if (const auto buffs = askItemBuffs()) g_sceneManager->addNodeForUI(std::make_shared<Window>(*buffs));
+    if (const auto buffs = askItemBuffs()) openWindow<Window>(*buffs);
 }
 
 std::optional<ItemBuffs> cityBufferLayer::askItemBuffs() { return buffsIn(g_vhHttp->ask(getItemBuff)); }

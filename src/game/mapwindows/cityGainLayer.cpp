@@ -1,6 +1,5 @@
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagActions.h"
@@ -59,16 +58,13 @@ private:
         const auto chosen = [used = bound([this](auto&) { refresh(); })](int id, int count) {
             BagActions::itemUse(id, count, used);
         };
-        g_sceneManager->addNodeForUI(std::make_shared<BabItemInfoView>(*item, chosen));
+        openWindow<BabItemInfoView>(*item, chosen);
     }
 
     void buy(const ShopItemPtr& good) {
         if (BagActions::refuseShield(good->ItemConfigId)) return;
         if (!BagActions::isShield(good->ItemConfigId) || !g_PlayerMode->hasAvoid()) return askForGems(*good);
-        const auto answered = bound([this, good](int event) {
-            if (event == MsgBox::ok) askForGems(*good);
-        });
-        g_msgBox->show(g_tr("protectedUsed"), {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("protectedUsed"), bound([this, good] { askForGems(*good); }));
     }
 
     void askForGems(const ShopItemData& good) {
@@ -96,5 +92,5 @@ private:
 
 void cityGainLayer::open(const data::Build_buff_type& kind, ItemBuffs buffs,
                          std::function<void(const ItemBuffs&)> changed) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(kind, std::move(buffs), std::move(changed)));
+    openWindow<Window>(kind, std::move(buffs), std::move(changed));
 }

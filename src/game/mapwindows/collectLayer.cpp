@@ -2,12 +2,13 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/chat/ChatMode.h"
 #include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
 #include "state/MapCollectMode.h"
@@ -17,12 +18,14 @@ namespace {
 using Kind = data::m_MapOriginType;
 
 struct Mark {
-    int type;  // Consts::SaveMarkType
     const char *tab, *icon;
 };
-constexpr Mark marks[] = {{0, "tab_mark", "menu/favorites.png"},
-                          {1, "tab_friend", "worldmap_image_flag_friend.png"},
-                          {2, "tab_enemy", "worldmap_image_flag_enemy.png"}};
+// By Consts::SaveMarkType.
+constexpr Mark marks[] = {{"tab_mark", "menu/favorites.png"},
+                          {"tab_friend", "worldmap_image_flag_friend.png"},
+                          {"tab_enemy", "worldmap_image_flag_enemy.png"}};
+
+std::vector<std::string> tabNames() { return {marks[0].tab, marks[1].tab, marks[2].tab}; }
 
 // ---- marking one place
 
@@ -34,9 +37,8 @@ public:
         closeOn("btn_close");
         setText("position", "X : " + std::to_string(tile.x) + "  Y : " + std::to_string(tile.y));
         ui<EditBox>("name").setText(name);
-        for (const Mark& mark : marks)
-            ui<Button>(mark.tab).onClick([this, type = mark.type](Button&) { choose(type); });
-        choose(type);
+        tabs_.wire(*this, tabNames(), {});
+        tabs_.select(type);
         actOn("btn_save", [this] { save(); });
         actOn("btn_share", [this] { share(); });
         ui("btn_share").setVisible(g_AllianceMode->getSelfHaveAlliance());
@@ -48,10 +50,6 @@ private:
     void onExit() override {
         if (closed_) closed_();
     }
-    void choose(int type) {
-        type_ = type;
-        for (const Mark& mark : marks) ui<Button>(mark.tab).setEnabled(mark.type != type);
-    }
     void save() {
         const std::string name = stage::trimmed(ui<EditBox>("name").text());
         if (name.empty()) return g_airBox->show(g_tr("MapPosNoName"), Ctp::error);
@@ -60,7 +58,8 @@ private:
             g_airBox->show(g_tr("MapPosSaveOK"), Ctp::good);
             close(true);
         };
-        post("map/addCoordinate", {{"x", tile_.x}, {"y", tile_.y}, {"type", type_}, {"name", name}}, saved, Busy::yes);
+        post("map/addCoordinate", {{"x", tile_.x}, {"y", tile_.y}, {"type", tabs_.current()}, {"name", name}}, saved,
+             Busy::yes);
     }
     void share() {
         ChatMode::shareToGuild(stage::trimmed(ui<EditBox>("name").text()), tile_.x, tile_.y);
@@ -69,7 +68,7 @@ private:
     }
 
     Tile tile_;
-    int type_ = 0;
+    Tabs tabs_;
     std::function<void()> closed_;
 };
 
@@ -111,8 +110,8 @@ public:
         ui<Image>("icon").setPath(icon);
         ui<Label>("name").setText(bookmark.name);
         ui<Label>("position").setText(g_tr("MapPosFormat", {{"x", bookmark.x}, {"y", bookmark.y}}));
-        ui<Button>("cell").onClick([chosen = std::move(chosen)](Button&) { chosen(); });
-        ui<Button>("btn_go").onClick([go = std::move(go)](Button&) { go(); });
+        actOn("cell", std::move(chosen));
+        actOn("btn_go", std::move(go));
     }
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
@@ -122,37 +121,35 @@ public:
     ListWindow() {
         loadUI("favorites_main");
         closeOn("btn_close");
-        for (const Mark& mark : marks) ui<Button>(mark.tab).onClick([this, &mark](Button&) { show(mark); });
+        tabs_.wire(*this, tabNames(), [this](int) { show(); });
         actOn("btn_edit", [this] {
             if (chosen_) edit(*chosen_);
         });
         actOn("btn_remove", [this] {
             if (chosen_) askToRemove(*chosen_);
         });
-        show(marks[0]);
+        tabs_.select(0);
     }
 
 private:
-    void show(const Mark& mark) {
-        mark_ = &mark;
-        for (const Mark& other : marks) ui<Button>(other.tab).setEnabled(&other != &mark);
-        auto& list = ui<ListView>("list");
-        list.clear();
+    void show() {
         cells_.clear();
         chosen_.reset();
-        std::shared_ptr<stage::Panel> row;
-        for (const Bookmark& bookmark : *g_MapCollectMode->GetData()) {
-            if (bookmark.type != mark.type) continue;
-            const std::size_t index = cells_.size();
-            auto cell = std::make_shared<Cell>(
-                bookmark, mark.icon, [this, index, bookmark] { choose(index, bookmark); },
-                [this, bookmark] { go(bookmark); });
-            if (index % 2 == 0) list.append(row = std::make_shared<stage::Panel>(Size{list.width(), cell->height()}));
-            cell->setPosition(index % 2 ? list.width() / 2 : 0, 0);
-            cells_.push_back(row->add(cell));
-            if (index == 0) choose(0, bookmark);
-        }
-        ui("empty").setVisible(cells_.empty());
+        std::vector<Bookmark> shown = *g_MapCollectMode->GetData();
+        std::erase_if(shown, [this](const Bookmark& bookmark) { return bookmark.type != tabs_.current(); });
+        ui("empty").setVisible(shown.empty());
+        fillGrid(ui<ListView>("list"), static_cast<int>(shown.size()), 2,
+                 [this, shown](int index) { return makeCell(shown[index]); });
+    }
+
+    NodePtr makeCell(const Bookmark& bookmark) {
+        const std::size_t index = cells_.size();
+        const auto cell = std::make_shared<Cell>(
+            bookmark, marks[bookmark.type].icon, [this, index, bookmark] { choose(index, bookmark); },
+            [this, bookmark] { go(bookmark); });
+        cells_.push_back(cell.get());
+        if (index == 0) choose(0, bookmark);
+        return cell;
     }
 
     void choose(std::size_t index, const Bookmark& bookmark) {
@@ -168,19 +165,12 @@ private:
     }
 
     void edit(const Bookmark& bookmark) {
-        const auto again = bound([this] { show(*mark_); });
-        g_sceneManager->addNodeForUI(
-            std::make_shared<AddWindow>(Tile{bookmark.x, bookmark.y}, bookmark.type, bookmark.name, again));
+        const auto again = bound([this] { show(); });
+        openWindow<AddWindow>(Tile{bookmark.x, bookmark.y}, bookmark.type, bookmark.name, again);
     }
 
     void askToRemove(const Bookmark& bookmark) {
-        MsgBox::Options options;
-        options.ctp = Ctp::error;
-        options.cancellable = true;
-        options.callback = bound([this, bookmark](int event) {
-            if (event == MsgBox::ok) remove(bookmark);
-        });
-        g_msgBox->show(g_tr("MapPosRemove"), options);
+        g_msgBox->confirm(g_tr("MapPosRemove"), bound([this, bookmark] { remove(bookmark); }), Ctp::error);
     }
 
     void remove(const Bookmark& bookmark) {
@@ -189,12 +179,12 @@ private:
             [this](const Reply& reply) {
                 if (!reply) return;
                 g_airBox->show(g_tr("MapPosRemoveOK"), Ctp::good);
-                show(*mark_);
+                show();
             },
             Busy::yes);
     }
 
-    const Mark* mark_ = nullptr;
+    Tabs tabs_;
     std::vector<Cell*> cells_;
     std::optional<Bookmark> chosen_;
 };
@@ -202,11 +192,9 @@ private:
 }  // namespace
 
 void collectLayer::open() {
-    if (g_MapCollectMode->GetData()) g_sceneManager->addNodeForUI(std::make_shared<ListWindow>());
+    if (g_MapCollectMode->GetData()) openWindow<ListWindow>();
 }
 
 void collectLayer::add(Tile tile, const data::Map_Element* row, const BuildServerData* build) {
-    const auto window = std::make_shared<AddWindow>(tile, 0, "", nullptr);
-    g_sceneManager->addNodeForUI(window);
-    suggestName(*window, tile, row, build);
+    suggestName(*openWindow<AddWindow>(tile, 0, "", nullptr), tile, row, build);
 }

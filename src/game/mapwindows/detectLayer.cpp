@@ -1,7 +1,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/army/battleManager.h"
 #include "game/mapwindows/mapWindows.h"
@@ -53,6 +52,5 @@ private:
 
 void detectLayer::createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
                               const std::optional<MapGuild>& guild, const data::Map_Element& row) {
-    g_sceneManager->addNodeForUI(
-        std::make_shared<Window>(Tile{target.x, target.y}, targetName(player, guild, row), row));
+    openWindow<Window>(Tile{target.x, target.y}, targetName(player, guild, row), row);
 }

@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"
@@ -67,6 +66,4 @@ private:
 
 }  // namespace
 
-void fightingInfoLayer::createLayer(long long queueId) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(queueId));
-}
+void fightingInfoLayer::createLayer(long long queueId) { openWindow<Window>(queueId); }

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
@@ -49,4 +48,4 @@ private:
 
 }  // namespace
 
-void jumpMapLayer::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void jumpMapLayer::open() { openWindow<Window>(); }

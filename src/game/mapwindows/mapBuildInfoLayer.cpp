@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
 #include "game/army/battleManager.h"
@@ -130,8 +129,7 @@ private:
 };
 
 void open(const data::Map_Element& row, const BuildServerData& build) {
-    if (const data::Npc* npc = g_data->npc.find(row.npc_id))
-        g_sceneManager->addNodeForUI(std::make_shared<Panel>(row, *npc, build));
+    if (const data::Npc* npc = g_data->npc.find(row.npc_id)) openWindow<Panel>(row, *npc, build);
 }
 
 }  // namespace

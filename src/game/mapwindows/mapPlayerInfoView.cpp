@@ -1,6 +1,5 @@
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "game/lord/lordPage.h"
 #include "game/mail/MailContentWritePop.h"
 #include "game/mapwindows/mapWindows.h"
@@ -50,4 +49,4 @@ private:
 
 }  // namespace
 
-void mapPlayerInfoView::open(long long player) { g_sceneManager->addNodeForUI(std::make_shared<Window>(player)); }
+void mapPlayerInfoView::open(long long player) { openWindow<Window>(player); }

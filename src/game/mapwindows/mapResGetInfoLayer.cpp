@@ -4,7 +4,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/cityBufferLayer.h"
 #include "game/mapwindows/mapWindows.h"
@@ -135,5 +134,5 @@ private:
 void mapResGetInfoLayer::createLayer(long long fieldId, bool isStronghold) {
     const data::Build_buff_type* buffKind = g_data->build_buff_type.find(gatheringBuffs);
     if (std::optional<Work> work = getAllData(fieldId); work && buffKind)
-        g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(*work), isStronghold, *buffKind));
+        openWindow<Window>(std::move(*work), isStronghold, *buffKind);
 }

@@ -74,10 +74,7 @@ private:
         if (const int missing = *need - g_PlayerMode->getMove().points; missing > 0)
             return askForGems(missing * gemsPerPoint, "RunQuickUseGemIsTrue", [this] { finish(); });
         if (*need < worthAsking) return finish();
-        const auto answered = bound([this](int event) {
-            if (event == MsgBox::ok) finish();
-        });
-        g_msgBox->show(g_tr("RunQuickUseMoveIsTrue", {{"num", *need}}), {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("RunQuickUseMoveIsTrue", {{"num", *need}}), bound([this] { finish(); }));
     }
 
     void finish() {

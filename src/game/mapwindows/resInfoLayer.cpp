@@ -1,6 +1,5 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/mapWindows.h"
 #include "host/log.h"
@@ -27,5 +26,5 @@ public:
 void resInfoLayer::createLayer(int elementId) {
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!row) return host::warn("no map element " + std::to_string(elementId) + " to describe");
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(*row));
+    openWindow<Window>(*row);
 }

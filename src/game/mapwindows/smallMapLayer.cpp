@@ -2,7 +2,6 @@
 
 #include "core/display.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "game/mapwindows/windowParts.h"
 #include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
@@ -143,4 +142,4 @@ private:
 
 }  // namespace
 
-void smallMapLayer::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void smallMapLayer::open() { openWindow<Window>(); }

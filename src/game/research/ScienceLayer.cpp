@@ -6,7 +6,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/research/SciencePopup.h"
@@ -29,10 +28,7 @@ public:
         : kind_(kind), ended_(std::move(ended)) {
         LoadUI("tech_item");
         ui("item").setName("research_" + std::to_string(kind));
-        ui<Button>("research_" + std::to_string(kind)).onClick([tapped = std::move(tapped)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            tapped();
-        });
+        Bound::actOn(ui<Button>("research_" + std::to_string(kind)), std::move(tapped));
         update();
     }
 
@@ -130,8 +126,7 @@ private:
     }
 
     void openPopup(int kind) {
-        g_sceneManager->addNodeForUI(
-            std::make_shared<SciencePopup>(kind, bound([this](int changed) { updateNodeItem(changed); })));
+        openWindow<SciencePopup>(kind, bound([this](int changed) { updateNodeItem(changed); }));
     }
 
     void updateNodeItem(int kind) {
@@ -151,6 +146,4 @@ private:
 
 }  // namespace
 
-void ScienceLayer::open(int tree, int scienceId) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(tree, scienceId));
-}
+void ScienceLayer::open(int tree, int scienceId) { openWindow<Window>(tree, scienceId); }

@@ -4,7 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
@@ -149,5 +148,5 @@ private:
 }  // namespace
 
 void ShopBuyAlertLayer::open(const ShopItemPtr& good, std::function<void()> bought) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(good, std::move(bought)));
+    openWindow<Window>(good, std::move(bought));
 }

@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "game/shop/ShopBuyAlertLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
@@ -14,10 +13,7 @@
 ShopCommodity::ShopCommodity(ShopItemPtr data, Owner owner) : data_(std::move(data)), owner_(std::move(owner)) {
     LoadUI("alliance_store_goods");
     ui("hot").setVisible(false);
-    ui<Button>("Panel_goods").onClick([this](Button&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        tapped();
-    });
+    actOn("Panel_goods", [this] { tapped(); });
     updateView();
 }
 

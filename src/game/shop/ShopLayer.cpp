@@ -2,9 +2,9 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/guide/gameFeatures.h"
+#include "game/guide/guideManager.h"
 #include "game/shop/ShopCommodity.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
@@ -84,10 +84,7 @@ private:
             auto& button = cell->get<Button>("Button_1");
             button.setName("tab_" + std::to_string(i + 1));
             button.setCaption(g_tr(tabs_[i].label));
-            button.onClick([this, i](Button&) {
-                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-                tabTags(static_cast<int>(i) + 1);
-            });
+            Bound::actOn(button, [this, i] { tabTags(static_cast<int>(i) + 1); });
             buttons_.push_back(&button);
         }
     }
@@ -157,5 +154,6 @@ private:
 
 void ShopLayer::open(std::string_view shopType, int tab, std::function<void()> closed) {
     const std::span<const Tab> tabs = shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Tab>(storeTabs);
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(tabs, tab, std::move(closed)));
+    const int feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
+    g_guideManager->registGameFeature(*openWindow<Window>(tabs, tab, std::move(closed)), feature);
 }

@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/shop/ShopCommodity.h"
 #include "kit/DropItemView.h"
@@ -135,5 +134,5 @@ private:
 
 void ShopMarketLayer::open() {
     if (!g_shopMarketData->GetData() && !g_shopMarketData->RequestData()) return;
-    g_sceneManager->addNodeForUI(std::make_shared<Window>());
+    openWindow<Window>();
 }

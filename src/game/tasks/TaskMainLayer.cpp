@@ -6,7 +6,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "host/clock.h"
 #include "kit/BaseLayer.h"
@@ -52,10 +51,7 @@ public:
         button.setCaption(task ? g_tr(task->config->mission_name) : g_tr("taskAllMainTaskFinishTitle"));
         ui("finished").setVisible(status == TaskStatusType::FINISH);
         ui("claimable").setVisible(status == TaskStatusType::COMPLETE);
-        button.onClick([chosen = std::move(chosen)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            chosen();
-        });
+        Bound::actOn(button, std::move(chosen));
     }
     void setChosen(bool chosen) { ui<Button>("Button_1").setBright(!chosen); }
 };
@@ -81,12 +77,10 @@ public:
             const NodePtr alive = shared_from_this();
             if (g_TaskMode->getAward(task_) && running()) changed_();
         });
-        ui<Button>("btn_refresh").onClick([this, price](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        actOn("btn_refresh", [this, price] {
             if (price) askToRefresh(price->cost_num);
         });
-        ui<Button>("btn_go").onClick([this, left = std::move(left)](Button&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+        actOn("btn_go", [this, left = std::move(left)] {
             const NodePtr alive = shared_from_this();
             g_TaskMode->guideToMainTask(task_);
             left();
@@ -224,4 +218,4 @@ private:
 
 }  // namespace
 
-void TaskMainLayer::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void TaskMainLayer::open() { openWindow<Window>(); }

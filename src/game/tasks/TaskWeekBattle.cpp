@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
-#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
@@ -69,4 +68,4 @@ private:
 
 }  // namespace
 
-void TaskWeekBattle::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void TaskWeekBattle::open() { openWindow<Window>(); }

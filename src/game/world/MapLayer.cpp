@@ -6,6 +6,7 @@
 #include "game/frame/changeMapScene.h"
 #include "game/world/mapWidgets.h"
 #include "host/clock.h"
+#include "kit/gameTools.h"
 #include "stage/director.h"
 #include "stage/textures.h"
 
@@ -35,12 +36,6 @@ namespace {
 constexpr double leastZoom = 0.55, mostZoom = 1.4;
 constexpr double keepTextures = 30;  // seconds, at least, of land and monsters that the view has left
 
-// Sheets 1, 2, 3 ... until there is none.
-void loadSheets(const std::string& name) {
-    for (int n = 1; stage::loadSheet(name + std::to_string(n)); ++n) {
-    }
-}
-
 // A layer as large as the map; its children lie where the map's positions say.
 Node* cover(Node& parent, Size size, int z) {
     auto layer = std::make_shared<Node>();
@@ -60,9 +55,7 @@ std::shared_ptr<Node> screenSized() {
 
 stage::NodePtr MapLayer::create(Tile bigTileIndex) {
     forget();
-    loadSheets("worldmap/map_build_");
-    loadSheets("animeFps/battle/battle_");
-    stage::loadSheet("worldmap/worldmap_image");
+    gameTools::loadMapSheets();
     sync_ = std::make_unique<MapSync>(params, static_cast<MapDrawer&>(*this));
 
     const auto root = std::make_shared<Node>();

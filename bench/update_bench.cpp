@@ -1,0 +1,109 @@
+#include <benchmark/benchmark.h>
+#include <curl/curl.h>
+#include <httplib.h>
+
+#include <fstream>
+
+#include "app/client.h"
+#include "bench/limits.h"
+#include "bench/measure.h"
+#include "host/clock.h"
+#include "host/package.h"
+#include "programs/checkout.h"
+#include "stage/window.h"
+#include "tests/play/person.h"
+#include "update/Updater.h"
+
+// A large update over loopback, beside the same files fetched with nothing checked and nothing moved.
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr int fileCount = 2000, fileBytes = 25'000, atOnce = 6;
+
+double now() { return bench::milliseconds(CLOCK_MONOTONIC); }
+
+void publish(const fs::path& folder, const std::string& address) {
+    for (const char* name : {"package", "changed/bulk", "plain"}) fs::create_directories(folder / name);
+    std::ofstream(folder / "package/project.manifest") << R"({"version":"2.1.0.0","assets":{}})";
+    for (int i = 0; i < fileCount; ++i)
+        std::ofstream(folder / "changed/bulk" / std::to_string(i)) << std::string(fileBytes, static_cast<char>(i));
+    const std::string command = "'" + checkout::root() + "/tools/manifest.py' publish '" + (folder / "web").string() +
+                                "' '" + (folder / "changed").string() + "' --version 2.1.0.1 --address " + address;
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("nothing was published");
+}
+
+double fetchPlainly(const fs::path& folder, const std::string& address) {
+    std::vector<std::string> names;
+    for (const auto& entry : fs::directory_iterator(folder / "web/res/bulk")) names.push_back(entry.path().filename());
+    std::atomic<std::size_t> next = 0;
+    const auto work = [&] {
+        CURL* line = curl_easy_init();
+        curl_easy_setopt(line, CURLOPT_PROXY, "");
+        for (std::size_t i; (i = next++) < names.size();) {
+            FILE* file = std::fopen((folder / "plain" / names[i]).c_str(), "wb");
+            curl_easy_setopt(line, CURLOPT_URL, (address + "/res/bulk/" + names[i]).c_str());
+            curl_easy_setopt(line, CURLOPT_WRITEDATA, file);
+            curl_easy_perform(line);
+            std::fclose(file);
+        }
+        curl_easy_cleanup(line);
+    };
+    const double begun = now();
+    std::vector<std::jthread> threads;
+    while (threads.size() < atOnce) threads.emplace_back(work);
+    threads.clear();
+    return now() - begun;
+}
+
+struct Owner : Person {
+    Person& wait(double) override { return *this; }
+};
+
+// From the player's yes to the game. Frames follow each other closely, so that waiting for the next isn't measured.
+void takeUpdate(benchmark::State& state, const std::string& address, double plain) {
+    update::Updater updater(address);
+    Owner owner;
+    while (!owner.shows("btn_1") && updater.frame(0)) host::clock::sleep(0.002);
+    const double begun = now();
+    owner.tap("btn_1");
+    double slowest = now() - begun;
+    for (bool goesOn = true; goesOn; host::clock::sleep(0.002)) {
+        if (owner.shows("btn_1")) return state.SkipWithError("the update failed");
+        const double before = now();
+        goesOn = updater.frame(0.002);
+        slowest = std::max(slowest, now() - before);
+    }
+    state.counters["times_plain"] = (now() - begun) / plain;
+    state.counters["slowest_ms"] = slowest;
+}
+
+void largeUpdate(benchmark::State& state) {
+    prepareProcess({checkout::art(), checkout::res()});
+    stage::Window::open();
+    const fs::path folder = fs::temp_directory_path() / ("update-bench-" + std::to_string(getpid()));
+    const fs::path writable = host::files::writable();
+    httplib::Server web;
+    web.set_tcp_nodelay(true).set_keep_alive_max_count(fileCount);
+    const std::string address = "http://127.0.0.1:" + std::to_string(web.bind_to_any_port("127.0.0.1"));
+    publish(folder, address);
+    web.set_mount_point("/", folder / "web");
+    const std::jthread serving([&] { web.listen_after_bind(); });
+    host::files::prependSearchPath(folder / "package");
+    host::files::setWritable(folder / "player");
+
+    for (auto _ : state) takeUpdate(state, address, fetchPlainly(folder, address));
+
+    web.stop();
+    host::files::setOverlay({});
+    host::files::removeSearchPath(folder / "package");
+    host::files::setWritable(writable);
+    fs::remove_all(folder);
+}
+BENCHMARK(largeUpdate)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{
+    {"an update of 2,000 files, against plain fetching", "largeUpdate", "times_plain", 1.5, "times"},
+    {"the slowest frame meanwhile, without drawing", "largeUpdate", "slowest_ms", 16}};
+
+}  // namespace

@@ -1,0 +1,44 @@
+#include "app/launch.h"
+
+#include "app/client.h"
+#include "core/versionConfig.h"
+#include "data/land.h"
+#include "stage/armature_file.h"
+#include "stage/layout.h"
+#include "stage/picture.h"
+#include "stage/sound.h"
+#include "update/Updater.h"
+
+void forgetContent() {
+    stage::forgetLayouts();
+    stage::forgetArmatureFiles();
+    stage::forgetPictures();
+    stage::sound::close();  // the next sound opens the device again
+    data::forgetLand();
+}
+
+Launch::Launch() { update(); }
+
+Launch::~Launch() = default;
+
+void Launch::update() {
+    client_.reset();
+    updater_ = std::make_unique<update::Updater>(versionConfig().updateHost);
+}
+
+bool Launch::frame(double seconds) {
+    if (client_) {
+        if (client_->frame(seconds)) return true;
+        if (!client_->wantsRestart()) return false;
+        update();
+    }
+    if (updater_->frame(seconds)) return true;
+    if (!updater_->entersGame()) return false;
+    const bool changed = updater_->changedContent();
+    updater_.reset();
+    if (changed) forgetContent();
+    client_ = std::make_unique<Client>();
+    return true;
+}
+
+double Launch::frameInterval() const { return client_ ? client_->frameInterval() : 1.0 / 60; }

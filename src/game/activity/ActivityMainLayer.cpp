@@ -1,0 +1,106 @@
+#include "game/activity/ActivityMainLayer.h"
+
+#include "core/localization.h"
+#include "data/activities.h"
+#include "data/tables.h"
+#include "game/activity/ActivityTab.h"
+#include "game/activity/activityPages.h"
+#include "game/activity/openList.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "kit/airBox.h"
+#include "kit/resourcesInterface.h"
+
+namespace ActivityMainLayer {
+namespace {
+
+struct Target {
+    int activityId, para;
+};
+
+class Window : public BaseLayer {
+public:
+    Window(Type type, std::optional<Target> target) {
+        setName("ActivityMainLayer");
+        g_resourcesInterface->installResources(loadUI("activity_main"));
+        setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
+        regBtnCallback("btn_close", [this] { close(true); });
+        cleaned.on([] { g_activityData->SetInActivity(false); });
+        g_activityData->request(bound([=, this](const Reply&) { buildTabs(type, target); }), Busy::yes);
+    }
+
+private:
+    void buildTabs(Type type, std::optional<Target> target) {
+        for (const ActivityEntry& entry : entriesOf(type)) {
+            if (entry.status == 0) continue;
+            const std::size_t index = tabs_.size();
+            const auto tapped = [this, index] {
+                if (index != chosen_) changePage(index);
+            };
+            tabs_.push_back(
+                ui<ListView>("ListView_tabs").append(std::make_shared<ActivityTab>(entry.activity_id, tapped)));
+        }
+        showMarks();
+        every(0.5, [this] { showMarks(); });  // a dot goes out with the claim, not with the next visit
+        if (target)
+            doGotoPage(*target);
+        else if (!tabs_.empty())
+            changePage(0);
+    }
+
+    void showMarks() {
+        for (ActivityTab* tab : tabs_)
+            tab->setMarks(isTipByActivityId(tab->activityId()), isNewByActivityId(tab->activityId()));
+    }
+
+    void doGotoPage(Target target) {
+        const auto found = std::ranges::find(tabs_, target.activityId, &ActivityTab::activityId);
+        if (found == tabs_.end()) return;
+        const int index = static_cast<int>(found - tabs_.begin());
+        ui<ListView>("ListView_tabs").showRow(std::max(index - 2, 0));
+        changePage(index, target.para);
+    }
+
+    void changePage(std::size_t index, int para = 0) {
+        chosen_ = index;
+        for (ActivityTab* tab : tabs_) tab->setChosen(tab == tabs_[index]);
+        Node& container = ui("container");
+        container.removeChildren();
+        const int id = tabs_[index]->activityId();
+        if (NodePtr page = createSubActivityLayer(id, {.para = para, .closeWindow = bound([this] { close(); })}))
+            container.add(std::move(page));
+        if (id == data::ActivityId::sevenDayTargets) g_guideManager->execute();
+    }
+
+    std::vector<ActivityTab*> tabs_;
+    std::optional<std::size_t> chosen_;
+};
+
+constinit host::Fresh<std::weak_ptr<Node>> shown;
+
+void open(Type type, std::optional<Target> target) {
+    close();
+    *shown = openWindow<Window>(type, target)->weak_from_this();
+}
+
+}  // namespace
+
+void showType(Type type) { open(type, {}); }
+
+void show(int activityId, int para) {
+    if (g_activityData->held()) updateActivityOpenList();  // the client's own may have ended meanwhile
+    const data::Activity* row = g_data->activity.find(activityId);
+    if (!checkIsVaildActivity(activityId) || !row) return g_airBox->show(g_tr("activityNotVaild"));
+    open(static_cast<Type>(row->path_type), Target{activityId, para});
+}
+
+bool isShown() {
+    const NodePtr window = shown->lock();
+    return window && window->parent();
+}
+
+void close() {
+    if (isShown()) shown->lock()->remove();
+}
+
+}  // namespace ActivityMainLayer

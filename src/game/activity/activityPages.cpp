@@ -1,0 +1,59 @@
+#include "game/activity/activityPages.h"
+
+#include "data/activities.h"
+#include "game/activity/smallPages.h"
+#include "state/PlayerInfoData.h"
+#include "state/ready.h"
+
+namespace ActivityMainLayer {
+namespace {
+
+// Makes a page from the context where it takes one, else from the arguments.
+template <class Page, auto... arguments>
+NodePtr make([[maybe_unused]] const PageContext& context) {
+    if constexpr (std::is_constructible_v<Page, const PageContext&>)
+        return std::make_shared<Page>(context);
+    else
+        return std::make_shared<Page>(arguments...);
+}
+
+bool neverShared() { return ready(*g_playerInfoData) && g_playerInfoData->held()->facebook_share_count == 0; }
+
+// The two tests are asked twice a second while the window is open, and by the city while it isn't: they never wait for
+// the server (see state/ready.h).
+struct Row {
+    int activityId;
+    NodePtr (*page)(const PageContext&);
+    bool (*redDot)() = nullptr;
+    bool (*isNew)() = nullptr;
+};
+using Id = data::ActivityId;
+constexpr Row pages[] = {
+    {Id::share, make<ShareLayer>, neverShared},
+    {Id::npcDrop, make<ActDropView>},
+    {Id::region, make<ActivityAreaLimitView>},
+};
+
+const Row* rowOf(int activityId) {
+    const auto found = std::ranges::find(pages, activityId, &Row::activityId);
+    return found == std::end(pages) ? nullptr : found;
+}
+
+}  // namespace
+
+NodePtr createSubActivityLayer(int activityId, const PageContext& context) {
+    const Row* row = rowOf(activityId);
+    return row ? row->page(context) : nullptr;
+}
+
+bool isTipByActivityId(int activityId) {
+    const Row* row = rowOf(activityId);
+    return row && row->redDot && row->redDot();
+}
+
+bool isNewByActivityId(int activityId) {
+    const Row* row = rowOf(activityId);
+    return row && row->isNew && row->isNew();
+}
+
+}  // namespace ActivityMainLayer

@@ -1,0 +1,58 @@
+#include "game/activity/rewardCells.h"
+
+#include "core/localization.h"
+#include "data/tables.h"
+#include "kit/RewardRow.h"
+#include "kit/rewards.h"
+
+RewardItemView::RewardItemView(const data::DropTriple& reward) { showReward(LoadUI("Cumulative_main1_list2"), reward); }
+
+bool showRewardStrip(ListView& strip, std::span<const data::DropTriple> rewards) {
+    strip.clear();
+    for (const data::DropTriple& reward : rewards) strip.append(std::make_shared<RewardItemView>(reward));
+    const bool scrolls = strip.content().width() > strip.width();
+    strip.setScrollable(scrolls);
+    return scrolls;
+}
+
+std::vector<data::DropTriple> contentsOf(const data::Ints& dropIds) {
+    std::vector<data::DropTriple> contents;
+    for (const int id : dropIds)
+        if (const data::Drop* drop = g_data->drop.find(id))
+            for (const data::DropEntry& entry : drop->drop_data) contents.push_back({entry.type, entry.id, entry.num});
+    return contents;
+}
+
+LoginItemView::LoginItemView(const Rung& rung, std::function<void()> claim) {
+    struct Words {
+        const char *caption, *unit, *notYet;
+    };
+    constexpr Words byKind[] = {{"actLogin", "day", "commonAwardGet"},
+                                {"actCharge", "gold", "commonAwardGet"},
+                                {"actConsume", "gold", "commonAwardGet"},
+                                {"actLogin", "day", "commonAwardNo"},
+                                {"actCharge", "fundNumExt", "commonAwardNo"}};
+    const Words& words = byKind[rung.kind];
+    const std::string threshold = std::to_string(rung.threshold);
+    const long long shown = std::clamp<long long>(rung.count, 0, std::max(rung.threshold, 0));
+
+    LoadUI("Cumulative_main1_list1");
+    setName("rung_" + threshold);
+    setText("Text_caption", g_tr(words.caption));
+    setText("Text_threshold", threshold + g_tr(words.unit));
+    setText("Text_progress", std::to_string(shown) + "/" + threshold);
+    ui("Panel_arrows").setVisible(showRewardStrip(ui<ListView>("ListView_rewards"), rung.rewards));
+
+    ui("Panel_claimed").setVisible(rung.claimed);
+    ui("btn_claim").setVisible(!rung.claimed && rung.reached);
+    ui("btn_notYet").setVisible(!rung.claimed && !rung.reached);
+    ui<Button>("btn_notYet").setCaption(g_tr(words.notYet));
+    regBtnCallback("btn_claim", std::move(claim));
+}
+
+AwardList::AwardList(std::span<const data::DropTriple> dropGroups) {
+    loadUI("turntable_resources_main");
+    closeOn("mask");
+    for (const data::DropTriple& reward : dropGroups)
+        ui<ListView>("ListView_1").append(std::make_shared<RewardRow>(reward));
+}

@@ -1,0 +1,52 @@
+#include "game/activity/smallPages.h"
+
+#include "core/localization.h"
+#include "data/activities.h"
+#include "data/tables.h"
+#include "game/activity/ActivityMode.h"
+#include "game/activity/rewardCells.h"
+#include "kit/airBox.h"
+#include "kit/rewards.h"
+#include "state/PlayerInfoData.h"
+#include "state/money.h"
+
+ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
+    ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); });
+}
+
+void ActDropView::show(const Value& activity) {
+    if (!activity.isObject()) return;
+    const Value settings = ActivityMode::settingsOf(activity);
+    setText("Text_title", settings["name"].text());
+    setText("Text_memo", settings["memo"].text());
+    countDownTo(activity["end_time"].integer());
+
+    const auto drops = settings["npc"]["drop"].as<std::vector<data::DropTriple>>();
+    if (drops.empty()) return;
+    const DropItemView* dropped = showReward(ui("Panel_item"), drops.front());
+    setText("Text_drop", g_tr("actDrop", {{"item", dropped->getName()}}));
+    if (const data::Item* item = g_data->item.find(dropped->getConfigId()))
+        showRewardStrip(ui<ListView>("ListView_rewards"), contentsOf(item->drop));
+}
+
+ActivityAreaLimitView::ActivityAreaLimitView() : ActivityPage("activity4_mian8", data::ActivityId::region) {}
+
+ShareLayer::ShareLayer() : ActivityPage("share_main", data::ActivityId::share) {
+    constexpr int gem = 10700;
+    const auto info = g_playerInfoData->GetData();
+    setText("Text_rule", g_tr("shareRule") + (info && info->facebook_share_count > 0 ? g_tr("shareDoneTip") : ""));
+
+    long long gems = 0;
+    std::vector<data::DropTriple> items;
+    if (const data::Activity* row = g_data->activity.find(data::ActivityId::share))
+        for (const data::DropTriple& reward : gameTools::getDropGroupByDropIdArray(row->drop)) {
+            if (reward.id == gem)
+                gems += reward.num;
+            else
+                items.push_back(reward);
+        }
+    setText("Text_gems", std::to_string(gems));
+    showRewardStrip(ui<ListView>("ListView_rewards"), items);
+    ui("Panel_items").setVisible(!items.empty());
+    actOn("btn_share", [] { g_airBox->show("facebook share invalid on windows"); });
+}

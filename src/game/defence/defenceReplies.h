@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// What the server answers the watchtower and the reinforcement station.
+
+struct SeenUnit {
+    int general_id{}, soldier_id{};
+    long long soldier_num{};
+};
+
+// A march on the player's castle; the higher the tower, the more of it is told.
+struct IncomingMarch {
+    std::string player_nick, level, x, y;
+    int avatar_id{};
+    long long end_time{}, total_soldier_num{};
+    std::vector<std::vector<SeenUnit>> army;  // only the first counts
+    struct Bonus {
+        int id{};
+        double value{};
+    };
+    std::vector<Bonus> buff;
+};
+
+// An ally's army that stands in the player's city.
+struct HelpArmy {
+    long long ppq_id{}, total_power{}, total_soldier_num{};
+    int player_avatar_id{};
+    std::string player_nick;
+    std::vector<SeenUnit> army;
+};

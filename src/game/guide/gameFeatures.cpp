@@ -1,0 +1,57 @@
+#include "game/guide/gameFeatures.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/arena/FightPrepare.h"
+#include "game/frame/changeMapScene.h"
+#include "game/guide/guideManager.h"
+#include "game/shop/ShopLayer.h"
+#include "game/smithy/SmithyBaseLayer.h"
+#include "game/workshop/MillLayer.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+
+void GuideManager::registGameFeature(stage::Node& window, int feature) {
+    const auto leave = [this, &window] {
+        std::erase_if(features_, [&](const FeatureWindow& open) { return open.window == &window; });
+    };
+    const auto enter = [this, &window, feature, leave] {
+        leave();
+        features_.push_back({&window, feature});
+    };
+    window.entered.on(enter);
+    window.exited.on(leave);
+    if (window.running()) enter();
+}
+
+void GuideManager::removeGameFeature(int feature) {
+    const auto top = std::ranges::find(features_.rbegin(), features_.rend(), feature, &FeatureWindow::feature);
+    if (top != features_.rend()) top->window->remove();
+}
+
+void gameFeatures::gotoGameFeature(int feature, const Para& para) {
+    g_guideManager->removeGameFeature(feature);
+    switch (feature) {
+        case HOME_MAP:
+            return changeMapScene::changeToHome();
+        case WORLD_MAP:
+            return changeMapScene::changeToWorld();
+        case SMITHY:
+            return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)));
+        case SHOP:
+            return ShopLayer::open(Consts::ShopType::NORMAL, para.tag, para.closeCallback);
+        case ALLIANCE_SHOP:
+            if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+            return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
+        case ACTIVITY:
+            return ActivityMainLayer::show(para.activity_id);
+        case MOFANG:
+            return MillLayer::open();
+        case ALLIANCE:
+            return AllianceMainLayer::open();
+        case TOURNAMENT:
+            return FightPrepare::show();
+    }
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace host::zip {
+
+using Digests = std::map<std::string, std::string>;  // MD5 by the name in the archive
+
+// Unpacks an archive from outside into a folder. It may hold the one file or folder `root` and nothing else, no links,
+// and no more than `mostBytes`. What stood at `root` goes; after a failure nothing stands there. Any thread may call.
+std::optional<Digests> unpack(const std::filesystem::path& archive, const std::filesystem::path& folder,
+                              const std::string& root, std::uint64_t mostBytes);
+
+}  // namespace host::zip

@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+namespace update {
+
+// The updater's texts. They are compiled in: it must be able to speak whatever has become of the content.
+struct Lang {
+    std::string_view newVesion, newMajorVesion, networkError, noLocalManifest, decompressFail, updateFail,
+        fileRenameFail, fileSizeWrong, resUpdateTitle, updating, decompresing, runningGame, msgBox_ok, msgBox_cancle;
+};
+
+const Lang& lang();  // in the language of this build's region
+
+}  // namespace update

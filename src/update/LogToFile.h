@@ -1,0 +1,26 @@
+#pragma once
+#include <fstream>
+#include <sstream>
+
+#include "host/files.h"
+
+namespace update {
+
+// A log for devices whose own can't be read. Lines wait until the folder exists; opening the file empties it.
+class LogToFile {
+public:
+    void print(const auto&... parts) {
+        const char* gap = "";
+        ((waiting_ << std::exchange(gap, "\t") << parts), ...);
+        waiting_ << '\n';
+        if (!file_.is_open()) file_.open(host::files::writable() / "ResUpdate/qzv_log.tt");
+        if (file_.is_open()) file_ << std::exchange(waiting_, {}).str() << std::flush;
+    }
+    void closeFile() { file_.close(); }
+
+private:
+    std::ostringstream waiting_;
+    std::ofstream file_;
+};
+
+}  // namespace update

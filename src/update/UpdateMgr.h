@@ -1,0 +1,98 @@
+#pragma once
+#include <future>
+#include <memory>
+
+#include "host/download.h"
+#include "update/UpdateRules.h"
+#include "update/UpdateView.h"
+#include "update/cache.h"
+
+namespace update {
+
+// The steps of an update: configuration, version, list, the scene's own file, all others, the move into the cache. No
+// step gives up by itself: it is tried again, from the fourth failure on only when the player says so.
+class UpdateMgr {
+public:
+    enum class End { none, enterGame, exitGame, reload };
+
+    // Finds the cache folder, brings it into order and puts it in front of the package. `updateHost` takes the place of
+    // the packaged list's address where there is one.
+    UpdateMgr(const UpdateRules& rules, std::string updateHost);
+
+    void start(UpdateView& view);
+    void frame();
+    End end() const { return end_; }
+
+    const Cache& cache() const { return cache_; }
+    bool changedContent() const { return changedContent_; }
+    std::optional<Version> getLocalPkgVersion() const;
+    const std::optional<ServerCfg>& getServerCfg() const { return server_cfg; }
+
+private:
+    enum class State { None, DownloadServerCfg, DownloadVersion, DownloadManifest, DownloadMyself, Updating };
+    using Step = std::function<void()>;
+
+    // ---- UpdateMgr.cpp: is there something new?
+    void initManifest();
+    void downloadServerCfg();
+    void downloadVersion();
+    void judgeVersion();
+    void downloadManifest();
+    bool isDue(const Version& offered);
+    Comparison compare(const Version& first, const Version& second) const;
+    void fetchText(const std::string& host, const char* file, std::function<bool(const std::string&)> read);
+    void retryDownload();
+    void resume();
+    void ask(std::string_view text, Step yes);
+    void endWith(std::string_view text);
+    void clearStorage();
+    void initSearchPath();
+    void enterGame();
+    void inBackground(std::function<Step()> work);  // what it returns runs in a later frame
+
+    // ---- UpdateMgr_files.cpp: getting it
+    void foundNewVersion();
+    void offer();
+    void downloadMyself();
+    void downloadAssets();
+    void fetch(DownloadList::Paths paths, Step then);
+    void takeReports();
+    void endOfBatch();
+    void decompressZipFiles(Step then);
+    void redownloadFileSizeError();
+    void redownloadUnzipFails();
+    void moveIn();
+    void showProgress();
+    std::uint64_t pendingBytes() const;
+    void saveDownloadList();
+
+    static constexpr int RETRY_MAX = 3;
+
+    const UpdateRules rules_;
+    const std::string updateHost_;
+    const bool isIOS;
+    const std::shared_ptr<const Manifest> localPkgManifest;
+    const Cache cache_;
+    std::shared_ptr<const Manifest> local_manifest, remote_manifest;
+    std::optional<ServerCfg> server_cfg;
+    VersionFile offered_;
+    Difference difference_;
+    DownloadList download_list;
+
+    UpdateView* view_ = nullptr;
+    State updateState = State::None;
+    End end_ = End::none;
+    bool changedContent_ = false;
+    int retryCount = 0;
+    std::uint64_t totalBytes = 0, finishBytes = 0;  // the latter before the batch that is under way
+    double saved_ = 0;                              // when the download list was last written
+
+    std::unique_ptr<host::http::Downloads> downloads_;
+    DownloadList::Paths batch_;  // what they fetch; empty for the zipped list
+    Step afterDownloads_;
+    std::future<Step> work_;
+    std::future<void> saving_;
+    const std::shared_ptr<const void> life_ = std::make_shared<char>();
+};
+
+}  // namespace update

@@ -1,0 +1,201 @@
+// From a fetched list to its files in the cache. Work in the background has copies of what it needs and leaves the
+// manager alone; only the step that it returns touches it, on the main thread.
+#include <set>
+
+#include "host/clock.h"
+#include "host/files.h"
+#include "host/log.h"
+#include "update/Lang.h"
+#include "update/UpdateMgr.h"
+
+namespace update {
+namespace {
+
+using Paths = DownloadList::Paths;
+
+constexpr std::uint64_t fetchedUnasked = 300 * 1024;
+constexpr double savePause = 0.5;
+
+void requeue(Paths& from, Paths& pending, bool inFront) {
+    pending.insert(inFront ? pending.begin() : pending.end(), from.begin(), from.end());
+    from.clear();
+}
+
+// What is left to do. The record of an earlier run may lag behind, so the staging folder has the last word.
+DownloadList plan(const Cache& cache, const Manifest& fetched, const Paths& changed, bool wrongFirst) {
+    const Paths wrong = DownloadList::parse(cache.read(resumeFile)).value_or(DownloadList()).fileSizeError;
+    const std::set wasWrong(wrong.begin(), wrong.end());
+    DownloadList list{fetched.version};
+    for (const std::string& path : changed) {
+        if (!cache.holds(path, fetched.assets.at(path)))
+            (wasWrong.contains(path) ? list.fileSizeError : list.assets).push_back(path);
+        else if (isArchive(path))
+            list.downloadedZips.push_back(path);
+    }
+    requeue(list.fileSizeError, list.assets, wrongFirst);
+    cache.note(resumeFile, list.dump(fetched));
+    return list;
+}
+
+}  // namespace
+
+void UpdateMgr::foundNewVersion() {
+    host::info("FoundNewVersion ", remote_manifest->version.text());
+    inBackground([this, cache = cache_, local = local_manifest, fetched = remote_manifest, rules = rules_]() -> Step {
+        const Difference difference = genDiff(*local, *fetched);
+        return [this, difference, list = plan(cache, *fetched, difference.changed, rules.wrongFilesFirst)] {
+            difference_ = difference;
+            download_list = list;
+            offer();
+        };
+    });
+}
+
+void UpdateMgr::offer() {
+    totalBytes = pendingBytes();
+    saved_ = host::clock::steady();
+    host::info("==download total size: ", totalBytes);
+    if (!download_list.assets.empty() && download_list.assets.front() == ownFile) return downloadMyself();
+    view_->setTipStrVisible(totalBytes > fetchedUnasked);
+    if (totalBytes <= fetchedUnasked) return downloadAssets();
+    std::string question(lang().newVesion);
+    ask(question.replace(question.find("%s"), 2, sizeText(totalBytes)), [this] { downloadAssets(); });
+}
+
+void UpdateMgr::downloadMyself() {
+    updateState = State::DownloadMyself;
+    fetch({std::string(ownFile)}, [this] {
+        if (!download_list.fileSizeError.empty())
+            return ask(lang().fileSizeWrong, [this] { redownloadFileSizeError(); });
+        if (std::ranges::count(download_list.assets, ownFile) > 0) return retryDownload();
+        host::info("end download update myself, restart now...");
+        end_ = End::reload;
+    });
+}
+
+void UpdateMgr::downloadAssets() {
+    updateState = State::Updating;
+    fetch(download_list.assets, [this] { endOfBatch(); });
+    showProgress();
+}
+
+void UpdateMgr::fetch(Paths paths, Step then) {
+    const bool second = retryCount > RETRY_MAX && !server_cfg->cdnUrl2.empty();
+    std::vector<host::http::Download> files;
+    for (const std::string& path : paths) {
+        const Asset& asset = remote_manifest->assets.at(path);
+        files.push_back({.address = getUrl(second ? server_cfg->cdnUrl2 : server_cfg->cdnUrl,
+                                           addTimeStampForPath(path, asset.timeStamp)),
+                         .to = cache_.staged(path),
+                         .size = asset.fileSize,
+                         .md5 = asset.md5});
+    }
+    finishBytes = totalBytes - std::min(totalBytes, pendingBytes());
+    batch_ = std::move(paths);
+    afterDownloads_ = std::move(then);
+    downloads_ = std::make_unique<host::http::Downloads>(std::move(files));
+}
+
+void UpdateMgr::takeReports() {
+    using enum host::http::Downloads::Outcome;
+    std::set<std::string_view> ended;
+    for (const auto& [index, outcome, failure] : downloads_->take()) {
+        const std::string_view path = batch_.empty() ? std::string_view(zippedList) : batch_[index];
+        if (outcome != arrived) host::info(outcome == wrong ? "wrong file size ---> " : "onError ", path, ' ', failure);
+        if (outcome == failed || batch_.empty()) continue;
+        ended.insert(path);
+        if (outcome == wrong)
+            download_list.fileSizeError.emplace_back(path);
+        else if (isArchive(path))
+            download_list.downloadedZips.emplace_back(path);
+    }
+    const bool finished = downloads_->finished();
+    if (!ended.empty()) {
+        std::erase_if(download_list.assets, [&](const std::string& path) { return ended.contains(path); });
+        if (host::clock::steady() - saved_ >= savePause || (finished && !download_list.fileSizeError.empty()))
+            saveDownloadList();
+    }
+    if (updateState == State::Updating) showProgress();
+    if (!finished) return;
+    downloads_.reset();
+    std::exchange(afterDownloads_, {})();
+}
+
+void UpdateMgr::endOfBatch() {
+    if (!download_list.fileSizeError.empty()) return ask(lang().fileSizeWrong, [this] { redownloadFileSizeError(); });
+    const auto goOn = [this] {
+        if (download_list.assets.empty()) return moveIn();
+        host::info("has unfinish download, now retry...");
+        retryDownload();
+    };
+    if (!download_list.assets.empty() && !rules_.unpacksEveryBatch) return goOn();
+    if (rules_.tellsOfUnpacking) view_->setTipStr(lang().decompresing);
+    decompressZipFiles(goOn);
+}
+
+void UpdateMgr::decompressZipFiles(Step then) {
+    inBackground(
+        [this, then, cache = cache_, fetched = remote_manifest, zips = download_list.downloadedZips]() -> Step {
+            Paths broken;
+            for (const std::string& path : zips)
+                if (!cache.unpack(path, fetched->assets.at(path))) broken.push_back(path);
+            return [this, then, broken] {
+                download_list.downloadedZips.clear();
+                download_list.unzipFails = broken;
+                if (broken.empty()) return then();
+                for (const std::string& path : broken) host::info("decompress fail--> ", path);
+                saveDownloadList();
+                ask(lang().decompressFail, [this] { redownloadUnzipFails(); });
+            };
+        });
+}
+
+void UpdateMgr::redownloadFileSizeError() {
+    requeue(download_list.fileSizeError, download_list.assets, rules_.wrongFilesFirst);
+    saveDownloadList();
+    if (!rules_.wrongFilesFirst) return downloadAssets();
+    retryCount = 0;
+    retryDownload();
+}
+
+void UpdateMgr::redownloadUnzipFails() {
+    requeue(download_list.unzipFails, download_list.assets, false);
+    saveDownloadList();
+    downloadAssets();
+}
+
+void UpdateMgr::moveIn() {
+    changedContent_ = true;
+    inBackground([this, cache = cache_, difference = difference_, saving = saving_.share()]() -> Step {
+        if (saving.valid()) saving.wait();
+        if (!cache.moveIn(difference)) return [this] { ask(lang().fileRenameFail, [this] { downloadAssets(); }); };
+        return [this] {
+            host::info("UpdateSuccess");
+            local_manifest = remote_manifest;
+            enterGame();
+        };
+    });
+}
+
+void UpdateMgr::showProgress() {
+    const auto done = static_cast<double>(finishBytes + downloads_->received());
+    view_->updateLoading(totalBytes > 0 ? 100 * done / static_cast<double>(totalBytes) : 100);
+}
+
+std::uint64_t UpdateMgr::pendingBytes() const {
+    std::uint64_t bytes = 0;
+    for (const std::string& path : download_list.assets) bytes += remote_manifest->assets.at(path).fileSize;
+    return bytes;
+}
+
+// Flushing may take long while the disk is busy with the files themselves, so each writer waits for the one before.
+void UpdateMgr::saveDownloadList() {
+    saved_ = host::clock::steady();
+    saving_ = std::async(std::launch::async, [before = std::move(saving_), file = cache_ / resumeFile,
+                                              list = download_list, fetched = remote_manifest]() mutable {
+        if (before.valid()) before.get();
+        host::files::writeWhole(file, list.dump(*fetched));
+    });
+}
+
+}  // namespace update

@@ -1,0 +1,33 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "update/UpdateRules.h"
+
+namespace update {
+
+class UpdateMgr;
+
+const UpdateRules& rulesOfThisBuild();
+
+// The update before the game, from its scene's opening to its end. It needs none of the client's modules.
+class Updater {
+public:
+    // `updateHost` takes the place of the packaged list's address where there is one.
+    explicit Updater(std::string updateHost, const UpdateRules& rules = rulesOfThisBuild());
+    ~Updater();
+
+    bool frame(double seconds);   // false when it has ended
+    bool entersGame() const;      // else the player has left
+    bool changedContent() const;  // what was read before is out of date
+
+private:
+    void open();
+
+    const std::string updateHost_;
+    const UpdateRules rules_;
+    bool changedBefore_ = false;
+    std::unique_ptr<UpdateMgr> manager_;
+};
+
+}  // namespace update

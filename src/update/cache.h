@@ -1,0 +1,41 @@
+#pragma once
+#include <filesystem>
+
+#include "update/manifest.h"
+
+namespace update {
+
+inline constexpr const char *configFile = "server_cfg.json", *versionFile = "version.manifest",
+                            *listFile = "project.manifest", *zippedList = "project.manifest.zip",
+                            *keptList = "project.manifest.tmp", *resumeFile = "download.list";
+
+// The folder that updates live in. The game reads its "res/"; what is fetched gathers in "staging/" and is moved over
+// only when all is there, so that wherever the process is killed the next start finds one version whole. It is only a
+// path, and any thread may use a copy.
+class Cache {
+public:
+    using Path = std::filesystem::path;
+    explicit Cache(Path folder) : folder_(std::move(folder)) {}
+
+    Path operator/(std::string_view name) const { return folder_ / name; }
+    Path staged(std::string_view path) const { return folder_ / "staging" / path; }
+    std::string read(std::string_view name) const;  // empty when it is missing
+    bool has(std::string_view name) const;
+    void note(std::string_view name, std::string_view text) const;  // as well as it can: nothing depends on it
+
+    bool holds(const std::string& path, const Asset& asset) const;   // in the staging folder, byte for byte
+    bool unpack(const std::string& path, const Asset& asset) const;  // there, and checks what came out
+    std::optional<Manifest> unpackList() const;                      // the zipped list, to the kept list's name
+
+    bool moveIn(const Difference& difference) const;  // and the kept list becomes the cached one
+    bool isMoving() const;
+    bool finishMove() const;
+
+    void dropUnfinished() const;
+    void clearStorage() const;
+
+private:
+    Path folder_;
+};
+
+}  // namespace update

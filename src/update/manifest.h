@@ -1,0 +1,88 @@
+#pragma once
+#include <array>
+#include <compare>
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The files that an update is told by (docs/update.md), and what follows from them. Nothing here touches disk or
+// network. A text that is garbage, incomplete or unsafe reads as nothing.
+namespace update {
+
+// "2.1.0.17": another major part (2.1) needs a new package, another minor part (0.17) an update.
+struct Version {
+    std::array<int, 4> numbers{};
+
+    static std::optional<Version> parse(std::string_view text);
+    std::string text() const;
+    bool operator==(const Version&) const = default;
+};
+
+struct Comparison {
+    std::strong_ordering major, minor;
+    std::strong_ordering whole() const { return major != 0 ? major : minor; }
+};
+Comparison compareVersion(const Version& first, const Version& second, bool skipMajor);
+
+struct Asset {
+    std::string md5;
+    std::uint64_t fileSize = 0;
+    std::string timeStamp;
+    std::optional<std::map<std::string, std::string>> childList;  // an archive's files and their digests
+};
+
+// "project.manifest"
+struct Manifest {
+    Version version;
+    std::string serverCfgUrl;
+    std::map<std::string, Asset> assets;  // those below "res/": nothing else is ever delivered
+
+    static std::optional<Manifest> parse(std::string_view text, bool isIOS = false);
+};
+
+// "server_cfg.json"
+struct ServerCfg {
+    bool updateEnabled = false, skipCmpBigVer = false;
+    std::string checkUrl, cdnUrl, cdnUrl2;
+    std::string text;  // all of it, with what it holds for others
+
+    static std::optional<ServerCfg> parse(std::string_view text, bool isIOS = false);
+};
+
+// "version.manifest"
+struct VersionFile {
+    Version version;
+    std::uint64_t listSize = 0;  // of the zipped list
+
+    static std::optional<VersionFile> parse(std::string_view text);
+};
+
+// "download.list": how far an update has come.
+struct DownloadList {
+    using Paths = std::vector<std::string>;
+    Version version;
+    Paths assets, downloadedZips, unzipFails, fileSizeError;
+
+    static std::optional<DownloadList> parse(std::string_view text);
+    std::string dump(const Manifest& fetched) const;
+};
+
+// The update scene's own layout. It is fetched first, so that the rest is asked for in the new look.
+inline constexpr std::string_view ownFile = "res/layout/resource_update.xml";
+
+bool isArchive(std::string_view path);
+std::string unpacked(const std::string& path);  // what a listed path stands for: an archive's folder, else itself
+
+struct Difference {
+    std::vector<std::string> changed, gone;
+};
+Difference genDiff(const Manifest& local, const Manifest& remote);
+
+std::string getUrl(std::string host, std::string_view file);
+std::string addTimeStampForPath(std::string path, std::string_view timeStamp);
+std::string sizeText(std::uint64_t bytes);  // "300KB", "1.5MB"
+
+}  // namespace update

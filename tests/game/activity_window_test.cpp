@@ -1,0 +1,44 @@
+#include "game/activity/ActivityMainLayer.h"
+#include "state/ActivityData.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+using standin::Json;
+
+void listOnly(InCity& play, Json entries) {
+    play.server.answers["activity/getactivity"] = [=](auto& call) { call.data = {{"activityList", entries}}; };
+    g_activityData->RequestData();
+}
+
+TEST(ActivityWindow, ListsEachActivityOnceAndInOrder) {
+    InCity play;
+    listOnly(play, {{{"activity_id", 1007}}, {{"activity_id", "1009"}}, {{"activity_id", 1030}}, {{"activity_id", 7}}});
+    std::vector<int> ids;
+    for (const auto& entry : ActivityMainLayer::getOpenListByActivityType(ActivityMainLayer::Normal))
+        ids.push_back(entry.activity_id);
+    EXPECT_EQ(ids, (std::vector{1002, 1021, 1025, 1029, 1009, 1010, 1007}));
+    EXPECT_TRUE(ActivityMainLayer::checkIsVaildActivity(1030));
+
+    ActivityMainLayer::show(1017);
+    EXPECT_TRUE(play.wait(0.2).sees("该活动暂未开放"));
+    EXPECT_FALSE(ActivityMainLayer::isShown());
+}
+
+TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
+    InCity play;
+    listOnly(play, {{{"activity_id", 1019}, {"status", 0}}, {{"activity_id", 1030}}});
+    ActivityMainLayer::show(1019);
+    play.wait(0.3);
+    EXPECT_FALSE(play.shows("tab_1019")) << "open, but hidden";
+    EXPECT_FALSE(play.shows("Text_title"));
+
+    play.refuse("activity/getactivity");
+    ActivityMainLayer::show(1030);
+    play.wait(0.3);
+    EXPECT_EQ(play.text("Text_title"), "区服专享");
+    play.tap("btn_close").wait(0.1);
+    EXPECT_FALSE(play.shows("ActivityMainLayer")) << "the second window took the place of the first";
+}
+
+}  // namespace

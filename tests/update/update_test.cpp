@@ -1,0 +1,270 @@
+#include <fstream>
+
+#include "app/launch.h"
+#include "core/localization.h"
+#include "data/buildings.h"
+#include "data/land.h"
+#include "data/tables.h"
+#include "host/download.h"
+#include "host/package.h"
+#include "host/zip.h"
+#include "stage/layout.h"
+#include "stage/picture.h"
+#include "stage/sound.h"
+#include "tests/update/site.h"
+#include "update/Lang.h"
+#include "update/manifest.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using namespace update;
+
+const Files installed = {{"res/t/a.txt", "a0"}, {"res/t/b.txt", "b0"}};
+const Files first = {{"res/t/a.txt", "a1"}, {"res/t/b.txt", "b0"}, {"res/t/c", "c1"}, {"res/t/p.zip/p/x", "x1"}};
+const Files firstRead = {{"res/t/a.txt", "a1"}, {"res/t/b.txt", "b0"}, {"res/t/c", "c1"}, {"res/t/p/x", "x1"}};
+const Files second = {{"res/t/a.txt", "a0"}, {"res/t/b.txt", "b2"}, {"res/t/c/d", "d2"}, {"res/t/p.zip/p/y", "y2"}};
+const Files secondRead = {{"res/t/a.txt", "a0"}, {"res/t/b.txt", "b2"}, {"res/t/c/d", "d2"}, {"res/t/p/y", "y2"}};
+
+auto addressHolds(std::string part) {
+    return [part](const std::string& address) { return address.find(part) != address.npos; };
+}
+
+TEST(Update, FetchesWhatDiffersOnceAndFollowsTheServerBack) {
+    Site site(installed);
+    EXPECT_TRUE(site.start().entered());
+    EXPECT_EQ(site.requests.size(), 2u);
+
+    site.publish("2.1.0.1", first);
+    EXPECT_TRUE(site.start().entered() && site.updater->changedContent());
+    EXPECT_EQ(site.content(), firstRead);
+    EXPECT_EQ(site.asked("res/"), 3);
+    EXPECT_TRUE(site.start().entered() && !site.updater->changedContent());
+    EXPECT_EQ(site.requests.size(), 2u);
+
+    site.publish("2.1.0.2", second);
+    EXPECT_EQ(site.start().content(), secondRead);
+    site.publish("2.1.0.1", first);
+    EXPECT_EQ(site.start().content(), firstRead);
+    site.publish("2.1.0.0", installed);
+    EXPECT_EQ(site.start().content(), installed);
+}
+
+TEST(Update, EveryKindOfContentIsNewAfterwards) {
+    const auto version = [](int n, const std::string& sound) {
+        const std::string number = std::to_string(n);
+        return Files{{"res/text/zhcn/probe.json", R"({"probe":")" + number + "\"}"},
+                     {"res/layout/probe.xml", "<layout><panel name='v" + number + "'/></layout>"},
+                     {"res/probe.json", R"({"frames":{"probe.frame":[0,0,1,)" + number + "]}}"},
+                     {"res/probe.png", host::files::read("screen/loading.png").value_or("")},
+                     {"res/worldmap/mapRes/probe.json", "[[" + number + "]]"},
+                     {"res/probe.ogg", sound}};
+    };
+    Site site({});
+    const auto expect = [&](int n, const Files& files) {
+        site.publish("2.1.0." + std::to_string(n), files);
+        if (!site.start().entered()) site.tap("btn_1").wait(2);
+        forgetContent();
+        localization::init();
+        data::loadTables();
+        EXPECT_EQ(g_tr("probe"), std::to_string(n));
+        EXPECT_TRUE(stage::loadLayout("probe")->find("v" + std::to_string(n)));
+        EXPECT_TRUE(stage::loadSheet("probe"));
+        EXPECT_EQ(stage::picture("probe.frame")->size.height, n);
+        EXPECT_EQ(data::areaTemplateOf("probe", 0, 0), n);
+        EXPECT_EQ(stage::sound::playEffect("probe.ogg") != 0, n == 1);
+    };
+    expect(1, version(1, host::files::read("sound/coin.ogg").value()));
+    Files next = version(2, "no sound");
+    auto buildings = nlohmann::json::parse(host::files::read("data/Build.json").value());
+    buildings[0]["power"] = 4711;
+    next["res/data/Build.json"] = buildings.dump();
+    next["res/settings.json"] = "other hosts";
+    expect(2, next);
+    EXPECT_EQ(g_data->build.find(buildings[0]["id"].get<int>())->power, 4711);
+    EXPECT_NE(host::files::readPackaged("settings.json"), "other hosts");
+}
+
+TEST(Update, AsksAbove300KBAndResumesWithoutTheList) {
+    Site site({});
+    site.publish("2.1.0.1", {{"res/t/big", std::string(300 * 1024, 'a')}});
+    EXPECT_TRUE(site.start().entered());
+    site.publish("2.1.0.2", {{"res/t/big", std::string(300 * 1024 + 1, 'a')}});
+    EXPECT_TRUE(site.start().sees("300KB"));
+    site.tap("btn_2");
+    EXPECT_TRUE(site.left());
+    site.start().tap("btn_1").wait(1);
+    EXPECT_TRUE(site.entered());
+    EXPECT_EQ(site.asked("project.manifest"), 0);
+}
+
+TEST(Update, KilledAtAnyFrameItLeavesOneVersionWhole) {
+    for (int frames = 1; frames < 60; ++frames) {
+        SCOPED_TRACE(frames);
+        Site site(installed);
+        site.publish("2.1.0.1", first);
+        site.start().publish("2.1.0.2", second);
+        const bool through = site.start((frames - 0.5) / 60).entered();
+        if (frames % 2) {
+            site.configure("updateEnabled", "no");
+            const Files read = site.start().content();
+            EXPECT_TRUE(site.entered() && (read == firstRead || read == secondRead));
+            site.configure("updateEnabled", "true");
+        }
+        EXPECT_EQ(site.start().content(), secondRead);
+        if (through) return;
+    }
+    FAIL() << "it never came through";
+}
+
+TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStart) {
+    Site site(installed);
+    site.publish("2.1.0.1", first);
+    site.start().publish("2.1.0.2", second);
+    const fs::path staged = site.cache() / "staging/res/t/c/d", aside = site.folder / "aside";
+    site.start(0);
+    while (!fs::exists(staged) && !site.entered()) site.wait(0.01);
+    fs::rename(staged, aside);
+    EXPECT_TRUE(site.wait(1).sees(lang().fileRenameFail));
+    fs::rename(aside, staged);
+    site.configure("updateEnabled", "no");
+    EXPECT_EQ(site.start().content(), secondRead);
+}
+
+TEST(Update, RetriesThriceThenAsksAndTurnsToTheSecondHost) {
+    for (const UpdateRules& rules : {currentRules, olderRules}) {
+        Site site(installed, rules);
+        site.publish("2.1.0.1", first);
+        site.fails = addressHolds("first/res/t/a");
+        EXPECT_TRUE(site.start().sees(lang().networkError));
+        EXPECT_EQ(site.asked("res/t/a"), 4);
+        EXPECT_EQ(fs::exists(site.cache() / "staging/res/t/p/x"), rules.unpacksEveryBatch);
+        EXPECT_EQ(site.content(), installed);
+        site.tap("btn_1").wait(1);
+        EXPECT_EQ(site.content(), firstRead);
+        EXPECT_EQ(site.asked("res/t/c"), 1);
+    }
+}
+
+TEST(Update, WhatIsNotAsListedNeverComesIn) {
+    for (const UpdateRules& rules : {currentRules, olderRules})
+        for (const char* spoilt : {"a2", "a", "a1 and more"}) {
+            Site site(installed, rules);
+            site.publish("2.1.0.1", first);
+            site.served("res/t/a") = spoilt;
+            EXPECT_TRUE(site.start().sees(lang().fileSizeWrong));
+            EXPECT_EQ(site.content(), installed);
+            site.served("res/t/a") = "a1";
+            site.tap("btn_1").wait(1);
+            EXPECT_EQ(site.content(), firstRead);
+        }
+    Site site(installed);
+    site.publish("2.1.0.1", first,
+                 [](auto& list) { list["assets"]["res/t/p.zip"]["childList"]["p/x"]["md5"] = std::string(32, '0'); });
+    EXPECT_TRUE(site.start().sees(lang().decompressFail));
+    site.tap("btn_1").wait(1);
+    EXPECT_EQ(site.asked("res/t/p"), 2);
+    EXPECT_EQ(site.content(), installed);
+}
+
+TEST(Update, KeepsUpWithAServerThatMovesOn) {
+    Site site(installed);
+    site.publish("2.1.0.1", first);
+    site.start(0);
+    while (site.asked("version.manifest") == 0) site.wait(0.01);
+    site.publish("2.1.0.2", {{"res/t/a.txt", "a2"}});
+    EXPECT_EQ(site.wait(2).content().at("res/t/a.txt"), "a2");
+
+    site.publish("2.1.0.3", first);
+    site.fails = addressHolds("res/t/a");
+    site.start().publish("2.1.0.4", second);
+    site.fails = {};
+    EXPECT_EQ(site.start().content(), secondRead);
+}
+
+TEST(Update, ANewMajorVersionNeedsANewPackageUnlessTheServerWaivesIt) {
+    for (const UpdateRules& rules : {currentRules, olderRules}) {
+        Site site(installed, rules);
+        site.publish("2.1.0.1", first);
+        site.start().publish("2.2.0.2", second);
+        EXPECT_TRUE(site.start().sees(lang().newMajorVesion));
+        EXPECT_FALSE(site.shows("btn_2"));
+        site.tap("btn_1");
+        EXPECT_TRUE(site.left());
+        EXPECT_EQ(site.content(), installed);
+        site.configure("skipCmpBigVer", "true");
+        EXPECT_EQ(site.start().content(), rules.maySkipMajor ? secondRead : installed);
+    }
+}
+
+TEST(Update, ItsOwnLayoutComesFirstAndABrokenOneDoesNotSilenceIt) {
+    Site site({});
+    std::string layout = host::files::read("layout/resource_update.xml").value();
+    layout.insert(layout.find("</layout>"), "<panel name='new_look'/>");
+    int number = 0;
+    for (const std::string& own : {layout, std::string("<layout/>")}) {
+        site.publish("2.1.0." + std::to_string(++number),
+                     {{std::string(ownFile), own}, {"res/big", std::string(400 * 1024, 'a' + number)}});
+        EXPECT_TRUE(site.start().sees("400KB"));
+        EXPECT_EQ(site.shows("new_look"), own == layout);
+        site.tap("btn_1").wait(1);
+        EXPECT_TRUE(site.entered());
+    }
+}
+
+TEST(Update, GarbageAndHostilePathsAreRetriedAndNeverObeyed) {
+    Site site(installed);
+    for (const char* path : {"../x", "/tmp/x", "res/../../x", "res//x", "res/a\\b", "res/c:", "res/\n", ".zip",
+                             "res/.zip", "res/...zip", "res.zip/..", "res/t/a.txt/below", "res/t/p/x"}) {
+        site.publish("2.1.0.1", first, [&](auto& list) { list["assets"][path] = list["assets"]["res/t/c"]; });
+        EXPECT_TRUE(site.start().sees(lang().networkError)) << path;
+        EXPECT_EQ(site.asked("res/"), 0) << path;
+    }
+    site.publish("2.1.0.1", first);
+    for (const char* file : {"server_cfg.json", "version.manifest", "project.manifest.zip"})
+        for (const char* garbage : {"", "<html>", "{}", R"({"updateEnabled":"true","version":"2.1"})"}) {
+            const std::string sound = std::exchange(site.web[file], garbage);
+            EXPECT_TRUE(site.start().sees(lang().networkError)) << file << garbage;
+            site.web[file] = sound;
+        }
+    std::ofstream(site.folder / "res/project.manifest") << "?";
+    EXPECT_TRUE(site.start().sees(lang().noLocalManifest));
+}
+
+TEST(Update, WithNowhereToWriteTheOldContentStays) {
+    Site site(installed);
+    std::ofstream(site.cache()) << "in the folder's way";
+    EXPECT_TRUE(site.start().entered());
+    site.publish("2.1.0.1", first);
+    EXPECT_TRUE(site.start().sees(lang().networkError));
+    EXPECT_EQ(site.content(), installed);
+}
+
+TEST(UpdateArchives, StayInTheirFolderAndWithinTheirLimit) {
+    Site site({});
+    const auto unpacks = [&](const std::string& bytes) {
+        std::ofstream(site.folder / "p.zip") << bytes;
+        const bool done = host::zip::unpack(site.folder / "p.zip", site.folder / "out", "p", 100'000).has_value();
+        EXPECT_EQ(fs::exists(site.folder / "out/p"), done);
+        return done;
+    };
+    EXPECT_TRUE(unpacks(zipped({{"p/", ""}, {"p/a/b", "fine"}})));
+    for (const char* name : {"p/../../x", "/p/x", "q/x", "pp", "p\\x"})
+        EXPECT_FALSE(unpacks(zipped({{"p/!", "fine"}, {name, "x"}}))) << name;
+    EXPECT_FALSE(unpacks(zipped({{"p/link", "/etc"}}, 0120777)));
+    EXPECT_FALSE(unpacks(zipped({{"p/bomb", std::string(200'000, 0)}})));
+    EXPECT_FALSE(unpacks(""));
+    EXPECT_FALSE(fs::exists(site.folder / "x"));
+}
+
+TEST(UpdateAddresses, AreSecureAndStampedAtTheirEnd) {
+    for (const char* address : {"https://a.org/x", "http://127.0.0.1:80/x", "http://[::1]/", "http://localhost/"})
+        EXPECT_TRUE(host::http::isSecure(address)) << address;
+    for (const char* address : {"http://a.org/", "http://127.0.0.1@a.org/", "http://127.0.0.1.a.org/", "file:///x", ""})
+        EXPECT_FALSE(host::http::isSecure(address)) << address;
+    EXPECT_EQ(getUrl("https://a", addTimeStampForPath("/a.png/b c.png", "_1")), "https://a/a.png/b%20c_1.png");
+    EXPECT_EQ(addTimeStampForPath("a.png/b", "_1"), "a.png/b_1");
+    EXPECT_EQ(sizeText(1 << 20) + sizeText((1 << 20) + 1), "1024KB1.0MB");
+}
+
+}  // namespace
