@@ -34,6 +34,7 @@ constexpr Step road[] = {
     {"home", comeHome},
     {"pushes", hearPushes},
     {"another day", closeAndStartAgain},
+    {"duel", fightADuel},
 };
 
 // Whether the stretch was walked to its end.

@@ -30,3 +30,6 @@ void leaveTheCity(Walk& walk);
 void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
 void hearPushes(Walk& walk);
+
+// ---- arena.cpp
+void fightADuel(Walk& walk);

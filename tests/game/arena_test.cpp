@@ -11,7 +11,7 @@
 #include "stage/armature.h"
 #include "state/ExpeditionData.h"
 #include "tests/play/duels.h"
-#include "tests/play/worlds.h"
+#include "tests/play/in_game.h"
 
 using duel::OperateState;
 using duels::waitFor;
@@ -19,12 +19,10 @@ using Mischief = standin::World::Mischief;
 
 namespace {
 
-struct InGame : Play {
-    explicit InGame(PreparedWorld world = aGrownPlayer()) : Play(std::move(world)) {
-        g_sceneManager->setScene(sceneMode::game);
+struct Duellist : InCity {
+    explicit Duellist(PreparedWorld world = aGrownPlayer()) : InCity(std::move(world)) {
         g_saveCache->set("tournament_count_save", 4);
         g_saveCache->set("tournament_auto", 0);
-        wait(0.5);
     }
     // Lets the stage of that name play to its end, much faster than anybody could watch.
     bool playsOut(const char* name) {
@@ -54,13 +52,13 @@ struct InGame : Play {
 }  // namespace
 
 TEST(Arena, StaysClosedToASmallCity) {
-    InGame play(aNewPlayer());
+    Duellist play(aNewPlayer());
     FightPrepare::show();
     EXPECT_FALSE(play.wait(0.3).shows("FightPrepare"));
 }
 
 TEST(Arena, IsPlayedFromPlacingToTheReplay) {
-    InGame play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_2"] = 0; }));
+    Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_2"] = 0; }));
     g_saveCache->set("tournament_auto", 1);
     FightPrepare::show();
     play.wait(0.3).tap("Button_3").wait(0.4).tap("Button_6").wait(0.2);
@@ -87,7 +85,7 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
 }
 
 TEST(Arena, AResultWhoseAnswerIsLostIsPaidOnceAndRaisesTheRank) {
-    InGame play;
+    Duellist play;
     FightPrepare::show();
     play.server.misbehave({.path = "pkResult", .times = 2, .kind = Mischief::cut});
     play.handInAWin();
@@ -104,7 +102,7 @@ TEST(Arena, AResultWhoseAnswerIsLostIsPaidOnceAndRaisesTheRank) {
 }
 
 TEST(Arena, ARefusedResultEndsInAQuestion) {
-    InGame play;
+    Duellist play;
     play.server.misbehave({.path = "pkResult", .times = 99, .kind = Mischief::code, .number = 10000});
     play.handInAWin();
     ASSERT_TRUE(waitFor(
@@ -114,7 +112,8 @@ TEST(Arena, ARefusedResultEndsInAQuestion) {
 }
 
 TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
-    InGame play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["current_day_match_times"] = 12; }));
+    Duellist play(
+        aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["current_day_match_times"] = 12; }));
     FightPrepare::show();
     play.wait(0.3).tap("Button_jl").wait(0.3);
     for (const char* row : {"bonus_3", "bonus_2", "bonus_3"})
@@ -130,17 +129,17 @@ TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
 }
 
 TEST(Arena, SparringIsNotHandedIn) {
-    InGame play;
+    Duellist play;
     g_saveCache->set("tournament_auto", 1);
     arena::spar(play.player().id + 1);
-    play.wait(0.3).tap("btn_ok2");
+    play.wait(0.5).tap("btn_ok2");
     ASSERT_TRUE(play.playsOut("tournament"));
     play.tapAway();
     EXPECT_EQ(play.server.count("pk/pkResult"), 0);
 }
 
 TEST(DuelScene, IsSteeredByDraggingAndAiming) {
-    InGame play;
+    Duellist play;
     duel::LiveDuel& scene = duels::open();
     const duel::Figure& own = scene.figure(duel::A);
     ASSERT_TRUE(waitFor(play, [&] { return scene.getOperateState() == OperateState::move; }));
@@ -168,7 +167,7 @@ TEST(DuelScene, IsSteeredByDraggingAndAiming) {
 }
 
 TEST(DuelScene, AFigureThatTurnsInMidStrokeStillEndsIt) {
-    InGame play;
+    Duellist play;
     duel::Figure& figure = duels::open().figure(duel::A);
     std::string heard;
     figure.kel_Play_Skill(
@@ -178,15 +177,29 @@ TEST(DuelScene, AFigureThatTurnsInMidStrokeStillEndsIt) {
 }
 
 TEST(DuelScene, TheReplayChangesSpeedAndIsSkipped) {
-    InGame play;
+    Duellist play;
     tournament_backplay::show(duels::fought(duels::red(), duels::blue(), 1), {"甲", "乙"});
     for (const int speed : {2, 3, 1}) EXPECT_TRUE(play.tap("speed").sees(g_tr("tournament_speed", {{"speed", speed}})));
     play.wait(3).tap("skip").wait(2.5).tap("skip");
     EXPECT_FALSE(play.wait(0.7).shows("tournament_backplay"));
 }
 
+TEST(DuelScene, PlaysEverySkillToItsEnd) {
+    Duellist play;
+    std::vector<int> gods;
+    for (const data::General& general : g_data->general)
+        if (general.general_duel_skill) gods.push_back(general.general_original_id);
+    for (std::size_t i = 0; i < gods.size(); i += 4) {
+        const auto god = [&](std::size_t next) { return gods[(i + next) % gods.size()]; };
+        const auto left = duels::lineup("甲", god(0), god(1), god(4)),
+                   right = duels::lineup("乙", god(2), god(3), god(5));
+        tournament_backplay::show(duels::fought(left, right, 1), {"甲", "乙"});
+        ASSERT_TRUE(play.playsOut("tournament_backplay")) << gods[i];
+    }
+}
+
 TEST(DuelScene, HasArtForAllThatTheTablesName) {
-    InGame play;
+    Duellist play;
     const Size ellipse = Image("tournament/move_range.png").size();
     EXPECT_EQ(ellipse.height / ellipse.width, duel::m_MoveSinDivCos);
     for (int octant = 0; octant < 8; ++octant) {

@@ -8,7 +8,7 @@ import os
 import random
 
 from anime_file import CORE, EMBER, FLAME, GOLD, INK, MINT, OUT, PAPER, SKY, Anime, circle, spin, wave
-from anime_parts import fire, ground, orbit, ring, rising, twinkles
+from anime_parts import fire, ground, orbit, rising, twinkles
 
 CHEST, ONLY = 60, "Animation1"
 FACINGS = {"chemian": 0, "beiche": 45, "beimian": 90, "zhengche": -45, "zhengmian": -90}
@@ -17,6 +17,11 @@ RED, BLUE, VIOLET = "#c9483a", "#4a7fb5", "#c08af0"
 
 def flash(seconds, start=0.0): return [(0, 0), (start, 0), (start + 0.04, 1), (start + seconds, 0, "sineIn")]
 def words(anime, name, text, letters, color=GOLD, **look): return anime.part(name, text=text, letters=letters, color=color, outline=3, outlineColor=INK, **look)
+
+
+def ring(anime, name, size, color, width, **look):
+    """Painted, not lit: on the pale floor any light would turn white."""
+    return anime.part(name, box={"border": width, "borderColor": color, "radius": size / 2}, size=[size, size], **look)
 
 
 def burst(anime, clip, color, name="burst", at=(0, CHEST), far=80, count=8, start=0.0, seconds=0.4, turned=0.0):
@@ -97,7 +102,7 @@ def blaze(anime, clip):
 
 def storm(anime, clip):
     for i in range(3): shockwave(anime, clip, SKY, 1100, f"wave_{i}", i * 0.15, 0.7)
-    clip.move(anime.light("whirl", "spiral", SKY, size=[800, 800], parent=ground(anime, "floor")), turn=spin(1, 1), fade=flash(0.95))
+    clip.move(anime.part("whirl", picture="anime/spiral.png", color=SKY, size=[800, 800], parent=ground(anime, "floor")), turn=spin(1, 1), fade=flash(0.95))
 
 
 def gathering(color, inwards):

@@ -51,14 +51,14 @@ def stage():
         for column in range(-1, 12):
             shade, left = rng.randint(-7, 7), (column + row % 2 / 2) / 12
             if left + 1 / 12 > 0:
-                body += polygon(corners(max(left, 0), min(left + 1 / 12, 1), far, near), f"rgb({166 + shade},{151 + shade},{125 + shade})", 'stroke="#7d6f5c" stroke-width="1.5"')
+                body += polygon(corners(max(left, 0), min(left + 1 / 12, 1), far, near), f"rgb({150 + shade},{136 + shade},{113 + shade})", 'stroke="#70634f" stroke-width="1.5"')
     for _ in range(22):
         x, y = on_floor(rng.uniform(0.04, 0.94), rng.uniform(0.04, 0.94))
         body += f'<path d="M{x:.0f} {y:.0f}l{rng.randint(6, 16)} {rng.randint(-5, 5)}l{rng.randint(4, 14)} {rng.randint(2, 8)}" fill="none" stroke="#6d604e" opacity=".5"/>'
     body += polygon(corners(0, 1, 0, 1), "none", f'stroke="{BRONZE}" stroke-width="5"')
     rays = "".join(f'<path d="M{252 * math.cos(a):.0f} {252 * math.sin(a):.0f}L{288 * math.cos(a + 0.08):.0f} {288 * math.sin(a + 0.08):.0f}"/>' for a in (i * math.pi / 24 for i in range(48)))
     body += (f'<g transform="translate(650 540) scale(1 .52)" opacity=".42"><g fill="none" stroke="#8c2a22" stroke-width="7">{oval(0, 0, 300, 300, "none")}{oval(0, 0, 240, 240, "none")}{rays}</g>'
-             f'{text(0, 0, 330, "武", "#8c2a22")}</g>')
+             f'<text x="-165" y="118" font-family="LXGW WenKai" font-size="330" fill="#8c2a22">武</text></g>')
     body += rect(96, 232, 1104, 7, "#8c2a22", edge) + "".join(rect(x, 222, 10, 34, "#a8382c", edge) for x in range(96, 1200, 91))
     for x, colour in ((36, RED), (1244, BLUE)):
         body += rect(x - 3, 250, 6, 210, "#5b3a1e") + polygon(((x - 26, 262), (x + 26, 262), (x + 26, 390), (x, 372), (x - 26, 390)), colour, edge) + text(x, 312, 38, "武", PAPER)

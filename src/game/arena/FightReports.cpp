@@ -41,7 +41,8 @@ public:
     explicit ReportRow(const PkReport& report)
         : left_(lineupOf(report.me, false)), right_(lineupOf(report.target, report.type == 0)) {
         LoadUI("ArenaGrand_list1");
-        const long long own = g_PlayerMode->held() ? g_PlayerMode->held()->id : -1;
+        const auto player = g_PlayerMode->GetData();
+        const long long own = player ? player->id : -1;
         ui("Panel_1").setVisible(report.win_player_id == own);
         ui("Panel_2").setVisible(report.win_player_id != own && report.win_player_id != 0);
         ui("Panel_3").setVisible(report.win_player_id == 0);

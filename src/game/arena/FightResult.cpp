@@ -18,7 +18,7 @@ class ResultWindow : public BaseLayer {
 public:
     ResultWindow(const Value& reply, long long winner) {
         loadUI("ArenaRanking_fight_result");
-        const auto player = g_PlayerMode->held();
+        const auto player = g_PlayerMode->GetData();
         const bool won = player && winner == player->id;
         ui("Image_s1").setVisible(won);
         ui("Image_s2").setVisible(!won && winner != 0);
