@@ -56,7 +56,7 @@ set(ONLY "." CACHE STRING "builds only the tests and screens whose path matches,
 set(PLAYED <gtest/gtest.h> <nlohmann/json.hpp>)
 
 # The stand-in server, as a library for the tests and as a program for ./play.
-floor(standins FOLDERS standin ON core HEAVY <nlohmann/json.hpp>)
+floor(standins FOLDERS standin ON state HEAVY <nlohmann/json.hpp>)
 target_include_directories(standins PUBLIC ${CMAKE_SOURCE_DIR})
 # What plays the client like a person, against the stand-in in the same process.
 floor(player FOLDERS tests/play ON app standins checkout GTest::gtest HEAVY ${PLAYED})

@@ -2,6 +2,7 @@
 #include "standin/controllers.h"
 
 #include "standin/marches.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 
@@ -11,7 +12,6 @@ void addAward(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
-void addCross(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
@@ -31,8 +31,10 @@ void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addScience(Methods&);
+void addSiege(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
+void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
@@ -45,7 +47,6 @@ void addControllers(Methods& methods) {
     addBuild(methods);
     addChat(methods);
     addCommon(methods);
-    addCross(methods);
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
@@ -65,8 +66,10 @@ void addControllers(Methods& methods) {
     addPlayerHelp(methods);
     addPub(methods);
     addScience(methods);
+    addSiege(methods);
     addSoldier(methods);
     addSpeedUps(methods);
+    addStudy(methods);
     addTrap(methods);
     addWall(methods);
 }
@@ -75,6 +78,7 @@ void passTime(Call& call) {
     // In the order in which they happen.
     settleMarches(call);
     settleArena(call);
+    siege::passTime(call);
 }
 
 }  // namespace standin

@@ -52,6 +52,13 @@ stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of t
 void battlePanel::viewChangeShow() {}
 void battlePanel::updatePlayerInfo() {}
 void battlePanel::showBeacon(bool) {}
+void battlePanel::onMapUpdate(data::War, const Value&) {}
+void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
+void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
+void battlePanel::chooseRespawnPoint(data::War, int) {}
+#include "game/battle/battleRing.h"
+stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
+stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
 
 // ---- chat
 #include "game/chat/ChatLayer.h"
@@ -117,12 +124,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 // ---- rankings
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
-
-// ---- study hall and workshop
-#include "game/study/CollegeView.h"
-#include "game/workshop/MillLayer.h"
-void CollegeView::open() { notOpenYet("CollegeView"); }
-void MillLayer::open() { notOpenYet("MillLayer"); }
 
 // ---- territory
 #include "game/territory/AllianceManorDescription.h"

@@ -25,7 +25,8 @@ struct Player {
     int x{}, y{}, is_in_map{1};
     long long attack_time{}, sign_date{};
     int sign_times{};
-    int job{};  // the office that the king gave him, a row of King_appoint
+    int study_pay_num{};  // places bought in the study hall
+    int job{};            // the office that the king gave him, a row of King_appoint
     long long kill_soldier_num{};
 };
 

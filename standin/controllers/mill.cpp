@@ -61,7 +61,7 @@ void delItem(Call& call) {
 }
 
 void buyPosition(Call& call) {
-    constexpr int price = 308, most = 8;
+    constexpr int price = 308, most = 9;
     Json& mill = settledMill(call);
     for (long long i = 0; i < call.number("num", 1); ++i) {
         const long long held = numberIn(mill, "num");

@@ -48,6 +48,7 @@ TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
             const auto before = g_PlayerMode->GetData();
             Mischief mischief = c.mischief;
             mischief.path = "data/index";
+            mischief.times = 2;  // the quiet fetch after it too
             play.server.misbehave(mischief);
 
             int answers = 0;

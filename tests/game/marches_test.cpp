@@ -9,6 +9,7 @@
 #include "standin/marches.h"
 #include "state/ArmyMode.h"
 #include "tests/play/play.h"
+#include "tests/play/staged_siege.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -98,13 +99,9 @@ TEST(Marches, ComeBackWhenTheyAreCalled) {
 TEST(Marches, OfOneMapAreNotThoseOfAnother) {
     OnWorldMap play;
     const long long id = g_worldMap->getCurrentQueueDatas().Queue.begin()->first;
-    play.server.answers["cross/showblocknqueue"] = [id](standin::Call& call) {
-        call.data["queue"]["Queue"][std::to_string(id)] = {
-            {"id", id}, {"player_id", call.player.id}, {"type", BattleQueueTypes::TYPE_HAMMER_ING}, {"rowversion", 0}};
-    };
-    changeMapScene::setCurrentMapStatus(m_MapEnum::guildwar);
-    g_sceneManager->clearRoot(SceneManager::map);
-    g_sceneManager->addNodeForMap(g_guildWarMap->create({40, 40}));
+    StagedSiege siege(play, War::guild);
+    siege.march(static_cast<int>(id), BattleQueueTypes::TYPE_HAMMER_ING, StagedSiege::me, 1, {37, 61}, {37, 61}, 100);
+    siege.enter();
     mainSurfaceQueueWorld::viewChangeShow();
     EXPECT_EQ(play.rows().size(), 1U);
     EXPECT_TRUE(play.sees(g_tr("queue_destext_defend")));

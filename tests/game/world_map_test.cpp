@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/localization.h"
+#include "game/battle/BattleMap.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
 #include "game/world/mapWidgets.h"

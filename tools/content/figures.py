@@ -280,6 +280,7 @@ units = {  # frame prefix: (run, attack, cell)
     "battle_kingdom": (lambda p: rider(GUARD, "flag", p, mount=("#e4dccb", "#a89878")), lambda p: rider(GUARD, "lance", p, True, ("#e4dccb", "#a89878")), (124, 124)),
     "battle_huangjin": (lambda p: rider(TRIBE, "lance", p, mount=("#4a3a30", "#241a14")), lambda p: rider(TRIBE, "lance", p, True, ("#4a3a30", "#241a14")), (124, 116)),
     "battle_spy": (lambda p: rider(SCOUT, None, p), None, (124, 112)),
+    "battle_all": (lambda p: rider(RED, "flag", p), lambda p: rider(RED, "lance", p, True), (124, 124)),
 }
 
 def write():

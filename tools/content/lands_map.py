@@ -175,13 +175,34 @@ _LETTERS = {"ram": "锤", "gate": "门", "crossbow": "弩", "ladder": "梯", "ca
             "respawn": "旗"}
 
 
+# Which way each engine of a kind faces, and which way each gate's wall runs.
+_FACINGS = {301: "-y -y +x", 302: "x x y", 303: "+y +y +x +x", 304: "-x", 305: "-y -x +y +y",
+            401: "y x y", 402: "+x -y -x", 403: "+x -y -x", 404: "-x +y +x +x", 405: "-x -x +y +y +x +x"}
+# An engine's second animation, and the ways of anim_reversal 0, 2, 3 and 4.
+_FIGURES = {"ram": ("chongcheB", "-y -x +x +y"), "ladder": ("yuncheB", "-y -x +x +y"),
+            "crossbow": ("nucheB", "+x +y -y -x"), "catapult": ("toushicheB", "+x +y -y -x")}
+
+
+def _turned(look, facing, img):
+    if look == "gate":
+        name, first = ("gate", 1799001) if facing == "x" else ("gate_y", 1799003)
+        return {"img": [rows.sprite(first, f"map/{name}/1.png"), *img[1:]],
+                "alliance_death": [rows.sprite(first + 1, f"map/{name}_broken/1.png"), *img[1:]]}
+    if look not in _FIGURES:
+        return {"img": img}
+    other, ways = _FIGURES[look]
+    reversal = (0, 2, 3, 4)[ways.split().index(facing)]
+    return {"img": img, "anim_reversal": reversal, "anim_reversal_name": other if reversal > 2 else ""}
+
+
 def _siege():
     for first, kind, look, side, page, reach, names in _SIEGE:
         tiles = FOUR if side == 2 else square(side)
         for i, name in enumerate(names):
+            facing = _FACINGS[kind].split()[i] if kind in _FACINGS else ""
             own_page = page + i if look == "gate" and kind == 302 else page + (look == "crossbow" and kind == 303 and i > 1)
             element(first + i, rows.text(1711000 + (kind - 300) * 10 + i, name), kind, tiles=tiles, range=reach,
-                    img=pieces(look, tiles, _LETTERS[look], "war"), help_type_id=own_page,
+                    **_turned(look, facing, pieces(look, tiles, _LETTERS[look], "war")), help_type_id=own_page,
                     img_mail=picture(f"map/mail/{look}.png", _LETTERS[look], "war"))
 
 

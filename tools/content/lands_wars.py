@@ -49,22 +49,23 @@ wf_defender_respawn_add_time 5  vip_sign_up_condition_item 52129  choose_camp_pe
 loser_add_buff_atk 3000  loser_add_buff_def 1000
 """
 
+# battle_land.py builds its walls around these places, and the hints of lands_tips.py name some of them.
 # id, area, x, y, element, serial number of its kind
 _GUILD_PLACES = """
-1 1 37 61 30101 1   2 1 37 59 30201 1   3 1 34 57 30301 1   4 1 40 57 30302 2   5 2 55 43 30401 1
-6 2 53 40 30303 3   7 2 53 46 30304 4   8 1 30 64 30501 1   9 2 62 48 30502 2   10 3 37 43 30102 2
-11 3 37 41 30202 2  12 3 44 52 30503 3  13 4 41 27 30103 3  14 4 41 25 30203 3  15 4 48 33 30504 4
-16 5 41 15 30601 1  17 1 37 67 30801 1  18 2 63 41 30802 2  19 3 37 50 30803 3  20 4 41 34 30804 4
-21 5 47 18 30805 5
+1 1 37 61 30101 1   2 1 37 59 30201 1   3 1 33 58 30301 1   4 1 40 58 30302 2   5 2 55 46 30401 1
+6 2 53 43 30303 3   7 2 53 49 30304 4   8 1 30 64 30501 1   9 2 62 48 30502 2   10 3 29 43 30102 2
+11 3 29 41 30202 2  12 3 44 53 30503 3  13 4 35 25 30103 3  14 4 38 25 30203 3  15 4 32 34 30504 4
+16 5 55 22 30601 1  17 1 40 70 30801 1  18 2 62 57 30802 2  19 3 34 51 30803 3  20 4 25 28 30804 4
+21 5 47 31 30805 5
 """
 # id, area, map, section, x, y, element, serial number of its kind
 _CITY_PLACES = """
-1 1 1 0 24 24 40101 1   2 1 1 0 19 24 40201 1   3 1 1 0 18 31 40301 1
-4 2 1 0 42 45 40102 2   5 2 1 0 42 49 40202 2   6 2 1 0 33 52 40302 2
-7 3 1 0 58 25 40103 3   8 3 1 0 62 25 40203 3   9 3 1 0 65 34 40303 3
-10 4 1 0 27 21 40501 1  11 4 1 0 27 28 40502 2  12 4 1 0 38 42 40503 3  13 4 1 0 46 42 40504 4
-14 4 1 0 55 22 40505 5  15 4 1 0 55 29 40506 6  16 4 1 0 33 30 40401 1  17 4 1 0 42 36 40402 2
-18 4 1 0 50 30 40403 3
+1 1 1 0 24 24 40101 1   2 1 1 0 21 24 40201 1   3 1 1 0 22 33 40301 1
+4 2 1 0 42 45 40102 2   5 2 1 0 42 47 40202 2   6 2 1 0 33 46 40302 2
+7 3 1 0 58 25 40103 3   8 3 1 0 60 25 40203 3   9 3 1 0 59 34 40303 3
+10 4 1 0 23 20 40501 1  11 4 1 0 23 28 40502 2  12 4 1 0 37 44 40503 3  13 4 1 0 45 44 40504 4
+14 4 1 0 57 21 40505 5  15 4 1 0 57 29 40506 6  16 4 1 0 30 29 40401 1  17 4 1 0 39 38 40402 2
+18 4 1 0 51 30 40403 3
 19 1 2 1 41 41 40404 1  20 2 2 2 28 41 40404 2  21 3 2 3 41 28 40404 3  22 4 2 4 54 41 40404 4
 23 5 2 5 41 54 40404 5
 """
@@ -98,6 +99,14 @@ def _places(text, width):
     return [numbers[at:at + width] for at in range(0, len(numbers), width)]
 
 
+def guild_places():
+    return _places(_GUILD_PLACES, 6)
+
+
+def city_places():
+    return _places(_CITY_PLACES, 8)
+
+
 def _battle_maps():
     rows.write("Warfare_service_config", _settings(_GUILD_WAR))
     rows.write("Country_basic_setting", _settings(_CITY_BATTLE))
@@ -107,12 +116,12 @@ def _battle_maps():
     rows.write("cross_map_config", [
         {"id": id, "map_type": 1, "area": area, "x": x, "y": y, "sides_type": 0, "cross_map_element_id": element,
          "max_durability": 20000, "next_area": min(area + 1, 5), "target_area": min(area + 1, 5), "build_num": number}
-        for id, area, x, y, element, number in _places(_GUILD_PLACES, 6)])
+        for id, area, x, y, element, number in guild_places()])
     rows.write("city_battle_map_config", [
         {"id": id, "map_type": 1, "area": area, "part": part, "section": section, "x": x, "y": y, "sides_type": 0,
          "city_battle_map_element_id": element, "max_durability": 500000, "next_area": 4, "target_area": 4,
          "target_map_element_id": 40100 + area if part == 1 and area < 4 else 0, "build_num": number}
-        for id, area, part, section, x, y, element, number in _places(_CITY_PLACES, 8)])
+        for id, area, part, section, x, y, element, number in city_places()])
 
 
 def _camps(picture):

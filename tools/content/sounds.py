@@ -60,6 +60,14 @@ EFFECTS = {
     "coin": (25, -11, [bell(0, 0.35, 2637, -2), bell(0, 0.25, 4120, -8), bell(0.08, 0.5, 3520, -4), bell(0.08, 0.3, 5510, -10)]),
     "mail": (35, -10, [rustle(0, 0.2, 3000, -8), *run_of("E5 B5", 0.12, 0.12, 0.8)]),
     "level_up": (45, -7, [*run_of("D4 G4 A4 D5 G5", 0, 0.09, 1.2), bell(0.36, 1.4, 1568, -12), drum(0, 110, -3)]),
+    # sieges
+    "siege_ram": (45, -7, [rustle(0, 0.5, 400, -12), drum(0.7, 70), knock(0.7, 260, 2), rumble(0.7, 0.6, 300, -3)]),
+    "siege_bolt": (30, -10, [knock(0.1, 1400, -10), knock(0.25, 1500, -10), string(0.4, 0.4, "A2"), rustle(0.42, 0.4, 2400, -5)]),
+    "siege_throw": (30, -10, ["0.35 sawtooth 70:55 fade t 0.05 0.35 0.1 lowpass 420 tremolo 23 80 gain -8", rustle(0.35, 0.5, 900, -2), knock(0.6, 320)]),
+    "siege_stone": (45, -7, [rustle(0, 0.35, 1600, -10), drum(0.35, 64), rumble(0.35, 0.7, 500), knock(0.5, 900, -8), knock(0.62, 1200, -12)]),
+    "siege_ladder": (40, -9, [rustle(0, 0.45, 700, -8), knock(0.5, 420), drum(0.5, 120, -3), horn(0.6, 0.7, 220, -4)]),
+    "siege_breach": (60, -6, [drum(0, 58), rumble(0, 1.8, 420), *(knock(at, 500 + at * 700, -at * 8) for at in (0.05, 0.2, 0.42, 0.7, 0.95))]),
+    "siege_drums": (55, -8, [*(drum(at, pitch) for at, pitch in ((0, 80), (0.35, 80), (0.7, 105), (0.88, 105), (1.05, 70))), horn(1.05, 1.1, 147, -3)]),
     # taps on buildings, and their soldiers
     "hall": (60, -8, [drum(0, 90), bell(0, 1.6, 196, -6), bell(0, 1.3, 293, -9), bell(0, 0.9, 523, -14)]),
     "infantry": (30, -11, [bell(0, 0.3, 2210, -6), bell(0, 0.25, 3470, -8), rustle(0, 0.16, 5200, -8), bell(0.13, 0.4, 2630, -6), drum(0.02, 130, -4)]),

@@ -323,6 +323,7 @@ def places():
     yield "wall/@", 1, 170, rampart(-62, 0, 62, 0, 84, "#9c9587", 60)
 
 
+BESIEGED = {"ram/@", "gate/@", "crossbow/@", "ladder/@", "catapult/@"}  # only their likenesses: battle_art.py draws them for the maps
 LIKENESS = {"castle/@_5": "castle", "field/gold_3": "gold", "field/food_3": "food", "field/wood_3": "wood", "field/stone_3": "stone", "field/iron_3": "iron"}  # whose picture stands for its kind
 
 
@@ -343,7 +344,7 @@ def write():
     defs = GROUND + world_scenery.rock_defs()
     for name, side, above, shapes in places():
         likeness(name, side, above, shapes, defs)
-        save("map/" + name.replace("@", "1"), 256 * side + (8 if side == 1 else 40), 64 * side + above, 64 * side, shapes, defs)
+        if name not in BESIEGED: save("map/" + name.replace("@", "1"), 256 * side + (8 if side == 1 else 40), 64 * side + above, 64 * side, shapes, defs)
         for piece in range(2, side * side + 1): empty["map/" + name.replace("@", str(piece)) + ".png"] = [0, 0, 2, 2]
     save("map/help/collect", 128, 128, 44, on(0, 0, cart("#c9a55a"), size=2.6) + on(-14, 26, sack(), size=1.8) + on(8, 34, sack("#c9b07a"), size=1.8), defs)
     save("map/help/hold", 128, 128, 36, moved(0, 0, palisade(-26, 0, 26, 0, 26) + on(0, -6, banner(RED, 70, "守")), 1.2), defs)

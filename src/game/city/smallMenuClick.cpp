@@ -193,7 +193,7 @@ constexpr Choice choices[] = {
     {110, true, [](Entry) { ScienceLayer::open(); }},
     {111, true, allianceWindow<TunView::open>},
     {112, true, allianceWindow<ArmyHelpView::open>},
-    {113, true, window<CollegeView::open>},
+    {113, true, [](const PlaceEntry&) { CollegeView::open(); }},
     {114, true, window<PubLayer::open>},
     {115, true, [](Entry) { DrillView::open(); }},
     {116, true, [](Entry entry) { HospitalLayer::open(entry.configData->id, entry.serverData); }},

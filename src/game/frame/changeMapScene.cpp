@@ -2,9 +2,11 @@
 
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
+#include "game/battle/BattleMap.h"
+#include "game/battle/enterEffect.h"
 #include "game/city/homeMapLayer.h"
+#include "game/frame/changeBattleScene.h"
 #include "game/frame/overlay.h"
-#include "game/world/MapLayer.h"
 #include "game/world/mapGrid.h"
 #include "host/fresh.h"
 #include "kit/changeCloudEffect.h"
@@ -18,6 +20,8 @@ using Callback = std::function<void()>;
 struct State {
     int map = m_MapEnum::home;
     bool changing = false;
+    int way = 0;       // the number of the latest one; one that was overtaken builds nothing
+    host::Life cover;  // what hides the map meanwhile
 };
 constinit host::Fresh<State> m;
 
@@ -30,9 +34,9 @@ Tile castle() {
 struct Way {
     int map;
     int music;
-    void (*leave)();  // the old map, as the clouds close
+    Callback leave;  // the old map, as the clouds close
     std::function<NodePtr()> build;
-    void (*arrive)();        // the new map, as they open
+    Callback arrive;         // the new map, as they open
     Callback look = {};      // at what the player came for
     Callback callback = {};  // the player is there
 };
@@ -51,14 +55,21 @@ void settle(const Way& way) {
 
 void buildAtOnce(const Way& way) {
     m->map = way.map;
+    ++m->way;
     replaceMap(way);
     settle(way);
+}
+
+void cover(NodePtr effect) {
+    m->cover = effect->life();
+    g_sceneManager->addNodeForTopEffect(std::move(effect));
 }
 
 void goBehindClouds(Way way) {
     using namespace changeCloudEffect;
     m->map = way.map;
-    g_sceneManager->addNodeForTopEffect(changeCloudEffect::create([way = std::move(way)](m_EnevtEnum step) {
+    cover(changeCloudEffect::create([way = std::move(way), number = ++m->way](m_EnevtEnum step) {
+        if (number != m->way) return;
         switch (step) {
             case close_start:
                 m->changing = true;
@@ -74,10 +85,22 @@ void goBehindClouds(Way way) {
     }));
 }
 
+void goBehindEnterEffect(War war, Way way) {
+    m->map = way.map;
+    m->changing = true;
+    g_sceneManager->clearInterfaceForGuide();
+    cover(enterEffect::create(war, [way = std::move(way), number = ++m->way] {
+        if (number != m->way) return;
+        replaceMap(way);
+        way.arrive();
+        settle(way);
+    }));
+}
+
 Way toHome(Callback callback, Callback look = {}) {
     return {m_MapEnum::home,
             5000002,
-            [] { g_worldMap->playGoHome(); },
+            [&left = currentMap()] { left.playGoHome(); },
             homeMapLayer::create,
             homeMapLayer::playFromWorldComeBack,
             std::move(look),
@@ -99,6 +122,21 @@ Way toWorld(Tile tile, Callback callback, Callback look = {}) {
             std::move(callback)};
 }
 
+// Without a tile it leads to the player's home, wherever that is by then.
+Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look = {}) {
+    BattleMap& map = battleMap(war);
+    return {map.params.map,
+            5000003,
+            leaveForWorld,
+            [&map, tile] { return map.create(tile.value_or(map.side().home)); },
+            [&map] { map.playFromHomeComeBack(); },
+            std::move(look),
+            std::move(callback)};
+}
+
+// Or on the way there. A way whose cover was swept off the screen leads nowhere, and can be taken again.
+bool isOn(const BattleMap& map) { return m->map == map.params.map && (map.shown() || !m->cover.expired()); }
+
 void run(const Callback& callback) {
     if (callback) callback();
 }
@@ -110,16 +148,16 @@ void lookHome(Callback look, Callback callback) {
     run(callback);
 }
 
-void closeWorldMenus() {
-    g_worldMap->closeSmallMenu();
-    g_worldMap->closeInputMenu();
+void closeMenus() {
+    currentMap().closeSmallMenu();
+    currentMap().closeInputMenu();
 }
 
 }  // namespace
 
 int changeMapScene::getCurrentMapStatus() { return m->map; }
 void changeMapScene::setCurrentMapStatus(int map) { m->map = map; }
-bool changeMapScene::isChanging() { return m->changing; }
+bool changeMapScene::isChanging() { return m->changing && !m->cover.expired(); }
 
 void changeMapScene::changeToHome(bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toHome(std::move(callback)));
@@ -139,7 +177,7 @@ void changeMapScene::changeToChange(Callback callback) {
 
 void changeMapScene::gotoWorld_BigTileIndex(int x, int y, Callback callback) {
     if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback)));
-    closeWorldMenus();
+    closeMenus();
     g_worldMap->changeBigTileIndex_Manual({x, y}, true);
     run(callback);
 }
@@ -147,7 +185,7 @@ void changeMapScene::gotoWorld_BigTileIndex(int x, int y, Callback callback) {
 void changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(int x, int y, Callback callback) {
     const auto open = [x, y] { g_worldMap->changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
     if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback), open));
-    closeWorldMenus();
+    closeMenus();
     open();
     run(callback);
 }
@@ -158,4 +196,31 @@ void changeMapScene::gotoHome_Place(int place, Callback callback) {
 
 void changeMapScene::gotoHomeAndOpenInterface_Place(int place, Callback callback) {
     lookHome([place] { homeMapLayer::moveToCenterAndOpenInterfaceForGuide(place); }, std::move(callback));
+}
+
+// ---- into the battle maps
+
+void changeBattleScene::changeToWorld(War war, bool isInit, Callback callback) {
+    if (isInit) return buildAtOnce(toBattle(war, {}, std::move(callback)));
+    if (isOn(battleMap(war))) return run(callback);
+    goBehindEnterEffect(war, toBattle(war, {}, std::move(callback)));
+}
+
+void changeBattleScene::reloadMap(War war, Callback callback) {
+    goBehindEnterEffect(war, toBattle(war, {}, std::move(callback)));
+}
+
+void changeBattleScene::gotoWorld_BigTileIndex(War war, int x, int y, Callback callback) {
+    if (!isOn(battleMap(war))) return goBehindEnterEffect(war, toBattle(war, Tile{x, y}, std::move(callback)));
+    closeMenus();
+    battleMap(war).changeBigTileIndex_Manual({x, y}, true);
+    run(callback);
+}
+
+void changeBattleScene::gotoWorldAndOpenInterface_BigTileIndex(War war, int x, int y, Callback callback) {
+    const auto open = [war, x, y] { battleMap(war).changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
+    if (!isOn(battleMap(war))) return goBehindClouds(toBattle(war, Tile{x, y}, std::move(callback), open));
+    closeMenus();
+    open();
+    run(callback);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+// The workshop, which makes materials one after the other.
 namespace MillLayer {
 void open();
 }

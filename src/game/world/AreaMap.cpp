@@ -13,7 +13,7 @@ AreaMap::AreaMap(const MapGrid& grid, Tile areaIndex, int templateNumber) {
     setPosition(grid.areaIndex_2_position(areaIndex));
     setTag(grid.areaIndex_2_areaId(areaIndex));
     const AreaTemplate& land = data::areaTemplate(templateNumber);
-    ground_ = stage::picture(land.ground);
+    if (!land.ground.empty()) ground_ = stage::picture(land.ground);
     for (const auto& plant : land.growth) growth_.push_back(standing(plant.picture, point(plant.x, plant.y)));
     for (const auto& thing : land.layer_1) {
         const Tile tile{thing.x, thing.y};
@@ -37,7 +37,7 @@ AreaMap::Thing AreaMap::standing(const std::string& picture, Vec2 foot) {
 }
 
 void AreaMap::draw(stage::Canvas& canvas) {
-    canvas.picture(ground_, {0, 0, width(), height()});
+    if (ground_) canvas.picture(ground_, {0, 0, width(), height()});
     for (const Thing& plant : growth_) canvas.picture(plant.picture, plant.place);
     for (const auto& [name, marks] : marks_)
         for (const Thing& mark : marks) canvas.picture(mark.picture, mark.place);

@@ -139,7 +139,7 @@ void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
     for (const int area : m_CurrentAreaIDs) {
         if (area == -1 || areas_.contains(area)) continue;
         const Tile index = grid.areaId_2_areaIndex(area);
-        auto land = std::make_shared<AreaMap>(grid, index, data::areaTemplateOf(params.land, index.x, index.y));
+        auto land = std::make_shared<AreaMap>(grid, index, data::areaTemplateOf(this->land(), index.x, index.y));
         areas_[area] = m_Layers[m_BuildNode]->add(std::move(land), grid.areaIndex_2_areaZOrder(index));
     }
     // What is known of the new areas shows at once.

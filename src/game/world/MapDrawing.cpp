@@ -5,7 +5,6 @@
 #include "game/world/MarchTroops.h"
 #include "game/world/mapElementDisplay.h"
 #include "kit/airBox.h"
-#include "state/AllianceMode.h"
 
 // What stands and marches on the map, drawn as the server's news comes in. Whatever is drawn for a record is found
 // again by its id, so it goes whatever a newer record says.
@@ -14,6 +13,8 @@ using stage::Node, stage::NodePtr, stage::Rect, stage::Vec2;
 using Kind = data::m_MapOriginType;
 
 namespace {
+
+constexpr int othersTag = 1;  // of the lines and figures that can be hidden
 
 std::string nameOf(long long id) { return std::to_string(id); }
 
@@ -142,7 +143,7 @@ void MapLayer::checkSingleBuild_msgData(const BuildServerData& build) {
 // ---- territories
 
 void MapLayer::addRange(const BuildServerData& build, const data::Map_Element& row) {
-    const bool own = build.guild_id != 0 && build.guild_id == g_AllianceMode->getGuildId();
+    const bool own = side().shares(build);
     const Range& range = m_CurrentRanges[build.id] = {grid.createRangeData(row, {build.x, build.y}), own};
     drawRange(build.id, range.data, own);
 }
@@ -185,8 +186,11 @@ void MapLayer::addSingleQueueDisplay(const QueueServerData& march) {
     const MarchWay way{endOf(march.from_map_id, {march.from_x, march.from_y}),
                        endOf(march.to_map_id, {march.to_x, march.to_y})};
     Node& layer = *m_Layers[m_QueueMoveNode];
+    const bool about = isAboutSelfQueue(*this, march);
     const auto put = [&](NodePtr node, const char* name, int z) {
         if (!node) return;
+        if (!about) node->setTag(othersTag);
+        node->setVisible(about || othersShown_);
         node->setName(name + nameOf(march.id));
         layer.add(std::move(node), z);
     };
@@ -205,6 +209,13 @@ MarchTroops MapLayer::createTroops(const QueueServerData& march, const MarchWay&
 void MapLayer::removeSingleQueueDisplay(const QueueServerData& march) {
     for (const char* name : {"line", "team"})
         if (Node* old = m_Layers[m_QueueMoveNode]->child(name + nameOf(march.id))) old->remove();
+}
+
+void MapLayer::setOthersArmyShow(bool visible) {
+    othersShown_ = visible;
+    if (!shown()) return;
+    for (const NodePtr& node : m_Layers[m_QueueMoveNode]->children())
+        if (node->tag() == othersTag) node->setVisible(visible);
 }
 
 MarchFigure* MapLayer::getTeamInterface(long long march) const {

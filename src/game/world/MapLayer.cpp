@@ -2,6 +2,7 @@
 
 #include "core/display.h"
 #include "core/sceneManager.h"
+#include "game/battle/BattleMap.h"
 #include "game/entry/gameStateManager.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/mapWidgets.h"
@@ -11,9 +12,6 @@
 #include "stage/textures.h"
 
 using stage::Node, stage::Size, stage::Vec2;
-
-GuildWarMap::GuildWarMap() : MapLayer(m_MapEnum::guildwar) {}
-CityBattleMap::CityBattleMap() : MapLayer(m_MapEnum::citybattle) {}
 
 MapLayer& currentMap() {
     switch (changeMapScene::getCurrentMapStatus()) {
@@ -79,6 +77,7 @@ stage::NodePtr MapLayer::create(Tile bigTileIndex) {
     onScroll();
     requestMapAllData_Manual();
     stage::director().countNoTimeForNextStep();
+    onCreated();
     return root;
 }
 

@@ -30,6 +30,7 @@ public:
 
     stage::NodePtr create(Tile bigTileIndex);  // for the map root, with that tile in the middle
     bool shown() const { return m_Root; }
+    using MapDrawer::side;
     MapSync* sync() const { return sync_.get(); }  // what the map knows; nothing while it isn't shown
 
     // ---- the camera. With isAnimation the view glides there
@@ -75,6 +76,7 @@ public:
         m_QueueMoveNode,
         m_BuildEffectTopNode,
         m_AutoEffectNode,
+        m_FogNode,
         m_TouchMaskNode,
         m_MenuNode,
         m_InputNode,
@@ -82,10 +84,15 @@ public:
     };
     stage::Node* layer(Layer layer) const { return shown() ? m_Layers[layer] : nullptr; }
     void addAutoEffect(stage::NodePtr node, int z = 0);  // one that removes itself when it is done
+    void setOthersArmyShow(bool visible);  // the marches that aren't the player's or aimed at him; it outlasts the map
+
+    // ---- for a march that has arrived
+    virtual bool decidesBattles() const { return true; }  // else nobody asks how one has ended
+    virtual void onBattleUntold() {}                      // the server wouldn't say
 
     // ---- taps and what they open
     void onClickBigTileIndex(Tile bigTileIndex);
-    virtual void onClickBuild_buildServerData(const BuildServerData& build);
+    void onClickBuild_buildServerData(const BuildServerData& build);
     void onClickTeam_queueServerData(const QueueServerData& march);
     // Each closes what is open.
     void openInputMenu_building(const BuildServerData& build);
@@ -103,7 +110,9 @@ public:
 
 protected:
     // ---- what each map does in its own way. Left alone, it shows bare elements and marches and opens nothing
+    virtual std::string land() const { return "world"; }  // its table of templates in worldmap/mapRes
     virtual void onCreate(stage::Node& /*root*/) {}
+    virtual void onCreated() {}  // and has had its first answer
     virtual void onLookAt(Tile /*bigTileIndex*/, stage::Vec2 /*position*/) {}
     virtual stage::NodePtr createBody(int piece, const BuildServerData& build, const data::Map_Element& row);
     virtual ElementDress createDress(const BuildServerData& build, const data::Map_Element& row);
@@ -171,8 +180,9 @@ private:
         int wantTryCount;
     };
     std::optional<Pending> m_WillOpenSmallMenuData;
-    long long m_ShownRange = 0;  // the tower whose menu is open
+    long long m_ShownRange = 0;  // the tower or catapult whose menu is open
     double boundaryToldAt_ = 0;
+    bool othersShown_ = true;
     bool followsTeam_ = false;  // the menu of a march is open, and the view moves with it
     bool scrolled_ = false;     // since the latest finger came down
 };
@@ -180,9 +190,9 @@ private:
 class WorldMap : public MapLayer {
 public:
     WorldMap();
-    void onClickBuild_buildServerData(const BuildServerData& build) override;
 
 private:
+    void refreshArmies() override;
     void onCreate(stage::Node& root) override;
     void onLookAt(Tile bigTileIndex, stage::Vec2 position) override;
     ElementDress createDress(const BuildServerData& build, const data::Map_Element& row) override;
@@ -192,15 +202,7 @@ private:
 
     HomeArrow* m_HomeArrow = nullptr;  // while the map is shown
 };
-struct GuildWarMap : MapLayer {
-    GuildWarMap();
-};
-struct CityBattleMap : MapLayer {
-    CityBattleMap();
-};
 inline WorldMap* g_worldMap = nullptr;
-inline GuildWarMap* g_guildWarMap = nullptr;
-inline CityBattleMap* g_cityBattleMap = nullptr;
 
 // The one that the player looks at; the world's while he is in his city.
 MapLayer& currentMap();

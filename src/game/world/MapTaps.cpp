@@ -4,6 +4,7 @@
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
+#include "game/world/siegeRoles.h"
 #include "kit/ui.h"
 
 // What a finger finds on the map.
@@ -91,8 +92,6 @@ void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
     tile ? flash(bigTileIndex, nullptr) : openInputMenu_null(bigTileIndex);
 }
 
-void MapLayer::onClickBuild_buildServerData(const BuildServerData& build) { openInputMenu_building(build); }
-
 void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
     const MarchFigure* figure = getTeamInterface(march.id);
     if (figure && figure->touchEnable()) openInputMenu_team(march);
@@ -100,6 +99,8 @@ void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
 
 void MapLayer::flash(Tile origin, const data::Map_Element* row) {
     Node* mask = m_Layers[m_TouchMaskNode]->add(highlight(grid, origin, row));
+    if (!row)
+        for (const NodePtr& tile : mask->children()) tile->setColor({255, 70, 50});  // nothing can be done there
     mask->later(maskTime, [mask] { mask->remove(); });
 }
 
@@ -109,7 +110,7 @@ void MapLayer::openInputMenu_building(const BuildServerData& build) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     if (!shown() || !row) return;
     openMenu(createMenu(build), highlight(grid, {build.x, build.y}, row));
-    if (row->origin_id != Kind::guild_tower) return;
+    if (row->origin_id != Kind::guild_tower && siegeRoleOf(row->origin_id) != SiegeRole::catapult) return;
     m_ShownRange = build.id;
     worldMapLayer_buildEffect::showRange(getBuildTopEffectNode(build.id), true);
 }

@@ -10,10 +10,9 @@
 #include "game/world/MapLayer.h"
 #include "game/world/MarchTroops.h"
 #include "game/world/mapElementDisplay.h"
+#include "game/world/siegeRoles.h"
 #include "host/clock.h"
 #include "kit/airBox.h"
-#include "state/AllianceMode.h"
-#include "state/PlayerMode.h"
 
 using stage::Vec2;
 using Want = MapPacing::m_Event_want;
@@ -41,9 +40,6 @@ class Figure final : public MarchFigure {
 public:
     Figure(MapLayer& map, const QueueServerData& march, const MarchWay& way, MarchTroops troops)
         : map_(map), march_(march), way_(way), troops_(std::move(troops)) {
-        if (const auto me = g_PlayerMode->held()) me_ = me->id;
-        guild_ = g_AllianceMode->getGuildId();
-        own_ = march.player_id != 0 && march.player_id == me_;
         setSize(c_ContentSize);
         setAnchor(0.5, 0.5);
         troops_.node->setPosition(c_ContentSize.width / 2, c_ContentSize.height / 2);
@@ -68,7 +64,7 @@ private:
             arrive(now - static_cast<double>(march_.end_time));
         if (fighting_) return;
         setPosition(positionAt(now) + troops_.offset);
-        showTroops(map_.isInSight(position(), farthest));
+        showTroops(visible() && map_.isInSight(position(), farthest));
     }
 
     // Nobody marches where nobody looks.
@@ -104,23 +100,20 @@ private:
                                             ? sync->getBuildServerData_originBigTileIndex({march_.to_x, march_.to_y})
                                             : nullptr;
         if (!target) return endQuietly();
-        if (asking_) return;
+        if (asking_ && since < askWithin) return;
         if (result_ == k_QueueBattleEnum::win || result_ == k_QueueBattleEnum::failed)
             return fight(BuildServerData(*target), result_ == k_QueueBattleEnum::win);
         if (result_ > k_QueueBattleEnum::failed) return;
         if (result_ != k_QueueBattleEnum::unHandle || since >= askWithin) return endQuietly();
         const bool asks = since >= scriptDelay;
-        if (asks && host::clock::steady() - askedAt_ > askAgainAfter) ask();
+        if (asks && map_.decidesBattles() && host::clock::steady() - askedAt_ > askAgainAfter) ask();
         // The map doesn't wait for strangers whom nobody sees: somewhere they fight all the time.
         if (concernsUs(*target) || map_.isInSight(way_.endPosition, 0))
             map_.sync()->pacing.CanNotRequestSecondsWithin(asks ? quietWhileAsking : scriptDelay - since + 0.1,
                                                            Not::aboutMyPlayAttack);
     }
 
-    bool concernsUs(const BuildServerData& target) const {
-        return own_ || (me_ != 0 && target.player_id == me_) ||
-               (guild_ != 0 && (march_.guild_id == guild_ || target.guild_id == guild_));
-    }
+    bool concernsUs(const BuildServerData& target) const { return us_.concerns(march_) || us_.concerns(target); }
 
     void ask() {
         asking_ = true;
@@ -128,7 +121,8 @@ private:
         g_vhHttp->post(map_.params.method("queueBattleRet"), {{"queueId", march_.id}},
                        bound([this](const Reply& reply) {
                            asking_ = false;
-                           if (reply) result_ = reply.data["battle"].integer(result_);
+                           if (!reply) return map_.onBattleUntold();
+                           result_ = reply.data["battle"].integer(result_);
                        }));
     }
 
@@ -149,11 +143,11 @@ private:
             body->playAttackEffect(way_.beginPosition - way_.endPosition);
         }
         using worldMapLayer_teamDisplay::c_playAttackTime;
-        if (own_)
+        // A blow against a gate is no victory yet.
+        if (own_ && !(won && isGate(target.map_element_origin_id)))
             g_autoCallback->addVelaList([won] { g_airBox->show(g_tr(won ? "queue_battle_win" : "queue_battle_lose")); },
                                         c_playAttackTime);
-        const bool ours = own_ || (me_ != 0 && target.player_id == me_);
-        if (ours || ownMemberIn()) g_musicManager->playEffect(soundPath(battleSound));
+        if (own_ || us_.owns(target) || ownMemberIn()) g_musicManager->playEffect(soundPath(battleSound));
         if (!concernsUs(target)) return;
         MapPacing& pacing = map_.sync()->pacing;
         pacing.CanNotRequestSecondsWithin(c_playAttackTime, Not::aboutMyPlayAttack);
@@ -164,7 +158,7 @@ private:
     bool ownMemberIn() const {
         return map_.params.marches.is(march_, isGatherGotoType) &&
                std::ranges::any_of(map_.getCurrentQueueDatas().Queue, [this](const auto& entry) {
-                   return entry.second.player_id == me_ && entry.second.parent_queue_id == march_.id;
+                   return us_.owns(entry.second) && entry.second.parent_queue_id == march_.id;
                });
     }
 
@@ -172,8 +166,9 @@ private:
     const QueueServerData march_;
     const MarchWay way_;
     MarchTroops troops_;
-    long long me_ = 0, guild_ = 0;
-    bool own_ = false, arrived_ = false, handled_ = false, fighting_ = false, asking_ = false;
+    const MapSide us_ = map_.side();
+    const bool own_ = us_.owns(march_);
+    bool arrived_ = false, handled_ = false, fighting_ = false, asking_ = false;
     std::int64_t result_ = k_QueueBattleEnum::unHandle;
     int moving_ = 0;
     double askedAt_ = -askAgainAfter * 2;

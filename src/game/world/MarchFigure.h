@@ -20,6 +20,9 @@ public:
     virtual bool touchEnable() const = 0;
 };
 
+// It is the player's own, or aimed at something of his.
+bool isAboutSelfQueue(const MapLayer& map, const QueueServerData& march);
+
 // The line that it walks along; its pattern flows towards the end.
 namespace worldMapLayer_line {
 stage::NodePtr create(const MapLayer& map, const QueueServerData& march, const MarchWay& way);

@@ -5,8 +5,6 @@
 #include "game/world/MarchFigure.h"
 #include "stage/canvas.h"
 #include "stage/director.h"
-#include "state/AllianceMode.h"
-#include "state/PlayerMode.h"
 
 using stage::Vec2;
 
@@ -14,24 +12,20 @@ namespace {
 
 enum Colour { white = 1, green, blue, red, yellow };
 
-bool aimedAtUs(const MapLayer& map, const QueueServerData& march, const Player& me, long long guild) {
+const MapEnd* targetOf(const MapLayer& map, const QueueServerData& march) {
     const auto& ends = map.getCurrentQueueDatas().MapElement;
-    if (const auto target = ends.find(march.to_map_id); march.to_map_id && target != ends.end()) {
-        const MapEnd& end = target->second;
-        if ((end.guild_id != 0 && end.guild_id == guild) || end.player_id == me.id) return true;
-    }
-    return march.to_x == me.x && march.to_y == me.y;
+    const auto target = ends.find(march.to_map_id);
+    return march.to_map_id && target != ends.end() ? &target->second : nullptr;
 }
 
 Colour colourOf(const MapLayer& map, const QueueServerData& march) {
-    const auto me = g_PlayerMode->held();
-    if (!me) return white;
-    const long long guild = g_AllianceMode->getGuildId();
+    const MapSide us = map.side();
     const MarchKinds& kinds = map.params.marches;
     const bool rallying = kinds.is(march, isGatherType) && !kinds.is(march, isGatherReturnType);
-    if (march.player_id == me->id) return rallying ? yellow : green;
-    if (march.guild_id != 0 && march.guild_id == guild) return rallying ? yellow : blue;
-    if (aimedAtUs(map, march, *me, guild)) return red;
+    if (us.owns(march)) return rallying ? yellow : green;
+    if (march.player_id != 0 && us.shares(march)) return rallying ? yellow : blue;
+    const MapEnd* target = targetOf(map, march);
+    if ((target && us.shares(*target)) || isAboutSelfQueue(map, march)) return red;
     return rallying ? yellow : white;
 }
 
@@ -69,6 +63,12 @@ private:
 };
 
 }  // namespace
+
+bool isAboutSelfQueue(const MapLayer& map, const QueueServerData& march) {
+    const MapSide us = map.side();
+    const MapEnd* target = targetOf(map, march);
+    return us.owns(march) || (target && us.owns(*target)) || Tile{march.to_x, march.to_y} == us.home;
+}
 
 stage::NodePtr worldMapLayer_line::create(const MapLayer& map, const QueueServerData& march, const MarchWay& way) {
     return std::make_shared<MarchLine>(map, colourOf(map, march), way);

@@ -13,7 +13,6 @@
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "stage/tilt.h"
-#include "state/PlayerMode.h"
 
 using stage::Vec2;
 
@@ -65,7 +64,7 @@ struct Role {
     bool throws = false;
 };
 constexpr Role scout{"battle_spy_"}, cart{"battle_carriage_"}, spearman{"battle_spear_"}, guard{"battle_kingdom_"},
-    rebel{"battle_huangjin_"};
+    rebel{"battle_huangjin_"}, champion{"battle_all_"};
 constexpr Role armed[] = {{"battle_infantry_", false, 110, 10},
                           {"battle_cavalry_", false, 110, 10},
                           {"battle_arrow_", true, 175, 10},
@@ -150,8 +149,8 @@ public:
     // The army's units come out of the castle one after the other.
     void fadeInAtStart() {
         constexpr double recent = 8;
-        const auto me = g_PlayerMode->held();
-        if (!me || march_.player_id != me->id || march_.from_x != me->x || march_.from_y != me->y ||
+        const MapSide us = map_.side();
+        if (!us.owns(march_) || Tile{march_.from_x, march_.from_y} != us.home ||
             march_.create_time <= g_clock->getCurServerTime() - recent)
             return;
         for (Unit* unit : units_) unit->setOpacity(0);
@@ -233,14 +232,12 @@ double rally(Formation& formation) {
 bool isArmed(int kind) { return kind >= 1 && kind <= static_cast<int>(std::size(armed)); }
 
 // A unit for each general, infantry in front.
-double army(Formation& formation, const QueueServerData& march) {
+double army(Formation& formation, const QueueServerData& march, bool own) {
     constexpr std::size_t most = 6;
     std::vector<std::pair<int, int>> generals;  // soldiers, general
     for (const auto& [general, kind] : march.army_type)
         if (isArmed(kind) && generals.size() < most) generals.emplace_back(kind, general);
     std::ranges::stable_sort(generals, {}, &std::pair<int, int>::first);
-    const auto me = g_PlayerMode->held();
-    const bool own = me && march.player_id == me->id;
     const int count = static_cast<int>(generals.size());
     const double depth = (std::max(count, 1) - 1) / 2 * column;
     for (int i = 0; i < count; ++i) {
@@ -255,7 +252,8 @@ double army(Formation& formation, const QueueServerData& march) {
 
 }  // namespace
 
-MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerData& march, const MarchWay& way) {
+MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerData& march, const MarchWay& way,
+                                              bool asOne) {
     const MarchKinds& kinds = map.params.marches;
     auto formation = std::make_shared<Formation>(map, march, way);
     const auto one = [&](const Role& role) {
@@ -263,6 +261,7 @@ MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerDa
         return formation->done();
     };
     if (kinds.is(march, isDetectType) || kinds.is(march, isFetchItemType)) return one(scout);
+    if (asOne) return one(champion);
     if (kinds.is(march, isKingCityOutNPC)) return one(guard);
     if (kinds.is(march, isHJNPC)) return one(rebel);
 
@@ -276,7 +275,7 @@ MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerDa
     const double angle = angleOf(way.endPosition - way.beginPosition);
     const bool together = kinds.is(march, isGatherGotoType) ||
                           std::ranges::none_of(march.army_type, [](const auto& led) { return isArmed(led.second); });
-    const double depth = together ? rally(*formation) : army(*formation, march);
+    const double depth = together ? rally(*formation) : army(*formation, march, map.side().owns(march));
     formation->fadeInAtStart();
     return formation->done(turned({-(depth / 2 + behind), 0}, angle));
 }

@@ -15,6 +15,7 @@ namespace worldMapLayer_teamDisplay {
 
 constexpr double c_playAttackTime = 5;
 
-MarchTroops create(MapLayer& map, const QueueServerData& march, const MarchWay& way);
+// `asOne`: a single soldier stands for the army.
+MarchTroops create(MapLayer& map, const QueueServerData& march, const MarchWay& way, bool asOne = false);
 
 }  // namespace worldMapLayer_teamDisplay

@@ -6,11 +6,10 @@
 #include "data/tables.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapElementDisplay.h"
+#include "game/world/siegeRoles.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "kit/ui.h"
-#include "state/AllianceMode.h"
-#include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/kingInfoData.h"
 
@@ -25,7 +24,10 @@ struct Element {
     BuildServerData build;
     const data::Map_Element& row;
     Vec2 middle;
+    MapSide us = map.side();
 
+    // A home is one by whatever number its map knows it.
+    int kind() const { return row.origin_id == us.homeKind ? Kind::player_home : row.origin_id; }
     const MapPlayer* owner() const {
         const auto& players = map.getCurrentAreaDatas().Player;
         const auto found = players.find(build.player_id);
@@ -68,7 +70,7 @@ private:
     }
     void look(std::size_t index) {
         Watch& watch = watches_[index];
-        if (element_.row.origin_id == Kind::player_home && !element_.owner()) return;  // not known at the moment
+        if (element_.kind() == Kind::player_home && !element_.owner()) return;  // not known at the moment
         const int state = watch.test(element_);
         if (watch.shown) watch.shown->setVisible(state);
         if (!state || state == watch.state) return;
@@ -91,6 +93,10 @@ int isRepaired(const Element& fort) {
 int burns(const Element& home) {
     const MapPlayer* owner = home.owner();
     return owner && static_cast<double>(owner->fire_end_time) - now() > 5;
+}
+bool gateBurns(const BuildServerData& gate) {
+    constexpr int percent = 60;
+    return gate.durability >= 0 && gate.durability * 100 < gate.max_durability * percent;
 }
 int isShielded(const Element& home) {
     const MapPlayer* owner = home.owner();
@@ -172,9 +178,8 @@ private:
     Node* panel_;
 };
 
-double ownShield() {
-    const auto me = g_PlayerMode->held();
-    const double left = me ? static_cast<double>(me->avoid_battle_time) - now() : 0;
+double ownShield(const MapLayer& map) {
+    const double left = static_cast<double>(map.side().shieldEnd) - now();
     return left > 2 ? left : 0;
 }
 
@@ -182,12 +187,11 @@ double ownShield() {
 
 class RangeRing : public Node {
 public:
-    RangeRing(const Element& element, bool repeats) {
+    RangeRing(const Element& element, bool repeats, bool ours) {
         const double middle = data::footprintSide(element.row);
         from_ = middle * MapGrid::m_SingleHypotenuseLength / 2;
         to_ = (2 * element.row.range + middle) * MapGrid::m_SingleHypotenuseLength / 2;
         seconds_ = 128.0 * element.row.range / 150;
-        const bool ours = element.build.guild_id != 0 && element.build.guild_id == g_AllianceMode->getGuildId();
         setPosition(element.middle);
         hide();
         for (int i = 0; i < 4; ++i) {
@@ -241,17 +245,17 @@ private:
 // ---- which kind has which
 
 NodePtr lowEffects(const Element& element) {
-    const int kind = element.row.origin_id;
+    const int kind = element.kind();
     auto effects = std::make_shared<Watched>(element);
+    const bool engine = isSiegeEngine(kind);
     if (element.build.player_id != 0 &&
-        ((kind >= Kind::world_gold && kind <= Kind::world_iron) || kind == Kind::stronghold)) {
-        const auto me = g_PlayerMode->held();
-        const long long guild = g_AllianceMode->getGuildId();
-        const bool own = me && element.build.player_id == me->id, ally = guild != 0 && element.build.guild_id == guild;
-        auto* flag = effects->make<Image>(own    ? "worldmap_image_flag_self.png"
-                                          : ally ? "worldmap_image_flag_friend.png"
-                                                 : "worldmap_image_flag_enemy.png");
+        ((kind >= Kind::world_gold && kind <= Kind::world_iron) || kind == Kind::stronghold || engine)) {
+        const std::string whose = element.us.owns(element.build)     ? "self"
+                                  : element.us.shares(element.build) ? "friend"
+                                                                     : "enemy";
+        auto* flag = effects->make<Image>("worldmap_image_flag_" + whose + (engine ? "1.png" : ".png"));
         flag->setAnchor(0.5, 0);
+        if (siegeRoleOf(kind) == SiegeRole::crossbow) flag->setPosition(50, 0);
     }
     if (element.build.status == m_MapBuildStatus::build && kind >= Kind::guild_fort && kind <= Kind::guild_cache)
         effects->add(building(element));
@@ -261,7 +265,7 @@ NodePtr lowEffects(const Element& element) {
 }
 
 NodePtr midEffects(const Element& element) {
-    const int kind = element.row.origin_id;
+    const int kind = element.kind();
     auto watched = std::make_shared<Watched>(element);
     if (kind == Kind::player_home) {
         watched->watch(7, burns, fire);
@@ -270,6 +274,8 @@ NodePtr midEffects(const Element& element) {
         watched->watch(5, holdsOffice, office);
     } else if (kind == Kind::camp_middle || kind == Kind::camp_low) {
         watched->watch(7, isPeace, shield);
+    } else if (isGate(kind) && gateBurns(element.build)) {
+        watched->add(fire(element));
     } else {
         return nullptr;
     }
@@ -277,17 +283,17 @@ NodePtr midEffects(const Element& element) {
 }
 
 NodePtr topEffects(const Element& element) {
-    switch (element.row.origin_id) {
+    const bool ours = element.us.shares(element.build);
+    switch (element.kind()) {
         case Kind::guild_fort:
             return element.build.status == m_MapBuildStatus::build ? nullptr
-                                                                   : std::make_shared<RangeRing>(element, true);
+                                                                   : std::make_shared<RangeRing>(element, true, ours);
         case Kind::guild_tower:
-            return std::make_shared<RangeRing>(element, false);
-        case Kind::player_home: {
-            const auto me = g_PlayerMode->held();
-            if (!me || element.build.player_id != me->id) return nullptr;
-            return std::make_shared<Countdown>(element.middle, "worldmap_avoid_time", ownShield);
-        }
+            return std::make_shared<RangeRing>(element, false, ours);
+        case Kind::player_home:
+            if (!element.us.owns(element.build)) return nullptr;
+            return std::make_shared<Countdown>(element.middle, "worldmap_avoid_time",
+                                               [&map = element.map] { return ownShield(map); });
         case Kind::camp_middle:
         case Kind::camp_low:
             return std::make_shared<Countdown>(element.middle, "worldmap_camp_avoid_time",
@@ -303,6 +309,12 @@ ElementDress worldMapLayer_buildEffect::create(const MapLayer& map, const BuildS
                                                const data::Map_Element& row) {
     const Element element{map, build, row, map.grid.bigTileIndex_2_buildCenterPosition({build.x, build.y}, row)};
     return {lowEffects(element), midEffects(element), topEffects(element), nullptr};
+}
+
+NodePtr worldMapLayer_buildEffect::createRange(const MapLayer& map, const BuildServerData& build,
+                                               const data::Map_Element& row, bool ours) {
+    const Element element{map, build, row, map.grid.bigTileIndex_2_buildCenterPosition({build.x, build.y}, row)};
+    return std::make_shared<RangeRing>(element, false, ours);
 }
 
 void worldMapLayer_buildEffect::showRange(Node* top, bool shown) {

@@ -3,6 +3,7 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/world/mapFacing.h"
+#include "game/world/siegeRoles.h"
 #include "kit/gameTools.h"
 
 using Kind = data::m_MapOriginType;
@@ -18,8 +19,9 @@ std::string pathOf(int sprite) {
     return row ? row->path : "";
 }
 
-// A fort that was hit and isn't being repaired yet.
+// A gate that is broken, or a fort that was hit and isn't being repaired yet.
 bool isDamaged(const data::Map_Element& row, const BuildServerData& build) {
+    if (isGate(row.origin_id)) return build.durability <= 0 && build.max_durability > 0;
     return row.origin_id == Kind::guild_fort && build.status == m_MapBuildStatus::normal &&
            build.durability < build.max_durability;
 }
@@ -36,6 +38,11 @@ ElementBody::ElementBody(int piece, const data::Map_Element& row, const BuildSer
     }
     const int damaged = isDamaged(row, build) ? at(row.alliance_death, piece) : 0;
     if (const int sprite = damaged ? damaged : at(row.img, piece)) setPath(pathOf(sprite));
+}
+
+ElementBody::ElementBody(int piece, const data::Map_Element& row, const data::Ints& sprites) : row_(row) {
+    setAnchor(0.5, 0);
+    if (const int sprite = at(sprites, piece)) setPath(pathOf(sprite));
 }
 
 void ElementBody::play(int sprite, int times, std::function<void()> then) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "game/world/mapGrid.h"
 #include "game/world/mapMarches.h"
@@ -10,11 +11,11 @@ struct MapParams {
     const MapGrid& grid;
     const MarchKinds& marches;
     const char* controller;  // of the server: "map"
-    const char* land;        // its table of templates in worldmap/mapRes
+    const char* orders;      // the same, as it is spelt for what concerns one march
     double zoom;             // at which it is first shown
     bool toldWhole;          // each answer tells of all that stands on it, wherever the player looks
 
-    std::string method(const char* name) const { return std::string(controller) + "/" + name; }
+    std::string method(std::string_view name) const;  // with the controller before it
 };
 
 // Of that map (m_MapEnum); of the world's where none is meant.

@@ -2,20 +2,11 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "game/frame/changeMapScene.h"
 #include "kit/airBox.h"
-#include "state/AllianceMode.h"
-#include "state/ArmyMode.h"
-#include "state/PlayerMode.h"
 
 namespace {
 
 constexpr int noticeWithin = 7;  // seconds: an army that turned back longer ago is no news
-
-bool isOwn(long long player) {
-    const auto me = g_PlayerMode->held();
-    return player != 0 && me && me->id == player;
-}
 
 template <class Records, class Test>
 auto* findIn(const Records& records, Test test) {
@@ -66,6 +57,7 @@ void MapSync::update() {
 }
 
 void MapSync::request(bool isAsync, bool force) {
+    if (isAsync && drawer_.isOver()) return;
     drawer_.showLoading(true);
     pacing.Reset();
     Json fields = {{"queueList", centre_ < 0 ? std::vector<int>{} : std::vector<int>{centre_}}};
@@ -87,10 +79,15 @@ void MapSync::request(bool isAsync, bool force) {
 }
 
 void MapSync::onMsgMapAllData(const Value& answer, const std::vector<int>& asked, bool force) {
-    auto areas = answer["block"].as<AreaDatas>();
-    if (!force && !params.toldWhole && asked != areaIds_) keepUnasked(areas, asked);
-    takeBuilds(std::move(areas), force);
-    for (const auto& notice : takeMarches(answer["queue"].as<QueueDatas>(), force)) notice();
+    // An answer that lacks one of its halves says nothing about that half.
+    if (answer["block"].isBlock()) {
+        auto areas = answer["block"].as<AreaDatas>();
+        if (!force && !params.toldWhole && asked != areaIds_) keepUnasked(areas, asked);
+        takeBuilds(std::move(areas), force);
+    }
+    if (answer["queue"].isBlock())
+        for (const auto& notice : takeMarches(answer["queue"].as<QueueDatas>(), force)) notice();
+    if (std::exchange(armiesChanged_, false)) drawer_.refreshArmies();
     drawer_.onMapUpdate(answer);
 }
 
@@ -160,18 +157,15 @@ void MapSync::onMarchCame(const QueueServerData& march) {
 }
 
 void MapSync::onMarchGone(const QueueServerData& march) {
-    if (isOwn(march.player_id) && params.marches.is(march, isNeedBackRequestArmy) && params.map == m_MapEnum::world) {
-        g_ArmyMode->RequestData_Async();
-        g_ArmyUnitMode->RequestData_Async();
-    }
+    armiesChanged_ |= isOwn(march.player_id) && params.marches.is(march, isNeedBackRequestArmy);
     redrawEnds(march);
 }
 
+bool MapSync::isOwn(long long player) const { return player != 0 && player == drawer_.side().player; }
+
 // What stands at the ends of some marches of the own side looks otherwise once they come or go.
 void MapSync::redrawEnds(const QueueServerData& march) {
-    if (!params.marches.is(march, isCouldPossiblyChangeMap)) return;
-    const long long guild = g_AllianceMode->getGuildId();
-    if (!isOwn(march.player_id) && (guild == 0 || march.guild_id != guild)) return;
+    if (!params.marches.is(march, isCouldPossiblyChangeMap) || !drawer_.side().concerns(march)) return;
     const auto redraw = [&](Tile tile) {
         const BuildServerData* build = getBuildServerData_originBigTileIndex(tile);
         if (!build) return;
@@ -189,8 +183,8 @@ const BuildServerData* MapSync::getBuildServerData_originBigTileIndex(Tile origi
 }
 
 const BuildServerData* MapSync::getMyHomeBuildServerData() const {
-    return findIn(areas_.Map, [](const BuildServerData& build) {
-        return build.map_element_origin_id == data::m_MapOriginType::player_home && isOwn(build.player_id);
+    return findIn(areas_.Map, [us = drawer_.side()](const BuildServerData& build) {
+        return build.map_element_origin_id == us.homeKind && us.owns(build);
     });
 }
 

@@ -8,12 +8,16 @@
 #include "core/vhHttpEx.h"
 #include "game/world/mapPacing.h"
 #include "game/world/mapParams.h"
+#include "game/world/mapSide.h"
 
 // Who draws a map: hears of each record that comes, changes or goes. A changed one is removed and added again, both
 // with the new record: whatever was drawn for its id has to go.
 class MapDrawer {
 public:
     virtual ~MapDrawer() = default;
+    virtual MapSide side() const { return worldSide(); }
+    virtual bool isOver() const { return false; }  // nothing will change any more: nobody asks unless the player acts
+    virtual void refreshArmies() {}                // one or more of the player's marches have ended
     virtual void addSingleBuild_msgData(const BuildServerData&) {}
     virtual void removeSingleBuild_msgData(const BuildServerData&) {}
     // It is unchanged, but not everything is: mends what is missing of it.
@@ -63,6 +67,7 @@ private:
     std::vector<std::function<void()>> takeMarches(QueueDatas queues, bool force);
     void onMarchCame(const QueueServerData& march);
     void onMarchGone(const QueueServerData& march);
+    bool isOwn(long long player) const;
     void redrawEnds(const QueueServerData& march);
 
     MapDrawer& drawer_;
@@ -70,6 +75,7 @@ private:
     int centre_ = -1;
     int sent_ = 0, taken_ = 0;               // requests by number: the latest one, and the latest that was answered
     std::optional<std::vector<int>> asked_;  // the areas of an asynchronous request that waits for its answer
+    bool armiesChanged_ = false;             // by the answer that is being taken
     AreaDatas areas_;
     QueueDatas queues_;
     std::unordered_map<int, long long> byOrigin_;  // elements by the place of their tile in the draw order

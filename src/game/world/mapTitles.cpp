@@ -5,9 +5,7 @@
 #include "game/world/mapElementDisplay.h"
 #include "kit/ui.h"
 #include "stage/canvas.h"
-#include "state/AllianceMode.h"
 #include "state/PlayerHelpMode.h"
-#include "state/PlayerMode.h"
 
 using Kind = data::m_MapOriginType;
 using stage::Standing;
@@ -29,30 +27,27 @@ Node& plate(Node& title, const char* layout, Vec2 at) {
     return *upright->add(stage::loadLayout(layout));
 }
 
-// A level, around its middle, in the digits that stand side by side in one picture.
-class Digits : public Node {
-public:
-    explicit Digits(int level) : digits_(std::to_string(std::max(level, 0))) {
-        setSize({glyph.width * static_cast<double>(digits_.size()), glyph.height});
-        setAnchor(0.5, 0.5);
+Node* addDigits(Node& plate, int level) {
+    constexpr Digits::Font font{"worldmap/notPlist/lv_number.png", '0', 10, {10, 18}};
+    Node* digits = plate.make<Digits>(std::to_string(std::max(level, 0)), font);
+    digits->setScale(1.2);
+    return digits;
+}
+
+void showPicture(Node& plate, const char* image, int sprite) {
+    plate.get(image).setVisible(sprite);
+    if (sprite) plate.get<Image>(image).setPath(resManager::getResPath(sprite));
+}
+
+int flagOf(const MapLayer& map, const BuildServerData& build) {
+    if (map.side().byCamp) {
+        const data::Country_camp_list* camp = g_data->country_camp_list.find(build.camp_id);
+        return camp ? camp->camp_pic : 0;
     }
-
-private:
-    static constexpr stage::Size glyph{10, 18};
-
-    void draw(stage::Canvas& canvas) override {
-        const stage::Size cut{font_->size.width / 10, font_->size.height};
-        double x = 0;
-        for (const char digit : digits_) {
-            canvas.part(font_, {(digit - '0') * cut.width, 0, cut.width, cut.height},
-                        {x, 0, glyph.width, glyph.height});
-            x += glyph.width;
-        }
-    }
-
-    std::string digits_;
-    stage::PicturePtr font_ = stage::picture("worldmap/notPlist/lv_number.png");
-};
+    const MapGuild* guild = recordOf(map.getCurrentAreaDatas().Guild, build.guild_id);
+    const data::Alliance_flag* banner = guild ? g_data->alliance_flag.find(guild->icon_id) : nullptr;
+    return banner ? banner->res_flag : 0;
+}
 
 bool isWorldField(int kind) { return kind >= Kind::world_gold && kind <= Kind::world_iron; }
 bool isMonster(int kind) { return kind == Kind::monster_small || kind == Kind::monster_boss; }
@@ -62,23 +57,12 @@ bool hasName(int kind) {
            kind == Kind::camp_middle || kind == Kind::camp_low;
 }
 
-struct Name {
-    std::string text;
-    Color color;
-};
-
-Name ownerName(const MapLayer& map, const BuildServerData& build, Name name) {
+std::string ownerName(const MapLayer& map, const BuildServerData& build) {
     const MapPlayer* owner = recordOf(map.getCurrentAreaDatas().Player, build.player_id);
-    if (!owner) return name;
-    const auto me = g_PlayerMode->held();
-    if (!me || owner->id != me->id) {
-        name.text += owner->nick;
-        return name;
-    }
-    name.color = self;
-    name.text += g_tr("worldmap_SelfHome");
-    if (g_PlayerHelpMode->GetHelpArmyNum() > 0) name.text += g_tr("worldmap_SelfHomeHaveHelp");
-    return name;
+    if (!owner) return {};
+    if (!map.side().owns(build)) return owner->nick;
+    return g_tr("worldmap_SelfHome") +
+           (g_PlayerHelpMode->GetHelpArmyNum() > 0 ? g_tr("worldmap_SelfHomeHaveHelp") : "");
 }
 
 bool isGuarded(const MapLayer& map, const BuildServerData& fort) {
@@ -92,28 +76,14 @@ bool isGuarded(const MapLayer& map, const BuildServerData& fort) {
 void addName(Node& title, const MapLayer& map, const BuildServerData& build, const data::Map_Element& row, Vec2 at) {
     Node& plate = ::plate(title, "worldmap_Upgrade", at);
     const MapGuild* guild = recordOf(map.getCurrentAreaDatas().Guild, build.guild_id);
-    const bool ours = build.guild_id != 0 && build.guild_id == g_AllianceMode->getGuildId();
-    Name name{"", build.guild_id == 0 ? strangers : ours ? friends : others};
-    auto& flag = plate.get<Image>("Image_2");
-    const data::Alliance_flag* banner = guild ? g_data->alliance_flag.find(guild->icon_id) : nullptr;
-    flag.setVisible(banner);
-    if (banner) flag.setPath(resManager::getResPath(banner->res_flag));
-    if (guild && !guild->short_name.empty()) name.text = "(" + guild->short_name + ")";
-    name = row.origin_id == Kind::player_home ? ownerName(map, build, std::move(name))
-                                              : Name{name.text + g_tr(row.name), name.color};
-    if (row.origin_id == Kind::guild_fort && ours) {
-        name.text += "(" + g_tr(isGuarded(map, build) ? "worldmap_houses_have" : "worldmap_houses_nothave") + ")";
+    std::string name = guild && !guild->short_name.empty() ? "(" + guild->short_name + ")" : "";
+    name += row.origin_id == Kind::player_home ? ownerName(map, build) : g_tr(row.name);
+    if (row.origin_id == Kind::guild_fort && map.side().shares(build)) {
+        name += "(" + g_tr(isGuarded(map, build) ? "worldmap_houses_have" : "worldmap_houses_nothave") + ")";
         const data::Country_camp_list* camp = guild ? g_data->country_camp_list.find(guild->camp_id) : nullptr;
-        plate.get("Image_2_0").setVisible(camp);
-        if (camp) plate.get<Image>("Image_2_0").setPath(resManager::getResPath(camp->camp_pic));
+        showPicture(plate, "Image_2_0", camp ? camp->camp_pic : 0);
     }
-    const MapPlayer* owner = recordOf(map.getCurrentAreaDatas().Player, build.player_id);
-    const int rank = row.origin_id == Kind::player_home && owner ? owner->rank_title : 0;
-    plate.get("Image_5").setVisible(rank > 0);
-    if (rank > 0) plate.get<Image>("Image_5").setPath(resManager::getResPath(rank == 2 ? 1083001 : 1083002));
-    auto& label = plate.get<Label>("name");
-    label.setText(name.text);
-    label.setColor(name.color);
+    worldMapLayer_buildTitle::fillPlate(plate, map, build, name);
 }
 
 void addMonster(Node& title, const data::Map_Element& row, Vec2 at) {
@@ -121,18 +91,14 @@ void addMonster(Node& title, const data::Map_Element& row, Vec2 at) {
     plate.get<Label>("name").setText(g_tr(row.name));
     auto& badge = plate.get<Image>("Image_2");
     badge.setPath(resManager::getResPath(row.image_lv_back));
-    Node* level = plate.make<Digits>(row.level);
-    level->setPosition(badge.position());
-    level->setScale(1.2);
+    addDigits(plate, row.level)->setPosition(badge.position());
 }
 
 void addLevel(Node& title, const BuildServerData& build, const data::Map_Element& row, Vec2 middle) {
     if (row.lv_xy.size() > 1) middle = middle + Vec2{double(row.lv_xy[0]), double(row.lv_xy[1])};
     Node& plate = ::plate(title, "map_level", middle);
     plate.get<Image>("plate").setPath(resManager::getResPath(data::levelPlate(row, build.resource)));
-    Node* level = plate.make<Digits>(row.level);
-    level->setScale(1.2);
-    level->setSkew(0, 21);  // as the plate stands along the edge of its tile
+    addDigits(plate, row.level)->setSkew(0, 21);  // as the plate stands along the edge of its tile
 }
 
 void addBossLife(Node& title, const BuildServerData& build, const data::Map_Element& row, Vec2 middle) {
@@ -145,6 +111,38 @@ void addBossLife(Node& title, const BuildServerData& build, const data::Map_Elem
 }
 
 }  // namespace
+
+Digits::Digits(std::string text, const Font& font)
+    : text_(std::move(text)), font_(font), picture_(stage::picture(font.picture)) {
+    setSize({font.glyph.width * static_cast<double>(text_.size()), font.glyph.height});
+    setAnchor(0.5, 0.5);
+}
+
+void Digits::draw(stage::Canvas& canvas) {
+    const stage::Size cut{picture_->size.width / font_.glyphs, picture_->size.height}, glyph = font_.glyph;
+    double x = 0;
+    for (const char letter : text_) {
+        canvas.part(picture_, {(letter - font_.first) * cut.width, 0, cut.width, cut.height},
+                    {x, 0, glyph.width, glyph.height});
+        x += glyph.width;
+    }
+}
+
+void worldMapLayer_buildTitle::fillPlate(Node& plate, const MapLayer& map, const BuildServerData& build,
+                                         const std::string& name) {
+    const MapSide us = map.side();
+    const bool isHome = build.map_element_origin_id == us.homeKind;
+    const MapPlayer* owner = isHome ? recordOf(map.getCurrentAreaDatas().Player, build.player_id) : nullptr;
+    const int rank = owner ? owner->rank_title : 0;
+    showPicture(plate, "Image_2", flagOf(map, build));
+    showPicture(plate, "Image_5", rank <= 0 ? 0 : rank == 2 ? 1083001 : 1083002);
+    auto& label = plate.get<Label>("name");
+    label.setText(name);
+    label.setColor(owner && us.owns(build) ? self
+                   : us.of(build) == 0     ? strangers
+                   : us.shares(build)      ? friends
+                                           : others);
+}
 
 NodePtr worldMapLayer_buildTitle::create(const MapLayer& map, const BuildServerData& build,
                                          const data::Map_Element& row) {

@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/sceneManager.h"
+#include "game/guide/guideManager.h"
 #include "tests/data/fixture.h"
 #include "tests/play/play.h"
 
@@ -51,6 +52,7 @@ TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {
     play.tap("Button_1");
     EXPECT_TRUE(view->parent());
     EXPECT_EQ(closed, 0);
+    g_guideManager->removeGameFeature(g_guideManager->currentFeature());  // where the way has led
     play.tapAt({5, 5});
     EXPECT_FALSE(view->parent());
     EXPECT_EQ(closed, 1);

@@ -1,0 +1,128 @@
+#include <algorithm>
+
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/battle/BattleMap.h"
+#include "game/battle/siegeEngines.h"
+#include "game/world/mapElementDisplay.h"
+#include "host/random.h"
+#include "kit/gameTools.h"
+
+// What happens on a battle map and passes: shots, hits and pointers.
+
+namespace {
+
+constexpr double c_build_attack_stay = 2.5;  // a new reply would build the engine anew in the middle of its stroke
+constexpr double pointerTime = 5;
+constexpr double earshot = 300;      // beyond the screen
+constexpr int respawnPoint = 30801;  // row of Map_Element: as large as a marked stretch of land
+
+struct Stroke {
+    std::string_view event;
+    SiegeRole by;
+    const char* sound;
+};
+constexpr Stroke strokes[] = {{"hammerAttackDoor", SiegeRole::ram, "sound/siege_ram.ogg"},
+                              {"crossbowAttackHammer", SiegeRole::crossbow, "sound/siege_bolt.ogg"},
+                              {"crossbowAttackLadder", SiegeRole::crossbow, "sound/siege_bolt.ogg"},
+                              {"catapultAttack", SiegeRole::catapult, "sound/siege_throw.ogg"},
+                              {"catapultCounterAttack", SiegeRole::catapult, "sound/siege_throw.ogg"},
+                              {"ladderDone", SiegeRole::ladder, "sound/siege_ladder.ogg"}};
+
+Tile tileOf(const Value& event, const std::string& prefix) {
+    return {static_cast<int>(event[prefix + "x"].integer(-1)), static_cast<int>(event[prefix + "y"].integer(-1))};
+}
+
+void sound(const MapLayer& map, Vec2 at, const char* file) {
+    if (map.isInSight(at, earshot)) g_musicManager->playEffect(file);
+}
+
+void playOnce(MapLayer& map, Vec2 at, const char* animation, const char* clip, std::function<void()> then) {
+    const auto effect = gameTools::LoadVelaAni(animation);
+    effect->setPosition(at);
+    effect->onMovement([effect = effect.get(), then = std::move(then)](stage::Movement movement, const std::string&) {
+        if (movement == stage::Movement::start) return;
+        then();
+        effect->remove();
+    });
+    effect->play(clip, stage::Armature::once);
+    map.addAutoEffect(effect);
+}
+
+void point(MapLayer& map, Vec2 at, const char* animation) {
+    if (!map.shown()) return;
+    const auto pointer = gameTools::LoadVelaAni(animation);
+    pointer->setName("pointer");
+    pointer->setPosition(at);
+    pointer->play("Animation1", stage::Armature::looped);
+    pointer->run(stage::sequence({stage::delay(pointerTime), stage::removeSelf()}));
+    map.layer(MapLayer::m_BuildEffectTopNode)->add(pointer);
+}
+
+NodePtr damageNumber(long long num, Vec2 at) {
+    using namespace stage;
+    constexpr Digits::Font font{"tournament/num/num_reduce.png", '/', 11, {36, 50}};  // "/" shows as a minus
+    auto number = std::make_shared<Digits>("/" + std::to_string(std::max(num, 0LL)), font);
+    const Vec2 drift{double(host::random(60, 80)), double(host::random(60, 80))};
+    number->setPosition(at);
+    number->setScale(0.2);
+    number->run(sequence({eased(scaleTo(0.2, 1), backOut), delay(0.1618),
+                          together({moveBy(0.45, drift), fadeOut(0.45)}), removeSelf()}));
+    return number;
+}
+
+}  // namespace
+
+// Only engines near the view have a figure; a hit that is seen shows although the one who shot isn't.
+void BattleMap::onMapEvent(const Value& event) {
+    if (!shown()) return;
+    const std::string type = event["type"].text();
+    if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(tileOf(event, ""));
+    if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
+    const auto* stroke = std::ranges::find(strokes, type, &Stroke::event);
+    if (stroke == std::end(strokes)) return;
+
+    const bool hits = stroke->by != SiegeRole::ladder;
+    const Tile from = tileOf(event, hits ? "from_" : "");
+    const BuildServerData* engine = getSpBuildDataBy_xy(from.x, from.y);
+    if (!engine || mode.roleOf(engine->map_element_origin_id) != stroke->by) return;
+    std::function<void()> hit;
+    if (hits)
+        hit = [this, num = event["reduce"].integer(), to = tileOf(event, "to_"), by = stroke->by] {
+            play_reduce_effect(num, to, by == SiegeRole::catapult);
+        };
+    SiegeEngine* figure = SiegeEngine::of(*this, engine->id);
+    if (!figure) return hit ? hit() : void();
+    figure->attack(std::move(hit));
+    sound(*this, figure->position(), stroke->sound);
+    sync()->pacing.CanNotRequestSecondsWithin(c_build_attack_stay, MapPacing::m_Event_not::aboutMyPlayAttack);
+}
+
+// Where nothing stands, a home has just fallen or moved.
+Vec2 BattleMap::middleOf(Tile origin) const {
+    const BuildServerData* build = getSpBuildDataBy_xy(origin.x, origin.y);
+    const data::Map_Element* row = g_data->map_element.find(build ? build->map_element_id : data::kFirstCastleElement);
+    return row ? grid.bigTileIndex_2_buildCenterPosition(origin, *row) : grid.bigTileIndex_2_positionCenter(origin);
+}
+
+void BattleMap::play_fire_attack_effect(long long num, Tile target) {
+    if (!shown() || !grid.has(target)) return;
+    sound(*this, middleOf(target), "sound/fire.ogg");
+    playOnce(*this, middleOf(target), "Effect_KuaFuZhanChangHuoQiu", "Animation1",
+             [this, num, target] { play_reduce_effect(num, target); });
+}
+
+void BattleMap::play_reduce_effect(long long num, Tile target, bool byStone) {
+    if (!shown() || !grid.has(target)) return;
+    const Vec2 at = middleOf(target);
+    if (!byStone) return addAutoEffect(damageNumber(num, at), 1);
+    sound(*this, at, "sound/siege_stone.ogg");
+    playOnce(*this, at, "ST", "ST", [this, num, target] { play_reduce_effect(num, target); });
+}
+
+void BattleMap::play_arrow(Tile origin) { point(*this, middleOf(origin), "Effect_ZhanCheZhiYingJianTou"); }
+
+void BattleMap::play_area_guide(Tile origin) {
+    if (const data::Map_Element* row = g_data->map_element.find(respawnPoint))
+        point(*this, grid.bigTileIndex_2_buildCenterPosition(origin, *row), "Effect_KuaFuJiaoZhanZhanDouQuYu");
+}

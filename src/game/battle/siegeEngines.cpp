@@ -1,0 +1,62 @@
+#include "game/battle/siegeEngines.h"
+
+#include "data/tables.h"
+#include "game/battle/BattleMap.h"
+#include "game/world/siegeRoles.h"
+#include "state/war/WarState.h"
+
+namespace {
+
+constexpr const char *figureName = "engine", *stroke = "gongji";
+constexpr int raised = 34;  // the frame from which on a ladder leans against the wall
+
+// Values of `anim_reversal`: a figure faces one of two ways, and its mirror image the other two.
+enum { mirrored = 2, other, otherMirrored };
+
+std::string animationOf(const BattleMap& map, const BuildServerData& build, const data::Map_Element& row) {
+    if (row.anim_reversal == other || row.anim_reversal == otherMirrored) return row.anim_reversal_name;
+    switch (map.mode.roleOf(row.origin_id)) {
+        case SiegeRole::ram:
+            return "chongche";
+        case SiegeRole::ladder:
+            return "yunche";
+        case SiegeRole::crossbow:
+            return "nuche";
+        default: {
+            // The guild war's first two stand outside and aim at the walls.
+            const SiegePlace* place =
+                map.mode.isCity() ? nullptr : map.war().getLocalSpBuildDataBy_xy(build.x, build.y);
+            return place && (place->build_num == 1 || place->build_num == 2) ? "toushicheB" : "toushiche";
+        }
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<SiegeEngine> SiegeEngine::create(const BattleMap& map, const BuildServerData& build,
+                                                 const data::Map_Element& row) {
+    if (!isSiegeEngine(row.origin_id)) return nullptr;
+    auto figure = std::make_shared<SiegeEngine>(animationOf(map, build, row));
+    figure->setName(figureName);
+    figure->setPosition(map.grid.bigTileIndex_2_buildCenterPosition({build.x, build.y}, row));
+    if (row.anim_reversal == mirrored || row.anim_reversal == otherMirrored) figure->setScale(-1, 1);
+    figure->showFrame(0);
+    if (row.origin_id == map.mode.kinds.ladder && data::ladderHeld(map.mode.settings(), build.resource)) {
+        figure->play(stroke, once);
+        figure->showFrame(raised);
+        figure->resume();
+    }
+    return figure;
+}
+
+SiegeEngine* SiegeEngine::of(const BattleMap& map, long long element) {
+    const Node* low = map.shown() ? map.layer(MapLayer::m_BuildEffectNode)->child(std::to_string(element)) : nullptr;
+    return low ? dynamic_cast<SiegeEngine*>(low->child(figureName)) : nullptr;
+}
+
+void SiegeEngine::attack(std::function<void()> hit) {
+    onMovement([hit = std::move(hit)](stage::Movement movement, const std::string&) {
+        if (hit && movement == stage::Movement::complete) hit();
+    });
+    play(stroke, once);
+}

@@ -1,0 +1,223 @@
+#include "game/workshop/MillLayer.h"
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/frame/dropFlyEffect.h"
+#include "game/guide/gameFeatures.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "kit/rewards.h"
+#include "state/MillData.h"
+#include "state/PlayerBuildMode.h"
+#include "state/format.h"
+#include "state/money.h"
+
+namespace {
+
+constexpr int products = 8, positions = 8;  // of a tier; that wait behind the one in work
+enum Status { waiting, done, inWork };
+
+struct Kept {
+    int tier = 0;  // from 1; stays where the player left it
+};
+constinit host::Fresh<Kept> m;
+
+struct Tier {
+    int level;  // of the main building, from which it is open
+    std::vector<int> items;
+};
+
+std::vector<Tier> allTiers() {
+    std::map<int, std::vector<int>> byLevel;
+    for (const data::Mill& row : g_data->mill) byLevel[row.level_min].push_back(row.item);
+    std::vector<Tier> tiers;
+    for (auto& [level, items] : byLevel) tiers.push_back({level, std::move(items)});
+    return tiers;
+}
+
+// The row that prices a waiting position, from 1.
+const data::Cost& priceRow(int position) {
+    constexpr int costId = 308;
+    const auto rows = data::costRows(costId);
+    if (rows.size() != positions) throw std::runtime_error("the workshop needs a price for each position");
+    return *rows[position - 1];
+}
+long long priceOf(int position) { return 10LL * priceRow(position).cost_num; }
+
+std::string numbered(const char* name, int number) { return name + std::to_string(number); }
+
+void showProduct(Node& place, int item) {
+    DropItemView* icon = showReward(place, {Consts::DropType::Props, item, 1});
+    icon->setCountEnabled(false);
+    icon->setNameVisible(true);
+}
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        g_resourcesInterface->installResources(loadUI("workshop_main"));
+        g_guideManager->registGameFeature(*this, gameFeatures::MOFANG);
+        furnace_ = ui("furnace").add(gameTools::LoadVelaAni("Effect_MoFang"));
+        closeOn("btn_close");
+        actOn("btn_switch", [this] { switchTier(); });
+        actOn("btn_finish", [this] { finishAtOnce(); });
+        ui<Image>("finish_gem").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
+        for (int i = 1; i <= products; ++i) actOn(numbered("product_", i), [this, i] { order(i); });
+        for (int i = 1; i <= positions; ++i) wirePosition(i);
+
+        const int level = g_PlayerBuildMode->getMainCityBuilding_lv();
+        open_ = std::max<int>(1, std::ranges::count_if(tiers_, [&](const Tier& tier) { return tier.level <= level; }));
+        m->tier = m->tier == 0 ? open_ : std::min(m->tier, open_);
+        g_millData->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        updateView();
+    }
+
+private:
+    void onEnter() override {
+        constexpr int switchComponent = 9999998;
+        g_guideManager->registComponent(switchComponent, ui("btn_switch"));
+        if (!g_guideManager->execute()) return;
+        m->tier = std::max(open_ - 1, 1);  // so that the lesson's tap leads to the best
+        updateSelectList();
+    }
+
+    const Tier& tier() const { return tiers_.at(m->tier - 1); }
+    Vec2 furnacePoint() const { return furnace_->toWorld({0, 0}); }
+
+    void wirePosition(int position) {
+        Node& cell = ui(numbered("wait_", position));
+        cell.get<Image>("currency").setPath(gameTools::getCurrencyIcon(priceRow(position).cost_type));
+        cell.get<Label>("price").setText(gameTools::groupedCount(priceOf(position)));
+        actOn(cell.get("btn_lock"), [this, position] { buyUpTo(position); });
+        actOn(cell.get("btn_remove"), [this, position] {
+            g_vhHttp->ask("mill/delItem", {{"num", places_.at(position - 1)}});
+        });
+    }
+
+    // ---- what is shown
+
+    void updateSelectList() {
+        constexpr int frames = 1994001, tierMarks = 1995001;
+        for (int i = 1; i <= products; ++i) {
+            const data::Item* item = g_data->item.find(tier().items.at(i - 1));
+            if (!item) continue;
+            Node& button = ui(numbered("product_", i));
+            button.get<Image>("frame").setPath(resManager::getResPath(frames + item->rank - 1));
+            button.get<Image>("icon").setPath(resManager::getResPath(item->res_icon));
+            if (i == 1) setPicture("tier", tierMarks + item->rank - 1);
+        }
+    }
+
+    void updateView() {
+        updateSelectList();
+        const auto block = g_millData->GetData();
+        mill_ = block ? *block : PlayerMill{};
+        working_.reset();
+        places_.clear();
+        for (int place = 1; const PlayerMill::Product& product : mill_.item_ids) {
+            if (product.status == inWork) working_ = product;
+            if (product.status == waiting) places_.push_back(place);
+            ++place;
+        }
+        for (int i = 1; i <= positions; ++i) showPosition(i);
+        showWork();
+    }
+
+    void showPosition(int position) {
+        Node& cell = ui(numbered("wait_", position));
+        const bool taken = position <= std::ssize(places_);
+        cell.get("item").removeChildren();
+        if (taken) showProduct(cell.get("item"), mill_.item_ids[places_[position - 1] - 1].item_id);
+        cell.get("btn_remove").setVisible(taken);
+        cell.get("btn_lock").setVisible(position >= mill_.num);
+    }
+
+    void showWork() {
+        stop(ticking_);
+        ui("empty").setVisible(!working_);
+        ui("work").setVisible(working_.has_value());
+        furnace_->play(working_ ? "Effect_MoFangJianZhaoZhong" : "Effect_MoFangLuHuoXunHuan");
+        if (!working_) return;
+        DropItemView* icon = showReward(ui("work_item"), {Consts::DropType::Props, working_->item_id, 1});
+        icon->setCountEnabled(false);
+        setText("work_name", icon->getName());
+        ticking_ = every(1, [this] { tick(); });
+        tick();
+    }
+
+    void tick() {
+        const std::int64_t gone = g_clock->getCurServerTime() - mill_.begin_time, left = working_->second - gone;
+        if (left < 0) return collect();
+        collecting_.reset();
+        for (const char* label : {"time", "finish_time"}) setText(label, gameTools::convertSecondToString(left));
+        ui<LoadingBar>("progress").setPercent(100.0 * static_cast<double>(gone) / std::max(working_->second, 1));
+        setText("finish_price", gameTools::groupedCount(4 * gameTools::getGemCostBySeconds(left)));
+    }
+
+    // A server whose clock is behind answers with the product still in work, and each answer redraws the window.
+    void collect() {
+        if (!collecting_.begin()) return;
+        collecting_.done();
+        stop(ticking_);
+        later(0, [this] { g_millData->RequestCollect_Async(furnacePoint()); });  // the furnace has its place by then
+    }
+
+    // ---- what the player does
+
+    void switchTier() {
+        if (m->tier == open_ && open_ < std::ssize(tiers_))
+            g_airBox->show(g_tr("millSwitchTip", {{"build_level", tiers_[open_].level}, {"item_level", open_ + 1}}));
+        m->tier = m->tier % open_ + 1;
+        updateSelectList();
+        g_guideManager->execute();
+    }
+
+    void order(int product) {
+        if (working_ && mill_.num == 1) return offer(1, priceOf(1));
+        g_vhHttp->ask("mill/addItem", {{"itemId", tier().items.at(product - 1)}});
+    }
+
+    void buyUpTo(int position) {
+        const int first = std::max(mill_.num, 1), count = position - first + 1;
+        long long price = 0;
+        for (int i = first; i <= positions; ++i)
+            if (priceRow(i).min_count <= position) price += priceOf(i);
+        price > 0 ? offer(count, price) : buy(count);
+    }
+
+    static void buy(int count) { g_vhHttp->ask("mill/buyPosition", {{"num", count}}); }
+    static void offer(int count, long long price) {
+        g_msgBox->showConsume(
+            price, g_tr("millBuyTip", {{"price", price}, {"cnt", count}}), [count](long long) { buy(count); }, "",
+            g_tr("millBuy"));
+    }
+
+    void finishAtOnce() {
+        const auto finish = [item = working_->item_id, from = furnacePoint()](long long) {
+            const data::DropTriple product{Consts::DropType::Props, item, 1};
+            if (g_vhHttp->ask("mill/acceItem", {{"itemId", item}})) dropFlyEffect::show({&product, 1}, from, true);
+        };
+        g_msgBox->showSpeedUp(mill_.begin_time + working_->second, g_tr("millFaskDoneTip"), finish, "",
+                              g_tr("millFaskDone"));
+    }
+
+    const std::vector<Tier> tiers_ = allTiers();
+    int open_ = 1;  // so many of them
+    stage::Armature* furnace_ = nullptr;
+    PlayerMill mill_;
+    std::optional<PlayerMill::Product> working_;
+    std::vector<int> places_;  // of the waiting products in the whole queue, from 1
+    int ticking_ = 0;
+    Retry collecting_;
+};
+
+}  // namespace
+
+void MillLayer::open() { openWindow<Window>(); }

@@ -1,0 +1,84 @@
+// The controller "study": generals who sit over their books.
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int firstSlots = 2, mostBought = 5, expPerHour = 300;
+
+Json& slotAt(Call& call) {
+    const long long position = call.number("position");
+    if (position < 1 || position > firstSlots + numberIn(call.player["Player"], "study_pay_num"))
+        throw Refused{wrongPlace};
+    Json& slots = call.change("PlayerStudy");
+    if (Json* slot = findBy(slots, "position", position)) return *slot;
+    slots.push_back({{"position", position}, {"type", 0}, {"general_id", 0}});
+    return slots.back();
+}
+
+Json& idleSlot(Call& call) {
+    Json& slot = slotAt(call);
+    if (numberIn(slot, "type")) throw Refused{atWork};
+    return slot;
+}
+
+void finish(Call& call) {
+    for (Json& slot : call.change("PlayerStudy")) {
+        if (!numberIn(slot, "type") || numberIn(slot, "end_time") > call.now) continue;
+        if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id")))
+            (*general)["exp"] = numberIn(*general, "exp") + numberIn(slot, "gain_exp");
+        slot.update({{"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}});
+    }
+}
+
+void begin(Call& call) {
+    Json& slot = idleSlot(call);
+    const data::Library* option = g_data->library.find(call.number("type"));
+    if (!option) throw Refused{badRequest};
+    if (!numberIn(slot, "general_id")) throw Refused{noGeneral};
+    pay(call, Consts::AllCurrencyType::Gem, option->cost);
+    slot.update({{"type", option->id},
+                 {"gain_exp", expPerHour * option->time * option->rate},
+                 {"start_time", call.now},
+                 {"end_time", call.now + option->time * 3600}});
+}
+
+void accelerate(Call& call) {
+    Json& slot = slotAt(call);
+    const data::Library* option = g_data->library.find(numberIn(slot, "type"));
+    if (!option) throw Refused{nothingRuns};
+    const long long left = std::max<long long>(numberIn(slot, "end_time") - call.now, 0);
+    pay(call, Consts::AllCurrencyType::Gem, (left + option->clear_time - 1) / option->clear_time);
+    slot["end_time"] = call.now;
+    finish(call);
+}
+
+void setGeneral(Call& call) {
+    const long long general = call.number("generalId");
+    if (general && !findBy(call.player["PlayerGeneral"], "general_id", general)) throw Refused{noGeneral};
+    if (general && findBy(call.player["PlayerStudy"], "general_id", general)) throw Refused{atWork};
+    idleSlot(call)["general_id"] = general;
+}
+
+void buyPosition(Call& call) {
+    constexpr int price = 101;
+    const int bought = static_cast<int>(numberIn(call.player["Player"], "study_pay_num"));
+    if (bought >= mostBought) throw Refused{soldOut};
+    payByCount(call, price, bought + 1);
+    call.change("Player")["study_pay_num"] = bought + 1;
+}
+
+}  // namespace
+
+void addStudy(Methods& methods) {
+    methods["study/finish"] = finish;
+    methods["study/begin"] = begin;
+    methods["study/accelerate"] = accelerate;
+    methods["study/setgeneral"] = setGeneral;
+    methods["study/buyposition"] = buyPosition;
+    methods["data/index/"] = [](Call& call) { call.data = call.world.run("data/index", call.fields, call); };
+}
+
+}  // namespace standin

@@ -1,0 +1,68 @@
+#include "standin/siege/battle.h"
+
+namespace standin::siege {
+
+long long Army::soldiers() const {
+    long long all = 0;
+    for (const Unit& unit : units) all += unit.num;
+    return all;
+}
+
+int March::type() const {
+    const bool stays = errand != atHome && errand != atGate && errand != atBase;
+    return errand + 1 + (stays ? stretch : stretch == returning);
+}
+
+bool Battle::attacks(long long side) const {
+    if (war == War::guild) return side == guilds[isSecondRound()].id;
+    return isSecondRound() ? side == attackCamp : side != owner;
+}
+
+bool Battle::takesPart(long long side) const { return !isInCity() || side == attackCamp || side == defendCamp; }
+
+long long Battle::defenders() const { return war == War::guild ? guilds[!isSecondRound()].id : owner; }
+
+long long Battle::killsOf(long long side) const {
+    long long all = 0;
+    for (const Fighter& one : fighters) all += one.side == side ? one.kills : 0;
+    return all;
+}
+
+Fighter* Battle::fighter(long long id) {
+    const auto found = std::ranges::find(fighters, id, &Fighter::id);
+    return found == fighters.end() ? nullptr : &*found;
+}
+
+Building* Battle::building(long long id) {
+    const auto found = std::ranges::find(buildings, id, &Building::id);
+    return found == buildings.end() ? nullptr : &*found;
+}
+
+March* Battle::marchOf(const Army& army) {
+    const auto found = std::ranges::find(marches, army.id, &March::army);
+    return found == marches.end() ? nullptr : &*found;
+}
+
+std::vector<March*> Battle::crewOf(const Building& engine) {
+    std::vector<March*> crew;
+    for (March& march : marches)
+        if (march.stretch == March::staying && march.target == engine.id) crew.push_back(&march);
+    std::ranges::sort(crew, {}, &March::id);  // who came first holds it
+    return crew;
+}
+
+Fighter* Battle::holderOf(const Building& engine) {
+    const auto crew = crewOf(engine);
+    return crew.empty() ? nullptr : fighter(crew.front()->fighter);
+}
+
+void Battle::tell(const char* type, Json fields) {
+    fields["type"] = type;
+    news.push_back({{"type", war == War::guild ? "cross" : "citybattle"}, {"Data", std::move(fields)}});
+}
+
+void Battle::tellMarch(const March& march, const char* msg) {
+    if (march.fighter == player().id) news.push_back({{"type", "queue"}, {"msg", msg}});
+}
+
+}  // namespace standin::siege

@@ -1,0 +1,230 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "standin/server.h"
+#include "state/war/WarMode.h"
+#include "state/war/warRecords.h"
+
+// One battle of either war: the player, four friends and five foes to a side. It is stepped in whole seconds, holds no
+// chance, and is kept with the player. Bots give the orders that he gives, and are refused like him.
+namespace standin::siege {
+
+using Time = std::int64_t;
+
+struct Unit {
+    int place{}, general{}, star{}, soldier{};
+    long long num{};
+};
+
+struct Army {
+    long long id{};
+    std::vector<Unit> units;
+    Time filledAt{};
+
+    long long soldiers() const;
+};
+
+struct Skill {
+    int id{}, general{}, left{};
+};
+
+struct Fighter {
+    long long id{}, side{};  // his guild or camp
+    std::string nick;
+    int avatar{}, level{};
+    int number{};  // among his side's; the player's is 0
+    bool bot{};
+    double might{};  // what his armies do, against an enemy bot's 1
+
+    int x{}, y{}, zone{};  // zone 0: he has not chosen where to stand
+    Time movedAt{}, deadAt{};
+    bool dead{};
+    int deaths{};
+    long long wall{}, version{};
+
+    std::vector<int> generals;  // whom the player has brought
+    std::vector<Army> armies;
+    long long reserve{};  // soldiers in no unit
+    std::vector<Skill> skills;
+    long long kills{}, score{};
+    int streak{};
+
+    bool stands() const { return zone > 0 && !dead; }
+    long long homeId() const { return id; }  // as an element of the map
+};
+
+// A gate, an engine, the base or a mere landmark.
+struct Building {
+    long long id{};
+    int elementId{};
+    SiegeRole role{};
+    int x{}, y{}, zone{}, opens{};
+    long long durability{}, most{};
+    double progress{}, rate{};  // of a ladder: how far it was at `measuredAt`, and what a second adds
+    Time measuredAt{}, repairedAt{}, shotAt{};
+    long long version{};
+};
+
+// A march's type is its errand plus its stretch.
+enum Errand {
+    atHome = 100,
+    atGate = 200,
+    toRam = 300,
+    toCatapult = 400,
+    toLadder = 500,
+    toCrossbow = 600,
+    atBase = 700
+};
+
+struct March {
+    enum Stretch { going, staying, returning };
+    struct Cut {
+        Time time{};
+        int item{};
+        long long seconds{};
+    };
+
+    long long id{}, fighter{}, army{};
+    Errand errand{};
+    Stretch stretch{};
+    long long target{};  // an element
+    int fromX{}, fromY{}, toX{}, toY{};
+    Time start{}, end{};
+    std::vector<Cut> cuts;
+    long long version{};
+
+    int type() const;
+};
+
+struct Battle {
+    War war{};
+    long long id{};
+    int status{};  // StatusType
+    Time now{};    // up to which it is played; 0 until the player enters
+    Time phaseEnds{}, startsAt{}, firstFight{}, secondFight{};
+    long long counter{};  // gives ids and versions
+
+    std::vector<Fighter> fighters;  // the player is the first
+    std::vector<Building> buildings;
+    std::vector<March> marches;
+    std::map<long long, int> results;  // how the latest marches ended: BattleResult
+    bool blooded{};
+    long long winner{};  // a side, once it is over; 0: nobody
+
+    // ---- the guild war
+    struct Guild {
+        long long id{};
+        std::string name, shortName;
+        int flag{};
+        Time took{};
+        bool through{};
+    };
+    std::vector<Guild> guilds;  // the player's is the first, and attacks first
+    std::vector<int> open;      // the attacker's zones
+
+    // ---- the city battle
+    int city{}, owner{};
+    std::vector<int> through;  // the camps that have passed their gate, in order
+    int attackCamp{}, defendCamp{};
+    long long attackScore{}, defendScore{};
+
+    std::vector<Json> news;  // pushes that wait to go out; not kept
+
+    const WarMode& mode() const { return warMode(war); }
+    Fighter& player() { return fighters.front(); }
+    bool isFighting() const { return status == StatusType::STATUS_ATTACK || status == StatusType::STATUS_DEFEND; }
+    bool isSecondRound() const { return status >= StatusType::STATUS_DEFEND_READY; }
+    bool isInCity() const { return war == War::city && isSecondRound(); }
+    Time fought() const { return now - (isSecondRound() ? secondFight : firstFight); }  // in this round
+
+    bool attacks(long long side) const;
+    bool takesPart(long long side) const;  // a third camp stays outside the city
+    long long defenders() const;           // whose the gates are
+    long long killsOf(long long side) const;
+
+    Fighter* fighter(long long id);
+    Building* building(long long id);
+    March* marchOf(const Army& army);
+    std::vector<March*> crewOf(const Building& engine);
+    Fighter* holderOf(const Building& engine);
+
+    void tell(const char* type, Json fields);  // an event of the map, to the player
+    void tellMarch(const March& march, const char* msg);
+};
+
+template <class A, class B>
+double distance(const A& a, const B& b) {
+    return std::hypot(a.x - b.x, a.y - b.y);
+}
+
+// Refusals that only wars have.
+enum { tooSoon = 10003, usedUp = 10006, noSoldiers = 10073, ownSide = 10074, onItsWayHome = 10075, cannotMove = 10076 };
+
+constexpr long long wallOfAHome = 4000;
+constexpr int troopBonus = 200, troopBonusShare = 500, quickerMoves = 10;  // the buffs that everybody has
+constexpr int engineReload = 10;                                           // of rams and crossbows
+constexpr int anySoldier = 50001;  // the reserve's, who take the kind of the unit that they join
+
+// ---- keeping.cpp
+Json saved(const Battle& battle);
+Battle restored(const Json& saved);
+
+// ---- muster.cpp
+// A battle that waits for the player. `formation` is his choice of generals and skills.
+Battle muster(Player& player, War war, long long id, const Json& formation, int city = 0, int owner = 0);
+long long unitSize(int general);
+void refill(Fighter& fighter, Army& army);  // from his reserve
+void rearm(const Battle& battle, Fighter& fighter);
+
+// ---- rounds.cpp
+void begin(Battle& battle, Time now);
+void playUntil(Battle& battle, Time now);
+// Ends phases at once until that one runs; what has to be decided on the way falls to the player's side.
+void leapTo(Battle& battle, int status);
+void breach(Battle& battle, const Building& way, long long side);  // a gate, a ladder or the base has fallen
+int holderOfSection(const Battle& battle, int section);
+
+// ---- homes.cpp
+void buildField(Battle& battle);
+std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter);
+bool mayMove(const Battle& battle, const Fighter& fighter);
+void moveHome(Battle& battle, Fighter& fighter, int zone);
+void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage);
+Time reviveTime(const Battle& battle, const Fighter& fighter);
+void revive(Battle& battle, Fighter& fighter);
+
+// ---- marches.cpp
+double force(const Fighter& fighter, const Army& army);
+Army& armyOf(Battle& battle, const March& march);
+int marchTime(const Fighter& from, int x, int y);
+bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);  // to be attacked or manned
+void order(Battle& battle, Fighter& fighter, Army& army, int x, int y);
+void turnBack(Battle& battle, March& march);
+void stepMarches(Battle& battle);
+
+// ---- engines.cpp
+bool isDown(const Battle& battle, const Building& way);  // a broken gate or base, a full ladder
+long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share);  // gives the damage
+void crewChanged(Battle& battle, Building& engine);
+Building* catapultOf(Battle& battle, const Fighter& fighter);
+std::vector<Fighter*> inReach(Battle& battle, const Building& catapult, const Fighter& holder);
+void shoot(Battle& battle, Fighter& holder, int x, int y);
+void shootBack(Battle& battle, Fighter& struck, Fighter& by);
+void stepEngines(Battle& battle);
+
+// ---- skills.cpp
+constexpr int activeSkills[] = {10098, 10105, 10110, 10111};
+long long skillValue(int skill);
+Json useSkill(Battle& battle, Fighter& fighter, int skill);  // gives the notice for its user
+
+// ---- bots.cpp
+void stepBots(Battle& battle);
+
+// ---- replies.cpp
+Json battleInfo(Battle& battle);  // with the top players
+Json wholeMap(Battle& battle);
+void writeBlocks(Call& call, Battle& battle);  // those of the player's seven that have changed
+
+}  // namespace standin::siege

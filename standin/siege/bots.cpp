@@ -1,0 +1,130 @@
+// The other fighters. Each has a part by his number, looks up every few seconds, and gives the player's own orders.
+#include "standin/siege/battle.h"
+
+namespace standin::siege {
+namespace {
+
+constexpr int looksEvery = 4, raidsEvery = 60, raidsInTheCity = 40;
+constexpr int cityDefenders = 4;
+
+// The zone that the attackers of the guild war have to get out of next.
+int front(const Battle& battle) { return battle.open.empty() ? 1 : std::ranges::max(battle.open); }
+
+int wantedZone(const Battle& battle, const Fighter& bot) {
+    const bool attacks = battle.attacks(bot.side);
+    if (battle.isInCity()) return bot.number + 1;
+    if (battle.war == War::city) return attacks ? static_cast<int>(bot.side) : cityDefenders;
+    return attacks ? front(battle) : std::min(5, std::max(3, front(battle) + 1));
+}
+
+bool isHeadedFor(const Battle& battle, const Building& engine, const Fighter& bot) {
+    return std::ranges::any_of(battle.marches, [&](const March& march) {
+        const auto owner = std::ranges::find(battle.fighters, march.fighter, &Fighter::id);
+        return march.target == engine.id && march.stretch != March::returning && owner->side == bot.side;
+    });
+}
+
+// The nearest of its kind that is open to him; `alone`: and that none of his side has.
+const Building* nearest(Battle& battle, const Fighter& bot, SiegeRole role, bool alone) {
+    const Building* best = nullptr;
+    for (const Building& one : battle.buildings)
+        if (one.role == role && isOpenTo(battle, one, bot) && !(alone && isHeadedFor(battle, one, bot)) &&
+            (!best || distance(one, bot) < distance(*best, bot)))
+            best = &one;
+    return best;
+}
+
+// A crossbow that has something to shoot at, now or soon.
+const Building* usefulCrossbow(Battle& battle, const Fighter& bot, const Building* held = nullptr) {
+    const auto threatens = [&](const Building& crossbow) {
+        return std::ranges::any_of(battle.buildings, [&](const Building& way) {
+            const bool bars = way.role == SiegeRole::gate || way.role == SiegeRole::ladder;
+            return bars && !isDown(battle, way) && distance(way, crossbow) < 8;
+        });
+    };
+    if (held) return threatens(*held) ? held : nullptr;
+    for (const Building& one : battle.buildings)
+        if (one.role == SiegeRole::crossbow && threatens(one) && !isHeadedFor(battle, one, bot)) return &one;
+    return nullptr;
+}
+
+// What his first army is for. The ram waits a little for the player.
+const Building* duty(Battle& battle, const Fighter& bot) {
+    using enum SiegeRole;
+    if (battle.isInCity()) return bot.number % 2 ? nearest(battle, bot, catapult, true) : nullptr;
+    if (!battle.attacks(bot.side))
+        return bot.number == 4 ? nearest(battle, bot, catapult, true) : usefulCrossbow(battle, bot);
+    const Building* found = nullptr;
+    if (bot.number == 1 && battle.fought() > 15) found = nearest(battle, bot, ram, true);
+    if (bot.number == 2) found = nearest(battle, bot, ladder, false);
+    for (const SiegeRole role : {base, gate, ladder})
+        if (!found) found = nearest(battle, bot, role, false);
+    return found;
+}
+
+// The first of each side's raiders goes for the player.
+Fighter* prey(Battle& battle, const Fighter& bot) {
+    Fighter& player = battle.player();
+    if (bot.number == 0 && player.stands() && battle.attacks(bot.side) != battle.attacks(player.side)) return &player;
+    const bool rivals = battle.war == War::city && battle.owner == 0;
+    Fighter* best = nullptr;
+    for (Fighter& one : battle.fighters) {
+        const bool foe = battle.attacks(one.side) != battle.attacks(bot.side) || (rivals && one.side != bot.side);
+        if (one.stands() && foe && (!best || distance(one, bot) < distance(*best, bot))) best = &one;
+    }
+    return bot.number == 0 && rivals && player.stands() ? &player : best;
+}
+
+void lead(Battle& battle, Fighter& bot) {
+    Army &first = bot.armies[0], &second = bot.armies[1];
+    for (Army& army : bot.armies)
+        if (!battle.marchOf(army)) {
+            bot.reserve = battle.mode().settings().troopCap / 50;  // theirs trickle in
+            refill(bot, army);
+        }
+    if (March* march = battle.marchOf(first)) {
+        const bool mans = march->errand == toCrossbow && march->stretch == March::staying;
+        if (mans && !usefulCrossbow(battle, bot, battle.building(march->target))) turnBack(battle, *march);
+    } else if (const Building* target = duty(battle, bot)) {
+        order(battle, bot, first, target->x, target->y);
+    }
+
+    const int pause = battle.isInCity() ? raidsInTheCity : raidsEvery;
+    if ((battle.fought() + pause - 12 - bot.number * 8) % pause < looksEvery && !battle.marchOf(second))
+        if (const Fighter* victim = prey(battle, bot)) order(battle, bot, second, victim->x, victim->y);
+
+    if (const Building* catapult = catapultOf(battle, bot);
+        catapult && battle.now > catapult->shotAt + battle.mode().settings().catapultReload)
+        if (const auto foes = inReach(battle, *catapult, bot); !foes.empty())
+            shoot(battle, bot, foes.back()->x, foes.back()->y);
+
+    // One use in each round.
+    for (const Skill& skill : bot.skills)
+        if (battle.fought() > 35 * bot.number && skill.left > !battle.isSecondRound()) useSkill(battle, bot, skill.id);
+}
+
+void think(Battle& battle, Fighter& bot) {
+    if (bot.dead && battle.now >= reviveTime(battle, bot)) revive(battle, bot);
+    if (bot.dead) return;
+    const auto busy = [&](const March& march) { return march.fighter == bot.id && march.stretch == March::staying; };
+    if (const int zone = wantedZone(battle, bot);
+        zone != bot.zone && mayMove(battle, bot) && std::ranges::none_of(battle.marches, busy))
+        moveHome(battle, bot, zone);
+    if (battle.isFighting()) lead(battle, bot);
+}
+
+}  // namespace
+
+void stepBots(Battle& battle) {
+    int turn = 0;
+    for (Fighter& bot : battle.fighters) {
+        const bool looks = (battle.fought() + ++turn) % looksEvery == 0 || bot.zone == 0;
+        if (!bot.bot || !looks || !battle.takesPart(bot.side)) continue;
+        try {
+            think(battle, bot);
+        } catch (const Refused&) {  // he tries again when he next looks up
+        }
+    }
+}
+
+}  // namespace standin::siege

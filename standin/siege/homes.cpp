@@ -1,0 +1,148 @@
+// The field, and the fighters' homes on it: where they stand, how they fall and come back.
+#include "standin/siege/battle.h"
+
+namespace standin::siege {
+namespace {
+
+struct Spot {
+    int x{}, y{};
+};
+
+constexpr int defendersZone = 4, attackersYard = 6, defendersYard = 7;
+constexpr long long pointsForAHome = 25;
+
+const Building* find(const Battle& battle, SiegeRole role, int zone) {
+    for (const Building& building : battle.buildings)
+        if (building.role == role && building.zone == zone) return &building;
+    return nullptr;
+}
+
+// Around which a zone's homes gather. The city's maps mark none, so there it follows from what stands.
+Spot middleOf(const Battle& battle, int zone) {
+    if (const Building* point = find(battle, SiegeRole::respawnPoint, zone)) return {point->x, point->y};
+    const Building *gate = find(battle, SiegeRole::gate, zone), *ram = find(battle, SiegeRole::ram, zone);
+    if (gate && ram) {
+        const double beyond = 7 / std::max(1.0, distance(*gate, *ram));
+        return {ram->x + int((ram->x - gate->x) * beyond), ram->y + int((ram->y - gate->y) * beyond)};
+    }
+    const bool yard = zone >= attackersYard;
+    Spot sum;
+    int count = 0;
+    for (const Building& building : battle.buildings)
+        if (yard || building.zone == zone) sum.x += building.x, sum.y += building.y, ++count;
+    const int aside = !yard ? 0 : zone == attackersYard ? 14 : -14;
+    return count ? Spot{sum.x / count + aside, sum.y / count + aside} : Spot{42, 42};
+}
+
+Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
+    const Spot middle = middleOf(battle, zone);
+    const auto isFree = [&](Spot spot) {
+        const auto within = [&](const auto& other, int tiles) {
+            return std::abs(other.x - spot.x) < tiles && std::abs(other.y - spot.y) < tiles;
+        };
+        return std::ranges::none_of(battle.buildings, [&](auto& other) { return within(other, 4); }) &&
+               std::ranges::none_of(battle.fighters, [&](auto& other) {
+                   return other.zone > 0 && other.id != fighter.id && within(other, 3);
+               });
+    };
+    constexpr int reach = 10;
+    std::optional<Spot> best;
+    for (int y = middle.y - reach; y <= middle.y + reach; ++y)
+        for (int x = middle.x - reach; x <= middle.x + reach; ++x)
+            if (const Spot spot{x, y}; (!best || distance(spot, middle) < distance(*best, middle)) && isFree(spot))
+                best = spot;
+    return best.value_or(middle);
+}
+
+// His armies are home at once.
+void callHome(Battle& battle, const Fighter& fighter) {
+    std::vector<long long> left;
+    for (const March& march : battle.marches)
+        if (march.fighter == fighter.id && march.stretch == March::staying) left.push_back(march.target);
+    std::erase_if(battle.marches, [&](const March& march) { return march.fighter == fighter.id; });
+    for (const long long engine : left) crewChanged(battle, *battle.building(engine));
+}
+
+}  // namespace
+
+void buildField(Battle& battle) {
+    battle.buildings.clear();
+    for (const SiegePlace& place : siegePlaces(battle.war))
+        if (place.mapType == (battle.isInCity() ? 2 : 1))
+            battle.buildings.push_back({.id = place.id,
+                                        .elementId = place.elementId,
+                                        .role = place.role,
+                                        .x = place.x,
+                                        .y = place.y,
+                                        .zone = place.section ? place.section : place.area,
+                                        .opens = place.next_area,
+                                        .durability = place.max_durability,
+                                        .most = place.max_durability,
+                                        .version = ++battle.counter});
+    // The attacker begins in the zones that lie behind no gate and no ladder.
+    battle.open = {1, 2, 3, 4, 5};
+    for (const Building& way : battle.buildings)
+        if (way.role == SiegeRole::gate || way.role == SiegeRole::ladder) std::erase(battle.open, way.opens);
+    for (Fighter& fighter : battle.fighters) {
+        fighter.zone = fighter.deaths = fighter.streak = 0;
+        fighter.movedAt = fighter.deadAt = 0;
+        fighter.dead = false;
+        fighter.wall = wallOfAHome;
+        rearm(battle, fighter);
+    }
+}
+
+std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
+    const bool attacks = battle.attacks(fighter.side);
+    if (battle.war == War::guild) return attacks ? battle.open : std::vector{1, 2, 3, 4, 5};
+    if (!battle.takesPart(fighter.side)) return {};
+    if (battle.isInCity()) return {1, 2, 3, 4, 5, attacks ? attackersYard : defendersYard};
+    return attacks ? std::vector{static_cast<int>(fighter.side)} : std::vector{1, 2, 3, defendersZone};
+}
+
+bool mayMove(const Battle& battle, const Fighter& fighter) {
+    return !fighter.dead && battle.now >= fighter.movedAt + battle.mode().settings().relocation - quickerMoves;
+}
+
+void moveHome(Battle& battle, Fighter& fighter, int zone) {
+    if (!std::ranges::count(zonesOpenTo(battle, fighter), zone)) throw Refused{cannotMove};
+    if (!mayMove(battle, fighter)) throw Refused{tooSoon};
+    callHome(battle, fighter);
+    const Spot spot = freeSpot(battle, fighter, zone);
+    fighter.x = spot.x;
+    fighter.y = spot.y;
+    fighter.zone = zone;
+    // Nobody chooses the yard that he is put into, so he may leave it at once.
+    fighter.movedAt = battle.now - (zone >= attackersYard ? battle.mode().settings().relocation : 0);
+    fighter.version = ++battle.counter;
+}
+
+void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage) {
+    if (!victim.stands()) return;
+    victim.wall = std::max(0LL, victim.wall - damage);
+    victim.version = ++battle.counter;
+    if (victim.wall > 0) return;
+    callHome(battle, victim);
+    victim.dead = true;
+    victim.deadAt = battle.now;
+    victim.streak = 0;
+    ++victim.deaths;
+    by.score += pointsForAHome;
+    if (battle.isInCity()) (battle.attacks(by.side) ? battle.attackScore : battle.defendScore) += pointsForAHome;
+    battle.tell("playerDead", {{"from_nick", by.nick}, {"to_nick", victim.nick}});
+    if (!std::exchange(battle.blooded, true))
+        battle.tell("firstblood", {{"fromNick", by.nick}, {"fromAvatar", by.avatar}});
+}
+
+Time reviveTime(const Battle& battle, const Fighter& fighter) {
+    return fighter.deadAt + data::reviveWait(battle.mode().settings(), battle.attacks(fighter.side), fighter.deaths);
+}
+
+void revive(Battle& battle, Fighter& fighter) {
+    fighter.dead = false;
+    fighter.wall = wallOfAHome;
+    fighter.version = ++battle.counter;
+    rearm(battle, fighter);
+}
+
+}  // namespace standin::siege

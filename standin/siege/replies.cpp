@@ -1,0 +1,268 @@
+// A battle as the client is told of it.
+#include "data/tables.h"
+#include "standin/rules.h"
+#include "standin/siege/battle.h"
+
+namespace standin::siege {
+namespace {
+
+const char* sideField(const Battle& battle) { return battle.war == War::guild ? "guild_id" : "camp_id"; }
+const char* zoneField(const Battle& battle) { return battle.war == War::guild ? "area" : "section"; }
+
+Json elementOf(const Battle& battle, long long id, int row, SiegeRole role, int x, int y, int zone, long long version) {
+    return {{"id", id},
+            {"map_element_id", row},
+            {"map_element_origin_id", battle.mode().kindOf(role)},
+            {"x", x},
+            {"y", y},
+            {"area", zone},
+            {"section", zone},
+            {"status", 1},
+            {"rowversion", version}};
+}
+
+Json homeOf(const Battle& battle, const Fighter& fighter) {
+    int row = battle.mode().kinds.home * 100 + fighter.level;
+    while (row % 100 > 1 && !g_data->map_element.find(row)) --row;
+    Json home =
+        elementOf(battle, fighter.homeId(), row, SiegeRole::home, fighter.x, fighter.y, fighter.zone, fighter.version);
+    home.update({{"player_id", fighter.id},
+                 {sideField(battle), fighter.side},
+                 {"durability", fighter.wall},
+                 {"max_durability", wallOfAHome}});
+    return home;
+}
+
+Json buildingOf(Battle& battle, const Building& building) {
+    const Fighter* holder = battle.holderOf(building);
+    const bool defenders = building.role == SiegeRole::gate || building.role == SiegeRole::base;
+    Json element = elementOf(battle, building.id, building.elementId, building.role, building.x, building.y,
+                             building.zone, building.version);
+    element.update(
+        {{"player_id", holder ? holder->id : 0},
+         {sideField(battle), holder      ? holder->side
+                             : defenders ? battle.defenders()
+                                         : 0},
+         {"durability", building.durability},
+         {"max_durability", building.most},
+         {"resource", building.progress},
+         {"build_time", building.measuredAt},
+         {"player_num", battle.crewOf(building).size()},
+         {"recover_time", building.repairedAt},
+         {"attack_time", building.shotAt},
+         {"attack_cd", building.role == SiegeRole::catapult ? battle.mode().settings().catapultReload : engineReload}});
+    return element;
+}
+
+Json marchOf(Battle& battle, const March& march) {
+    const Fighter& fighter = *battle.fighter(march.fighter);
+    Json kinds = Json::object();
+    for (const Unit& unit : armyOf(battle, march).units)
+        if (unit.num > 0) kinds[std::to_string(unit.general)] = unit.soldier / 10000;
+    Json accelerated = {{"second", march.end - march.start}};
+    for (const March::Cut& cut : march.cuts) {
+        accelerated["second"] = numberIn(accelerated, "second") + cut.seconds;
+        accelerated["log"].push_back({{"time", cut.time}, {"itemId", cut.item}, {"cutsecond", cut.seconds}});
+    }
+    return {{"id", march.id},
+            {"player_id", fighter.id},
+            {sideField(battle), fighter.side},
+            {"army_id", march.army},
+            {"parent_queue_id", 0},
+            {"type", march.type()},
+            {"from_x", march.fromX},
+            {"from_y", march.fromY},
+            {"from_map_id", march.stretch == March::going ? fighter.homeId() : march.target},
+            {"to_x", march.toX},
+            {"to_y", march.toY},
+            {"to_map_id", march.stretch == March::returning ? fighter.homeId() : march.target},
+            {"create_time", march.start},
+            {"end_time", march.end},
+            {"rowversion", march.version},
+            {"army_type", std::move(kinds)},
+            {"accelerate_info", std::move(accelerated)}};
+}
+
+Json playersOf(const Battle& battle) {
+    Json players = Json::object();
+    for (const Fighter& one : battle.fighters)
+        players[std::to_string(one.id)] = {{"id", one.id},
+                                           {"nick", one.nick},
+                                           {"avatar_id", one.avatar},
+                                           {"x", one.x},
+                                           {"y", one.y},
+                                           {"job", 0},
+                                           {"wall_durability", one.wall},
+                                           {"wall_durability_max", wallOfAHome},
+                                           {"fire_end_time", one.wall < wallOfAHome / 2 ? battle.phaseEnds : 0}};
+    return players;
+}
+
+Json sidesOf(const Battle& battle) {
+    if (battle.war == War::city) return {{"1", {{"id", 1}}}, {"2", {{"id", 2}}}, {"3", {{"id", 3}}}};
+    Json guilds;
+    for (const Battle::Guild& guild : battle.guilds)
+        guilds[std::to_string(guild.id)] = {{"id", guild.id}, {"short_name", guild.shortName}, {"icon_id", guild.flag}};
+    return guilds;
+}
+
+Json ownRecord(Battle& battle) {
+    const Fighter& own = battle.player();
+    return {{"player_id", own.id},
+            {sideField(battle), own.side},
+            {"nick", own.nick},
+            {"avatar_id", own.avatar},
+            {"x", own.x},
+            {"y", own.y},
+            {zoneField(battle), own.zone},
+            {"is_in_map", int(own.zone > 0)},
+            {"is_dead", int(own.dead)},
+            {"dead_time", own.deadAt},
+            {"dead_times", own.deaths},
+            {"change_location_time", own.movedAt},
+            {"wall_durability", own.wall},
+            {"wall_durability_max", wallOfAHome},
+            {"avoid_battle_time", 0},
+            {"status", int(battle.now > 0)},
+            {"buff", {{"troop_max_plus", troopBonus}, {"troop_max_plus_percent", troopBonusShare}}}};
+}
+
+Json guildWarInfo(const Battle& battle) {
+    Json info = {{"change_time", battle.secondFight}, {"attack_area", Json::array()}, {"win", 0}};
+    for (const int zone : battle.open) info["attack_area"].push_back(std::to_string(zone));
+    for (int number = 1; const Battle::Guild& guild : battle.guilds) {
+        const std::string key = "guild_" + std::to_string(number);
+        info.update({{key + "_id", guild.id},
+                     {key + "_name", guild.name},
+                     {key + "_avatar", guild.flag},
+                     {key + "_time", guild.took},
+                     {key + "_kill", battle.killsOf(guild.id)},
+                     {key + "_beat", int(guild.through)}});
+        if (battle.winner == guild.id) info["win"] = number;
+        ++number;
+    }
+    return info;
+}
+
+Json cityBattleInfo(const Battle& battle) {
+    return {{"city_id", battle.city},
+            {"camp_id", battle.owner},
+            {"melee_time", battle.secondFight},
+            {"attack_camp", battle.attackCamp},
+            {"defend_camp", battle.defendCamp},
+            {"attack_score", battle.attackScore},
+            {"defend_score", battle.defendScore},
+            {"camp_1_kill", battle.killsOf(1)},
+            {"camp_2_kill", battle.killsOf(2)},
+            {"camp_3_kill", battle.killsOf(3)},
+            {"win_camp", battle.winner}};
+}
+
+Json topPlayers(const Battle& battle) {
+    std::vector<const Fighter*> ranked;
+    for (const Fighter& one : battle.fighters) ranked.push_back(&one);
+    std::ranges::stable_sort(ranked, std::greater(), battle.war == War::guild ? &Fighter::kills : &Fighter::score);
+    Json lists;
+    for (const Fighter* one : ranked) {
+        const char* role = battle.attacks(one->side) ? "attack" : "defend";
+        lists[battle.war == War::guild ? role : std::to_string(one->side)].push_back(
+            {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
+    }
+    return lists;
+}
+
+Json catapultPart(Battle& battle, const Building& catapult) {
+    Json targets = Json::array();
+    for (const Fighter* foe : inReach(battle, catapult, battle.player()))
+        targets.push_back({{"x", foe->x},
+                           {"y", foe->y},
+                           {"nick", foe->nick},
+                           {"wall_durability", foe->wall},
+                           {sideField(battle), foe->side}});
+    return {{"target", std::move(targets)},
+            {"attack_time", catapult.shotAt},
+            {"attack_cd", battle.mode().settings().catapultReload}};
+}
+
+}  // namespace
+
+Json battleInfo(Battle& battle) {
+    Json info = battle.war == War::guild ? guildWarInfo(battle) : cityBattleInfo(battle);
+    info.update({{"id", battle.id},
+                 {"status", battle.status},
+                 {"start_time", battle.startsAt},
+                 {"real_start_time", battle.firstFight}});
+    return {{"battleInfo", std::move(info)}, {"topPlayer", topPlayers(battle)}};
+}
+
+Json wholeMap(Battle& battle) {
+    Json elements = Json::object(), marches = Json::object(), ends = Json::object();
+    for (const Building& building : battle.buildings)
+        elements[std::to_string(building.id)] = buildingOf(battle, building);
+    for (const Fighter& fighter : battle.fighters)
+        if (fighter.stands()) elements[std::to_string(fighter.homeId())] = homeOf(battle, fighter);
+    for (const March& march : battle.marches) {
+        marches[std::to_string(march.id)] = marchOf(battle, march);
+        for (const long long end : {march.fighter, march.target})
+            if (const auto element = elements.find(std::to_string(end)); element != elements.end())
+                for (const char* field : {"map_element_id", "player_id", sideField(battle)})
+                    ends[element.key()][field] = (*element)[field];
+    }
+    const WarMode& mode = battle.mode();
+    Json reply = battleInfo(battle);
+    reply["block"] = reply["queue"] = {{"Player", playersOf(battle)}, {mode.sidePart, sidesOf(battle)}};
+    reply["block"]["Map"] = std::move(elements);
+    reply["queue"]["Queue"] = std::move(marches);
+    reply["queue"]["MapElement"] = std::move(ends);
+    reply[mode.playerKey] = ownRecord(battle);
+    if (const Building* catapult = catapultOf(battle, battle.player()))
+        reply["catapult"] = catapultPart(battle, *catapult);
+    return reply;
+}
+
+void writeBlocks(Call& call, Battle& battle) {
+    const auto write = [&](const char* name, Json block) {
+        const std::string whole = battle.mode().block(name);
+        if (call.player.blocks[whole] != block) call.change(whole.c_str()) = std::move(block);
+    };
+    const Fighter& own = battle.player();
+    Json armies = Json::object(), units = Json::array(), generals = Json::array(), skills = Json::array();
+    for (int position = 0; const Army& army : own.armies) {
+        armies[std::to_string(army.id)] = {{"id", army.id},
+                                           {"position", ++position},
+                                           {"status", int(battle.marchOf(army) != nullptr)},
+                                           {"fill_soldier_time", army.filledAt}};
+        for (const Unit& unit : army.units)
+            units.push_back({{"army_id", army.id},
+                             {"unit", unit.place},
+                             {"general_id", unit.general},
+                             {"soldier_id", unit.soldier},
+                             {"soldier_num", unit.num}});
+    }
+    tallyArmies(armies, units);
+    for (const int id : own.generals) {
+        const Json* owned = findBy(call.player["PlayerGeneral"], "general_id", id);
+        if (!owned) continue;
+        const Json* unit = findBy(units, "general_id", id);
+        generals.push_back(*owned);
+        generals.back().update({{"army_id", unit ? numberIn(*unit, "army_id") : 0}, {"status", 0}, {"build_id", 0}});
+    }
+    for (const Skill& skill : own.skills)
+        skills.push_back({{"skill_id", skill.id},
+                          {"general_id", skill.general},
+                          {"rest_times", skill.left},
+                          {"v1", skillValue(skill.id)},
+                          {"v2", 0}});
+    write("Player", ownRecord(battle));
+    write("PlayerSoldier", Json::array({{{"soldier_id", anySoldier}, {"num", own.reserve}}}));
+    write("PlayerGeneral", std::move(generals));
+    write("PlayerArmy", std::move(armies));
+    write("PlayerArmyUnit", std::move(units));
+    write(battle.mode().sidePart, {{"buff_relocation", quickerMoves},
+                                   {"buff_move_ids", {{"10001", 6}}},
+                                   {"buff_buildattack_ids", {{"10003", 5}}},
+                                   {"buff_relocation_ids", {{"10004", quickerMoves}}}});
+    write("PlayerMasterskill", std::move(skills));
+}
+
+}  // namespace standin::siege

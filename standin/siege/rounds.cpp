@@ -1,0 +1,138 @@
+// The phases of a battle, and who wins it.
+#include "standin/siege/battle.h"
+
+namespace standin::siege {
+namespace {
+
+using S = StatusType;
+
+constexpr int gathering = 5, preparation = 25, settlement = 8;
+constexpr int sections = 5;
+// The fight in the city ends at that score; without the player nobody should have to wait for it.
+constexpr long long winningScore = 600, unwatchedScore = 60;
+
+Time fightLength(const Battle& battle) {
+    if (!battle.isSecondRound()) return battle.mode().settings().siegeTime;
+    return battle.war == War::city ? battle.mode().settings().meleeTime : battle.guilds[0].took;
+}
+
+void endGuildFight(Battle& battle) {
+    battle.guilds[battle.isSecondRound()].took = std::max<Time>(1, battle.fought());
+    if (!battle.isSecondRound()) return;
+    const Battle::Guild &first = battle.guilds[0], &second = battle.guilds[1];
+    const bool even = first.through == second.through && first.took == second.took;
+    const bool secondWins = even ? battle.killsOf(second.id) > battle.killsOf(first.id) : second.through;
+    battle.winner = secondWins ? second.id : first.id;
+}
+
+// The first camp through meets the owner, or else the second one through.
+void endGateFight(Battle& battle) {
+    battle.attackCamp = battle.through.empty() ? 0 : battle.through[0];
+    battle.defendCamp = battle.owner || battle.through.size() < 2 ? battle.owner : battle.through[1];
+    if (!battle.attackCamp || !battle.defendCamp) battle.winner = battle.attackCamp + battle.defendCamp;
+}
+
+void endFight(Battle& battle) {
+    if (battle.war == War::guild)
+        endGuildFight(battle);
+    else if (!battle.isSecondRound())
+        endGateFight(battle);
+    else
+        battle.winner = battle.attackScore > battle.defendScore ? battle.attackCamp : battle.defendCamp;
+    battle.marches.clear();
+    for (Building& building : battle.buildings) crewChanged(battle, building);
+}
+
+void nextPhase(Battle& battle) {
+    if (battle.isFighting()) endFight(battle);
+    const bool unopposed = battle.war == War::city && (!battle.attackCamp || !battle.defendCamp);
+    battle.status = battle.status == S::STATUS_ATTACK_CLAC && unopposed ? S::STATUS_FINISH : battle.status + 1;
+    switch (battle.status) {
+        case S::STATUS_ATTACK_READY:
+            battle.startsAt = battle.now;
+            battle.phaseEnds = battle.firstFight = battle.now + preparation;
+            break;
+        case S::STATUS_DEFEND_READY:
+            battle.phaseEnds = battle.secondFight = battle.now + preparation;
+            buildField(battle);
+            break;
+        case S::STATUS_ATTACK:
+        case S::STATUS_DEFEND:
+            // A fight begins with the second after the one that the client counts down to.
+            (battle.isSecondRound() ? battle.secondFight : battle.firstFight) = battle.now - 1;
+            battle.phaseEnds = battle.now - 1 + fightLength(battle);
+            break;
+        default:
+            battle.phaseEnds = battle.now + settlement;
+    }
+}
+
+void scoreSections(Battle& battle) {
+    for (int section = 1; section <= sections; ++section) {
+        const int camp = holderOfSection(battle, section);
+        if (camp) ++(camp == battle.attackCamp ? battle.attackScore : battle.defendScore);
+    }
+    const long long goal = battle.takesPart(battle.player().side) ? winningScore : unwatchedScore;
+    if (std::max(battle.attackScore, battle.defendScore) >= goal) battle.phaseEnds = battle.now;
+}
+
+}  // namespace
+
+void begin(Battle& battle, Time now) {
+    battle.now = now;
+    battle.phaseEnds = battle.startsAt = now + gathering;
+    battle.firstFight = battle.startsAt + preparation;
+}
+
+void playUntil(Battle& battle, Time now) {
+    while (battle.now > 0 && battle.now < now && battle.status != S::STATUS_FINISH) {
+        ++battle.now;
+        stepBots(battle);
+        if (battle.isFighting()) {
+            stepMarches(battle);
+            stepEngines(battle);
+            if (battle.isInCity()) scoreSections(battle);
+        }
+        const bool preparing = battle.status == S::STATUS_ATTACK_READY || battle.status == S::STATUS_DEFEND_READY;
+        if (battle.now >= battle.phaseEnds + preparing) nextPhase(battle);
+    }
+}
+
+void leapTo(Battle& battle, int status) {
+    constexpr int aRound = 300;
+    const int own = static_cast<int>(battle.player().side);
+    while (battle.status < status) {
+        if (battle.status == S::STATUS_ATTACK && battle.war == War::guild) {
+            battle.guilds[0].through = true;
+            battle.firstFight = std::min(battle.firstFight, battle.now - aRound);
+        } else if (battle.status == S::STATUS_ATTACK) {
+            battle.through = {own, own % 3 + 1};
+            std::erase(battle.through, battle.owner);
+        } else if (battle.status == S::STATUS_DEFEND && battle.war == War::city) {
+            (battle.attacks(own) ? battle.attackScore : battle.defendScore) = winningScore;
+        }
+        nextPhase(battle);
+        stepBots(battle);
+    }
+}
+
+void breach(Battle& battle, const Building& way, long long side) {
+    if (battle.war == War::city) {
+        if (!std::ranges::count(battle.through, side)) battle.through.push_back(static_cast<int>(side));
+        if (battle.through.size() >= (battle.owner ? 1 : 2)) battle.phaseEnds = battle.now;
+    } else if (way.role == SiegeRole::base) {
+        battle.guilds[battle.isSecondRound()].through = true;
+        battle.phaseEnds = battle.now;
+    } else if (!std::ranges::count(battle.open, way.opens)) {
+        battle.open.push_back(way.opens);
+    }
+}
+
+int holderOfSection(const Battle& battle, int section) {
+    int lead = 0;  // of the attackers
+    for (const Fighter& one : battle.fighters)
+        if (one.stands() && one.zone == section) lead += battle.attacks(one.side) ? 1 : -1;
+    return lead > 0 ? battle.attackCamp : lead < 0 ? battle.defendCamp : 0;
+}
+
+}  // namespace standin::siege

@@ -1,0 +1,37 @@
+#pragma once
+#include "standin/siege/battle.h"
+
+// The rounds of both wars, from sign-up to their end. They wait for the player: a sign-up stays open until he signs,
+// and a battle's clock starts when he enters.
+namespace standin::siege {
+
+// What is kept of a war between its battles, made at the first look:
+//   number, status (the war's own phases), ends (of the phase; 0 while it waits), formation, battle,
+//   history: a line for each battle that is over, oldest first, see `lineOf`;
+//   the guild war: signedUp, applied, chosen (player ids);  the city battle: sign (his record), owners (city -> camp).
+Json& roundOf(Player& player, War war);
+const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
+
+void passTime(Call& call);
+
+// Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.
+void openBattle(Call& call, War war, int city = 2001);
+
+// Runs `change` on the war's battle, keeps what it did and tells the player. Refuses where there is none.
+void withBattle(Call& call, War war, const std::function<void(Battle&)>& change);
+
+// The methods, by their files.
+void addSignUps(Methods& methods);
+void addOrders(Methods& methods);
+void addArmies(Methods& methods);
+
+// Adds a method of a running battle under both wars' controllers.
+template <void (*method)(Call&, Battle&)>
+void addToBoth(Methods& methods, const std::string& name) {
+    methods["cross/" + name] = [](Call& call) { withBattle(call, War::guild, [&](Battle& b) { method(call, b); }); };
+    methods["city_battle/" + name] = [](Call& call) {
+        withBattle(call, War::city, [&](Battle& b) { method(call, b); });
+    };
+}
+
+}  // namespace standin::siege

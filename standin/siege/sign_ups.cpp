@@ -1,0 +1,233 @@
+// The methods before a battle: how a round stands, signing up, who fights and in what formation.
+#include "data/tables.h"
+#include "standin/rules.h"
+#include "standin/siege/schedule.h"
+
+namespace standin::siege {
+namespace {
+
+bool has(const Json& list, const Json& value) { return std::ranges::find(list, value) != list.end(); }
+
+// Only while the sign-up lasts.
+Json& openRound(Call& call, War war) {
+    Json& round = roundOf(call.player, war);
+    if (numberIn(round, "status") != (war == War::guild ? 0 : Consts::CityBattleStatus::SIGN_NORMAL))
+        throw Refused{notOpenYet};
+    return round;
+}
+
+// One method reads the formation and changes an army or the skills.
+Json formation(Call& call, War war) {
+    Json changed = formationOf(call.player, war);
+    if (const auto army = call.fields.find("army"); army != call.fields.end()) {
+        constexpr std::size_t most = 6;
+        const long long index = numberIn(*army, "index");
+        Json generals = Json::array();
+        for (const Json& id : army->value("general_ids", Json::array())) {
+            if (!id.is_number() || !findBy(call.player["PlayerGeneral"], "general_id", id)) throw Refused{noGeneral};
+            if (index < 0 || index > 1 || has(generals, id) || has(changed["army"][1 - index], id))
+                throw Refused{badRequest};
+            generals.push_back(id);
+        }
+        if (index < 0 || index > 1 || generals.size() > most) throw Refused{badRequest};
+        changed["army"][index] = std::move(generals);
+        openRound(call, war)["formation"] = changed;
+    }
+    if (const auto skills = call.fields.find("skill"); skills != call.fields.end()) {
+        changed["skill"] = Json::array();
+        for (const Json& wanted : *skills) {
+            const Json skill = {{"generalId", numberIn(wanted, "generalId")}, {"skillId", numberIn(wanted, "skillId")}};
+            if (!has(changed["total_skill"], skill) || changed["skill"].size() == 2) throw Refused{badRequest};
+            changed["skill"].push_back(skill);
+        }
+        openRound(call, war)["formation"] = changed;
+    }
+    return changed;
+}
+
+// ---- the guild war
+
+constexpr int timeToChoose = 120;
+
+void needAlliance(Call& call) {
+    if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
+}
+
+// Everybody but the player has applied.
+Json members(Call& call) {
+    const Json& round = roundOf(call.player, War::guild);
+    const Json chosen = round.value("chosen", Json::array());
+    Json list = Json::array();
+    const auto add = [&](long long id, const Json& lord, bool applied) {
+        list.push_back({{"player_id", id},
+                        {"nick", lord.value("nick", "")},
+                        {"power", numberIn(lord, "power")},
+                        {"avatar_id", numberIn(lord, "avatar_id")},
+                        {"last_online_time", id == call.player.id ? call.now : numberIn(lord, "last_online_time")},
+                        {"application_flag", int(applied)},
+                        {"read2join_flag", int(has(chosen, id))}});
+    };
+    add(call.player.id, call.player["Player"], round.value("applied", false));
+    const Json others = call.player.hidden.value("members", Json::object());
+    for (const auto& [key, member] : others.items())
+        if (const long long id = std::atoll(key.c_str()); id != call.player.id && member.contains("Player"))
+            add(id, member["Player"], true);
+    return list;
+}
+
+void basicInfo(Call& call) {
+    call.data = {{"first_king_status", 1},
+                 {"members", Json::array()},
+                 {"joined_number", 0},
+                 {"history", Json::array()},
+                 {"top_info", Json::array()}};
+    if (numberIn(call.player["Guild"], "id") <= 0) return;
+    const Json& round = roundOf(call.player, War::guild);
+    const Json chosen = round.value("chosen", Json::array());
+    const long long status = numberIn(round, "status");
+    // A phase that waits for him names an end that stays far off.
+    const Time ends = numberIn(round, "ends") ? numberIn(round, "ends") : call.now + (status == 0 ? 86400 : 3600);
+    call.data["members"] = members(call);
+    call.data["joined_number"] = chosen.size();
+    call.data["current_guild_info"] = {
+        {"round_status", status},
+        {"guild_status", int(round.value("signedUp", false))},
+        {"cross_joined_flag", int(has(chosen, call.player.id))},
+        {"luck_round", 0},
+        {"current_round_id", round["number"]},
+        {"guild_name", call.player["Guild"].value("name", "")},
+        {"joined_round", round["history"].size()},
+        {"win_times", std::ranges::count_if(round["history"], [](const Json& line) { return line["won"] == true; })},
+        {"wf_enroll_start_finish_time", call.now},
+        {"wf_match_start_finish_time", ends},
+        {"open_time", ends},
+        {"wf_award_start_finish_time", ends},
+        {"wf_close_time", ends}};
+}
+
+void joinBattle(Call& call) {
+    needAlliance(call);
+    Json& round = openRound(call, War::guild);
+    if (round.value("signedUp", false)) throw Refused{alreadyTaken};
+    round.update({{"signedUp", true}, {"applied", true}, {"ends", call.now + timeToChoose}});
+}
+
+// An ordinary member's manager signs up as soon as he applies.
+void applyToJoinBattle(Call& call) {
+    needAlliance(call);
+    if (!openRound(call, War::guild).value("signedUp", false)) joinBattle(call);
+    roundOf(call.player, War::guild)["applied"] = true;
+}
+
+void commitBattleMemberList(Call& call) {
+    needAlliance(call);
+    Json everybody = members(call), chosen = Json::array();
+    for (const Json& id : call.fields.value("List", Json::array())) {
+        if (!id.is_number() || !findBy(everybody, "player_id", id)) throw Refused{badRequest};
+        if (!has(chosen, id)) chosen.push_back(id);
+    }
+    constexpr int mostFighters = 35;  // a row of the war's settings
+    if (chosen.size() > data::warfareSetting(mostFighters)) throw Refused{badRequest};
+    openRound(call, War::guild)["chosen"] = chosen;
+    call.data = {{"members", members(call)}, {"joinedNumber", chosen.size()}};
+}
+
+// ---- the city battle
+
+constexpr int timeToForm = 50;
+
+std::vector<int> citiesOf(const Json& round, long long camp) {
+    std::vector<int> cities;
+    for (const auto& [city, owner] : round["owners"].items())
+        if (owner == camp) cities.push_back(std::stoi(city));
+    return cities;
+}
+
+// A camp fights for a city that it holds or can reach.
+int chosenCity(Call& call, const Json& round) {
+    const int camp = static_cast<int>(numberIn(call.player["Player"], "camp_id"));
+    const data::Country_city_map* city = g_data->country_city_map.find(call.number("cityId"));
+    if (camp == 0 || !city || city->default_belong) throw Refused{requirementMissing};
+    const std::vector<int> held = citiesOf(round, camp);
+    if (!std::ranges::count(held, city->id) && !data::canAttackCity(*city, camp, held))
+        throw Refused{requirementMissing};
+    return city->id;
+}
+
+void getSignInfo(Call& call) {
+    const Json& round = roundOf(call.player, War::city);
+    const Json own = round.value("sign", Json());
+    call.data = {{"signNum", false}};
+    if (own.is_object()) call.data["player"] = own;
+    if (numberIn(round, "status") != Consts::CityBattleStatus::SIGN_NORMAL) return;
+    Json& counts = call.data["signNum"] = {{"1", {1, 1, 2}}, {"2", {2, 1, 2}}, {"3", {1, 2, 2}}};
+    if (!own.is_object() || numberIn(own, "city_id") != call.number("cityId")) return;
+    Json& count = counts[call.player["Player"]["camp_id"].dump()][numberIn(own, "sign_type") - 1];
+    count = count.get<int>() + 1;
+}
+
+void signCityBattle(Call& call) {
+    enum { priority = 1, arrow, normal };
+    constexpr int priorityItem = 66, arrowItem = 18;  // rows of the war's settings
+    Json& round = openRound(call, War::city);
+    const long long type = call.number("signType");
+    if (type < priority || type > normal) throw Refused{badRequest};
+    if (round.value("sign", Json()).is_object()) throw Refused{alreadyTaken};
+    if (type == priority && !data::isLord(numberIn(call.player["Player"], "total_rmb")))
+        throw Refused{requirementMissing};
+    if (type != normal)
+        takeItem(call, static_cast<int>(data::countrySetting(type == priority ? priorityItem : arrowItem)), 1);
+    round["sign"] = {{"city_id", chosenCity(call, round)}, {"sign_type", type}, {"status", 1}};
+    round["ends"] = call.now + timeToForm;
+    getSignInfo(call);
+}
+
+void changeSignCity(Call& call) {
+    Json& round = openRound(call, War::city);
+    if (!round.value("sign", Json()).is_object()) throw Refused{requirementMissing};
+    round["sign"]["city_id"] = chosenCity(call, round);
+    getSignInfo(call);
+}
+
+void occupyInfo(Call& call) {
+    const Json& round = roundOf(call.player, War::city);
+    constexpr int seasonLength = 5;  // a row of the war's settings
+    const long long season = std::max(1LL, std::llround(data::countrySetting(seasonLength)));
+    call.data = {{"remain_round", season - (numberIn(round, "number") - 1) % season},
+                 {"cityBattle_data", Json::array()}};
+    std::map<long long, int> scores;
+    for (const Json& line : round["history"]) {
+        const Json& info = line["battleInfo"];
+        call.data["cityBattle_data"].push_back(
+            {{"city_id", info["city_id"]}, {"start_time", info["start_time"]}, {"win_camp", info["win_camp"]}});
+        if (const auto* city = g_data->country_city_map.find(info["city_id"])) scores[info["win_camp"]] += city->point;
+    }
+    for (int camp = 1; camp <= 3; ++camp) {
+        const std::vector<int> cities = citiesOf(round, camp);
+        call.data["camp_data"].push_back(
+            {{"camp_id", camp}, {"city_ids", cities}, {"city_number", cities.size()}, {"camp_score", scores[camp]}});
+    }
+}
+
+}  // namespace
+
+void addSignUps(Methods& methods) {
+    methods["cross/basicinfo"] = basicInfo;
+    methods["cross/joinbattle"] = joinBattle;
+    methods["cross/applytojoinbattle"] = applyToJoinBattle;
+    methods["cross/commitbattlememberlist"] = commitBattleMemberList;
+    methods["cross/crossarmyinfo"] = [](Call& call) { call.data = {{"cross_army_info", formation(call, War::guild)}}; };
+
+    methods["city_battle/getroundinfo"] = [](Call& call) {
+        call.data = {{"status", roundOf(call.player, War::city)["status"]}};
+    };
+    methods["city_battle/getsigninfo"] = getSignInfo;
+    methods["city_battle/signcitybattle"] = signCityBattle;
+    methods["city_battle/changesigncity"] = changeSignCity;
+    methods["city_battle/occupyinfo"] = occupyInfo;
+    methods["city_battle/setgeneral/"] = [](Call& call) {
+        call.data = {{"general_id_list", formation(call, War::city)}};
+    };
+}
+
+}  // namespace standin::siege

@@ -1,0 +1,271 @@
+#include <gtest/gtest.h>
+
+#include "core/localization.h"
+#include "core/sceneManager.h"
+#include "data/land.h"
+#include "game/battle/siegeEngines.h"
+#include "game/battle/siegeTitles.h"
+#include "game/frame/changeMapScene.h"
+#include "game/world/MarchFigure.h"
+#include "game/world/mapElementDisplay.h"
+#include "stage/director.h"
+#include "tests/play/in_game.h"
+#include "tests/play/staged_siege.h"
+
+namespace {
+
+using enum SiegeRole;
+using March = BattleQueueTypes;
+constexpr long long me = StagedSiege::me, mate = 1'000'008, foe = 2'000'009;
+
+Tile tileOf(const SiegePlace& place) { return {place.x, place.y}; }
+
+struct AtWar : InCity {
+    explicit AtWar(War war, int status = StatusType::STATUS_ATTACK) : siege(*this, war, status) {}
+
+    void enter(Tile view) {
+        siege.enter();
+        map.changeBigTileIndex_Manual(view, false);
+        wait(0.05);
+    }
+    // What the map has after the next reply.
+    siegeTitles::Status status(const SiegePlace& place, const standin::Json& fields = standin::Json::object()) {
+        siege.change(place.id, fields);
+        siege.tell();
+        return siegeTitles::statusOf(map, *map.getSpBuildDataBy_xy(place.x, place.y));
+    }
+    std::string numbers() const {
+        std::string all;
+        for (const auto& node : map.layer(MapLayer::m_AutoEffectNode)->children())
+            if (const auto* digits = dynamic_cast<Digits*>(node.get())) all += digits->text();
+        return all;
+    }
+    std::string fogs() const {
+        std::string zones;
+        for (const char zone : std::string("12345"))
+            if (map.layer(MapLayer::m_FogNode)->child(std::string("fog") + zone)) zones += zone;
+        return zones;
+    }
+    std::string bannerAfter(double seconds) {
+        wait(seconds);
+        const auto* banner = dynamic_cast<stage::Armature*>(stage::director().scene()->find("roundBanner"));
+        return banner ? banner->clip() : "";
+    }
+    std::size_t asked() { return server.count(siege.mode.methods.showBlockNQueue); }
+
+    StagedSiege siege;
+    BattleMap& map = siege.map();
+};
+
+TEST(BattleMap, IsEnteredBehindTheNamesOfBothGuildsAndAnnouncesEachRoundOnce) {
+    AtWar play(War::guild);
+    int arrived = 0;
+    changeBattleScene::changeToWorld(War::guild, false, [&] { ++arrived; });
+    play.wait(1);
+    EXPECT_FALSE(play.map.shown());
+    // The server named the second guild's members first.
+    EXPECT_EQ(
+        stage::director().scene()->get("JuanZhou").get("Panel_1").get("ListView_1").get<stage::Label>("Text_1").text(),
+        "先锋1");
+    EXPECT_EQ(play.bannerAfter(3.2), "HuiHe_1");
+    EXPECT_EQ(arrived, 1);
+    EXPECT_EQ(play.map.getBigTileIndex_CurrentLookAt(), play.map.side().home);
+    EXPECT_EQ(play.bannerAfter(1.4), "JingGong");
+
+    play.wait(1.5);
+    play.siege.tell();
+    EXPECT_EQ(play.bannerAfter(0.5), "");
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_DEFEND;
+    play.siege.tell();
+    EXPECT_EQ(play.bannerAfter(1.9), "FangShou");
+
+    changeMapScene::changeToHome(true);
+    changeBattleScene::changeToWorld(War::guild);
+    play.wait(0.1);
+    EXPECT_EQ(play.server.count("Cross/getAllPlayerList"), 1);
+}
+
+TEST(BattleMap, IsNotBuiltByAWayThatWasOvertakenAndNeverLocksThePlayerOut) {
+    AtWar play(War::city);
+    changeBattleScene::changeToWorld(War::city);
+    play.wait(1.8);
+    changeMapScene::changeToWorld(true);
+    play.wait(1.5);
+    EXPECT_TRUE(g_worldMap->shown());
+    EXPECT_EQ(play.asked(), 0);
+
+    changeBattleScene::changeToWorld(War::city);
+    g_sceneManager->clearInterfaceForGuide();
+    play.wait(0.05);
+    EXPECT_FALSE(changeMapScene::isChanging());
+    changeBattleScene::changeToWorld(War::city);
+    play.wait(3.2);
+    EXPECT_EQ(play.map.getCurrentMapType(), 1);
+
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_MELEE;
+    play.siege.tell();
+    changeBattleScene::reloadMap(War::city);
+    play.wait(3.2);
+    EXPECT_EQ(play.map.getCurrentMapType(), 2);
+}
+
+TEST(BattleMap, KeepsWhatAReplyLacksAndFallsSilentWhenTheBattleIsOver) {
+    AtWar play(War::city);
+    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, {19, 27}, {21, 24}, 100);
+    play.enter({20, 25});
+    EXPECT_TRUE(play.sees("S1 " + g_tr("worldmap_SelfHome")));
+    const standin::Json whole = std::exchange(play.siege.reply, standin::Json::object());
+    play.siege.tell();
+    EXPECT_NE(play.map.sync()->getMyHomeBuildServerData(), nullptr);
+    EXPECT_NE(play.map.getTeamInterface(1), nullptr);
+
+    play.siege.reply = whole;
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_FINISH;
+    play.skip(9).wait(0.6);
+    const auto asked = play.asked();
+    play.skip(20).wait(0.6);
+    EXPECT_EQ(play.asked(), asked);
+}
+
+TEST(BattleMap, HidesInFogWhatASideHasNotReached) {
+    AtWar play(War::guild);
+    play.siege.reply["battleInfo"]["attack_area"] = {"1", 3};
+    play.enter({36, 60});
+    EXPECT_EQ(play.fogs(), "245");
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_DEFEND;  // his home stands in zone 1
+    play.siege.tell();
+    EXPECT_EQ(play.fogs(), "2");
+}
+
+TEST(BattleMap, GivesASectionToTheCampWithMostHomes) {
+    AtWar play(War::city, StatusType::STATUS_MELEE);
+    play.siege.home(foe, 2, {44, 44});
+    play.enter({41, 41});
+    EXPECT_EQ(play.map.getOccupationCampBySecionId(1), 0);
+    play.siege.home(foe + 1, 2, {44, 38});
+    play.siege.tell();
+    EXPECT_EQ(play.map.getOccupationCampBySecionId(1), 2);
+    EXPECT_EQ(play.map.getOccupationCampBySecionId(2), 0);
+    EXPECT_EQ(play.map.getSelfGuildPlayerBuilds().size(), 1U);
+}
+
+TEST(BattleMap, PlaysTheEngineThatStruckAndThenItsDamage) {
+    AtWar play(War::guild);
+    play.enter({36, 60});
+    const auto &left = play.siege.place(crossbow, 1), &right = play.siege.place(crossbow, 2);
+    const Tile target = tileOf(play.siege.place(ram));
+    play.siege.strike("crossbowAttackHammer", left, target, 11);
+    play.wait(0.3);
+    play.siege.strike("crossbowAttackHammer", left, target, 350);
+    play.siege.strike("hammerAttackDoor", right, target, 12);  // that is no ram
+    play.siege.push({{"type", "catapultAttack"}, {"from_x", 3}, {"from_y", 999}});
+    EXPECT_TRUE(SiegeEngine::of(play.map, left.id)->playing());
+    EXPECT_FALSE(SiegeEngine::of(play.map, right.id)->playing());
+    play.wait(0.9);
+    EXPECT_EQ(play.numbers(), "");
+    play.wait(0.3);
+    EXPECT_EQ(play.numbers(), "/350");
+
+    // From far outside the view, at a home that has gone: the stone comes first.
+    play.wait(1);
+    play.siege.strike("catapultAttack", play.siege.place(catapult, 4), {38, 63}, 7);
+    for (int step = 0; step < 12 && play.numbers().empty(); ++step) play.wait(0.25);
+    EXPECT_EQ(play.numbers(), "/7");
+}
+
+TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
+    AtWar play(War::guild);
+    const long long now = StagedSiege::now();
+    const auto &theRam = play.siege.place(ram), &theLadder = play.siege.place(ladder),
+               &bow = play.siege.place(crossbow);
+    play.enter({36, 60});
+
+    auto status =
+        play.status(theRam, {{"guild_id", 1}, {"player_num", 3}, {"attack_time", now - 18}, {"attack_cd", 30}});
+    EXPECT_NEAR(status.ring->percent, 60, 4);
+    EXPECT_TRUE(play.sees("3/10"));
+    status = play.status(theRam, {{"durability", 0}, {"recover_time", now + 45}});
+    EXPECT_EQ(status.ring->look, "xiufu");
+    EXPECT_NEAR(*status.durability, 25, 2);
+    play.skip(46);
+    status = play.status(theRam);
+    EXPECT_TRUE(status.ring->ready);
+    EXPECT_EQ(status.durability, 100);
+
+    EXPECT_EQ(play.status(theLadder, {{"resource", 1234}}).ring->text, "12.34%");
+    play.siege.march(1, March::TYPE_LADDER_ING, mate, 1, tileOf(theLadder), tileOf(theLadder), 91);
+    EXPECT_EQ(play.status(theLadder, {{"resource", 4000}, {"build_time", StagedSiege::now() - 29}}).ring->text, "55%");
+    status = play.status(theLadder, {{"resource", 10000}, {"recover_time", now + 999}});
+    EXPECT_EQ(status.ring->text, g_tr("guild_war_geted_yunti"));
+    EXPECT_FALSE(status.durability);
+    EXPECT_EQ(play.status(play.siege.place(gate), {{"max_durability", 0}}).durability, 0);
+
+    EXPECT_FALSE(play.status(bow, {{"player_id", foe}}).ring);
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_DEFEND;
+    EXPECT_TRUE(play.status(bow).ring);
+    EXPECT_FALSE(play.status(theRam).garrison);
+    EXPECT_FALSE(play.status(bow).noEntry);
+    play.siege.push({{"type", "doorBroken"}, {"x", play.siege.place(gate).x}, {"y", play.siege.place(gate).y}});
+    EXPECT_TRUE(siegeTitles::statusOf(play.map, *play.map.getSpBuildDataBy_xy(bow.x, bow.y)).noEntry);
+}
+
+TEST(BattleMap, HidesOnlyTheArmiesThatDoNotConcernThePlayer) {
+    AtWar play(War::city);
+    const Tile home = play.map.side().home;
+    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, home, {21, 24}, 100);
+    play.siege.march(2, March::TYPE_CITYBATTLE_GOTO, foe, 2, {26, 27}, home, 100);
+    play.siege.march(3, March::TYPE_HAMMER_GOTO, mate, 1, {17, 22}, {21, 24}, 100);
+    play.enter(home);
+    const auto shown = [&] {
+        std::string ids;
+        for (int id = 1; id <= 4; ++id)
+            if (const auto* figure = play.map.getTeamInterface(id); figure && figure->visible())
+                ids += std::to_string(id);
+        return ids;
+    };
+    play.map.setOthersArmyShow(false);
+    play.siege.march(4, March::TYPE_HAMMER_GOTO, mate, 1, {17, 20}, {21, 24}, 100);
+    play.siege.tell();
+    EXPECT_EQ(shown(), "12");
+    play.map.setOthersArmyShow(true);
+    EXPECT_EQ(shown(), "1234");
+}
+
+TEST(BattleMap, AsksForBattlesOnlyInAFightAndCallsNoBlowAtAGateAVictory) {
+    AtWar play(War::guild, StatusType::STATUS_ATTACK_CLAC);
+    const Tile home = play.map.side().home, door = tileOf(play.siege.place(gate));
+    play.siege.answer("cross/queueBattleRet", [](standin::Call& call) { call.data = {{"battle", 3}}; });
+    play.siege.march(1, March::TYPE_ATTACKDOOR_GOTO, me, 1, home, door, 0);
+    play.enter(door);
+    play.wait(2);
+    EXPECT_EQ(play.server.count("cross/queueBattleRet"), 0);
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_ATTACK;
+    play.siege.tell();
+    EXPECT_FALSE(play.wait(5.5).sees(g_tr("queue_battle_win")));
+    EXPECT_EQ(play.server.count("cross/queueBattleRet"), 1);
+
+    // Two marches that end with one reply fetch the armies once.
+    play.siege.march(2, March::TYPE_RETURN, me, 1, door, home, 100);
+    play.siege.tell();
+    const auto fetched = play.server.count("data/index");
+    play.siege.reply["queue"]["Queue"] = standin::Json::array();
+    play.siege.tell();
+    play.wait(0.1);
+    EXPECT_EQ(play.server.count("data/index"), fetched + 1);
+}
+
+TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
+    Play play;
+    for (const War war : {War::guild, War::city})
+        for (const SiegePlace& place : siegePlaces(war)) {
+            if (place.role == crossbow) continue;  // its tower is a part of the wall
+            const std::string land = war == War::guild ? "guildwar" : "citybattle_" + std::to_string(place.mapType);
+            for (const auto offset : g_data->map_element.find(place.elementId)->x_y) {
+                const int x = place.x + offset.dx, y = place.y + offset.dy;
+                EXPECT_FALSE(data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12))
+                    << land << " place " << place.id;
+            }
+        }
+}
+
+}  // namespace

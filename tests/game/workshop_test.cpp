@@ -1,0 +1,94 @@
+#include "core/localization.h"
+#include "game/army/SelectGeneralView.h"
+#include "game/study/CollegeView.h"
+#include "game/workshop/MillLayer.h"
+#include "host/clock.h"
+#include "state/BagMode.h"
+#include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
+#include "tests/play/on_map.h"
+
+namespace {
+
+using standin::Json;
+
+void tapIn(Play& play, std::string_view cell, std::string_view button) {
+    const Node& control = play.find(cell)->get(button);
+    play.tapAt(control.toWorld({control.width() / 2, control.height() / 2})).wait(0.1);
+}
+
+TEST(Workshop, QueuesRemovesAndBuysPositions) {
+    InCity play;  // done, done, in work, waiting; five positions
+    MillLayer::open();
+    play.wait(0.1).tap("product_3");
+    EXPECT_EQ(play.player()["PlayerMill"]["item_ids"].size(), 5u);
+    tapIn(play, "wait_2", "btn_remove");
+    EXPECT_EQ(play.server.last("mill/delItem")["num"], 5) << "products that are done count too";
+
+    const long long gems = g_PlayerMode->getDiamonds();
+    tapIn(play, "wait_6", "btn_lock");
+    EXPECT_EQ(play.text("cost"), "800");
+    play.wait(0.4).tap("btn_ok").wait(0.1);
+    EXPECT_EQ(play.player()["PlayerMill"]["num"], 7);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 800);
+}
+
+TEST(Workshop, StepsThroughTheOpenTiersOnly) {
+    InCity play(aNewPlayer());
+    MillLayer::open();
+    play.wait(0.1).tap("btn_switch").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("millSwitchTip", {{"build_level", 18}, {"item_level", 2}})));
+    play.tap("product_1").wait(0.1).tap("product_2").wait(0.1);
+    EXPECT_EQ(play.server.count("mill/addItem"), 1);
+    EXPECT_EQ(play.server.last("mill/addItem")["itemId"], 30101);
+    EXPECT_TRUE(play.sees(g_tr("millBuy"))) << "the only position is taken";
+}
+
+TEST(Workshop, CollectsWhatRunsOutAndDoesNotHammerALateServer) {
+    InCity play;
+    const long long had = g_BagMode->findItemNumberById(30501);
+    MillLayer::open();
+    play.wait(0.1).skip(2401).wait(1.5);
+    EXPECT_EQ(g_BagMode->findItemNumberById(30501), had + 1);
+
+    play.server.answers["mill/gain"] = [](standin::Call& call) { call.change("PlayerMill"); };
+    play.skip(1801).wait(5);
+    EXPECT_LE(play.server.count("mill/gain"), 5);
+}
+
+TEST(StudyHall, OpensOnlyWhenTheServerAnswers) {
+    InCity play;
+    play.refuse("study/finish");
+    EXPECT_EQ(CollegeView::open(), nullptr);
+}
+
+TEST(StudyHall, LetsAGeneralStudyAndSellsSlots) {
+    InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerStudy"] = Json::array(); }));
+    CollegeView* hall = CollegeView::open();
+    hall->getData();
+    auto& list = hall->ui<ListView>("list");
+    EXPECT_EQ(list.count(), 6) << "two slots, three locks, one for sale";
+
+    play.wait(0.1).tap("btn_act");
+    EXPECT_EQ(play.server.count("Study/begin"), 0);
+    const Node& slot = *list.row(0);
+    const auto tapSlot = [&](Vec2 place) { play.tapAt(slot.toWorld(place)).wait(0.3); };
+    tapSlot({100, 100});
+    const Node& general = *onMap::shownIn<GeneralCell>(g_sceneManager->root(SceneManager::ui)).at(0);
+    play.tapAt(general.toWorld({general.width() - 20, general.height() / 2}));
+    play.tap("Button_2").wait(0.2);
+    tapSlot({600, 110});
+    play.tap("btn_right").tap("btn_ok").wait(0.1);
+    tapSlot({720, 40});
+    ASSERT_EQ(play.server.count("Study/begin"), 1);
+    EXPECT_TRUE(play.sees(g_tr("studyClearCd")));
+    play.skip(12 * 3600).wait(0.2);
+    EXPECT_FALSE(play.sees(g_tr("studyClearCd")));
+
+    list.setPlace(list.bottomPlace());
+    play.wait(0.1).tap("btn_buy");
+    EXPECT_EQ(list.count(), 7);
+    EXPECT_EQ(play.player()["Player"]["study_pay_num"], 1);
+}
+
+}  // namespace

@@ -1,0 +1,18 @@
+#include "game/study/CollegeView.h"
+#include "game/workshop/MillLayer.h"
+#include "tests/pictures/gallery.h"
+
+SCREEN(workshop) {
+    MillLayer::open();
+    play.wait(1.2);
+}
+
+SCREEN(study_hall) {
+    CollegeView::open()->getData();
+    play.wait(0.2);
+}
+
+SCREEN(study_hall_times) {
+    CollegeView::open()->getData();
+    play.wait(0.2).tap("btn_option").tap("btn_right").wait(0.2);
+}
