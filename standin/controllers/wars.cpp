@@ -31,7 +31,4 @@ void addKing(Methods& methods) {
     methods["king/getscore"] = getScore;
 }
 
-void addCross(Methods& methods) {
-    methods["cross/basicinfo"] = basicInfo;
-    methods["cross/crossarmyinfo"] = crossArmyInfo;
 }  // namespace standin
