@@ -54,18 +54,19 @@ BENCHMARK(takeKnownSiege)->Unit(benchmark::kMillisecond)->Iterations(100);
 void visitSiege(benchmark::State& state) {
     stage::Window& window = openWindow();
     Storm play;
+    // Counted on the map: the city is never twice the same.
     const auto visit = [&] {
-        changeBattleScene::changeToWorld(War::guild);
+        changeMapScene::changeToHome();
         play.wait(4);
         window.draw();
-        changeMapScene::changeToHome();
+        changeBattleScene::changeToWorld(War::guild);
         play.wait(4);
         window.draw();
         int textures = 0;
         for (GLuint name = 1; name < 100'000; ++name) textures += glIsTexture(name);
         return std::pair(stage::Node::alive(), textures);
     };
-    visit();
+    for (int i = 0; i < 10; ++i) visit();  // the frame around the maps still grows in its first minute
     const auto before = visit();
     auto after = before;
     for (auto _ : state) after = visit();

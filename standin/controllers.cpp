@@ -1,12 +1,20 @@
 // The two lists that every feature adds to, one name a line.
 #include "standin/controllers.h"
 
+#include "standin/activities.h"
+#include "standin/alliances.h"
+#include "standin/bonuses.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/morning.h"
+#include "standin/post.h"
 #include "standin/siege/schedule.h"
 
 namespace standin {
 
 void addActivity(Methods&);
+void addActivityFair(Methods&);
+void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
 void addBuild(Methods&);
@@ -15,11 +23,15 @@ void addCommon(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGuild(Methods&);
+void addGuildMembers(Methods&);
+void addGuildScience(Methods&);
+void addGuildTerritory(Methods&);
 void addItems(Methods&);
 void addKing(Methods&);
 void addLookouts(Methods&);
 void addLottery(Methods&);
 void addMail(Methods&);
+void addMailTalks(Methods&);
 void addMap(Methods&);
 void addMarket(Methods&);
 void addMaster(Methods&);
@@ -42,6 +54,8 @@ void settleArena(Call&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
+    addActivityFair(methods);
+    addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
     addBuild(methods);
@@ -50,11 +64,15 @@ void addControllers(Methods& methods) {
     addData(methods);
     addGeneral(methods);
     addGuild(methods);
+    addGuildMembers(methods);
+    addGuildScience(methods);
+    addGuildTerritory(methods);
     addItems(methods);
     addKing(methods);
     addLookouts(methods);
     addLottery(methods);
     addMail(methods);
+    addMailTalks(methods);
     addMap(methods);
     addMarket(methods);
     addMaster(methods);
@@ -76,7 +94,15 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    renewDay(call);
+    settleVip(call);
+    settleAlliance(call);
+    settleResearch(call);
     settleMarches(call);
+    settleTerritory(call);
+    settleVisitors(call);
+    settleConversations(call);
+    settleActivities(call);
     settleArena(call);
     siege::passTime(call);
 }

@@ -189,6 +189,18 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now) {
     }
 }
 
+// The buildings of the player's alliance.
+void addTerritory(Settlers& settlers, const Player& player, int area) {
+    const auto territory = player.hidden.find("territory");
+    if (territory == player.hidden.end()) return;
+    for (const Json& kind : *territory)
+        for (const Json& building : kind) {
+            const long long x = numberIn(building, "x"), y = numberIn(building, "y");
+            if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
+            settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
+        }
+}
+
 // Gives an element a newer version whenever something about it has changed.
 void keepVersion(Player& player, Json& element) {
     Json& kept = player.hidden["land"];
@@ -250,6 +262,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
     if (area < 0 || area >= areas * areas) return;
     Settlers settlers{block};
     addPeople(settlers, player, area, now);
+    addTerritory(settlers, player, area);
 
     const std::vector<Errand> errands = errandsOf(area, now);
     const auto visited = [&](const Landmark& mark, auto test) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/tables.h"
+#include "standin/encounters.h"
 #include "standin/lords.h"
 #include "standin/records.h"
 #include "standin/rules.h"
@@ -26,10 +27,18 @@ constexpr Stage stages[] = {
     {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
     {504, 504, 507},   {507, home, home}, {506, home, home},
 };
+// At the alliance's buildings; how long the work on one lasts is for the territory to say.
+constexpr Stage territoryStages[] = {
+    {702, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},   {709, 711, 710},
+    {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home}, {714, 713, 713},
+    {715, 713, 713},   {729, 730, 730}, {730, home, home},
+};
 
 const Stage* stageOf(const Json& march) {
-    const auto stage = std::ranges::find(stages, numberIn(march, "type"), &Stage::type);
-    return stage == std::end(stages) ? nullptr : stage;
+    for (const std::span<const Stage> table : {std::span<const Stage>(stages), std::span<const Stage>(territoryStages)})
+        if (const auto stage = std::ranges::find(table, numberIn(march, "type"), &Stage::type); stage != table.end())
+            return &*stage;
+    return nullptr;
 }
 
 bool stands(const Json& march) { return march["from_x"] == march["to_x"] && march["from_y"] == march["to_y"]; }
@@ -76,27 +85,26 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(march) : lasts);
 }
 
-constexpr int fighting[] = {201, 202, 301};  // a monster, a boss, a castle
-constexpr int untilNext = 600;               // seconds until another monster comes
+enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601 };
 
-// It has come to the end of its stretch. Gives what the player is told.
-std::vector<std::string> arrive(Player& player, Json& march, const Stage& stage) {
+void tell(Call& call, const char* news) { call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}}); }
+
+// It has come to the end of its stretch.
+void arrive(Call& call, Json& march, const Stage& stage) {
+    Player& player = call.player;
     const std::int64_t now = numberIn(march, "end_time");
-    std::vector<std::string> news{"arriveDest"};
-    if (std::ranges::count(fighting, stage.type)) {
-        const std::string target = std::to_string(numberIn(march, "to_map_id"));
-        player.hidden["battles"][std::to_string(numberIn(march, "id"))] = BattleResult::won;
-        if (stage.type == fighting[0]) player.hidden["felled"][target] = now + untilNext;
-        news.emplace_back("battleWin");
+    tell(call, "arriveDest");
+    if (stage.type == gathers) packUp(player, march, now);
+    if (stage.type == scouts) scout(call, march);
+    if (stage.type == hunts || stage.type == storms) {
+        const std::optional<bool> outcome = stage.type == hunts ? hunt(call, march) : storm(call, march);
+        player.hidden["battles"][std::to_string(numberIn(march, "id"))] = !outcome ? noBattle : *outcome ? won : lost;
+        if (outcome) tell(call, *outcome ? "battleWin" : "battleLose");
     }
-    if (stage.next == stage.back) {
-        goHome(player, march, stage.back, now);
-        return news;
-    }
+    if (stage.next == stage.back) return goHome(player, march, stage.back, now);
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     const auto work = std::ranges::find(stages, stage.next, &Stage::type);
     begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);
-    return news;
 }
 
 }  // namespace
@@ -132,6 +140,7 @@ bool turnBack(Player& player, Json& march, std::int64_t now) {
     const Stage* stage = stageOf(march);
     if (!stage || stage->back == home) return false;
     if (stands(march)) {
+        if (stage->type == gathers) packUp(player, march, now);
         goHome(player, march, stage->back, now);
         return true;
     }
@@ -148,31 +157,28 @@ bool turnBack(Player& player, Json& march, std::int64_t now) {
     return true;
 }
 
-std::vector<std::string> settleMarches(Player& player, std::int64_t now) {
-    Json& marches = marchesOf(player);
-    std::vector<std::string> news;
+void settleMarches(Call& call) {
+    Json& marches = marchesOf(call.player);
     for (std::size_t i = marches.size(); i-- > 0;) {
         Json& march = marches[i];
-        for (const Stage* stage = stageOf(march);
-             stage && numberIn(march, "end_time") != 0 && numberIn(march, "end_time") <= now; stage = stageOf(march)) {
-            if (stage->next != home) {
-                std::ranges::copy(arrive(player, march, *stage), std::back_inserter(news));
-                continue;
-            }
-            if (Json* army = findBy(player["PlayerArmy"], "id", numberIn(march, "army_id"))) (*army)["status"] = 0;
-            marches.erase(i);
-            news.emplace_back("backHome");
-            break;
-        }
+        const auto due = [&] {
+            return stageOf(march) && numberIn(march, "end_time") != 0 && numberIn(march, "end_time") <= call.now;
+        };
+        while (due() && stageOf(march)->next != home) arrive(call, march, *stageOf(march));
+        reportHarvest(call, march);
+        if (!due()) continue;
+        if (Json* army = findBy(call.change("PlayerArmy"), "id", numberIn(march, "army_id"))) (*army)["status"] = 0;
+        unload(call, march);
+        marches.erase(i);
+        tell(call, "backHome");
     }
-    return news;
 }
 
-void settleMarches(Call& call) {
-    for (const std::string& news : settleMarches(call.player, call.now)) {
-        if (news == "backHome") call.change("PlayerArmy");
-        call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}});
-    }
+void settleMarches(Player& player, std::int64_t now) {
+    World nobodyListens;
+    const Json noFields = Json::object();
+    Call call{nobodyListens, player, noFields, now};
+    settleMarches(call);
 }
 
 BattleResult resultOf(Player& player, long long march, std::int64_t now) {

@@ -11,10 +11,9 @@ Json& marchesOf(Player& player);
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
 // It comes home from where it stands or walks. False for one that is on its way home.
 bool turnBack(Player& player, Json& march, std::int64_t now);
-// Arrivals, battles, work that is done, armies that are home again. Gives what the player is told about it; once an
-// army is home ("backHome"), his block of armies has changed.
-std::vector<std::string> settleMarches(Player& player, std::int64_t now);
-void settleMarches(Call& call);  // and tells him
+// Arrivals, battles, work that is done, armies that are home again; the player is told, and gets the reports.
+void settleMarches(Call& call);
+void settleMarches(Player& player, std::int64_t now);  // for an account that is being made
 
 // How a march has ended, as the map asks it.
 enum BattleResult { unknown, notHandled, noBattle, won, lost };

@@ -65,6 +65,8 @@ void growLord(Player& player, const Json& building, std::int64_t now) {
     const data::Build *row = data::buildAt(kind, level), *before = data::buildAt(kind, level - 1);
     Json& lord = player["Player"];
     if (row) lord["power"] = numberIn(lord, "power") + row->power - (before ? before->power : 0);
+    if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row)
+        lord["wall_durability_max"] = data::outputOf(*row, defence);
     if (kind == m_BuildOriginType::mainCity && level >= data::setting(data::Setting::avoid_battle_default_lv) &&
         numberIn(lord, "fresh_avoid_battle_time") > now)
         lord["fresh_avoid_battle_time"] = now;
@@ -180,7 +182,11 @@ void pay(Call& call, int currency, long long amount) {
     Json& lord = call.change("Player");
     const long long held = numberIn(lord, field) + (currency == Gem ? numberIn(lord, "rmb_gem") : 0);
     if (held < amount) throw Refused{refusalOf(currency)};
-    if (currency == Gem) return payGems(lord, amount);
+    if (currency == Gem) {
+        const long long spent = numberIn(call.player.hidden, "gemsSpent") + amount;
+        call.player.hidden["gemsSpent"] = spent;
+        return payGems(lord, amount);
+    }
     lord[field] = held - amount;
 }
 
@@ -287,6 +293,8 @@ Json& buildingAt(Call& call, long long place) {
 }
 
 void countDeed(Call& call, int deed, long long num) {
+    const long long done = numberIn(call.player.hidden["deeds"], std::to_string(deed).c_str()) + num;
+    call.player.hidden["deeds"][std::to_string(deed)] = done;
     bool counted = false;
     for (Json& mission : call.player["PlayerMission"]) {
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));

@@ -29,11 +29,15 @@ constexpr Step road[] = {
     {"gems", finishForGems},
     {"speed-up", speedUpByItems},
     {"bag", lookIntoTheBag},
+    {"sign-in", signIn},
     {"world", leaveTheCity},
     {"march", sendAnArmy},
     {"home", comeHome},
     {"pushes", hearPushes},
+    {"alliance", joinAnAlliance},
+    {"donation", donate},
     {"another day", closeAndStartAgain},
+    {"report", readTheReport},
     {"duel", fightADuel},
 };
 

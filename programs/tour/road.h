@@ -14,6 +14,9 @@ void seeTheOpening(Walk& walk);
 void load(Walk& walk);
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
+// ---- activities.cpp
+void signIn(Walk& walk);
+
 // ---- city.cpp
 void lookAround(Walk& walk);
 void raiseTheOffice(Walk& walk);
@@ -29,7 +32,12 @@ void lookIntoTheBag(Walk& walk);
 void leaveTheCity(Walk& walk);
 void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
+void readTheReport(Walk& walk);  // of the army that was sent
 void hearPushes(Walk& walk);
+
+// ---- alliance.cpp
+void joinAnAlliance(Walk& walk);
+void donate(Walk& walk);
 
 // ---- arena.cpp
 void fightADuel(Walk& walk);

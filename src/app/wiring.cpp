@@ -7,6 +7,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/activity/PanicView.h"
 #include "game/barracks/SoldierTraningLayer.h"
 #include "game/battle/panels.h"
 #include "game/buildings/BuildingUIHelper.h"
@@ -194,6 +195,7 @@ void wireScreens() {
     g_PlayerBuildMode->placeChanged.on([](int place) {
         homeMapLayer::updateBuildingWithMsgDataAndPlace(g_PlayerBuildMode->FindBuild_Place(place), place);
     });
+    g_activityData->panicBought.on(PanicView::tellOfPurchase);
     g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 

@@ -22,28 +22,13 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- activities
-#include "game/activity/ActivityBanner.h"
-#include "game/activity/ActivityLimitedReward.h"
-#include "game/activity/activity_signAward.h"
-void ActivityBanner::show(int) { missing("ActivityBanner"); }
-void ActivityBanner::showAll() { missing("ActivityBanner"); }
-void activity_signAward::open() { notOpenYet("activity_signAward"); }
-void ActivityLimitedReward::createLayer() { notOpenYet("ActivityLimitedReward"); }
-
 // ---- advisor
+#include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
+void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
-
-// ---- alliance
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/alliance/AllianceMoveInvite.h"
-void AllianceMoveInvite::open(Tile) { notOpenYet("AllianceMoveInvite"); }
-void allianceMainView::close() {}
-void AllianceMainLayer::open() { notOpenYet("AllianceMainLayer"); }
 
 // ---- battle panels
 #include "game/battle/panels.h"
@@ -107,16 +92,6 @@ void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 
-// ---- mail
-#include "game/mail/AttackedNotice.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailHelper.h"
-bool MailHelper::isAttackedWhenOffline() { return false; }
-void MailContentWritePop::open(const std::string&) { notOpenYet("MailContentWritePop"); }
-void AttackedNotice::show() { missing("AttackedNotice"); }
-void MailBaseLayer::open() { notOpenYet("MailBaseLayer"); }
-
 // ---- observatory
 #include "game/observatory/CornucopiaView.h"
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
@@ -124,17 +99,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 // ---- rankings
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
-
-// ---- territory
-#include "game/territory/AllianceManorDescription.h"
-#include "game/territory/AllianceManorInfoLayer.h"
-#include "game/territory/AllianceManorLayer.h"
-#include "game/territory/AllianceManorResource.h"
-void AllianceManorDescription::open(const BuildServerData&) { notOpenYet("AllianceManorDescription"); }
-void AllianceManorLayer::open(int) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorLayer::openToPlace(Tile) { notOpenYet("AllianceManorLayer"); }
-void AllianceManorInfoLayer::open(int, const BuildServerData&) { notOpenYet("AllianceManorInfoLayer"); }
-void AllianceManorResource::open(Page, const BuildServerData&) { notOpenYet("AllianceManorResource"); }
 
 // ---- tutorial
 #include "game/guide/guideManager.h"
@@ -149,6 +113,8 @@ void GuideManager::registComponent(int, stage::Node&) {}
 // ---- war hall
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallView.h"
+#include "game/warhall/BattleRecordView.h"
+void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
 void BattleHallView::open() { notOpenYet("BattleHallView"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }

@@ -106,16 +106,17 @@ bool ActivityData::IsInBattle() {
 
 void ActivityData::RequestPanicShow(std::function<void(const Value&)> done) {
     g_vhHttp->post("activity/panicShow", Json::object(), [done = std::move(done)](const Reply& reply) {
-        if (reply && done) done(reply.data);
+        if (done) done(reply ? reply.data : Value());
     });
 }
 
 void ActivityData::doPanic(int id, std::function<void(const Value&)> done) {
-    g_vhHttp->post("activity/doPanic", {{"buyId", id}}, [this, done = std::move(done)](const Reply& reply) {
-        if (!reply || !done) return;
+    const auto answered = [this, done = std::move(done)](const Reply& reply) {
+        if (!reply) return;
         panicBought(reply.data["drop"].as<std::vector<data::DropTriple>>());
-        done(reply.data);
-    });
+        if (done) done(reply.data);
+    };
+    g_vhHttp->post("activity/doPanic", {{"buyId", id}}, answered, Busy::yes);  // a double tap buys once
 }
 
 void ActivityData::forget() {

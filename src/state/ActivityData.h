@@ -95,7 +95,7 @@ public:
     void SetInActivity(bool isOpen) { matchPageOpen_ = isOpen; }
 
     // The flash sale.
-    void RequestPanicShow(std::function<void(const Value& goods)> done);
+    void RequestPanicShow(std::function<void(const Value& goods)> done);  // nothing when it failed
     void doPanic(int id, std::function<void(const Value& reply)> done = {});
     host::Signal<const std::vector<data::DropTriple>&> panicBought;
 

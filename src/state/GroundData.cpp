@@ -16,7 +16,9 @@ void GroundData::request(const std::vector<std::string>& blocks, Busy busy, Done
     g_vhHttp->post("data/index", {{"name", blocks}}, take, busy);
 }
 
-void GroundData::RequestSycData(Done done) { request({"PlayerArmy", "PlayerArmyUnit"}, Busy::no, std::move(done)); }
+void GroundData::RequestSycData(Done done, Busy busy) {
+    request({"PlayerArmy", "PlayerArmyUnit"}, busy, std::move(done));
+}
 
 void GroundData::RequestSycCrossData(Done done) { request(warMode(War::guild).blocks(), Busy::yes, std::move(done)); }
 

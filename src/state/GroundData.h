@@ -12,7 +12,7 @@ class GroundData {
 public:
     using Done = std::function<void(bool ok)>;  // after the signals, whatever came
 
-    void RequestSycData(Done done = {});
+    void RequestSycData(Done done = {}, Busy busy = Busy::no);
     void RequestSycCrossData(Done done = {});        // all of the guild war
     void RequestSycCrossBattleData(Done done = {});  // its armies and soldiers
     void RequestSycCityBattleData(Done done = {});   // all of the city battle

@@ -1,6 +1,7 @@
 // What the grown account has going: tasks, shops, activities and games.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/activities.h"
 
 namespace standin::grown {
 namespace {
@@ -30,20 +31,6 @@ Json missions(const Player& player, std::int64_t now) {
                         {"status", int(task.status)},
                         {"reward", ""},
                         {"memo", ""}});
-    }
-    return list;
-}
-
-Json targets() {
-    Json list = Json::array();
-    for (const data::Target& row : g_data->target) {
-        const int reached = row.id % 3 == 0 ? row.target_value / 2 : row.target_value;
-        list.push_back({{"id", 100 + row.id},
-                        {"target_id", row.id},
-                        {"current_value", reached},
-                        {"target_value", row.target_value},
-                        {"award_status", row.id % 3 == 1 ? 1 : 0}});
-        if (list.size() == 12) break;
     }
     return list;
 }
@@ -85,25 +72,6 @@ Json market() {
     return {{"special_id", special}, {"market_ids", std::move(slots)}, {"counter", 1}};
 }
 
-Json activities(std::int64_t now) {
-    Json list = Json::array();
-    for (const data::Activity& row : g_data->activity) {
-        constexpr int permanent = 1;
-        if (row.date_type == permanent) continue;
-        list.push_back({{"id", list.size() + 1},
-                        {"activity_id", row.id},
-                        {"activity_name", ""},
-                        {"activity_para", "{}"},
-                        {"show_time", now - 2 * day},
-                        {"start_time", now - day},
-                        {"end_time", now + 3 * day},
-                        {"calculate_reward", 0},
-                        {"create_time", now - 2 * day},
-                        {"status", 1}});
-    }
-    return list;
-}
-
 Json pub(std::int64_t now) {
     return {{"generals", {2003401, 2005501, 2008201}}, {"next_free_time", now + 2 * hour}, {"pay_day_counter", 1}};
 }
@@ -142,7 +110,6 @@ void addGames(Player& player, std::int64_t now) {
     player["PlayerDrawCard"] = {
         {"id", 1},     {"chest_type_id", 1},      {"is_start", 0}, {"card_order", "[]"}, {"open_order", "[]"},
         {"status", 0}, {"create_time", now - day}};
-    player.hidden["quickMoney"] = {{"times", 2}, {"end_time", dateText(now, 3) + " 23:59:59"}};
     player.hidden["match"] = {
         {"config_match", {{"id", 1}}},
         {"today_match",
@@ -162,13 +129,15 @@ void addGames(Player& player, std::int64_t now) {
 
 void addErrands(Player& player, std::int64_t now) {
     player["PlayerMission"] = missions(player, now);
-    player["PlayerTarget"] = targets();
+    player["PlayerTarget"] = Json::array();
+    player.hidden["targetsTaken"] = {1, 2, 4, 5};
+    settleTargets(player, now);
     player["PlayerSignAward"] = signAwards(now);
     player["PlayerOnlineAward"] = onlineAwards(now);
     player["PlayerShop"] = {{{"shop_id", 1001}, {"num", 1}}, {{"shop_id", 2005}, {"num", 2}}};
     player["PlayerMarket"] = market();
     player["PlayerGrowth"] = {
-        {"buy", 1}, {"total_num", 326}, {"num_reward", {1, 2}}, {"level_reward", {"1", "2", "3", "4", "5"}}};
+        {"buy", 1}, {"total_num", 820}, {"num_reward", {1, 2}}, {"level_reward", {"1", "2", "3", "4", "5"}}};
     player["PlayerNewbieActivityLogin"] = {{"flag", {1, 2}}};
     player["PlayerNewbieActivityCharge"] = {{{"period", 1}, {"gem", 600}, {"flag", {"60"}}}};
     player["PlayerNewbieActivityConsume"] = {{{"period", 1}, {"gem", 900}, {"flag", {{"1", 1}}}}};
@@ -190,7 +159,6 @@ void addErrands(Player& player, std::int64_t now) {
         {{"position", 2}, {"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}, {"general_id", 0}}};
     player["PkPlayerInfo"] = arena(now);
     player["PlayerCitybattleDonate"] = {{"button1_counter", 2}, {"button2_counter", 0}, {"button3_counter", 1}};
-    player.hidden["activities"] = activities(now);
     addGames(player, now);
 }
 

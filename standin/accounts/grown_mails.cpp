@@ -1,127 +1,219 @@
-// The grown account's mails: one or more in every category.
+// The grown account's mails: one of every type.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/encounters.h"
+#include "standin/land.h"
+#include "standin/post.h"
 
 namespace standin::grown {
 namespace {
 
-enum Kind { chat = 1, alliance, scouting, battle, system, gathering, hunting, crossFight, cityBattle };
+// Files mails from two days ago on, half an hour apart.
+struct Postman {
+    Player& player;
+    std::int64_t time;
 
-// One general's troop in a battle report.
-Json troop(int general, int soldier, int num, int killed, int injured) {
-    return {{"general_id", general},
-            {"general_star", 6},
-            {"soldier_id", soldier},
-            {"soldier_num", num},
-            {"live_num", num - killed - injured},
-            {"injure_num", injured},
-            {"kill_num", num / 3},
-            {"killed_num", killed},
-            {"doDamage", num * 42.5},
-            {"takeDamage", killed * 61.25}};
+    Json& put(Letter letter, bool read = true) {
+        Json& mail = fileMail(player, std::move(letter), time += hour / 2);
+        mail["read_flag"] = read ? 1 : 0;
+        return mail;
+    }
+};
+
+Party ownParty(Player& player) { return partyOf(player, {troopOf(20050, 10009, 900), troopOf(10106, 20007, 800)}); }
+
+Party raiders(int hall) { return {{{1'000'990, "夜袭者", 9, madeUpTroops(hall, 7)}}, 640, 598, "河西盟", "河西"}; }
+
+Json battleWithRaiders(Player& player, int kind, bool attack, bool win) {
+    const Party own = ownParty(player), other = raiders(win ? 14 : 24);
+    Json report = battleReport(attack ? fight(own, other) : fight(other, own), kind, attack);
+    if (attack == win) report["resource"] = {{"gold", win ? 12'400 : -8'300}, {"food", win ? 20'100 : -14'000}};
+    return report;
 }
 
-Json side(long long player, const char* nick, int avatar, const char* guild, int losses) {
-    Json units = {{"1", troop(20050, 10009, 900, losses, losses * 2)},
-                  {"2", troop(20106, 20007, 800, losses / 2, losses)}};
-    return {{"nick", nick},
-            {"avatar", avatar},
-            {"x", 610 + avatar},
-            {"y", 602},
-            {"power", 640'000},
-            {"soldier_num", 1700},
-            {"kill_num", 560},
-            {"killed_num", losses * 3 / 2},
-            {"injure_num", losses * 3},
-            {"live_num", 1700 - losses * 9 / 2},
-            {"trap_lost", 0},
-            {"power_lost", losses * 40},
-            {"guild_name", guild},
-            {"guild_short_name", guild},
-            {"players",
-             Json::array(
-                 {{{"player_id", player}, {"nick", nick}, {"avatar", avatar}, {"power", 640'000}, {"unit", units}}})},
-            {"godGeneralSkillArr", Json::array()},
-            {"buff", Json::object()}};
+Json skill(long long owner, int general) {
+    return {{"pid", owner}, {"gid", general}, {"star", 6}, {"para", 0.125}, {"num", 2}};
 }
 
-Json fight(const Player& player, int type, bool win, int otherAvatar, const char* other) {
-    Json items = Json::array({{2, 20801, 2}, {2, 30102, 1}});
-    return {
-        {"type", type},
-        {"win", win},
-        {"all_dead", false},
-        {"x", 633},
-        {"y", 598},
-        {"resource",
-         {{"gold", win ? 12'400 : -8'300}, {"food", win ? 20'100 : -14'000}, {"wood", 0}, {"stone", 0}, {"iron", 0}}},
-        {"item", win ? items : Json::array()},
-        {"player1", side(player.id, "燕云骑", 2, "函谷", win ? 40 : 210)},
-        {"player2", side(player.id + 990, other, otherAvatar, "河西", win ? 230 : 60)}};
+// A rally of three against a city with tower, traps and an ally in it.
+Json greatBattle(Player& player) {
+    Party own = ownParty(player), other = raiders(20);
+    own.fighters.push_back({1'002'101, "渭水老翁", 5, madeUpTroops(18, 1)});
+    own.fighters.push_back({1'002'102, "邯郸少年", 3, madeUpTroops(16, 2)});
+    other.fighters.push_back({1'000'991, "桑间客", 7, madeUpTroops(15, 3)});
+    Json report = battleReport(fight(own, other), 1);
+    report["resource"] = {{"gold", 31'000}, {"food", 42'500}, {"wood", 9'000}};
+    report["item"] = {{2, 20801, 2}, {2, 30102, 1}};
+    report["player1"]["godGeneralSkillArr"] = {skill(player.id, 10105), skill(player.id, 10110),
+                                               skill(1'002'101, 10089)};
+    report["player1"]["buff"] = {
+        {"infantry_atk_plus", 0.25}, {"cavalry_atk_plus", 0.15}, {"citybattle_infantry_def_plus", 0.1}};
+    report["player2"]["players"][0]["unit"].update(
+        {{"tower", {{"live_num", 1}, {"kill_num", 24}}},
+         {"trap", {{{"soldier_id", 10001}, {"kill_num", 31}, {"killed_num", 40}}}}});
+    report["player2"]["trap_lost"] = 40;
+    return report;
 }
 
-Json scouted(int type) {
-    return {{"type", type},
-            {"build_level", 16},
-            {"x", 641},
-            {"y", 607},
-            {"target_player", {{"nick", "夜袭者"}, {"avatar_id", 9}, {"guild_short_name", "河西"}}},
-            {"resource", {{"gold", 220'000}, {"food", 310'000}, {"wood", 90'000}, {"stone", 20'000}, {"iron", 4000}}}};
+void addBattles(Postman& post) {
+    // Each family of types begins with a city: attacked and won, attacked and lost, held, lost. An army follows alike.
+    struct Family {
+        Box box;
+        int first, city, army;
+    };
+    constexpr int door = 13, base = 14;
+    for (const Family& family :
+         {Family{Box::crossFight, 70, 11, 12}, {Box::cityBattle, 90, 11, 12}, {Box::battle, 20, 1, 2}}) {
+        const bool onBattleMap = family.box != Box::battle;
+        for (int i = 0; i < (onBattleMap ? 10 : 8); ++i) {
+            const int kind = i < 4 ? family.city : i < 8 ? family.army : i == 8 ? door : base;
+            const bool attack = i % 4 < 2, win = i % 2 == 0 || i == 9;
+            Json report = battleWithRaiders(post.player, kind, attack, win);
+            if (onBattleMap)
+                report[attack ? "player2" : "player1"].update(
+                    {{"oldDurability", 8000}, {"newDurability", 6200}, {"durabilityMax", 10'000}});
+            if (kind >= door) report["player2"]["avatar"] = kind == door ? 30201 : 30601;
+            if (family.first + i == 24)
+                report["player1"]["godGeneralSkillArr"] = Json::array({skill(post.player.id, 10110)});
+            if (family.first + i == 25) report["all_dead"] = true;
+            post.put({family.box, family.first + i, std::move(report)});
+        }
+    }
+    post.put({Box::battle, 20, greatBattle(post.player)}, false);
+}
+
+void addOutings(Postman& post) {
+    struct Hunt {
+        int type, element, kind;
+        long long horde;
+    };
+    for (const Hunt& hunt :
+         {Hunt{34, 1712, 8, 20'000}, {33, 1701, 8, 900}, {29, 1428, 7, 20'000}, {28, 1412, 7, 1200}}) {
+        const Battle battle =
+            fight(ownParty(post.player), {{{0, "", hunt.element, {{.num = hunt.horde, .power = 30'000}}}}, 633, 598});
+        Json report = battleReport(battle, hunt.kind);
+        if (hunt.kind == 8) report.update({{"boss_lost_hp", 86'000}, {"boss_left_hp", battle.won ? 0 : 914'000}});
+        if (battle.won) report["item"] = {{2, 20901, 1}, {1, 10200, 2400}, {2, 30102, 1}};
+        post.put({Box::hunting, hunt.type, std::move(report)}, hunt.type != 28);
+    }
+    post.put({Box::gathering, 31, {{"element_id", 2001}, {"x", 602}, {"y", 640}}});
+    post.put({Box::gathering,
+              30,
+              {{"element_id", 901},
+               {"x", 629},
+               {"y", 611},
+               {"resource", {{"gold", 18'600}}},
+               {"drop", Json::array({{2, 30301, 1}})}}},
+             false);
+
+    Json seen = scoutReport(raiders(20), 20, 50);
+    const Json armies = seen["troop"]["army"]["player_army"];
+    seen["troop"].update({{"wall_general_id", 10017}, {"remain_army", {{{"soldier_id", 10007}, {"num", 1200}}}}});
+    seen["trap"] = {{"total_num", 300}, {"detail", {{{"trap_id", 10001}, {"num", 300}}}}};
+    seen["help_army"] = {{"total_num", seen["troop"]["total_num"]},
+                         {"detail", {{{"nick", "桑间客"}, {"level", 27}, {"avatar_id", 7}, {"army", armies}}}}};
+    seen["buff"] = {{"infantry_atk_plus", 0.2}, {"archer_def_plus", 0.15}};
+    seen["master_skill"] = {{{"talent_id", 100101}, {"enable", 1}, {"next_time", post.time + 3 * hour}}};
+    post.put({Box::scouting,
+              10,
+              {{"type", 2},
+               {"x", 650},
+               {"y", 590},
+               {"map_element_id", 101},
+               {"guild_short_name", "河西"},
+               {"durability", 48'000}}});
+    post.put({Box::scouting, 11, {{"type", 1}, {"target_player", seen["target_player"]}}});
+    post.put({Box::scouting, 10, std::move(seen)}, false);
+}
+
+void addAllianceMails(Postman& post, std::int64_t now) {
+    const Json leader = {{"nick", "渭水老翁"}, {"avatar_id", 5}, {"guild_short_name", "函谷"}},
+               stranger = {{"nick", "雁门客"}, {"avatar_id", 11}};
+    const Json other = {{"id", 202}, {"name", "雁门关"},          {"camp_id", 1},
+                        {"num", 38}, {"guild_power", 18'400'000}, {"icon_id", 1003}};
+    const Json fromStranger = {{"from_player", stranger}, {"from_guild", other}, {"guild_leader", stranger}};
+    const Json raid = {{"playerNick", "夜袭者"}, {"playerAvatar", 9}, {"guildName", "河西盟"},
+                       {"guildShort", "河西"},   {"x", 612},          {"y", 596}};
+    const Place offered = openPlace(data::kFirstCastleElement, 590, 630);
+    for (const int type : {41, 42, 43}) post.put({Box::alliance, type, fromStranger});
+    for (const int type : {35, 32}) post.put({Box::alliance, type, raid});
+    post.put({Box::alliance, 63, {{"from_nick", "大梁夜"}}});
+    post.put({Box::alliance, 1047, {{"new_camp_id", 1}}});
+    post.put({Box::alliance,
+              45,
+              {{"from_player", leader}, {"from_guild", {{"name", "函谷关"}}}, {"from_rank", 3}, {"to_rank", 4}}});
+    post.put({Box::alliance, 46, {{"from_player", leader}, {"x", offered.x}, {"y", offered.y}}});
+    post.put({Box::alliance, 40, fromStranger});
+    const Json target = {
+        {"type", "attackPlayer"}, {"nick", "夜袭者"}, {"guild_name", "河西盟"}, {"to_x", 640}, {"to_y", 598}};
+    post.put({Box::alliance,
+              44,
+              {{"from_player_name", "渭水老翁"},
+               {"from_player_avatar", 5},
+               {"target_info", target},
+               {"end_time", now + 1500},
+               {"leader_general_id", 20050},
+               {"general_num", 3},
+               {"power", 86'400},
+               {"soldier", {{"1", 2400}, {"2", 1800}, {"3", 900}}},
+               {"weight", 52'000}}},
+             false);
+}
+
+void addSystemMails(Postman& post) {
+    // Each type reads what it needs of these.
+    const Json facts =
+        Json::parse(R"({"kingName": "云中君", "king_nick": "云中君", "rank": 3, "score": 4800, "step_point": 12000,
+        "wave": 9, "target_player_job": 1, "target_player_nick": "青梅", "mail_tips_id": 1, "activity_id": 1002,
+        "activity_sub_id": 1, "guildName": "函谷关", "LeaderName": "渭水老翁", "duel_rank_id": 4, "is_win": 1, "round": 6,
+        "camp_id": 1, "city_id": 2001, "is_attacker": 1,
+        "top3": [{"nick": "云中君", "guild_short": "河西"}, {"nick": "执戈"}, {"nick": "燕云骑", "guild_short": "函谷"}]})");
+    for (const int type : {59, 60, 61, 64, 67, 84, 109}) post.put({Box::system, type, facts});
+    for (const int type : {47, 49, 50, 51, 52, 53, 55, 57, 58, 62, 65, 66, 80, 81, 105, 106, 107, 108, 110, 111, 112})
+        post.put({Box::system, type, facts, {{1, 10100, 2000}, {2, 20801, 1}}})["read_flag"] = 2;
+    post.put({Box::system, 48, facts, Json::array({{2, 52401, 1}})}, false);
+    post.put({Box::system, 1, Json::object(), {{1, 10700, 100}, {2, 20701, 5}}, {{"msg", "贺新区开放，奉上薄礼。"}}},
+             false);
+}
+
+void addConversations(Postman& post) {
+    constexpr int group = 7001;
+    const auto person = [](long long id, const Json& nick, const Json& avatar) {
+        return Json{{"player_id", id}, {"nick", nick}, {"avatar_id", avatar}};
+    };
+    const long long allies = post.player.id / 1'000'000 * 1'000'000;
+    const Json me = person(post.player.id, post.player["Player"]["nick"], post.player["Player"]["avatar_id"]);
+    const Json elder = person(allies + 2101, "渭水老翁", 5), youth = person(allies + 2102, "邯郸少年", 3);
+    const auto say = [&](int type, const Json& writer, const char* text, bool read) {
+        const Json& with = type == 2 ? youth : elder;
+        post.put({.box = Box::chat,
+                  .type = type,
+                  .more = {{"connect_id", type == 2 ? with["player_id"] : Json(group)},
+                           {"connect_nick", with["nick"]},
+                           {"from_player_id", writer["player_id"]},
+                           {"from_player_name", writer["nick"]},
+                           {"from_player_avatar", writer["avatar_id"]},
+                           {"msg", text}}},
+                 read);
+    };
+    post.player.hidden["mailGroups"][std::to_string(group)] = {elder, youth, me};
+    say(3, elder, "河西盟近日屡屡犯境。今晚戌时在要塞集结，各位备足兵马，伤兵先行医治，切勿单独出击，以免被各个击破。",
+        true);
+    say(3, youth, "得令。", true);
+    say(2, youth, "多谢昨日援军。", true);
+    say(2, me, "同盟之间，何须言谢。", true);
+    say(2, youth, "明日同去河西采铁？", false);
 }
 
 }  // namespace
 
 void addMails(Player& player, std::int64_t now) {
-    Json& mails = player.hidden["mails"] = Json::array();
-    const auto put = [&](Kind kind, int type, int hoursAgo, Json data, Json item = Json::array(),
-                         Json more = Json::object()) {
-        Json mail = {{"id", 9001 + mails.size()},
-                     {"type", type},
-                     {"connect_id", 0},
-                     {"read_flag", hoursAgo > 12 ? 1 : 0},
-                     {"status", 0},
-                     {"msg", ""},
-                     {"from_player_name", ""},
-                     {"from_guild_short", ""},
-                     {"item", std::move(item)},
-                     {"create_time", now - hoursAgo * hour},
-                     {"data", std::move(data)}};
-        mail.update(more);
-        mails.push_back({{"kind", int(kind)}, {"mail", std::move(mail)}});
-    };
-    const Json friendly = {{"connect_id", player.id + 2101},
-                           {"from_player_id", player.id + 2101},
-                           {"from_player_name", "邯郸少年"},
-                           {"from_player_avatar", 3},
-                           {"from_guild_short", "函谷"}};
-    const auto words = [&](const char* text) {
-        Json more = friendly;
-        more["msg"] = text;
-        return more;
-    };
-    put(chat, 2, 40, Json::object(), Json::array(), words("多谢昨日援军。"));
-    put(chat, 2, 2, Json::object(), Json::array(), words("明日同去河西采铁？"));
-    put(alliance, 45, 30, {{"rank", 4}, {"rank_name", "副盟主"}});
-    put(alliance, 44, 1, {{"x", 640}, {"y", 598}, {"nick", "渭水老翁"}}, Json::array(), friendly);
-    put(scouting, 10, 20, scouted(1));
-    put(scouting, 11, 3, scouted(1));
-    put(battle, 20, 26, fight(player, 1, true, 9, "夜袭者"));
-    put(battle, 22, 9, fight(player, 1, true, 7, "桑间客"));
-    put(battle, 23, 4, fight(player, 1, false, 9, "夜袭者"));
-    put(system, 1, 50, Json::object(), Json::array({{1, 10700, 100}, {2, 20701, 5}}),
-        {{"title", "新区开放"}, {"msg", "贺新区开放，奉上薄礼。"}});
-    put(system, 48, 5, {{"rank", 23}, {"top3", {{{"nick", "云中君"}, {"guild_short", "河西"}}}}},
-        Json::array({{2, 52401, 1}}));
-    put(gathering, 30, 7,
-        {{"element_id", 301},
-         {"x", 629},
-         {"y", 611},
-         {"resource", {{"gold", 18'600}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}}},
-         {"drop", Json::array({{2, 30301, 1}})}});
-    const data::Map_Element* monster = g_data->map_element.empty() ? nullptr : g_data->map_element.begin();
-    put(hunting, 28, 6, fight(player, 7, true, monster ? monster->id : 0, ""), Json::array({{2, 20901, 1}}));
-    put(crossFight, 70, 60, fight(player, 11, true, 12, "郢都客"));
-    put(cityBattle, 90, 70, fight(player, 11, true, 14, "云梦泽"));
+    Postman post{player, now - 2 * day};
+    addBattles(post);
+    addSystemMails(post);
+    addOutings(post);
+    addAllianceMails(post, now);
+    addConversations(post);
 }
 
 }  // namespace standin::grown

@@ -28,6 +28,8 @@ Json memberRecord(long long id, int rank, Json person, std::int64_t now) {
 }
 
 Json personRecord(const Player& player, const Person& person, std::int64_t now) {
+    // The leader has been away for long enough to lose his seat, the two weakest to be sent off.
+    const bool away = person.rank == 5 || (person.rank == 1 && person.hall < 15);
     const Place home = openPlace(data::kFirstCastleElement, 600 + person.id % 40, 590 + person.id % 27);
     return {{"id", idOf(player, person)},
             {"nick", person.nick},
@@ -37,7 +39,7 @@ Json personRecord(const Player& player, const Person& person, std::int64_t now) 
             {"fuya_build_level", person.hall},
             {"x", home.x},
             {"y", home.y},
-            {"last_online_time", now - person.id % 9 * hour},
+            {"last_online_time", now - (away ? 4 * day : person.id % 9 * hour)},
             {"is_online", person.id % 3 == 0 ? 1 : 0}};
 }
 
@@ -54,7 +56,7 @@ void addAlliance(Player& player, std::int64_t now) {
         {"max_num", 35},
         {"need_check", 1},
         {"condition_fuya_level", 10},
-        {"condition_player_power", 100'000},
+        {"condition_player_power", 3000},
         {"guild_power", 14'600'000},
         {"notice", "今晚八点集结攻打虎牢，请各位留好兵马。"},
         {"desc", "活跃互助，欢迎每天上线的朋友。"},

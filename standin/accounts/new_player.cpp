@@ -1,5 +1,8 @@
 // What a new account begins with: the blocks that a client loads, in their first state.
 #include "data/tables.h"
+#include "standin/activities.h"
+#include "standin/morning.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -152,13 +155,7 @@ void addRewards(Player& player, std::int64_t now) {
                                            {"reward", ""},
                                            {"memo", ""}});
     }
-    for (const data::Target& row : g_data->target)
-        if (row.open_time <= 1)
-            player["PlayerTarget"].push_back({{"id", row.id},
-                                              {"target_id", row.id},
-                                              {"current_value", 0},
-                                              {"target_value", row.target_value},
-                                              {"award_status", 0}});
+    player["PlayerTarget"] = Json::array();
     for (const data::Sign_Award& row : g_data->sign_award)
         if (row.get_day <= 7)
             player["PlayerSignAward"].push_back(
@@ -192,6 +189,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
     player["PlayerBuff"] = Json::object();
+    stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
     player["PlayerMill"] = {
         {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};
     player["PlayerGrowth"] = {
@@ -200,6 +198,9 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     player["PlayerPub"] = {{"generals", Json::array()}, {"next_free_time", 0}, {"pay_day_counter", 0}};
     player["Guild"] = {{"id", 0}};
     player.hidden["chat"] = Json::object();
+    const Json gifts = {{1, 10100, 2000}, {1, 10200, 2000}};
+    fileMail(player, {Box::system, 1, Json::object(), gifts, {{"msg", "主公初掌一城，些许钱粮，聊表心意。"}}}, now);
+    settleTargets(player, now);
 }
 
 }  // namespace standin

@@ -2,50 +2,34 @@
 // of others to know whether an event has begun.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/activities.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
-constexpr int Gem = Consts::AllCurrencyType::Gem;
-
-void getActivity(Call& call) { call.data = {{"activityList", call.player.hidden.value("activities", Json::array())}}; }
-
-// ---- the flash sale: one round a day that runs all day
-struct PanicGood {
-    int id, item, num, price, limit;
-};
-constexpr PanicGood panicGoods[] = {
-    {1, 20702, 5, 90, 20}, {2, 21804, 1, 400, 5}, {3, 52002, 1, 180, 10}, {4, 22503, 2, 60, 30}};
-
-long long boughtInPanic(Call& call, int id) {
-    return numberIn(call.player.hidden["panic"], std::to_string(id).c_str());
+// A test may set the list: "activities" among the player's hidden things.
+void getActivity(Call& call) {
+    using Id = data::ActivityId;
+    constexpr int weekly[] = {Id::allianceMissions, Id::wealthDraw, Id::boardWalk,     Id::loginLadder,
+                              Id::rechargeLadder,   Id::npcDrop,    Id::consumeLadder, Id::bigWheel,
+                              Id::exchange,         Id::flashSale,  Id::sacrifice,     Id::region,
+                              Id::archery};
+    constexpr std::int64_t year = 365 * 86400;
+    Json list = Json::array();
+    if (seesActivities(call.player))
+        for (const int id : weekly) list.push_back(activityRecord(call, id, "{}"));
+    for (const int war : {Id::guildWar, Id::cityBattle})
+        list.emplace_back(activityRecord(call, war, "{}"))["end_time"] = call.now + year;
+    call.data = {{"activityList", call.player.hidden.value("activities", list)}};
 }
 
-void panicShow(Call& call) {
-    Json items = Json::array();
-    for (const PanicGood& good : panicGoods)
-        items.push_back({{"id", good.id},
-                         {"drop", Json::array({Json::array({2, good.item, good.num})})},
-                         {"price", good.price},
-                         {"limit", good.limit},
-                         {"num", boughtInPanic(call, good.id)}});
-    Json round = {{"beginTime", call.now - 3600}, {"endTime", call.now + 7200}, {"items", std::move(items)}};
-    Json day = {{"ar", Json::array({std::move(round)})}, {"time", 1}, {"gem", 100}};
-    call.data = {
-        {"activity", {{"end_time", call.now + 86400}, {"activity_para", {{"reward", Json::array({std::move(day)})}}}}}};
-}
-
-void doPanic(Call& call) {
-    const auto good = std::ranges::find(panicGoods, call.number("buyId"), &PanicGood::id);
-    if (good == std::end(panicGoods) || boughtInPanic(call, good->id) >= good->limit) throw Refused{soldOut};
-    pay(call, Gem, good->price);
-    const data::DropTriple reward{Consts::DropType::Props, good->item, good->num};
-    give(call, reward);
-    const long long bought = boughtInPanic(call, good->id) + 1;
-    call.player.hidden["panic"][std::to_string(good->id)] = bought;
-    call.data = {{"drop", asRecords({reward})}, {"panicNum", bought}};
+void npcDrop(Call& call) {
+    const Json settings = {{"name", "流寇献宝"},
+                           {"memo", "活动期间击败世界地图上的流寇，即可缴获它们劫走的宝箱，打开可得下列物品。"},
+                           {"npc", {{"drop", asTriples({monstersChest})}}}};
+    call.data = {{"activity", activityRecord(call, data::ActivityId::npcDrop, settings)}};
 }
 
 // ---- the growth fund
@@ -54,7 +38,7 @@ void growthBuy(Call& call) {
     constexpr int price = 601;
     Json& fund = call.change("PlayerGrowth");
     if (numberIn(fund, "buy") == 1) throw Refused{alreadyTaken};
-    payByCount(call, price);
+    payByCount(call, price, 0);  // one price, whatever the count
     fund["buy"] = 1;
     fund["total_num"] = numberIn(fund, "total_num") + 1;
 }
@@ -70,9 +54,7 @@ void growthGain(Call& call) {
     const bool reached = (levelRow && levelRow->level <= levelOf(call.player, 1)) ||
                          (numberRow && numberRow->number <= numberIn(fund, "total_num"));
     if (!reached || numberIn(fund, "buy") != 1) throw Refused{requirementMissing};
-    for (const Json& taken : claimed)
-        if (taken == id || taken == std::to_string(id)) throw Refused{alreadyTaken};
-    claimed.push_back(id);
+    claimOnce(claimed, id);
     giveDrops(call, {levelRow ? levelRow->drop : numberRow->drop});
 }
 
@@ -83,14 +65,10 @@ void checkPlayerLotteryInfo(Call& call) {
                  {"PlayerDrawCard", call.player.blocks.value("PlayerDrawCard", Json::object())}};
 }
 
-void checkQuickMoneyTimes(Call& call) {
-    call.data = call.player.hidden.value("quickMoney", Json{{"times", 0}, {"end_time", "2020-1-1 0:0:0"}});
-}
-
-// The war of the camps begins once a server is two weeks old.
+// The war of the camps begins once a server is an hour old.
 void getFirstCityBattleDate(Call& call) {
-    constexpr int twoWeeks = 14 * 86400;
-    call.data = {{"date", numberIn(call.player["Player"], "create_time") + twoWeeks}};
+    constexpr int anHour = 3600;
+    call.data = {{"date", numberIn(call.player["Player"], "create_time") + anHour}};
 }
 
 // The rebels come every four hours, to alliances that have a fortress.
@@ -112,8 +90,7 @@ void showLimitMatch(Call& call) { call.data = call.player.hidden.value("match", 
 
 void addActivity(Methods& methods) {
     methods["activity/getactivity"] = getActivity;
-    methods["activity/panicshow"] = panicShow;
-    methods["activity/dopanic"] = doPanic;
+    methods["activity/npcdrop"] = npcDrop;
     methods["activity/growthbuy"] = growthBuy;
     methods["activity/growthgain"] = growthGain;
     methods["city_battle/getfirstcitybattledate"] = getFirstCityBattleDate;
@@ -122,7 +99,6 @@ void addActivity(Methods& methods) {
 
 void addLottery(Methods& methods) {
     methods["lottery/checkplayerlotteryinfo"] = checkPlayerLotteryInfo;
-    methods["lottery/checkquickmoneytimes"] = checkQuickMoneyTimes;
     methods["limit_match/showlimitmatch"] = showLimitMatch;
 }
 

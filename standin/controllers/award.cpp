@@ -1,6 +1,7 @@
 // The controllers "award", "mission" and "target": rewards for being there and for what was done.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/activities.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -32,6 +33,11 @@ void doGetSignAward(Call& call) {
     (*day)["status"] = 1;
     (*day)["get_award_time"] = lord["sign_date"] = call.now;
     lord["sign_times"] = numberIn(lord, "sign_times") + 1;
+    for (const data::Vip_Exp_Daily& row : g_data->vip_exp_daily)
+        if (row.vip_level == numberIn(lord, "vip_level") &&
+            row.if_vip_actived == buff(call.player, "vip_active").value &&
+            row.continue_sign_days == std::min(numberIn(lord, "sign_times"), 7LL))
+            return give(call, {Consts::DropType::Resource, 10000 + 100 * Consts::AllCurrencyType::VipExp, row.vipexp});
 }
 
 // Main tasks that ask for soldiers; the others are done or not.
@@ -88,11 +94,12 @@ void showGuildMission(Call& call) {
 void getTargetAward(Call& call) {
     Json* target = findBy(call.change("PlayerTarget"), "id", call.number("current_id"));
     const data::Target* row = target ? g_data->target.find(numberIn(*target, "target_id")) : nullptr;
-    if (!row || (*target)["current_value"] != (*target)["target_value"]) throw Refused{notDone};
-    if (numberIn(*target, "award_status") != 0) throw Refused{alreadyTaken};
+    if (!row || numberIn(call.player["PlayerInfo"], "target_end_time") <= call.now) throw Refused{alreadyTaken};
+    if (numberIn(*target, "current_value") < row->target_value) throw Refused{notDone};
     const int day = std::max(1, static_cast<int>(numberIn(call.player["PlayerInfo"], "sub_day")));
-    (*target)["award_status"] = 1;
+    call.player.hidden["targetsTaken"].push_back(row->id);
     call.data = {{"drop", asRecords(giveDrops(call, {data::targetDrop(*row, day)}))}};
+    settleTargets(call.player, call.now);
 }
 
 }  // namespace

@@ -1,126 +1,137 @@
-// The controller "guild": the alliance. Its record, members and works are kept with each player.
+// The controller "guild": the alliance's profile, board, gifts and shop. Its people, technology and territory have
+// files of their own.
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
-Json& ownGuild(Call& call) {
-    Json& guild = call.change("Guild");
-    if (numberIn(guild, "id") == 0) throw Refused{noAlliance};
-    return guild;
-}
-
-void needRank(Call& call, int rank) {
-    if (numberIn(call.player["PlayerGuild"], "rank") < rank) throw Refused{noRight};
-}
-constexpr int officer = 4, leader = 5;
+constexpr int nameTaken = 10086;
 
 void comboGuildMemberInfo(Call& call) {
     call.data = {{"PlayerGuild", call.player.hidden.value("members", Json::object())},
                  {"PlayerGuildRequest", call.player.hidden.value("requests", Json::object())},
                  {"Guild", call.player.blocks.value("Guild", Json{{"id", 0}})},
                  {"GuildBoard", call.player.blocks.value("GuildBoard", Json::array())}};
+    if (const std::string own = std::to_string(call.player.id); call.data["PlayerGuild"].contains(own))
+        call.data["PlayerGuild"][own]["Player"] = personOf(call.player, call.now);
 }
 
-void viewAllMember(Call& call) { call.data = {{"PlayerGuild", call.player.hidden.value("members", Json::object())}}; }
+void viewAllMember(Call& call) {
+    comboGuildMemberInfo(call);
+    call.data = {{"PlayerGuild", call.data["PlayerGuild"]}};
+}
 
 void viewAllRequestMember(Call& call) {
     call.data = {{"PlayerGuildRequest", call.player.hidden.value("requests", Json::object())}};
 }
 
-void viewGuildInfo(Call& call) { call.data = call.player.blocks.value("Guild", Json{{"id", 0}}); }
-
-void alterGuild(Call& call) {
-    needRank(call, officer);
-    Json& guild = ownGuild(call);
-    static const std::vector<const char*> changes[] = {{},
-                                                       {"desc"},
-                                                       {"need_check", "condition_fuya_level", "condition_player_power"},
-                                                       {"name"},
-                                                       {"icon_id"},
-                                                       {"notice"},
-                                                       {"short_name"}};
-    const long long type = call.number("type");
-    if (type < 1 || type >= std::ssize(changes)) throw Refused{badRequest};
-    for (const char* field : changes[type])
-        if (call.fields.contains(field)) guild[field] = call.fields[field];
-    call.data = guild;
-}
-
-void changeCamp(Call& call) {
-    needRank(call, leader);
-    Json& guild = ownGuild(call);
-    guild["camp_id"] = call.number("camp_id");
-    guild["change_camp_time"] = call.now;
-}
-
-void dismissGuild(Call& call) {
-    needRank(call, leader);
-    ownGuild(call) = {{"id", 0}};
-    call.player["PlayerGuild"] = Json::array();
-    call.player.hidden.erase("members");
-    call.player.hidden.erase("requests");
-}
-
-// ---- other alliances
-
-constexpr const char* strangers[] = {"河西盟", "大梁旧部", "稷下学宫", "云梦泽", "燕赵悲歌", "郢都客"};
-constexpr long long firstStranger = 201;
-
-Json stranger(int i) {
-    return {{"id", firstStranger + i},
-            {"name", strangers[i]},
-            {"short_name", std::string(strangers[i], 6)},
-            {"camp_id", 1 + i % 3},
-            {"leader_player_id", 1'003'000 + i},
-            {"leader_player_nick", "盟主" + std::to_string(i + 1)},
-            {"num", 8 + 4 * i},
-            {"max_num", 30},
-            {"condition_fuya_level", 3 * i},
-            {"condition_player_power", 5000 * i},
-            {"need_check", i % 2},
-            {"guild_power", 900'000 * (i + 1)},
-            {"desc", "同心协力"},
-            {"icon_id", 1001 + i}};
-}
-
-void searchGuild(Call& call) {
-    call.data = Json::array();
-    for (int i = 0; i < std::ssize(strangers); ++i) call.data.push_back(stranger(i));
-}
-
-void agreeRandInvite(Call& call) {
-    if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
-    const Json invites = call.player.hidden.value("invites", Json::array());
+void viewGuildInfo(Call& call) {
     const long long id = call.number("guild_id");
-    if (std::ranges::find(invites, Json(id)) == invites.end()) throw Refused{unknownAlliance};
-    Json guild = stranger(static_cast<int>(id - firstStranger));
-    guild["num"] = numberIn(guild, "num") + 1;
-
-    const Json& lord = call.player["Player"];
-    const auto member = [&](long long player, int rank, Json person) {
-        person["id"] = player;
-        return Json{{"id", player % 1'000'000},
-                    {"player_id", player},
-                    {"guild_id", id},
-                    {"rank", rank},
-                    {"create_time", call.now},
-                    {"update_time", call.now},
-                    {"Player", std::move(person)}};
-    };
-    const long long head = numberIn(guild, "leader_player_id");
-    const Json own =
-        member(call.player.id, 1, {{"nick", lord["nick"]}, {"avatar_id", lord["avatar_id"]}, {"level", lord["level"]}});
-    call.player.hidden["members"] = {
-        {std::to_string(head),
-         member(head, leader, {{"nick", guild["leader_player_nick"]}, {"avatar_id", 5}, {"level", 30}})},
-        {std::to_string(call.player.id), own}};
-    call.player.hidden.erase("invites");
-    call.change("PlayerGuild") = own;
-    call.change("Guild") = std::move(guild);
+    call.data = id ? findAlliance(call, id)["Guild"] : call.player.blocks.value("Guild", Json{{"id", 0}});
 }
+
+// ---- the profile
+
+// These prices are the same however often they are paid.
+void payPrice(Call& call, int costId) {
+    for (const data::Cost* row : data::costRows(costId)) pay(call, row->cost_type, row->cost_num);
+}
+
+void needFreeName(Call& call, const Json& wish) {
+    for (const char* field : {"name", "short_name"})
+        for (Json& other : allAlliances(call))
+            if (wish.contains(field) && other["Guild"][field] == wish[field]) throw Refused{nameTaken};
+}
+
+void createGuild(Call& call) {
+    constexpr int price = 105, firstId = 1000, untilApplicants = 8;
+    if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
+    const Json wish = call.fields.value("create_guild_data", Json());
+    if (!wish.contains("name") || !wish.contains("short_name")) throw Refused{badRequest};
+    needFreeName(call, wish);
+    Json& info = call.change("PlayerInfo");
+    if (numberIn(info, "first_create_guild") != 0) payPrice(call, price);
+    info["first_create_guild"] = 1;
+
+    const long long number = numberIn(call.world.shared, "founded") + 1;
+    call.world.shared["founded"] = number;
+    Json alliance = newAlliance(firstId + number, wish, call.now);
+    admit(alliance, personOf(call.player, call.now), leader, call.now);
+    publish(call, std::move(alliance));
+    call.player.hidden["applicantsDue"] = call.now + untilApplicants;
+}
+
+void alterGuild(Call& call, Json& alliance) {
+    struct Change {
+        std::vector<const char*> fields;
+        int price = 0;  // what has one is the leader's to change
+    };
+    static const Change changes[] = {
+        {{"desc"}},      {{"need_check", "condition_fuya_level", "condition_player_power"}},
+        {{"name"}, 106}, {{"icon_id"}, 107},
+        {{"notice"}},    {{"short_name"}, 127}};
+    const long long type = call.number("type");
+    if (type < 1 || type > std::ssize(changes)) throw Refused{badRequest};
+    const Change& change = changes[type - 1];
+    if (change.price) {
+        if (rankOf(alliance, call.player.id) < leader) throw Refused{noRight};
+        needFreeName(call, call.fields);
+        payPrice(call, change.price);
+    }
+    for (const char* field : change.fields)
+        if (call.fields.contains(field)) alliance["Guild"][field] = call.fields[field];
+    call.data = alliance["Guild"];
+}
+
+void changeRankName(Call& call, Json& alliance) {
+    const long long rank = call.number("rank");
+    if (rank < anyMember || rank > leader) throw Refused{badRequest};
+    alliance["Guild"]["GuildRankName"][rank - 1] = call.text("name");
+}
+
+// The first change of a season is free.
+void changeCamp(Call& call, Json& alliance) {
+    constexpr int price = 29;
+    Json& guild = alliance["Guild"];
+    const long long camp = call.number("camp_id");
+    if (!g_data->country_camp_list.find(camp)) throw Refused{badRequest};
+    if (numberIn(guild, "camp_id") > 0 &&
+        numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date"))
+        payPrice(call, price);
+    guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
+}
+
+void dismissGuild(Call&, Json& alliance) { alliance["members"].clear(); }
+
+// ---- gifts: every alliance has won some once
+
+Json& giftsOf(Json& alliance) {
+    Json& gifts = alliance["gifts"];
+    if (gifts.empty() && alliance["members"].size() > 1)
+        for (const auto* gift : data::leaderGifts(1)) gifts[std::to_string(gift->item_id)] = gift->max_count;
+    return gifts;
+}
+
+void getGuildGiftInfo(Call& call, Json& alliance) { call.data = {{"giftList", giftsOf(alliance)}}; }
+
+void distributeGift(Call& call, Json& alliance) {
+    Json& gifts = giftsOf(alliance);
+    const std::string gift = call.text("giftId");
+    const long long target = call.number("targetPlayerId"), left = numberIn(gifts, gift.c_str());
+    if (left <= 0 || rankOf(alliance, target) == 0) throw Refused{nothingToTake};
+    gifts[gift] = left - 1;
+    if (Player* player = call.world.findPlayer(target)) {
+        Call his{call.world, *player, call.fields, call.now};
+        give(player == &call.player ? call : his, {Consts::DropType::Props, std::stoi(gift), 1});
+        for (const std::string& block : his.touched) player->hidden["allianceNews"][block] = true;
+    }
+    call.data = {{"giftList", gifts}};
+}
+
+// ---- the shop
 
 void shopBuy(Call& call) {
     const data::Alliance_shop* good = g_data->alliance_shop.find(call.number("itemId"));
@@ -132,45 +143,30 @@ void shopBuy(Call& call) {
     (*entry)["num"] = numberIn(*entry, "num") - num;
     if ((*entry)["num"] == 0) stock.erase(entry - &stock[0]);
     give(call, {2, good->item_id, static_cast<int>(num)});
+    publish(call, ownAlliance(call));
 }
 
 // Officers fill the store with the alliance's own honour.
 void shopStock(Call& call) {
-    needRank(call, officer);
+    ownAlliance(call, officer);
     const data::Alliance_shop* good = g_data->alliance_shop.find(call.number("itemId"));
     const long long num = call.number("itemNum", 1);
     if (!good || num < 1 || num > 99) throw Refused{soldOut};
     payGood(call, good->alliance_cost, num);
     addCount(call.change("GuildShop"), "item_id", good->id, num);
-}
-
-void getDonate(Call& call) {
-    const Json* science = findBy(call.player["GuildScience"], "science_type", call.number("scienceType"));
-    if (!science) throw Refused{requirementMissing};
-    call.data = {
-        {"GuildScience", *science},
-        {"PlayerGuildDonate", {{"id", 1}, {"status", 0}, {"finish_time", 0}, {"donate_reward", Json::array()}}},
-        {"PlayerGuildDonateButton",
-         {{"btn1_unit", 1},
-          {"btn1_num", 2000},
-          {"btn2_unit", 7},
-          {"btn2_num", 20},
-          {"btn3_unit", 7},
-          {"btn3_num", 100}}}};
+    publish(call, ownAlliance(call));
 }
 
 // ---- the message board
 
 void showBoard(Call& call) { call.data = call.player.blocks.value("GuildBoard", Json::array()); }
 
-void changeBoard(Call& call) {
+void changeBoard(Call& call, Json& alliance) {
     const long long slot = call.number("orderId");
     if (slot < 1 || slot > 8) throw Refused{badRequest};
-    ownGuild(call);
-    Json& board = call.change("GuildBoard");
+    Json& board = alliance["GuildBoard"];
     Json* entry = findBy(board, "order_id", slot);
-    if (!entry)
-        entry = &board.emplace_back(Json{{"id", slot}, {"guild_id", call.player["Guild"]["id"]}, {"order_id", slot}});
+    if (!entry) entry = &board.emplace_back(Json{{"id", board.size() + 1}, {"order_id", slot}});
     entry->update({{"title", call.text("title")},
                    {"content", call.text("text")},
                    {"player_id", call.player.id},
@@ -179,41 +175,12 @@ void changeBoard(Call& call) {
                    {"update_time", call.now}});
 }
 
-void swapBoard(Call& call) {
-    Json& board = call.change("GuildBoard");
+void swapBoard(Call& call, Json& alliance) {
+    Json& board = alliance["GuildBoard"];
     Json *one = findBy(board, "order_id", call.number("orderId1")),
          *other = findBy(board, "order_id", call.number("orderId2"));
     if (one) (*one)["order_id"] = call.number("orderId2");
     if (other) (*other)["order_id"] = call.number("orderId1");
-}
-
-// ---- the territory
-
-void comboGuildBuild(Call& call) {
-    call.data = {{"GuildBuild", call.player.hidden.value("territory", Json::object())},
-                 {"CanCreate",
-                  {{{"map_element_id", 101}, {"current", 0}, {"max", 1}},
-                   {{"map_element_id", 201}, {"current", 0}, {"max", 2}},
-                   {{"map_element_id", 0}, {"current", 0}, {"max", 1}}}}};
-}
-
-void viewGuildBuild(Call& call) {
-    const Json territory = call.player.hidden.value("territory", Json::object());
-    call.data = territory.value(std::to_string(call.number("type")), Json::array());
-}
-
-void createGuildBuild(Call& call) {
-    needRank(call, officer);
-    const std::string kind = std::to_string(call.number("type"));
-    Json& group = call.player.hidden["territory"][kind];
-    static const std::map<long long, int> elements = {{1, 101}, {2, 201}, {4, 801}};
-    const auto element = elements.find(call.number("type"));
-    group.push_back(
-        {{"id", 9000 + group.size()},
-         {"x", call.number("x")},
-         {"y", call.number("y")},
-         {"guild_id", call.player["Guild"]["id"]},
-         {"map_element_id", element == elements.end() ? 201 + 100 * call.number("resource") : element->second}});
 }
 
 // ---- the contests of alliances
@@ -232,37 +199,23 @@ void getMissionRank(Call& call) {
 
 }  // namespace
 
-void inviteIntoAlliance(World& world, Player& player) {
-    constexpr int noBeginner = 3;
-    const bool wanted = numberIn(player["Guild"], "id") == 0 && numberIn(player["Player"], "level") >= noBeginner;
-    if (!wanted || player.hidden.contains("invites")) return;
-    for (const int i : {1, 4}) {
-        Json guild = stranger(i);
-        player.hidden["invites"].push_back(guild["id"]);
-        const Json camp = guild["camp_id"];
-        world.push(player.id, {{"type", "invite_guild"}, {"guild", std::move(guild)}, {"camp_id", camp}});
-    }
-}
-
 void addGuild(Methods& methods) {
     methods["guild/comboguildmemberinfo"] = comboGuildMemberInfo;
     methods["guild/viewallmember"] = viewAllMember;
     methods["guild/viewallrequestmember"] = viewAllRequestMember;
     methods["guild/viewguildinfo"] = viewGuildInfo;
-    methods["guild/alterguild"] = alterGuild;
-    methods["guild/changecamp"] = changeCamp;
-    methods["guild/dismissguild"] = dismissGuild;
-    methods["guild/searchguild"] = searchGuild;
-    methods["guild/agreerandinvite"] = agreeRandInvite;
+    methods["guild/createguild"] = createGuild;
+    methods["guild/alterguild"] = inAlliance<alterGuild, officer>;
+    methods["guild/changerankname"] = inAlliance<changeRankName, leader>;
+    methods["guild/changecamp"] = inAlliance<changeCamp, officer>;
+    methods["guild/dismissguild"] = inAlliance<dismissGuild, leader>;
+    methods["guild/getguildgiftinfo"] = inAlliance<getGuildGiftInfo, leader>;
+    methods["guild/distributegift"] = inAlliance<distributeGift, leader>;
     methods["guild/shopbuy"] = shopBuy;
     methods["guild/shopstock"] = shopStock;
-    methods["guild/getdonate"] = getDonate;
     methods["guild/showboard"] = showBoard;
-    methods["guild/changeboard"] = changeBoard;
-    methods["guild/swapboard"] = swapBoard;
-    methods["guild/comboguildbuild"] = comboGuildBuild;
-    methods["guild/viewguildbuild"] = viewGuildBuild;
-    methods["guild/createguildbuild"] = createGuildBuild;
+    methods["guild/changeboard"] = inAlliance<changeBoard, leader>;
+    methods["guild/swapboard"] = inAlliance<swapBoard, leader>;
     methods["guild/getmissionrank"] = getMissionRank;
 }
 

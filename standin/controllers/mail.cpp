@@ -1,5 +1,6 @@
-// The controller "mail". Each player's mails are kept as {kind: the list it stands in, mail: the record}.
+// The controller "mail" but for conversations, and the answers to what mails ask.
 #include "standin/controllers.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -8,61 +9,83 @@ namespace {
 constexpr std::size_t page = 20;
 constexpr int newer = 1;
 
-Json& mails(Call& call) {
-    Json& all = call.player.hidden["mails"];
-    if (!all.is_array()) all = Json::array();
-    return all;
-}
+// Lets only the newest message stand for a conversation; to be shown mails from the newest on.
+class Heads {
+public:
+    bool operator()(const Json& entry) {
+        const long long talk = numberIn(entry["mail"], "connect_id");
+        return entry["kind"] != Box::chat || seen_.insert(talk).second;
+    }
+
+private:
+    std::set<long long> seen_;
+};
 
 // The mails that `wanted` takes: all newer than an id, or the newest page of the older ones.
 template <class Wanted>
-Json pick(Call& call, const Wanted& wanted) {
+void pick(Call& call, Wanted wanted) {
     const long long id = call.number("id"), direction = call.number("direction", newer);
-    Json found = Json::array();
-    const Json& all = mails(call);
+    Json& found = call.data["mail"] = Json::array();
+    const Json& all = mailsOf(call.player);
     for (auto entry = all.rbegin(); entry != all.rend(); ++entry) {
         const long long own = numberIn((*entry)["mail"], "id");
         if (!wanted(*entry) || (direction == newer ? own <= id : id > 0 && own >= id)) continue;
         found.push_back((*entry)["mail"]);
         if (direction != newer && found.size() == page) break;
     }
-    return found;
 }
 
 void getList(Call& call) {
     const long long kind = call.number("type");
-    call.data = {{"mail", pick(call, [&](const Json& entry) { return numberIn(entry, "kind") == kind; })}};
+    const bool all = call.number("direction", newer) == newer;
+    pick(call, [=, isHead = Heads()](const Json& entry) mutable {
+        return numberIn(entry, "kind") == kind && (all || isHead(entry));
+    });
 }
 
 void getChat(Call& call) {
-    const long long partner = call.number("connectId");
-    call.data = {{"mail", pick(call, [&](const Json& e) { return numberIn(e["mail"], "connect_id") == partner; })}};
+    const long long talk = call.number("connectId");
+    pick(call, [=](const Json& entry) {
+        return entry["kind"] == Box::chat && numberIn(entry["mail"], "connect_id") == talk;
+    });
 }
 
 void getUnread(Call& call) {
-    Json counts = Json::object();
-    for (int kind = 1; kind <= 9; ++kind) counts[std::to_string(kind)] = {{"count", 0}};
-    for (const Json& entry : mails(call)) {
-        if (numberIn(entry["mail"], "read_flag") != 0) continue;
-        Json& count = counts[std::to_string(numberIn(entry, "kind"))]["count"];
-        count = count.get<int>() + 1;
-    }
-    call.data = {{"mailCount", std::move(counts)}};
+    std::map<long long, int> unread;
+    Heads isHead;
+    const Json& all = mailsOf(call.player);
+    for (auto entry = all.rbegin(); entry != all.rend(); ++entry)
+        unread[numberIn(*entry, "kind")] += isHead(*entry) && numberIn((*entry)["mail"], "read_flag") == 0;
+    for (int kind = 1; kind <= static_cast<int>(Box::cityBattle); ++kind)
+        call.data["mailCount"][std::to_string(kind)]["count"] = unread[kind];
 }
 
+// Only reports can be shared, and only with allies.
 void getSharedMail(Call& call) {
-    for (const Json& entry : mails(call))
-        if (numberIn(entry["mail"], "id") == call.number("id")) call.data = {{"mail", entry["mail"]}};
-    if (call.data.is_null()) throw Refused{nothingToTake};
+    const long long alliance = numberIn(call.player["Guild"], "id");
+    for (auto& [uuid, owner] : call.world.players) {
+        if (&owner != &call.player && (alliance == 0 || numberIn(owner["Guild"], "id") != alliance)) continue;
+        for (const Json& entry : mailsOf(owner))
+            if ((entry["kind"] == Box::battle || entry["kind"] == Box::scouting) &&
+                numberIn(entry["mail"], "id") == call.number("id"))
+                call.data = {{"mail", entry["mail"]}};
+    }
+    if (call.data.is_null()) throw Refused{targetGone};
 }
 
-// Calls for each mail that the request names; without names for the whole category.
+// Calls for each mail that the request names, a conversation whole; without names for the whole category.
 template <class Change>
 void eachNamed(Call& call, const Change& change) {
     const Json ids = call.fields.value("mailIds", Json::array());
-    for (Json& entry : mails(call)) {
-        const bool named = std::ranges::find(ids, entry["mail"]["id"]) != ids.end();
-        if (named || (ids.empty() && numberIn(entry, "kind") == call.number("type"))) change(entry["mail"]);
+    std::set<long long> talks;
+    Json& all = mailsOf(call.player);
+    for (auto entry = all.rbegin(); entry != all.rend(); ++entry) {
+        Json& mail = (*entry)["mail"];
+        const long long talk = numberIn(mail, "connect_id");
+        const bool named = std::ranges::find(ids, mail["id"]) != ids.end();
+        if (named && talk) talks.insert(talk);
+        if (named || talks.contains(talk) || (ids.empty() && numberIn(*entry, "kind") == call.number("type")))
+            change(mail);
     }
 }
 
@@ -79,7 +102,7 @@ void remove(Call& call) {
     eachNamed(call, [&](Json& mail) {
         if (numberIn(mail, "status") != locked) mail["status"] = gone;
     });
-    Json& all = mails(call);
+    Json& all = mailsOf(call.player);
     for (std::size_t i = all.size(); i-- > 0;)
         if (all[i]["mail"]["status"] == gone) all.erase(i);
 }
@@ -93,24 +116,39 @@ void fetchItem(Call& call) {
     });
 }
 
-// ---- group conversations
+// ---- mails that ask something
 
-Json& group(Call& call) { return call.player.hidden["mailGroups"][call.text("groupId")]; }
+enum Question { invitation = 40, moveInvitation = 46 };
 
-void getGroupMember(Call& call) {
-    const Json& members = group(call);
-    call.data = {{"groupId", call.number("groupId")}, {"groupMember", members.is_null() ? Json::array() : members}};
+// Each is answered once; `act` is given its `data`, and may refuse.
+template <class Act>
+void answer(Call& call, Question type, const Act& act) {
+    const auto asking = [&]() -> Json& {
+        for (Json& entry : mailsOf(call.player))
+            if (numberIn(entry["mail"], "id") == call.number("mail_id") && entry["mail"]["type"] == type)
+                return entry["mail"];
+        throw Refused{targetGone};
+    };
+    const Json mail = asking();
+    if (numberIn(mail.value("memo", Json::object()), "exec_flag") != 0) throw Refused{nothingRuns};
+    act(mail["data"]);
+    asking()["memo"] = {{"exec_flag", 1}};  // looked for anew: the deed may have brought more mail
 }
 
-void groupAddPlayer(Call& call) {
-    for (const Json& id : call.fields.value("playerIds", Json::array())) {
-        const Json& members = call.player.hidden["members"];
-        const std::string key = id.is_string() ? id.get<std::string>() : id.dump();
-        if (members.contains(key)) group(call).push_back(members[key]["Player"]);
-    }
+void agreeInvite(Call& call) {
+    answer(call, invitation, [&](const Json& data) {
+        if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
+        const long long id = numberIn(data["from_guild"], "id");
+        call.player.hidden["invites"].push_back(id);
+        call.world.run("guild/agreerandinvite", {{"guild_id", id}}, call);
+    });
 }
 
-void groupQuit(Call& call) { call.player.hidden["mailGroups"].erase(call.text("groupId")); }
+void agreeToMove(Call& call) {
+    answer(call, moveInvitation, [&](const Json& data) {
+        call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}});
+    });
+}
 
 }  // namespace
 
@@ -123,9 +161,9 @@ void addMail(Methods& methods) {
     methods["mail/setlock"] = setLock;
     methods["mail/delete"] = remove;
     methods["mail/fetchitem"] = fetchItem;
-    methods["mail/getgroupmember"] = getGroupMember;
-    methods["mail/groupaddplayer"] = groupAddPlayer;
-    methods["mail/groupquit"] = groupQuit;
+    methods["guild/agreeinvite"] = agreeInvite;
+    methods["guild/refuseinvite"] = [](Call& call) { answer(call, invitation, [](const Json&) {}); };
+    methods["guild/handlechangecastlelocation"] = agreeToMove;
 }
 
 }  // namespace standin

@@ -1,4 +1,5 @@
 // The field, and the fighters' homes on it: where they stand, how they fall and come back.
+#include "data/land.h"
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
@@ -11,27 +12,27 @@ struct Spot {
 constexpr int defendersZone = 4, attackersYard = 6, defendersYard = 7;
 constexpr long long pointsForAHome = 25;
 
-const Building* find(const Battle& battle, SiegeRole role, int zone) {
+// Around which a zone's homes gather: its respawn point, or the catapult of a section. The city's other zones have no
+// mark in the table; their land leaves these places open.
+Spot middleOf(const Battle& battle, int zone) {
+    constexpr Spot atTheGates[] = {{16, 27}, {40, 53}, {65, 27}, {40, 28}}, yards[] = {{27, 55}, {55, 27}};
+    if (battle.war == War::city && !battle.isInCity()) return atTheGates[zone - 1];
+    if (zone >= attackersYard) return yards[zone - attackersYard];
+    const SiegeRole mark = battle.isInCity() ? SiegeRole::catapult : SiegeRole::respawnPoint;
     for (const Building& building : battle.buildings)
-        if (building.role == role && building.zone == zone) return &building;
-    return nullptr;
+        if (building.role == mark && building.zone == zone) return {building.x, building.y};
+    throw Refused{cannotMove};
 }
 
-// Around which a zone's homes gather. The city's maps mark none, so there it follows from what stands.
-Spot middleOf(const Battle& battle, int zone) {
-    if (const Building* point = find(battle, SiegeRole::respawnPoint, zone)) return {point->x, point->y};
-    const Building *gate = find(battle, SiegeRole::gate, zone), *ram = find(battle, SiegeRole::ram, zone);
-    if (gate && ram) {
-        const double beyond = 7 / std::max(1.0, distance(*gate, *ram));
-        return {ram->x + int((ram->x - gate->x) * beyond), ram->y + int((ram->y - gate->y) * beyond)};
-    }
-    const bool yard = zone >= attackersYard;
-    Spot sum;
-    int count = 0;
-    for (const Building& building : battle.buildings)
-        if (yard || building.zone == zone) sum.x += building.x, sum.y += building.y, ++count;
-    const int aside = !yard ? 0 : zone == attackersYard ? 14 : -14;
-    return count ? Spot{sum.x / count + aside, sum.y / count + aside} : Spot{42, 42};
+// No wall or house stands on the four tiles of a home there.
+bool isOpenLand(const Battle& battle, Spot spot) {
+    constexpr int side = 12;  // of an area
+    const char* land = battle.war == War::guild ? "guildwar" : battle.isInCity() ? "citybattle_2" : "citybattle_1";
+    for (const int x : {spot.x - 1, spot.x})
+        for (const int y : {spot.y - 1, spot.y})
+            if (data::areaTemplate(data::areaTemplateOf(land, x / side, y / side)).takes(x % side, y % side))
+                return false;
+    return true;
 }
 
 Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
@@ -40,7 +41,8 @@ Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
         const auto within = [&](const auto& other, int tiles) {
             return std::abs(other.x - spot.x) < tiles && std::abs(other.y - spot.y) < tiles;
         };
-        return std::ranges::none_of(battle.buildings, [&](auto& other) { return within(other, 4); }) &&
+        return isOpenLand(battle, spot) &&
+               std::ranges::none_of(battle.buildings, [&](auto& other) { return within(other, 4); }) &&
                std::ranges::none_of(battle.fighters, [&](auto& other) {
                    return other.zone > 0 && other.id != fighter.id && within(other, 3);
                });
@@ -107,8 +109,8 @@ bool mayMove(const Battle& battle, const Fighter& fighter) {
 void moveHome(Battle& battle, Fighter& fighter, int zone) {
     if (!std::ranges::count(zonesOpenTo(battle, fighter), zone)) throw Refused{cannotMove};
     if (!mayMove(battle, fighter)) throw Refused{tooSoon};
-    callHome(battle, fighter);
     const Spot spot = freeSpot(battle, fighter, zone);
+    callHome(battle, fighter);
     fighter.x = spot.x;
     fighter.y = spot.y;
     fighter.zone = zone;

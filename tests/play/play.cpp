@@ -5,6 +5,7 @@
 
 #include "core/sceneManager.h"
 #include "core/session.h"
+#include "game/activity/ActivityBanner.h"
 #include "host/clock.h"
 #include "host/files.h"
 #include "host/http.h"
@@ -98,10 +99,13 @@ void Play::restart() {
 
 Play& Play::wait(double seconds) {
     constexpr double frame = 1.0 / 60;
+    // The advertisement that greets a player is swept aside; one that the test opened itself stays.
+    const bool wanted = ActivityBanner::isShown();
     for (double passed = 0; passed < seconds; passed += frame) {
         host::clock::advance(frame);
         tickServer();
         client_->frame(frame);
+        if (!wanted) ActivityBanner::close();
     }
     return *this;
 }

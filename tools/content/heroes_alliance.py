@@ -127,4 +127,6 @@ rows.write("Alliance_Match_Point_drop", [{key: row[key] for key in ("id", "type"
 rows.write("Alliance_Match_chest_drop", leader_gifts())
 rows.write("Alliance_Match_Type", [dict(id=id, type=id, name=name, point=point, language_id=rows.text(371000 + id, text), settings=[])
                                    for id, (name, point, text) in enumerate(KINDS, 1)])
+for chest in (1, 2, 3):
+    rows.drop(1310000 + chest, [[1, 10100, 5000 * chest], [1, 10200, 5000 * chest], [2, 20701, chest]], "联盟捐献宝箱")
 rows.save()

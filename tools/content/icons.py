@@ -144,7 +144,7 @@ def treasures():
 # ---- research, talents and everything else that raises a buff
 _STATS = dict(atk=blade(), life=heart(), restrain=burst(), **{"def": shield(BLUE)})
 _BUFFS = dict(
-    corps_in_control=(flags(), plus()), train_troops_speed=(helmet(), haste()), march_speed=(MARCH, haste()), cure_speed=(HEAL, haste()), weight_plus=(cart(sack()), up()),
+    corps_in_control=(flags(), plus()), deputy_per_corp=(helmet(), plus()), train_troops_speed=(helmet(), haste()), march_speed=(MARCH, haste()), cure_speed=(HEAL, haste()), weight_plus=(cart(sack()), up()),
     troop_max_plus=(troop(), plus()), troop_max_plus_percent=(troop(), up()), move_to_npc_speed=(skull(), haste()), attack_npc_damage_plus=(skull(), blade()),
     pitfall_amount_plus=(stakes(), plus()), pitfall_train_speed=(stakes(), haste()), hospital_amount_plus=(tent(), HEAL), rolling_damage_addition=(log(), burst()),
     fire_arrow_damage_addition=(slanted(arrow()) + at(20, -22, fire(), 0.5), burst()), rockfall_damage_addition=(ore(STONE, STONE), burst()), train_cost_reduce=(helmet(), down()),

@@ -24,6 +24,12 @@ _TARGETS = """
 7 2 17 VIP 达到 2 级           7 3000 7 训练 3000 名士兵      7 12 3 主公升到 12 级          7 15 6 击败 15 级流寇
 """
 FEATURED_PIECE = 40106  # the general whose pieces the targets give
+# What a target gives beside those, by where it leads: something that helps with the next one. Item, and how many on the first day.
+_TARGET_GIFTS = {1: (20802, 3), 2: (20102, 3), 3: (23101, 2), 4: (52002, 1), 5: (20803, 2), 6: (22501, 2), 7: (20902, 3), 8: (21102, 3),
+                 9: (23102, 1), 10: (30102, 4), 11: (30103, 2), 12: (20302, 3), 13: (52003, 2), 14: (20702, 2), 15: (21002, 3),
+                 16: (20402, 2), 17: (23001, 1), 18: (20202, 3), 19: (21200, 1)}
+_SIGN_GIFTS = ((20701, 3), (20802, 2), (52003, 1), (20203, 2), (22501, 2), (52005, 1), (40105, 10))
+_FUND_GEMS = (500, 1000, 1500, 2000, 2500, 3000, 4000, 5000, 6000, 7000, 8000, 9500)  # the 50000 that its page promises
 
 
 def _words(text):
@@ -71,7 +77,7 @@ def _ladders():
         cost.append({"id": id, "drop": [drop], "cost_price": price, "open_date": 1, "close_date": 14, "period": 1})
     rows.write("act_newbie_cost", cost)
     rows.write("Growth_Level_reward", [
-        {"id": i, "level": level, "drop": rows.drop(1410000 + i, [[1, 10700, 300 + i * 100]], f"官府{level}级")}
+        {"id": i, "level": level, "drop": rows.drop(1410000 + i, [[1, 10700, _FUND_GEMS[i - 1]]], f"官府{level}级")}
         for i, level in enumerate((3, 5, 8, 10, 12, 14, 16, 18, 20, 25, 30, 35), 1)])
     rows.write("Growth_Number_reward", [
         {"id": i, "number": number,
@@ -96,14 +102,16 @@ def _server_rewards():
         for i, time in enumerate(times, 1)])
     rows.write("Sign_Award", [
         {"id": day, "get_day": day,
-         "drop": [rows.drop(431000 + day, [[1, 10700, 10 * day], [2, 20701, day], *([[2, 40105, 5]] if day == 7 else [])], f"签到第{day}日")]}
+         "drop": [rows.drop(431000 + day, [[2, *_SIGN_GIFTS[day - 1]], [1, 10700, 10 * day]], f"签到第{day}日")]}
         for day in range(1, 8)])
 
 
 def _targets():
     found = []
     for id, (day, goal, jump, *text) in enumerate(_words(_TARGETS), 1):
-        drops = [rows.drop(3510000 + id * 10 + on, [[2, FEATURED_PIECE, 6], [1, 10700, 10 * on]], "七日目标") for on in range(1, 8)]
+        gift, count = _TARGET_GIFTS[int(jump)]
+        drops = [rows.drop(3510000 + id * 10 + on, [[2, gift, count + count * (on - 1) // 3], [2, FEATURED_PIECE, 6],
+                                                    [1, 10700, 20 * int(day) + 10 * on]], "七日目标") for on in range(1, 8)]
         found.append({"id": id, "type": int(jump), "target_value": int(goal), "target_desc": rows.text(1745000 + id, " ".join(text)),
                       "time": 43200, "drop": drops[:1], "next_target_id": id + 4 if id <= 24 else 0, "jump": int(jump),
                       "Level_min": 1, "open_time": int(day), **{f"drop_{on}": drops[on - 1] for on in range(2, 8)}})

@@ -1,7 +1,19 @@
 #include "game/activity/activityPages.h"
 
 #include "data/activities.h"
+#include "game/activity/ActivityFundLayer.h"
+#include "game/activity/ActivityLuckyDrawView.h"
+#include "game/activity/PanicView.h"
+#include "game/activity/WheelView.h"
+#include "game/activity/actSevenDayView.h"
+#include "game/activity/exchangeMain.h"
+#include "game/activity/jiTianMain.h"
+#include "game/activity/ladders.h"
+#include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
+#include "state/ActSevenDayTarget.h"
+#include "state/BagMode.h"
+#include "state/PlayerGrownFundData.h"
 #include "state/PlayerInfoData.h"
 #include "state/ready.h"
 
@@ -17,6 +29,15 @@ NodePtr make([[maybe_unused]] const PageContext& context) {
         return std::make_shared<Page>(arguments...);
 }
 
+bool targetReached() { return g_actSevenDayTarget->getResult(); }
+
+bool fundWaits() {
+    PlayerGrownFundData& fund = *g_playerGrownFundData;
+    return ready(fund) && !fund.isFinished() && (!fund.checkIsBuy() || fund.checkIsHaveAward());
+}
+
+bool holdsWheelTicket() { return ready(*g_BagMode) && g_BagMode->findItemNumberById(52003) > 0; }
+
 bool neverShared() { return ready(*g_playerInfoData) && g_playerInfoData->held()->facebook_share_count == 0; }
 
 // The two tests are asked twice a second while the window is open, and by the city while it isn't: they never wait for
@@ -29,9 +50,22 @@ struct Row {
 };
 using Id = data::ActivityId;
 constexpr Row pages[] = {
+    {Id::sevenDayTargets, make<actSevenDayView>, targetReached},
+    {Id::wealthDraw, make<ActivityLuckyDrawView>, ActivityLuckyDrawMode::canDrawMoney},
+    {Id::growthFund, make<ActivityFundLayer>, fundWaits},
     {Id::share, make<ShareLayer>, neverShared},
+    {Id::loginLadder, make<LoginRewardView>},
+    {Id::rechargeLadder, make<MoreChargeView>},
     {Id::npcDrop, make<ActDropView>},
+    {Id::consumeLadder, make<WaistView>},
+    {Id::bigWheel, make<WheelView>, holdsWheelTicket},
+    {Id::exchange, make<exchangeMain>},
+    {Id::flashSale, make<PanicView>},
+    {Id::sacrifice, make<jiTianMain>},
     {Id::region, make<ActivityAreaLimitView>},
+    {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
+    {Id::newbieRecharge, make<NewbieLogin, NewbieLogin::recharge>},
+    {Id::newbieCost, make<NewbieCost>},
 };
 
 const Row* rowOf(int activityId) {

@@ -23,7 +23,7 @@ std::vector<data::DropTriple> contentsOf(const data::Ints& dropIds) {
     return contents;
 }
 
-LoginItemView::LoginItemView(const Rung& rung, std::function<void()> claim) {
+LoginItemView::LoginItemView(const Rung& rung, std::function<void(LoginItemView&)> claim) {
     struct Words {
         const char *caption, *unit, *notYet;
     };
@@ -47,7 +47,12 @@ LoginItemView::LoginItemView(const Rung& rung, std::function<void()> claim) {
     ui("btn_claim").setVisible(!rung.claimed && rung.reached);
     ui("btn_notYet").setVisible(!rung.claimed && !rung.reached);
     ui<Button>("btn_notYet").setCaption(g_tr(words.notYet));
-    regBtnCallback("btn_claim", std::move(claim));
+    regBtnCallback("btn_claim", [this, claim = std::move(claim)] { claim(*this); });
+}
+
+void LoginItemView::markClaimed() {
+    ui("btn_claim").setVisible(false);
+    ui("Panel_claimed").setVisible(true);
 }
 
 AwardList::AwardList(std::span<const data::DropTriple> dropGroups) {

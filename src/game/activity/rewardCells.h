@@ -27,7 +27,8 @@ public:
         bool reached, claimed;
         std::vector<data::DropTriple> rewards;
     };
-    LoginItemView(const Rung& rung, std::function<void()> claim);
+    LoginItemView(const Rung& rung, std::function<void(LoginItemView&)> claim);
+    void markClaimed();
 };
 
 // A list of rewards to look at; a tap beside it closes it.

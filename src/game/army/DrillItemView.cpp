@@ -8,7 +8,6 @@
 #include "game/guide/guideManager.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
-#include "state/SoldierMode.h"
 
 namespace {
 
@@ -26,8 +25,11 @@ void showIcon(Node& frame, int kind, int id, int stars = 0) {
 
 }  // namespace
 
-DrillItemView::DrillItemView(int firstPlace, int openPlaces, const Tapped& generalBack, const Tapped& armyBack)
-    : firstPlace_(firstPlace), halves_{{{&LoadUI("xiaochangxinx").get("left"), {}}, {&ui("right"), {}}}} {
+DrillItemView::DrillItemView(const ArmySource& source, int firstPlace, const Tapped& generalBack,
+                             const Tapped& armyBack)
+    : source_(source),
+      firstPlace_(firstPlace),
+      halves_{{{&LoadUI("xiaochangxinx").get("left"), {}}, {&ui("right"), {}}}} {
     for (int i = 0; i < 2; ++i) {
         Half& half = halves_[static_cast<std::size_t>(i)];
         const int place = firstPlace + i;
@@ -43,7 +45,7 @@ DrillItemView::DrillItemView(int firstPlace, int openPlaces, const Tapped& gener
         wire(soldiers, armyBack);
         g_guideManager->registComponent(generalOf + place, general);
         g_guideManager->registComponent(soldiersOf + place, soldiers);
-        const bool open = place <= openPlaces;
+        const bool open = place <= source.unitsAllowed();
         half.node->get("lock").setVisible(!open);
         general.setVisible(open);
         soldiers.setVisible(open);
@@ -66,7 +68,7 @@ void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) {
     showIcon(half.get("head"), Consts::DropType::General, row ? row->id : 0, general ? general->star_lv : 0);
 }
 
-void DrillItemView::showSoldiers(Node& half, const CropData& unit) {
+void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     const int kind = unit.armyUnitData ? unit.armyUnitData->soldier_id : 0;
     const data::Soldier* row = SoldierMode::GetBasicInfo(kind);
     showIcon(half.get("soldier"), Consts::DropType::Soldier, row ? kind : 0);
@@ -75,13 +77,16 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) {
     auto& name = half.get<Label>("soldier_name");
     auto& count = half.get<Label>("count");
     name.setText(row ? g_tr(row->soldier_name) : unit.generalData ? g_tr("addArmy") : "");
-    count.setText("");
+    count.setText(unit.generalData && source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
+    count.setStyle("small");
+    half.get("count_name").setVisible(row);
+    half.get<Image>("kind").setPath(row ? resManager::getResPath(row->img_type) : "");
     if (!row) return;
 
-    const int num = unit.armyUnitData->soldier_num, most = g_ArmyMode->GetMaxArmyNum(unit.generalData->general_id);
+    const int num = unit.armyUnitData->soldier_num, most = source_.unitSize(unit.generalData->general_id);
     count.setText(std::to_string(num) + "/" + std::to_string(most));
     count.setStyle(num >= most ? "good" : "warning");
-    if (num >= most || g_SoldierMode->GetSoldierNumber(kind) <= 0) return;
+    if (num >= most || source_.idleSoldiersFor(*unit.armyUnitData) <= 0) return;
     const auto light = gameTools::LoadVelaAni("Effect_ShangChengTuBiaoBianKuangXunHuan");  // there are more of them
     half.get("hint").add(light);
     light->play("Animation1", stage::Armature::looped);

@@ -2,16 +2,16 @@
 #include <array>
 #include <functional>
 
+#include "game/army/ArmySource.h"
 #include "kit/BaseLayer.h"
-#include "state/ArmyMode.h"
 
 // Two places of an army side by side. Each has a general and his soldiers, or asks for them.
 class DrillItemView : public BaseWidget {
 public:
     using Tapped = std::function<void(const CropData& unit, int place)>;
 
-    // Places beyond `openPlaces` are locked, and their taps go nowhere.
-    DrillItemView(int firstPlace, int openPlaces, const Tapped& generalBack, const Tapped& armyBack);
+    // Places beyond what the source allows are locked, and their taps go nowhere.
+    DrillItemView(const ArmySource& source, int firstPlace, const Tapped& generalBack, const Tapped& armyBack);
 
     void setCropData(int place, const CropData& unit);  // shows it; an empty one for a free place
 
@@ -21,8 +21,9 @@ private:
         CropData unit;
     };
     static void showGeneral(Node& half, const PlayerGeneral* general);
-    static void showSoldiers(Node& half, const CropData& unit);
+    void showSoldiers(Node& half, const CropData& unit) const;
 
+    ArmySource source_;
     int firstPlace_;
     std::array<Half, 2> halves_;
 };

@@ -2,51 +2,27 @@
 
 #include <algorithm>
 
+#include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/army/CrossSelectArmy.h"
 #include "game/army/DrillItemView.h"
 #include "game/army/PrepareArmyView.h"
 #include "game/army/SelectArmyView.h"
 #include "game/army/SelectGeneralView.h"
+#include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
 #include "game/guide/guideManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
-#include "state/BuffMode.h"
-#include "state/GroundData.h"
-#include "state/PlayerBuildMode.h"
-#include "state/PlayerMode.h"
+#include "kit/resourcesInterface.h"
 #include "state/format.h"
 
 namespace {
 
-constexpr int tabs = 6, places = 6;
-
-// Armies that the player may form, and generals in each, with what his drill ground adds.
-struct Limits {
-    int armies = 0, units = 0;
-};
-
-int vipArmies(int vipLevel) {
-    constexpr int moreArmies = 11;
-    for (const data::Vip_Privilege& row : g_data->vip_privilege)
-        if (row.vip_lv == vipLevel && row.privilege_type == moreArmies) return row.buff_num;
-    return 0;
-}
-
-Limits limits() {
-    const auto ground = g_PlayerBuildMode->FindBuild_high_OriginID(m_BuildOriginType::spectacular);
-    const int place = ground ? ground->position : 0;
-    const auto raised = [place](double value, const char* buff) {
-        return static_cast<int>(g_BuffMode->calculateFinalValueByBuffKeyName(value, buff, place));
-    };
-    const auto player = g_PlayerMode->GetData();
-    if (!player) return {};
-    return {raised(player->army_num, "corps_in_control") + vipArmies(player->vip_level),
-            raised(data::setting(data::Setting::army_general_num), "deputy_per_corp")};
-}
+constexpr int places = 6;
 
 // How much stronger an army has become.
 class DrillPowerUpView : public BaseLayer {
@@ -62,35 +38,63 @@ public:
 
 class Window : public BaseLayer {
 public:
-    Window(int army, std::function<void()> closed)
-        : tab_(std::max(army, 1)), closed_(std::move(closed)), limits_(limits()) {
-        loadUI("xiaochang");
+    Window(const ArmySource& source, int army, std::function<void()> closed)
+        : source_(source),
+          allowed_(source.armiesAllowed()),
+          tabs_(source.isHome() ? 6 : allowed_),
+          tab_(std::clamp(army, 1, tabs_)),
+          closed_(std::move(closed)) {
+        Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         regBtnCallback("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();
         });
         actOn("btn_fill", [this] { fill(); });
-        actOn("btn_idle", [] { PrepareArmyView::open(); });
-        for (int tab = 1; tab <= tabs; ++tab) {
+        if (source.isHome())
+            actOn("btn_idle", [] { PrepareArmyView::open(); });
+        else
+            addSupplies(layout);
+        for (int tab = 1; tab <= tabs_; ++tab) {
             auto& button = ui<Button>("tab_" + std::to_string(tab));
             button.setCaption(g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(tab))}}));
-            button.setVisible(tab <= limits_.armies + 1);
-            button.get("lock").setVisible(tab > limits_.armies);
+            button.setVisible(tab <= allowed_ + 1);
+            button.setEnabled(tab != tab_);
+            if (Node* lock = button.find("lock")) lock->setVisible(tab > allowed_);
             regBtnCallback(&button, [this, tab](Node&) { choose(tab); });
         }
-        for (int place = 1; place <= places; place += 2)
-            rows_.push_back(ui("rows").make<DrillItemView>(
-                place, limits_.units, [this](const CropData& unit, int at) { chooseGeneral(unit, at); },
-                [this](const CropData& unit, int at) { chooseSoldiers(unit, at); }));
-        ui<Panel>("rows").arrange();
-        g_groundData->RequestSycData(bound([this](bool ok) {
-            if (!ok || !g_ArmyMode->GetData() || !g_ArmyUnitMode->GetData()) return leave();
+        for (const char* figure : {"leader", "units", "power", "weight", "soldiers", "idle"}) showFigure(figure, "-");
+        source.fetchAll(bound([this](bool ok) {
+            if (!ok || !source_.generals() || !source_.idle() || !source_.armies() || !source_.units()) return leave();
+            addRows();
             show();
             g_guideManager->execute();
         }));
     }
 
 private:
+    // Only once the armies are known: a place that merely looks empty must take no tap.
+    void addRows() {
+        for (int place = 1; place <= places; place += 2)
+            rows_.push_back(ui("rows").make<DrillItemView>(
+                source_, place, [this](const CropData& unit, int at) { chooseGeneral(unit, at); },
+                [this](const CropData& unit, int at) { chooseSoldiers(unit, at); }));
+        ui<Panel>("rows").arrange();
+    }
+
+    // Where new soldiers come from in a war.
+    void addSupplies(Node& layout) {
+        using namespace Consts::AllCurrencyType;
+        setText("idle_name", g_tr(source_.buysSoldiers() ? "armyLeft" : "city_battle_full_soldier_cd"));
+        ui("buy_name").setVisible(source_.buysSoldiers());
+        if (source_.buysSoldiers()) currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
+        buySoldier::install(*this, source_, [this](ArmySource::Payment payment) {
+            buySoldier::request(*this, source_, payment, [this] {
+                show();
+                refill();
+            });
+        });
+    }
+
     void leave() {
         const auto closed = closed_;
         close();
@@ -98,7 +102,7 @@ private:
     }
 
     void choose(int tab) {
-        if (tab > limits_.armies) return noArmyConfirm(bound([this] { leave(); }));
+        if (tab > allowed_) return noArmyConfirm(bound([this] { leave(); }));
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         tab_ = tab;
         power_.reset();
@@ -108,15 +112,14 @@ private:
     // ---- what stands there now
 
     void show() {
-        for (int tab = 1; tab <= tabs; ++tab) ui<Button>("tab_" + std::to_string(tab)).setEnabled(tab != tab_);
+        if (rows_.empty()) return;
+        for (int tab = 1; tab <= tabs_; ++tab) ui<Button>("tab_" + std::to_string(tab)).setEnabled(tab != tab_);
         army_.reset();
-        if (const auto armies = g_ArmyMode->GetData())
+        if (const auto armies = source_.armies())
             for (const auto& [id, army] : *armies)
                 if (army.position == tab_) army_ = army;
-        units_.clear();
-        if (const auto units = g_ArmyUnitMode->GetData(); units && army_)
-            std::ranges::copy_if(*units, std::back_inserter(units_),
-                                 [this](const PlayerArmyUnit& unit) { return unit.army_id == army_->id; });
+        units_ = army_ ? source_.unitsOf(*army_) : std::vector<PlayerArmyUnit>{};
+        showSupplies();
         showFigures();
         for (int place = 1; place <= places; ++place)
             rows_[static_cast<std::size_t>((place - 1) / 2)]->setCropData(place, unitAt(place));
@@ -125,9 +128,22 @@ private:
     CropData unitAt(int place) const {
         const auto unit = std::ranges::find(units_, place, &PlayerArmyUnit::unit);
         if (unit == units_.end()) return {};
-        const auto general = g_GeneralMode->getGeneralById(unit->general_id);
+        const auto general = source_.general(unit->general_id);
         if (!general) return {};
         return {*general, *unit};
+    }
+
+    void showFigure(const char* name, const std::string& text) {
+        if (auto* label = dynamic_cast<Label*>(find(name))) label->setText(text);  // a war's armies carry no load
+    }
+
+    void showSupplies() {
+        if (currencies_) currencies_->update();
+        if (!source_.waitsForRefill()) return setText("idle", gameTools::groupedCount(source_.idleSoldiers()));
+        stop(waiting_);
+        waiting_ = countDown(army_ ? source_.nextRefill(*army_) : 0, [this](std::int64_t left) {
+            setText("idle", gameTools::convertSecondToString(left, gameTools::ClockType::MINSSCONDS));
+        });
     }
 
     void showFigures() {
@@ -136,15 +152,14 @@ private:
         for (const PlayerArmyUnit& unit : units_)
             power += unit.power, soldiers += unit.soldier_id ? unit.soldier_num : 0;
         const auto figure = [this, led](const char* name, long long value) {
-            setText(name, led ? gameTools::groupedCount(value) : "-");
+            showFigure(name, led ? gameTools::groupedCount(value) : "-");
         };
         const data::General* leader = led ? GeneralMode::GetBasicInfo(army_->leader_general_id, 1) : nullptr;
         setText("leader", leader ? g_tr(leader->general_name) : "-");
-        setText("units", std::to_string(units_.size()) + "/" + std::to_string(limits_.units));
+        setText("units", std::to_string(units_.size()) + "/" + std::to_string(source_.unitsAllowed()));
         figure("power", power);
         figure("weight", led ? army_->weight : 0);
         figure("soldiers", soldiers);
-        setText("idle", gameTools::groupedCount(g_SoldierMode->GetAllSoldierNumber()));
         if (!led) power = 0;
         if (power_ && power > *power_)
             g_sceneManager->addNodeForUI(std::make_shared<DrillPowerUpView>(power - *power_));
@@ -160,9 +175,9 @@ private:
     }
 
     void chooseGeneral(const CropData& unit, int place) {
-        if (!mayEdit()) return;
+        if (source_.waitsForRefill() || !mayEdit()) return;
         std::vector<PlayerGeneral> free;
-        if (const auto generals = g_GeneralMode->GetData())
+        if (const auto generals = source_.generals())
             std::ranges::copy_if(*generals, std::back_inserter(free), [](const PlayerGeneral& general) {
                 return general.status == 0 && general.army_id == 0;
             });
@@ -175,7 +190,7 @@ private:
             const bool leaves = current && current->general_id == general.general_id;
             setGeneral(place, leaves ? 0 : general.general_id);
         });
-        g_sceneManager->addNodeForUI(std::make_shared<SelectGeneralView>(std::move(free), unit.generalData, picked));
+        openWindow<SelectGeneralView>(std::move(free), unit.generalData, picked, !source_.isHome());
     }
 
     void chooseSoldiers(const CropData& unit, int place) {
@@ -187,29 +202,40 @@ private:
             return g_msgBox->show(g_tr("errorSelectGeneral"), options);
         }
         if (!mayEdit()) return;
-        const auto idle = g_SoldierMode->GetData();
-        const auto picked = bound([this, place](int soldier, int num) { setSoldier(place, num ? soldier : 0, num); });
-        g_sceneManager->addNodeForUI(std::make_shared<SelectArmyView>(idle ? *idle : std::vector<PlayerSoldier>{}, unit,
-                                                                      picked, bound([this] { leave(); }), tab_));
+        const auto picked = bound([this, place](int soldier, int num) { setSoldier(place, soldier, num); });
+        if (!source_.isHome())
+            openWindow<CrossSelectArmy>(source_, *unit.armyUnitData, picked);
+        else if (const auto idle = source_.idle())
+            openWindow<SelectArmyView>(*idle, unit, picked, bound([this] { leave(); }), tab_);
     }
 
     void setGeneral(int place, int general) {
-        ask("Army/setGeneral", {{"armyPosition", tab_}, {"unitPosition", place}, {"generalId", general}},
+        ask(source_.method("setGeneral"), {{"armyPosition", tab_}, {"unitPosition", place}, {"generalId", general}},
             [] { g_guideManager->execute(); });
     }
 
     void setSoldier(int place, int soldier, int num) {
-        ask("Army/setSoldier",
-            {{"armyPosition", tab_}, {"unitPosition", place}, {"soldierId", soldier}, {"soldierNum", num}}, [this] {
-                if (g_guideManager->execute()) close();
-            });
+        Json fields = {{"armyPosition", tab_}, {"unitPosition", place}, {"soldierId", soldier}};
+        if (!source_.waitsForRefill()) {
+            fields["soldierId"] = num ? soldier : 0;
+            fields["soldierNum"] = num;
+        }
+        ask(source_.method("setSoldier"), std::move(fields), [this] {
+            if (g_guideManager->execute()) close();
+        });
     }
 
+    // At home a unit needs a kind to be filled with; in a war a general is enough.
     void fill() {
-        if (std::ranges::none_of(units_, [](const PlayerArmyUnit& unit) { return unit.soldier_id != 0; }))
-            return g_airBox->show(g_tr("errorNoSoldier"));
+        const bool fillable = source_.isHome()
+                                  ? std::ranges::any_of(units_, [](auto& unit) { return unit.soldier_id != 0; })
+                                  : army_ && army_->leader_general_id > 0;
+        fillable ? refill() : g_airBox->show(g_tr("errorNoSoldier"));
+    }
+
+    void refill() {
         post(
-            "Army/fullfillSoldier", {{"armyPosition", tab_}},
+            source_.method("fullfillSoldier"), {{"armyPosition", tab_}},
             [this](const Reply& reply) {
                 if (!reply) return;
                 g_airBox->show(g_tr("fullSuc"));
@@ -229,9 +255,12 @@ private:
             Busy::yes);
     }
 
+    const ArmySource source_;
+    const int allowed_, tabs_;  // armies that he may form, and that there are
     int tab_;
     std::function<void()> closed_;
-    Limits limits_;
+    TopTitleRes* currencies_ = nullptr;
+    int waiting_ = 0;  // the timer of the wait for a refill
     std::vector<DrillItemView*> rows_;
     std::optional<PlayerArmy> army_;
     std::vector<PlayerArmyUnit> units_;
@@ -241,5 +270,9 @@ private:
 }  // namespace
 
 void DrillView::open(int army, std::function<void()> closed) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(army, std::move(closed)));
+    openWindow<Window>(ArmySource(), army, std::move(closed));
+}
+
+void DrillView::open(War war, int army, std::function<void()> closed) {
+    openWindow<Window>(ArmySource(war), army, std::move(closed));
 }

@@ -1,10 +1,10 @@
 #include "game/army/PrepareArmyView.h"
 
 #include "core/localization.h"
+#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
-#include "core/musicManager.h"
 #include "kit/gameTools.h"
 #include "state/SoldierMode.h"
 #include "state/format.h"

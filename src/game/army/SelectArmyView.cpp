@@ -133,9 +133,12 @@ int SelectArmyView::inUnit(int soldierId) const {
 }
 
 // Among all kinds, those that the general leads best come first.
-void SelectArmyView::group(const std::vector<PlayerSoldier>& idle) {
+void SelectArmyView::group(std::vector<PlayerSoldier> idle) {
+    // The unit's own kind is listed also when all of them serve.
+    const int own = unit_.armyUnitData ? unit_.armyUnitData->soldier_id : 0;
+    if (own != 0 && !std::ranges::count(idle, own, &PlayerSoldier::soldier_id)) idle.push_back({own, 0});
     for (const PlayerSoldier& soldiers : idle) {
-        const bool ofUnit = unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldiers.soldier_id;
+        const bool ofUnit = soldiers.soldier_id == own;
         const int arm = rowOf(soldiers.soldier_id).soldier_type;
         if ((soldiers.num > 0 || ofUnit) && arm > 0 && arm < tabs) groups_[arm].push_back(soldiers);
     }

@@ -56,7 +56,7 @@ private:
     static constexpr int tabs = 5;  // all kinds, then one for each arm
 
     void handBack() override;
-    void group(const std::vector<PlayerSoldier>& idle);
+    void group(std::vector<PlayerSoldier> idle);
     void showTab(int tab);
     std::vector<SelectArmyItemView*> cells() const;
 

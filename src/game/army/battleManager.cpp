@@ -17,11 +17,11 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
+#include "state/war/WarState.h"
 
 namespace {
 
 using namespace Consts::FightCostPowerType;
-using battleManager::postAndRefresh;
 
 struct Order {
     const char* method;
@@ -48,7 +48,7 @@ void send(const Order& order, const BuildServerData& target, Json fields, bool i
                                        Json all = fields;
                                        all[order.army] = army;
                                        if (!isRally) all["useMove"] = useMove ? 1 : 0;
-                                       postAndRefresh(order.method, std::move(all));
+                                       battleManager::postMarch(order.method, std::move(all));
                                    });
 }
 
@@ -58,22 +58,20 @@ void attackWith(const Order& order, const BuildServerData& target) {
     battleManager::battleHasAvoidMsgShow([order, target] { send(order, target, tileOf(target)); });
 }
 
-const char* callBack() {
-    switch (currentMap().params.map) {
-        case m_MapEnum::guildwar:
-            return "cross/callbackMoveQueue";
-        case m_MapEnum::citybattle:
-            return "City_Battle/callbackMoveQueue";
-        default:
-            return "map/callbackMoveQueue";
-    }
+// A method that each map has for its own marches.
+std::string onThisMap(const char* name) {
+    const int map = currentMap().params.map;
+    return std::string(map == m_MapEnum::guildwar     ? "cross/"
+                       : map == m_MapEnum::citybattle ? "City_Battle/"
+                                                      : "map/") +
+           name;
 }
 
 // A battle map has one item for it, which is bought without a question: its price stands on the button.
 void speedUpInBattle(MapLayer& map, const QueueServerData& march) {
     const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
     if (good != 0 && !UseActions::shopBuy(good, 1)) return;
-    if (!g_vhHttp->ask(map.params.method("acceQueue"), {{"queueId", march.id}})) return;
+    if (!g_vhHttp->ask(onThisMap("acceQueue"), {{"queueId", march.id}})) return;
     mainSurfaceQueueWorld::updateQueueCostIcons();
     map.requestMapAllData_Manual();
 }
@@ -87,6 +85,15 @@ void battleManager::postAndRefresh(std::string_view method, Json fields) {
             if (reply) currentMap().requestMapAllData_Manual();
         },
         Busy::yes);
+}
+
+void battleManager::postMarch(std::string_view method, Json fields) {
+    const auto left = [](const Reply& reply) {
+        if (!reply) return;
+        currentMap().requestMapAllData_Manual();
+        battleSettingView::playMarchSound();
+    };
+    g_vhHttp->post(method, std::move(fields), left, Busy::yes);
 }
 
 void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
@@ -126,6 +133,29 @@ void battleManager::gotoGather(const BuildServerData& target) {
     });
 }
 
+void battleManager::gotoAttack2GuildWar(const BuildServerData& target) {
+    const int map = changeMapScene::getCurrentMapStatus();
+    if (map != m_MapEnum::guildwar && map != m_MapEnum::citybattle) return;
+    const WarState& war = warStateOfMap(map);
+    if (!war.isFighting()) return g_airBox->show(g_tr("guild_war_no_battle"));
+    const auto sent = [x = target.x, y = target.y, method = war.mode.methods.gogogo](long long army, bool) {
+        postMarch(method, {{"x", x}, {"y", y}, {"armyId", army}, {"useMove", 0}});
+    };
+    battleSettingView::createLayer(
+        {.x = target.x, .y = target.y, .fightType = Consts::FightType::Expedition, .war = war.mode.war}, sent);
+}
+
+void battleManager::gotoBackStayQueue(long long targetId, int queueType, Answered done) {
+    const MapSync* sync = currentMap().sync();
+    const QueueServerData* march = sync ? sync->getSelfQueueDoing_bigTileIndex_queueType(targetId, queueType) : nullptr;
+    if (!march) return;
+    const auto answered = [done = std::move(done)](const Reply& reply) {
+        currentMap().requestMapAllData_Manual();  // a refusal means that the map is out of date, too
+        if (done) done(reply);
+    };
+    g_vhHttp->post(onThisMap("callbackStayQueue"), {{"queueId", march->id}}, answered, Busy::yes);
+}
+
 void battleManager::gotoBackQueue(const QueueServerData& march) {
     constexpr int forMarches = 2001, forRallies = 2002;  // goods of the shop
     const MapLayer& map = currentMap();
@@ -133,7 +163,9 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     const int good = isRally ? forRallies : forMarches;
     const ShopItemPtr onSale = g_playerShop->GetShopItemDataByShopId(good);
     if (!onSale) return;
-    const auto turnBack = [id = march.id] { postAndRefresh(callBack(), {{"queueId", id}}); };
+    const auto turnBack = [id = march.id, method = onThisMap("callbackMoveQueue")] {
+        postAndRefresh(method, {{"queueId", id}});
+    };
     if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();
     const data::Item* item = g_data->item.find(onSale->ItemConfigId);
     MsgBox::Options options;

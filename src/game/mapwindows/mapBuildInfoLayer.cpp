@@ -38,23 +38,24 @@ void hunt(const BuildServerData& monster) {
                                        fields["useMove"] = useMove ? 1 : 0;
                                        const bool lesson = g_guideManager->getLastShowStep();
                                        if (lesson) fields["quickMove"] = 1;  // a lesson doesn't wait for an army
-                                       postAndRefresh("map/gotoAttackNpc", std::move(fields));
+                                       battleManager::postMarch("map/gotoAttackNpc", std::move(fields));
                                        if (lesson) g_guideManager->execute();
                                    });
 }
 
 void rallyAgainst(const BuildServerData& boss) {
     BattleCollectTimeView::open([boss](int wait) {
-        battleSettingView::createLayer(
-            {.x = boss.x,
-             .y = boss.y,
-             .fightType = Consts::FightType::Monster,
-             .powerType = Consts::FightCostPowerType::CostTeam,
-             .isJiJie = true,
-             .viewed = {}},
-            [boss, wait](long long army, bool) {
-                postAndRefresh("map/startGather", {{"x", boss.x}, {"y", boss.y}, {"armyId", army}, {"time", wait}});
-            });
+        battleSettingView::createLayer({.x = boss.x,
+                                        .y = boss.y,
+                                        .fightType = Consts::FightType::Monster,
+                                        .powerType = Consts::FightCostPowerType::CostTeam,
+                                        .isJiJie = true,
+                                        .viewed = {}},
+                                       [boss, wait](long long army, bool) {
+                                           battleManager::postMarch(
+                                               "map/startGather",
+                                               {{"x", boss.x}, {"y", boss.y}, {"armyId", army}, {"time", wait}});
+                                       });
     });
 }
 

@@ -3,6 +3,6 @@
 
 // The alliance's buildings.
 namespace AllianceManorLayer {
-void open(int elementId);
-void openToPlace(Tile tile);  // to put one there
+void open(int elementId = 0);  // on the page of that kind of building
+void openToPlace(Tile tile);   // to put one there
 }  // namespace AllianceManorLayer

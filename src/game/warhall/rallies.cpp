@@ -71,7 +71,9 @@ void joinRally(long long time, const Rally& rally, long long armyId, bool isUseM
     constexpr int gemsAPoint = 40;
     const RallyEntry leader = rally.front();
     const auto join = [leader, armyId, joined = std::move(joined)](bool useMove) {
-        joined(BattleHallMode::gotoGather(leader, armyId, useMove));
+        const Reply reply = BattleHallMode::gotoGather(leader, armyId, useMove);
+        if (reply) battleSettingView::playMarchSound();
+        joined(reply);
     };
     const auto march = BattleHallMode::getGotoTime(leader, armyId);
     if (!march) return;

@@ -181,6 +181,11 @@ public:
     T& ui(std::string_view name) const {
         return layout_->get<T>(name);
     }
+    // A touch beside the buttons only gets rid of the ring.
+    void coverMap() {
+        onTouch({.begin = [](const stage::Touch&) { return stage::Answer::claim; },
+                 .end = [this](const stage::Touch&) { map_.closeSmallMenu(); }});
+    }
     // The button that marks the place.
     void offerBookmark(std::function<void()> mark) {
         ui("bookmark").setVisible(true);
@@ -279,6 +284,7 @@ NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
                                        data::emptyTileMenu(g_AllianceMode->isAllianceManager()),
                                        [target](int id) { mapRingClick::onClick(id, target); });
     ring->ui<Label>("place").setText(placeText(tile.x, tile.y));
+    ring->coverMap();
     ring->offerBookmark([tile] { collectLayer::add(tile); });
     return ring;
 }
@@ -304,6 +310,13 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march) {
     if (target.player) text += target.player->nick;
     ring->ui<Label>("place").setText(text);
     ring->ui("time").setVisible(true);
+    ring->ui("way").setVisible(true);
+    ring->coverMap();
+    stage::onTap(ring->ui("bar"), [&map, goal = target.tile](Node&) {
+        map.closeSmallMenu();
+        map.closeInputMenu();
+        map.changeBigTileIndex_Manual(goal, true);
+    });
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
         if (!figure) return map.closeSmallMenu();

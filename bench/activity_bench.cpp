@@ -1,0 +1,24 @@
+#include <benchmark/benchmark.h>
+
+#include "bench/limits.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "tests/play/in_game.h"
+
+// What the city asks again and again about the activities.
+namespace {
+
+void pollActivities(benchmark::State& state) {
+    InCity play;
+    ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation);
+    const int nodes = Node::alive();
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation));
+        benchmark::DoNotOptimize(ActivityMainLayer::checkIsHaveTip());
+    }
+    if (Node::alive() != nodes) state.SkipWithError("a poll made widgets");
+}
+BENCHMARK(pollActivities)->Unit(benchmark::kMillisecond);
+
+const bench::Limits limits{{"the open activities listed anew and searched for a red dot", "pollActivities", "", 0.1}};
+
+}  // namespace

@@ -1,0 +1,25 @@
+// Among allies.
+#include "game/alliance/AllianceTechMainLayer.h"
+#include "programs/tour/road.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+
+void joinAnAlliance(Walk& walk) {
+    walk.tap("Button_1");
+    walk.until("the alliances", [&] { return walk.shows("alliance_201"); });
+    walk.picture("alliances");
+    const stage::Node& join = walk.find("alliance_201")->get("applyJoinAlliance");
+    walk.tapAt(join.toWorld({join.width() / 2, join.height() / 2}));
+    walk.until("the alliance's home", [&] { return walk.shows("btn_tech"); });
+    require(g_AllianceMode->getSelfHaveAlliance(), "the player is a member");
+}
+
+void donate(Walk& walk) {
+    AllianceTechMainLayer::open();  // the home's button is for older lords
+    walk.until("the offers", [&] { return walk.shows("btn_donate_1"); });
+    const long long honour = g_PlayerMode->GetData()->guild_coin;
+    walk.tap("btn_donate_1");
+    walk.until("the honour", [&] { return g_PlayerMode->GetData()->guild_coin > honour; });
+    walk.picture("donated");
+    walk.tap("btn_close").tap("btn_close");
+}

@@ -1,0 +1,38 @@
+// What the army has to report.
+#include "app/registry.h"
+#include "game/mail/MailBaseLayer.h"
+#include "game/world/MapLayer.h"
+#include "programs/tour/road.h"
+
+namespace {
+
+std::optional<QueueServerData> ownMarch() {
+    for (const auto& [id, march] : g_worldMap->getCurrentQueueDatas().Queue)
+        if (march.player_id == g_PlayerMode->GetData()->id) return march;
+    return {};
+}
+
+}  // namespace
+
+void readTheReport(Walk& walk) {
+    leaveTheCity(walk);
+    walk.until("the army", [] { return ownMarch().has_value(); });
+    constexpr int forStamina = -1;
+    if (ownMarch()->type == QueueTypes::TYPE_COLLECT_GOTO)
+        g_vhHttp->ask("map/acceQueue", {{"queueId", ownMarch()->id}, {"itemId", forStamina}});
+    walk.until(
+        "the army in its field", [] { return ownMarch() && ownMarch()->type == QueueTypes::TYPE_COLLECT_ING; }, 30);
+    walk.wait(2);
+    require(g_vhHttp->ask("map/callbackStayQueue", {{"queueId", ownMarch()->id}}).ok, "the army can be called home");
+    walk.until("its report", [] { return g_MailMode->getDataCount(viewType::CollectionReport).all > 0; });
+
+    MailBaseLayer::open();
+    walk.wait(0.5);
+    walk.picture("mail");
+    walk.tap("tab_collectionReport").wait(0.5);
+    const Value report = g_MailMode->getListData(viewType::CollectionReport).front()->mail.data;
+    require(report["resource"]["food"].integer() > 0 && walk.sees("+" + report["resource"]["food"].text()),
+            "the report tells what was gathered");
+    walk.picture("harvest-report");
+    walk.tap("btn_close").wait(0.3);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/activity/ActivityPage.h"
+
+struct PlayerGrowth;
+namespace data {
+struct Growth_Number_reward;
+}
+
+// The growth fund: bought once, it pays at levels of the main building and at numbers of buyers on the whole server.
+class ActivityFundLayer : public ActivityPage {
+public:
+    ActivityFundLayer();
+
+private:
+    void showFeature();
+    void updateView(const PlayerGrowth& fund);
+    void showLevels();
+    void showChests(const PlayerGrowth& fund);
+    double alongBar(long long buyers) const;
+
+    void offerPurchase();
+    void openChest(const data::Growth_Number_reward& row);
+    bool claim(int type, int id);
+};

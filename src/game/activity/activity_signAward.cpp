@@ -1,0 +1,100 @@
+#include "game/activity/activity_signAward.h"
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/activity/ActivityMode.h"
+#include "game/frame/dropFlyEffect.h"
+#include "game/frame/overlay.h"
+#include "kit/BaseLayer.h"
+#include "kit/DropItemView.h"
+#include "kit/playOn.h"
+#include "state/ActSign.h"
+#include "state/BuffMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int days = 7;
+
+bool isToday(std::int64_t time) { return g_clock->isSameDay(time, g_clock->getCurServerTime()); }
+
+std::optional<int> vipExpOfToday() {
+    const auto player = g_PlayerMode->GetData();
+    if (!player) return {};
+    const int streak = std::min<int>(player->sign_times + (isToday(player->sign_date) ? 0 : 1), days);
+    const int active = static_cast<int>(g_BuffMode->getFinalBuffValueByBuffKeyName("vip_active").value);
+    for (const data::Vip_Exp_Daily& row : g_data->vip_exp_daily)
+        if (row.vip_level == player->vip_level && row.if_vip_actived == active && row.continue_sign_days == streak)
+            return row.vipexp;
+    return {};
+}
+
+class Window : public BaseLayer {
+public:
+    Window() {
+        loadUI("SignIn_panel");
+        closeOn("btn_close");
+        for (int day = 1; day <= days; ++day) {
+            panel(day).get<Label>("Text_day").setText(g_tr("day" + std::to_string(day)));
+            actOn(panel(day), [this] { sign(); });
+        }
+        if (const auto exp = vipExpOfToday()) setText("Text_vip", g_tr("hasSigned", {{"exp", *exp}}));
+        ActivityMode::PlayerSignAward(bound([this](const Value& calendar) {
+            if (!calendar.isBlock()) return close();
+            fill(calendar.as<std::vector<SignAward>>());
+        }));
+    }
+
+private:
+    struct Today {
+        int day;
+        std::vector<data::DropTriple> gift;
+        Node* glow;
+    };
+
+    Node& panel(int day) { return ui("Panel_day" + std::to_string(day)); }
+
+    void fill(std::vector<SignAward> calendar) {
+        if (calendar.size() > days) calendar.resize(days);
+        bool signedToday = false;
+        int day = 0;
+        for (const SignAward& entry : calendar) {
+            Node& card = panel(++day);
+            card.get("Panel_taken").setVisible(entry.status == 1);
+            if (!entry.award_item.empty()) {
+                Node& place = card.get("Panel_icon");
+                auto* icon = place.make<DropItemView>(entry.award_item.front());
+                icon->setPosition(place.width() / 2, place.height() / 2);
+                card.get<Label>("Text_name").setText(icon->getName());
+            }
+            signedToday = signedToday || (entry.status == 1 && isToday(entry.get_award_time));
+            if (entry.status == 0 && !today_ && !signedToday)
+                today_ = {day, entry.award_item, &playOn(card, "Effect_QianDaoBianKuang")};
+        }
+    }
+
+    void sign() {
+        const auto showTaken = bound([this] { takeGift(); });
+        ActivityMode::doGetSignAward([showTaken = showTaken](bool done) mutable {
+            if (!done) return;
+            mainSurfacePlayer::hideSign();
+            showTaken();
+        });
+    }
+
+    void takeGift() {
+        const auto today = std::exchange(today_, std::nullopt);
+        if (!today) return;
+        today->glow->remove();
+        panel(today->day).get("Panel_taken").setVisible(true);
+        const Node& place = panel(today->day).get("Panel_icon");
+        dropFlyEffect::show(today->gift, place.toWorld({place.width() / 2, place.height() / 2}), true);
+    }
+
+    std::optional<Today> today_;  // while its gift is open
+};
+
+}  // namespace
+
+void activity_signAward::open() { openWindow<Window>(); }

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/activity/ActivityPage.h"
+#include "game/activity/replies.h"
+
+class DropItemView;
+
+namespace exchangeMode {
+Value getExchangeData();  // the activity's record; nothing when the request failed
+bool exchange(long long offerId);
+}  // namespace exchangeMode
+
+// Offers that turn things into other things. The server is asked for them once; from then on the page counts itself.
+class exchangeMain : public ActivityPage {
+public:
+    exchangeMain();
+
+private:
+    struct Row {
+        activity::Offer offer;
+        Node* cell;
+        std::vector<DropItemView*> needs;  // in the order of the offer's
+    };
+    void addRow(const activity::Offer& offer);
+    static void showCounts(const Row& row);
+    void exchange(Row& row);
+
+    std::vector<Row> rows_;
+};

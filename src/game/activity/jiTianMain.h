@@ -1,0 +1,18 @@
+#pragma once
+#include "game/activity/ActivityPage.h"
+#include "game/activity/replies.h"
+
+// The sacrifice to heaven as an activity: a draw from a pool that the server sets.
+class jiTianMain : public ActivityPage {
+public:
+    jiTianMain();
+
+private:
+    void showPool();
+    void showGodGeneral();
+    void showPrice();
+    long long itemsHeld() const;
+    void sacrifice(int times);
+
+    activity::Sacrifice state_;
+};

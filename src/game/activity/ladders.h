@@ -1,0 +1,28 @@
+#pragma once
+#include "game/activity/ActivityPage.h"
+
+// A ladder of rewards on a count that the server keeps while the activity runs.
+class LadderPage : public ActivityPage {
+public:
+    struct Ladder;
+
+protected:
+    explicit LadderPage(const Ladder& ladder);
+
+private:
+    void fetch();
+    void build(const Value& reply);
+    void claim(int threshold);
+
+    const Ladder& ladder_;
+};
+
+struct LoginRewardView : LadderPage {  // days logged in
+    LoginRewardView();
+};
+struct MoreChargeView : LadderPage {  // gems bought
+    MoreChargeView();
+};
+struct WaistView : LadderPage {  // gems spent
+    WaistView();
+};

@@ -1,0 +1,70 @@
+#include "game/activity/targetWays.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/buildings.h"
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/city/homeMapLayer.h"
+#include "game/frame/changeMapScene.h"
+#include "game/lord/MasterView.h"
+#include "game/lord/VIPMainLayer.h"
+#include "game/lord/mianSkillView.h"
+#include "game/shop/ShopLayer.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerBuildMode.h"
+
+namespace {
+
+// The player's building of that kind, or an empty place for one.
+template <int kind>
+void findBuild() {
+    int place = 0;
+    if (const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind))
+        place = own->position;
+    else if (const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind))
+        place = homeMapLayer::getClearingWithBuildID(first->id);
+    if (place) changeMapScene::gotoHomeAndOpenInterface_Place(place);
+}
+
+struct Way {
+    int jump;
+    void (*open)();
+    bool needsAlliance = false;
+};
+
+using namespace m_BuildOriginType;
+constexpr Way ways[] = {
+    {1, findBuild<mainCity>},
+    {2, findBuild<gold>},
+    {3, MasterView::createLayer},
+    {4, findBuild<bar>},
+    {5, findBuild<mainCity>},
+    {6, [] { changeMapScene::changeToWorld(); }},
+    {7, findBuild<infantry>},
+    {8, findBuild<institute>},
+    {9, mianSkillView::createLayer},
+    {10, findBuild<smithy>},
+    {11, findBuild<smithy>},
+    {12, [] { AllianceMainLayer::open(); }, true},
+    {13, [] { ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER); }, true},
+    {14, findBuild<thePlace>},
+    {15, findBuild<hospital>},
+    {16, findBuild<workshop>},
+    {17, VIPMainLayer::open},
+    {18, findBuild<tower>},
+    {19, [] { AllianceMainLayer::open(); }},
+};
+
+}  // namespace
+
+bool targetWays::go(int jump) {
+    const auto way = std::ranges::find(ways, jump, &Way::jump);
+    if (way == std::end(ways)) return true;
+    if (way->needsAlliance && !g_AllianceMode->getSelfHaveAlliance()) {
+        g_airBox->show(g_tr("battleHallNoAlliance"));
+        return false;
+    }
+    way->open();
+    return true;
+}

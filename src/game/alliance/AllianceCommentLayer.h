@@ -1,0 +1,6 @@
+#pragma once
+
+// The message board of the alliance.
+namespace AllianceCommentLayer {
+void open();
+}

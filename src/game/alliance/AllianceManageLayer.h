@@ -1,0 +1,7 @@
+#pragma once
+
+// What a member may do to the alliance as a whole.
+namespace AllianceManageLayer {
+enum Page { declaration = 1, notice, recruit, name, shortName, flag, rankNames, ranking, dissolve, leave, camp };
+void open(Page page = ranking);
+}  // namespace AllianceManageLayer

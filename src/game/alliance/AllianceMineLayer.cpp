@@ -1,0 +1,217 @@
+// The home of the player's alliance: its card, and the way to everything else.
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "data/settings.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/AllianceCommentLayer.h"
+#include "game/alliance/AllianceInviteLayer.h"
+#include "game/alliance/AllianceMainView.h"
+#include "game/alliance/AllianceManageLayer.h"
+#include "game/alliance/AllianceMemberCleanup.h"
+#include "game/alliance/AllianceMissionRewardLayer.h"
+#include "game/alliance/AlliancePlayerManageLayer.h"
+#include "game/alliance/AllianceTechMainLayer.h"
+#include "game/alliance/alliancePages.h"
+#include "game/alliance/allianceParts.h"
+#include "game/defence/TunView.h"
+#include "game/frame/overlay.h"
+#include "game/guide/guideManager.h"
+#include "game/mail/MailContentWritePop.h"
+#include "game/shop/ShopLayer.h"
+#include "game/territory/AllianceManorLayer.h"
+#include "game/warhall/BattleHallView.h"
+#include "game/warhall/BattleRecordView.h"
+#include "kit/itemTips.h"
+#include "state/ActivityData.h"
+#include "state/AllianceCommentData.h"
+#include "state/AllianceManorData.h"
+#include "state/AllianceMissionMode.h"
+#include "state/BattleHallData.h"
+#include "state/PlayerMode.h"
+#include "state/perPlayer.h"
+
+namespace {
+
+using namespace alliance;
+
+struct Offers {
+    bool made = false;  // the cleanup or the impeachment has opened by itself
+};
+constinit PerPlayer<Offers> m_offers;
+
+void openTech() {
+    const int needed = static_cast<int>(data::setting(data::Setting::guild_donate_lv_open));
+    const auto lord = g_PlayerMode->GetData();
+    if (!lord || lord->level < needed) return toast("allianceTechCondition", {{"lv", needed}});
+    AllianceTechMainLayer::open();
+}
+
+void openTasks() {
+    constexpr int allianceTasks = 1003;
+    g_activityData->GetData();
+    if (!AllianceMissionMode::isActOpen()) return toast("allianceTaskClosed");
+    ActivityMainLayer::show(allianceTasks);
+}
+
+bool isLeaderIdle() {
+    constexpr int idleAfter = 72 * 3600;
+    const auto head = g_AllianceMode->getLeaderInfo();
+    return head && g_clock->getCurServerTime() - head->Player.last_online_time > idleAfter;
+}
+
+class Home : public BaseWidget {
+public:
+    Home() : page_(LoadUI("alliance_content_myAlliance")) {
+        wire();
+        page_.setVisible(false);
+        const auto fetched = [this](const Reply& reply) { reply ? begin() : allianceMainView::close(); };
+        g_AllianceMode->request(bound(fetched), Busy::yes);
+    }
+
+private:
+    void wire() {
+        constexpr int territoryButton = 9999503;
+        g_guideManager->registComponent(territoryButton, ui("btn_field"));
+        actOn("btn_battle", [this] {
+            ui("dot_battle").setVisible(false);
+            BattleHallView::open();
+        });
+        actOn("btn_field", [this] {
+            ui("hint").setVisible(false);
+            AllianceManorLayer::open();
+        });
+        actOn("btn_tech", openTech);
+        actOn("btn_shop", [] { ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER); });
+        actOn("btn_help", TunView::open);
+        actOn("btn_task", openTasks);
+        actOn("btn_report", [] { BattleRecordView::open(); });
+        actOn("btn_board", AllianceCommentLayer::open);
+        actOn("btn_mail", MailContentWritePop::openToAlliance);
+        actOn("btn_invite", AllianceInviteLayer::open);
+        actOn("btn_members", AlliancePlayerManageLayer::open);
+        actOn("btn_manage", [] { AllianceManageLayer::open(); });
+        actOn("btn_notice", [] { AllianceManageLayer::open(AllianceManageLayer::notice); });
+        actOn("btn_random", [this] { onInviteToJoin(); });
+        actOn("btn_daily", [this] { manageIdle(); });
+        actOn("btn_gifts", [this] { checkGifts(); });
+    }
+
+    void begin() {
+        page_.setVisible(true);
+        updateView();
+        g_AllianceMode->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        g_allianceCommentData->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        const int rank = ownRank();
+        if (rank >= officer) hintAtTerritory();
+        if (ui("btn_daily").visible() && !std::exchange(m_offers->made, true)) manageIdle();
+        if (rank == leader) checkGifts();
+    }
+
+    void updateView() {
+        const auto guild = g_AllianceMode->held();
+        if (!guild || guild->id == 0) return;  // the window turns to the search
+        const int rank = ownRank();
+        g_guideManager->execute();
+        mainSurfaceAllianceInvite::clearAllInvites();
+        ui("dot_battle").setVisible(g_battleHallData->showTip());
+        ui("dot_board").setVisible(g_allianceCommentData->haveNew());
+        showFlag(ui<Image>("flag"), guild->icon_id);
+        setText("name", guild->name);
+        setText("leader", guild->leader_player_nick);
+        setText("members", std::to_string(guild->num) + "/" + std::to_string(guild->max_num));
+        setText("power", gameTools::groupedCount(guild->guild_power));
+        setText("notice", guild->notice);
+        ui<LoadingBar>("bar").setPercent(100.0 * guild->num / std::max(guild->max_num, 1));
+        updateMemberTips(g_AllianceMode->isHaveApplyedMembers());
+
+        ui("btn_notice").setVisible(rank >= officer);
+        ui("btn_random").setVisible(rank == leader);
+        ui("btn_daily").setVisible(rank == leader ? !idleMembers().empty() : rank == officer && isLeaderIdle());
+        if (rank != leader) ui("btn_gifts").setVisible(false);
+        updateInviteBtn(guild->invite_end_time);
+        updateButtonPos();
+    }
+
+    void updateMemberTips(int count) {
+        ui("applicants").setVisible(count > 0);
+        ui("applicants").get<Label>("text").setText(std::to_string(count));
+    }
+
+    // From the right, without gaps.
+    void updateButtonPos() {
+        constexpr double gap = 10;
+        double right = ui("tools").width();
+        for (const NodePtr& tool : ui("tools").children()) {
+            if (!tool->visible()) continue;
+            stage::putCorner(*tool, {right - tool->width(), 0});
+            right -= tool->width() + gap;
+        }
+    }
+
+    void hintAtTerritory() {
+        constexpr int fortress = 101, anyMine = 0;
+        const auto manor = g_allianceManorData->GetData();
+        const auto hasRoom = [&](int element) {
+            return manor && std::ranges::any_of(manor->CanCreate, [&](const BuildingLimit& limit) {
+                       return limit.map_element_id == element && limit.current < limit.max;
+                   });
+        };
+        if (!hasRoom(fortress) && !hasRoom(anyMine)) return;
+        const std::string name = g_tr(hasRoom(fortress) ? "allianceFortress" : "allianceRecourse");
+        setText("hint_text", g_tr("guildBuildCanCreateTip", {{"build_name", name}}));
+        ui("hint").setVisible(true);
+        later(6.18, [this] { ui("hint").setVisible(false); });
+    }
+
+    // ---- the leader's tools
+
+    void updateInviteBtn(std::int64_t coolUntil) {
+        Button& button = ui<Button>("btn_random");
+        const auto warm = [&button] {
+            button.setBright(true);
+            button.setCaption(g_tr("allianceInviteToJoin"));
+            g_itemTips->clearTip(button);
+        };
+        stop(coolDown_);
+        if (coolUntil <= g_clock->getCurServerTime()) return warm();
+        button.setBright(false);
+        g_itemTips->tipStr(button, g_tr("allianceInviteToJoin"), g_tr("allianceInviteDesc"));
+        coolDown_ = countDown(
+            coolUntil, [&button](std::int64_t left) { button.setCaption(gameTools::convertSecondToString(left)); },
+            warm);
+    }
+
+    void onInviteToJoin() {
+        const auto guild = g_AllianceMode->held();
+        if (!guild || g_clock->getCurServerTime() < guild->invite_end_time) return;
+        if (guild->num >= guild->max_num) return toast("allianceIsFull");
+        if (g_vhHttp->ask("guild/inviteRandPlayers")) toast("allianceInviteSuccess");
+    }
+
+    void checkGifts() {
+        AllianceMissionRewardLayer::show(bound([this](bool someLeft) {
+            ui("btn_gifts").setVisible(someLeft);
+            updateButtonPos();
+        }));
+    }
+
+    void manageIdle() { ownRank() == leader ? AllianceMemberCleanup::open() : changeLeader(); }
+
+    static void changeLeader() {
+        const auto head = g_AllianceMode->getLeaderInfo();
+        if (!head) return;
+        g_msgBox->confirm(g_tr("guildMemberChangeLeader", {{"name", head->Player.nick}}), [] {
+            const auto replaced = [](const Reply& reply) {
+                if (reply) g_AllianceMode->request([](auto&) { toast("guildMemberChangeLeaderSuccess"); }, Busy::yes);
+            };
+            g_vhHttp->post("guild/replaceGuildLeader", Json::object(), replaced, Busy::yes);
+        });
+    }
+
+    Node& page_;
+    int coolDown_ = 0;
+};
+
+}  // namespace
+
+NodePtr AllianceMineLayer::create() { return std::make_shared<Home>(); }

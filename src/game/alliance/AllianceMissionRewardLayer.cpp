@@ -1,0 +1,58 @@
+#include "game/alliance/AllianceMissionRewardLayer.h"
+
+#include "core/Consts.h"
+#include "game/alliance/AlliancePlayerManageLayer.h"
+#include "game/alliance/allianceParts.h"
+#include "kit/rewards.h"
+
+namespace {
+
+using GiftList = std::map<int, int>;  // how many are left of each item
+
+class Gifts : public alliance::Window {
+public:
+    explicit Gifts(GiftList gifts) : Window("alliance_manager_send_reward"), gifts_(std::move(gifts)) { updateView(); }
+
+private:
+    void updateView() {
+        ListView& list = ui<ListView>("ListView_1");
+        list.clear();
+        for (const auto& [item, count] : gifts_) {
+            Node& row = *list.append(stage::loadLayout("alliance_manager_send_reward_list1"));
+            const DropItemView* icon = showReward(row.get("icon"), {Consts::DropType::Props, item, count});
+            row.get<Label>("name").setText(icon->getName());
+            row.get<Label>("left").setText(g_tr("guildGiftLeft", {{"count", count}}));
+            row.get<Button>("btn_give").setEnabled(count > 0);
+            actOn(row.get("btn_give"), [this, item = item] {
+                AlliancePlayerManageLayer::pick(
+                    bound([this, item](const GuildMember& to) { give(item, to.player_id); }));
+            });
+        }
+    }
+
+    void give(int item, long long player) {
+        const auto given = [this](const Reply& reply) {
+            if (!reply || !reply.data.has("giftList")) return;
+            // A kind that is no longer listed is used up.
+            for (auto& gift : gifts_) gift.second = 0;
+            for (const auto& [kind, count] : reply.data["giftList"].as<GiftList>()) gifts_[kind] = count;
+            updateView();
+        };
+        post("guild/distributeGift", {{"targetPlayerId", player}, {"giftId", item}}, given, Busy::yes);
+    }
+
+    GiftList gifts_;
+};
+
+}  // namespace
+
+void AllianceMissionRewardLayer::show(std::function<void(bool)> told) {
+    const auto answered = [told = std::move(told)](const Reply& reply) {
+        if (!reply) return;
+        GiftList gifts = reply.data["giftList"].as<GiftList>();
+        const bool someLeft = std::ranges::any_of(gifts, [](const auto& gift) { return gift.second > 0; });
+        if (someLeft) openWindow<Gifts>(std::move(gifts));
+        if (told) told(someLeft);
+    };
+    g_vhHttp->post("guild/getGuildGiftInfo", Json::object(), answered, Busy::yes);
+}

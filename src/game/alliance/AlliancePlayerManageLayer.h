@@ -1,0 +1,12 @@
+#pragma once
+#include <optional>
+
+#include "game/world/mapGrid.h"
+#include "state/AllianceMode.h"
+
+// The members by rank, and those who want to be one.
+namespace AlliancePlayerManageLayer {
+void open();
+// To pick one: who shall move to that tile, or without one who gets a gift.
+void pick(std::function<void(const GuildMember&)> inviteCallback, std::optional<Tile> tile = {});
+}  // namespace AlliancePlayerManageLayer

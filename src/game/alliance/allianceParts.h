@@ -1,0 +1,90 @@
+#pragma once
+#include <span>
+
+#include "core/localization.h"
+#include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
+#include "kit/airBox.h"
+#include "state/AllianceMode.h"
+#include "state/format.h"
+
+// What the windows of the alliance share.
+namespace alliance {
+
+enum Rank { lowest = 1, officer = 4, leader = 5 };
+int ownRank();  // 0 outside an alliance; may have to ask, so read it once for a list
+
+// A window for members: it closes when the player is one no more, or when the rank that it was built for is gone.
+class Window : public BaseLayer {
+protected:
+    explicit Window(std::string_view layout);
+    virtual void rankChanged() { close(); }
+    virtual void closedByPlayer() {}
+    int rank() const { return rank_; }
+
+private:
+    int rank_;
+};
+
+// The same with a menu at its left and a page at its right.
+class MenuWindow : public Window {
+protected:
+    MenuWindow(const char* title, std::function<void(int entry)> show);
+    void addEntry(std::string_view caption);
+    void setBadge(int entry, std::string_view text);  // "" hides it
+    ListView& freshList();                            // in place of the page
+    Node& container() const { return ui("container"); }
+
+    Tabs menu_;
+};
+
+// A search whose results come page by page, with the buttons `btn_prev` and `btn_next` of its owner.
+class Paging {
+public:
+    struct Search {
+        const char *method, *nothingFound;
+        int perPage;
+        std::function<Json(const std::string& keyword)> fields;
+        std::function<void(const Value& results)> show;
+    };
+    Paging(Bound& owner, Search search);
+    void doSearch(std::string keyword);
+    void doSearchMore(bool isNext);
+
+private:
+    void ask(int page, std::function<void(const Value&)> done);
+    void turnTo(int page);
+
+    Bound& owner_;
+    Search search_;
+    std::string keyword_;
+    int page_ = 0;
+};
+
+// A threshold that two arrows step through, around and around.
+struct Steps {
+    int step, top;
+};
+inline constexpr Steps levelSteps{10, 50}, powerSteps{500, 5000}, memberSteps{10, 100};
+void wireStepper(Node& row, Steps steps, long long value, std::function<void(int)> changed);
+
+// Areas of which one is ticked; the n-th stands for the n-th of `values`.
+void wireChoice(Node& areas, std::vector<int> values, int chosen, std::function<void(int)> changed);
+
+inline void toast(const char* key, const localization::Params& params = {}) { g_airBox->show(g_tr(key, params)); }
+std::string typedIn(const Node& root, std::string_view editBox);  // trimmed
+int lettersOf(std::string_view text);
+bool hasDoublePunctuation(std::string_view text);
+
+void showFlag(Image& image, int iconId);
+void showAmount(Node& chip, int currency, std::string_view amount);  // a panel of the style "chip"
+void showPrice(Node& chip, int costId);
+std::string campTag(int camp);  // "[魏]", or ""
+
+std::string lastOnlineText(std::int64_t lastOnlineTime);
+std::vector<GuildMember> idleMembers();  // away for more than two days; never the leader
+
+// Asks the player first; `left` runs once he is out.
+void leave(Node& asker, std::function<void()> left);
+
+}  // namespace alliance

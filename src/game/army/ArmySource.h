@@ -1,0 +1,45 @@
+#pragma once
+#include <optional>
+
+#include "state/GroundData.h"
+#include "state/war/WarState.h"
+
+// Whose armies a screen shows and changes: those at home, or those that the player has in one of the two wars.
+class ArmySource {
+public:
+    ArmySource() = default;
+    explicit ArmySource(War war) : war_(&warState(war)) {}
+
+    bool isHome() const { return !war_; }
+    bool buysSoldiers() const { return war_ && war_->mode.buysSoldiers; }
+    bool waitsForRefill() const { return war_ && !war_->mode.buysSoldiers; }  // and its generals stay as they came
+
+    std::string method(const char* name) const;  // "setGeneral", "setSoldier", "fullfillSoldier", "buySoldier"
+    const char* getGotoTime() const { return war_ ? war_->mode.methods.getGotoTime : "map/getGotoTime"; }
+
+    // Both ask anew, under the spinner: the armies, or all that a formation screen shows.
+    void fetchArmies(GroundData::Done done) const;
+    void fetchAll(GroundData::Done done) const;
+
+    GeneralMode::Ptr generals() const { return war_ ? war_->generals.GetData() : g_GeneralMode->GetData(); }
+    ArmyMode::Ptr armies() const { return war_ ? war_->armies.GetData() : g_ArmyMode->GetData(); }
+    ArmyUnitMode::Ptr units() const { return war_ ? war_->units.GetData() : g_ArmyUnitMode->GetData(); }
+    SoldierMode::Ptr idle() const { return war_ ? war_->soldiers.GetData() : g_SoldierMode->GetData(); }
+
+    GeneralMode::General general(int generalId) const;
+    std::vector<PlayerArmyUnit> unitsOf(const PlayerArmy& army) const;
+    long long idleSoldiers() const;
+    long long idleSoldiersFor(const PlayerArmyUnit& unit) const;  // in a war they have no kind until they join one
+    int unitSize(int generalId) const;
+    int armiesAllowed() const;
+    int unitsAllowed() const;  // in each army
+
+    long long nextRefill(const PlayerArmy& army) const;  // of one that waits for it
+
+    // Soldiers are bought for gems or for honour.
+    enum Payment { gems = 1, honour };
+    int soldiersPrice(Payment payment) const;
+
+private:
+    WarState* war_ = nullptr;
+};

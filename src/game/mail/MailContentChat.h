@@ -1,0 +1,20 @@
+#pragma once
+#include "game/mail/MailContent.h"
+
+struct GuildMember;
+
+// A conversation with one player or in a group, oldest message on top.
+class MailContentChat : public MailContent {
+public:
+    explicit MailContentChat(MailListItem& row);
+    void appendNewChat();  // what the store has got meanwhile; it counts as read
+
+private:
+    void showOlder();
+    void showNewer(bool askServer);
+    void send();
+    void pickMembers();
+    void addMembers(const std::vector<GuildMember>& chosen);
+
+    long long oldest_ = 0, newest_ = 0;  // of the messages shown
+};

@@ -1,0 +1,72 @@
+#include "game/mail/MailContentWrite.h"
+
+#include "core/localization.h"
+#include "game/mail/MailContentWritePop.h"
+#include "game/mail/MailHelper.h"
+#include "kit/SelectGuildPlayerView.h"
+#include "kit/airBox.h"
+
+namespace {
+
+constexpr int toGroup = 2, toAlliance = 3, toOne = 4;  // `type` of Mail/chat
+
+class WritePop : public BaseLayer {
+public:
+    WritePop(bool isSendToAlliance, const std::string& recvName) {
+        loadUI("mail_alliance_write");
+        closeOn("btn_close");
+        ui("Panel_1").make<MailContentWrite>(isSendToAlliance, recvName)->setSuccessCallback([this] { close(); });
+    }
+};
+
+}  // namespace
+
+void MailContentWritePop::open(const std::string& toNick) { openWindow<WritePop>(false, toNick); }
+void MailContentWritePop::openToAlliance() { openWindow<WritePop>(true, ""); }
+
+MailContentWrite::MailContentWrite(bool isSendToAlliance, std::string recvName)
+    : toAlliance_(isSendToAlliance), recvName_(std::move(recvName)) {
+    LoadUI("mail_write");
+    recipients_ = &ui<EditBox>("Panel_recv");
+    text_ = &ui<EditBox>("content_node");
+
+    const bool free = !toAlliance_ && recvName_.empty();
+    recipients_->setText(toAlliance_ ? g_tr("allAllianceMembers") : recvName_);
+    recipients_->setEnabled(free);
+    ui("btn_members").setVisible(free);
+    // The box has one line; the sheet below it shows the letter whole.
+    text_->edited.on(life(), [this](stage::EditEvent) { setText("letter", text_->text()); });
+    actOn("btn_members", [this] { pickMembers(); });
+    actOn("btn_send", [this] { send(); });
+}
+
+void MailContentWrite::pickMembers() {
+    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+    auto* picker = openWindow<SelectGuildPlayerView>(true);
+    if (const auto names = MailHelper::getRecvNames(recipients_->text())) picker->initSelectedState(*names);
+    picker->setSaveCallback(bound([this](const std::vector<GuildMember>& members) {
+        std::string names;
+        for (const GuildMember& member : members) names += member.Player.nick + ";";
+        if (!names.empty()) recipients_->setText(names);
+    }));
+}
+
+void MailContentWrite::send() {
+    const std::string text = MailHelper::getTrimedSpace(text_->text());
+    if (text.empty()) return g_airBox->show(g_tr("noContent"));
+    Json fields = {{"type", toAlliance}, {"msg", text}};
+    if (!toAlliance_) {
+        const std::string to = recvName_.empty() ? recipients_->text() : recvName_;
+        if (to.empty()) return g_airBox->show(g_tr("noReceiver"));
+        const auto names = MailHelper::getRecvNames(to);
+        if (!names) return g_airBox->show(g_tr("invalidRecvName"));
+        fields["type"] = names->size() > 1 ? toGroup : toOne;
+        fields["toPlayer"] = *names;
+    }
+    if (!g_vhHttp->ask("Mail/chat", fields)) return;
+    g_airBox->show(g_tr("sendSuccess"));
+    recipients_->setText("");
+    text_->setText("");
+    setText("letter", "");
+    if (sent_) sent_();
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "kit/BaseLayer.h"
+
+// A new mail: to the whole alliance, to one given player, or to whomever the writer names.
+class MailContentWrite : public BaseWidget {
+public:
+    explicit MailContentWrite(bool isSendToAlliance = false, std::string recvName = {});
+    void setSuccessCallback(std::function<void()> callback) { sent_ = std::move(callback); }
+
+private:
+    void pickMembers();
+    void send();
+
+    bool toAlliance_;
+    std::string recvName_;
+    EditBox *recipients_, *text_;
+    std::function<void()> sent_;
+};

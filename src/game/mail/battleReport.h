@@ -1,0 +1,129 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/value.h"
+#include "data/values.h"
+#include "game/mail/mailTypes.h"
+
+namespace data {
+struct General;
+}
+
+// A battle as the server tells it, in a mail and in the alliance's battle log. Whatever is missing reads as 0 or empty.
+
+// One general's troop, the arrow tower, or one kind of trap (`soldier_id` is then a row of Trap).
+struct BattleUnitData {
+    int general_id{}, general_star{}, soldier_id{};
+    int soldier_num{}, live_num{}, injure_num{}, kill_num{}, killed_num{}, revive_num{};
+    std::optional<double> attack, defend, life;  // of one soldier, with all bonuses
+    std::optional<double> doDamage, takeDamage;
+};
+
+struct BattlePlayerData {
+    long long player_id{};
+    std::string nick;  // none for monsters and garrisons
+    int avatar{};
+    double power{};
+    data::Value unit;  // see battleReport::unitList
+};
+
+struct OpposedGeneral {
+    int gid{};
+    long long pid{};
+    bool flag{};  // the skill succeeded
+    int gid2{};
+    long long pid2{};
+};
+
+struct GodSkillRecord {
+    long long pid{};
+    int gid{}, star{};
+    double para{};
+    std::optional<double> damage;
+    int num{};
+    bool allDead{};
+    std::optional<OpposedGeneral> oppGeneralInfo;
+};
+
+struct BattleSideData {
+    std::string nick;
+    int avatar{};  // a row of Res_head, Map_Element or Npc
+    std::optional<int> x, y;
+    double power{}, power_lost{};
+    long long soldier_num{}, kill_num{}, killed_num{}, injure_num{}, live_num{}, trap_lost{};
+    std::optional<double> oldDurability, newDurability;
+    double durabilityMax{};
+    data::Value noobProtect, protectOpen;  // being there is what counts
+    std::optional<std::string> guild_name;
+    std::string guild_short_name;
+    int camp_id{};
+    std::vector<BattlePlayerData> players;
+    std::vector<GodSkillRecord> godGeneralSkillArr;
+    data::Value buff;  // fractions by name
+};
+
+struct BattleReportData {
+    int type{};  // BattleSubType
+    bool all_dead{};
+    std::optional<int> x, y;
+    std::map<std::string, int> resource;  // won or, below 0, lost
+    std::vector<data::DropTriple> item;
+    BattleSideData player1, player2;  // in a mail the first is its owner's
+    std::optional<double> boss_lost_hp;
+    double boss_left_hp{};
+};
+
+// What screens work out from a report.
+namespace battleReport {
+
+inline constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
+inline constexpr int fortressElement = 101, towerElement = 201;
+
+struct Unit : BattleUnitData {
+    enum Kind { general, tower, trap } kind = general;
+};
+std::vector<Unit> unitList(const BattlePlayerData& player);       // generals first
+std::vector<Unit> getDamageUnit(const BattlePlayerData& player);  // those that tell both damages
+
+struct Fate {
+    long long live{}, injured{}, kills{}, dead{};
+};
+Fate fateOf(const BattleUnitData& unit);
+Fate summary(const BattlePlayerData& player);  // of traps only the kills count
+long long recallTotal(const BattleSideData& side);
+
+struct Damage {
+    double dealt{}, taken{};
+};
+Damage damageOf(const BattlePlayerData& player);
+// The largest figures of both sides, by which bars are drawn; never 0.
+struct DamageScales {
+    Damage unit{0.1, 0.1}, player{0.1, 0.1};
+};
+DamageScales damageScales(const BattleReportData& report);
+
+long long resourceTotal(const BattleReportData& report);
+std::vector<std::vector<GodSkillRecord>> godSkillGroups(const BattleSideData& side);  // one for each player
+const BattlePlayerData* findPlayer(const BattleReportData& report, long long playerId);
+const data::General* generalOf(int originalId);
+std::string generalName(int originalId);  // "" for an unknown one
+
+struct GodSkillText {
+    std::string genName, desc;  // `desc` with markup
+};
+GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report);
+
+long long whole(double number);          // cut toward 0; any number may be given
+std::string bonusText(double fraction);  // "+15%"
+
+// A troop bonus: its field in a side's `buff`, and what it is called.
+struct Bonus {
+    std::string field, name;
+};
+std::vector<Bonus> kindBonuses();  // attack, defence and life of the four kinds of soldiers
+std::vector<Bonus> allBonuses();   // those, the traps', and those of city and field battles
+
+}  // namespace battleReport

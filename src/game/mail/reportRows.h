@@ -1,0 +1,57 @@
+#pragma once
+#include <functional>
+#include <span>
+
+#include "game/mail/battleReport.h"
+#include "kit/ui.h"
+
+// What reports are put together from. A row is 912 points wide and holds a half for each side; a half also stands
+// alone in the window that tells of one player.
+namespace reportRows {
+
+inline constexpr double width = 912, halfWidth = 452;
+
+inline void write(Node& below, std::string_view label, std::string_view text) { below.get<Label>(label).setText(text); }
+
+// ---- rows
+NodePtr stack(const std::vector<NodePtr>& parts, double gap = 4);  // from the top; missing ones leave no gap
+NodePtr sideBySide(NodePtr left, NodePtr right);                   // either may be missing
+// Row `index` of two lists that stand side by side; `makeHalf` is given an entry and whether it is the right one.
+template <class List, class MakeHalf>
+NodePtr pair(const List& left, const List& right, std::size_t index, const MakeHalf& makeHalf) {
+    return sideBySide(index < left.size() ? makeHalf(left[index], false) : nullptr,
+                      index < right.size() ? makeHalf(right[index], true) : nullptr);
+}
+NodePtr inTwoColumns(const std::vector<NodePtr>& halves);
+NodePtr title(std::string_view left, std::string_view right = {});
+NodePtr damageTitle(std::string_view left, std::string_view right);
+NodePtr statistic(const std::string& key, long long left, long long right);
+NodePtr bonuses(const data::Value& leftBuff, const data::Value& rightBuff);
+NodePtr gifts(std::span<const data::DropTriple> items);  // six in a row
+
+// ---- halves
+NodePtr figure(std::string_view name, std::string_view value);
+// With `standIn` a general whose soldiers are unknown is shown leading plain ones.
+NodePtr unit(const battleReport::Unit& unit, bool standIn = false);
+NodePtr skill(const GodSkillRecord& record, const BattleReportData& report);
+
+// These tell of a whole player, and have a button that calls `detail`.
+using Detail = std::function<void()>;
+NodePtr playerTroops(const BattlePlayerData& player, Detail detail);
+NodePtr playerSkills(const BattlePlayerData& player, const std::string& markup, Detail detail);
+
+// Two figures with a bar each. Screens write and scale them by rules of their own.
+struct DamageBars {
+    std::string dealt, taken;
+    double dealtPercent{}, takenPercent{};
+};
+NodePtr unitDamage(int soldierId, const std::string& name, const DamageBars& bars);
+NodePtr playerDamage(const BattlePlayerData& player, const DamageBars& bars, Detail detail);
+void showBars(Node& half, const DamageBars& bars);
+DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale);  // whole figures
+
+// Opens a small window that lists halves, under the name of the player they belong to.
+void openDetail(const std::string& heading, const std::vector<NodePtr>& halves);
+std::string headingOf(const BattlePlayerData& player, int battleKind);
+
+}  // namespace reportRows

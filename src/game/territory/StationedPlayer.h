@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// A member whose army is at a building of the alliance.
+struct StationedPlayer {
+    long long player_id{};
+    std::string player_nick;
+    int avatar_id{}, rank{};
+    long long ppq_id{};  // that army
+    long long total_power{}, total_soldier_num{};
+    struct Unit {
+        int soldier_id{};
+        long long soldier_num{};
+    };
+    std::vector<Unit> army;
+};

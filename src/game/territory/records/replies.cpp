@@ -1,0 +1,4 @@
+#include "data/fields.h"
+#include "game/territory/StationedPlayer.h"
+
+template data::Fields data::fieldsOf<StationedPlayer>();

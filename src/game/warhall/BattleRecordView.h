@@ -1,0 +1,6 @@
+#pragma once
+
+// The battles that the alliance has fought.
+namespace BattleRecordView {
+void open();  // asks for them first
+}

@@ -1,0 +1,202 @@
+#include "standin/activities.h"
+
+#include "data/activities.h"
+#include "data/tables.h"
+
+namespace standin {
+namespace {
+
+constexpr std::int64_t day = 86400, zone = 8 * 3600;
+constexpr int activityOver = 10092;
+
+std::int64_t dayNumber(std::int64_t time) { return (time + zone) / day; }
+
+long long sumOver(const Json& records, long long (*part)(const Json&)) {
+    long long sum = 0;
+    for (const Json& record : records) sum += part(record);
+    return sum;
+}
+
+// How far the lord is with a target of that type.
+long long reached(Player& player, int type) {
+    using namespace m_BuildOriginType;
+    constexpr int firstGenerals = 3;
+    const auto done = [&](int deed) { return numberIn(player.hidden["deeds"], std::to_string(deed).c_str()); };
+    const auto count = [&](const char* block) { return static_cast<long long>(player[block].size()); };
+    switch (type) {
+        case 1:
+        case 5:
+            return levelOf(player, mainCity);
+        case 2:
+            return levelOf(player, gold);
+        case 3:
+            return numberIn(player["Player"], "level");
+        case 4:
+            return std::max(count("PlayerGeneral") - firstGenerals, 0LL);
+        case 6:
+            return numberIn(player["Player"], "monster_lv");
+        case 7:
+            return done(deed::train);
+        case 8:
+            return sumOver(player["PlayerScience"],
+                           [](const Json& kind) { return numberIn(kind, "science_id") % 100; });
+        case 9:
+            return count("PlayerMasterSkill");
+        case 10:
+        case 11:
+            return sumOver(player["PlayerEquipment"],
+                           [](const Json& piece) { return numberIn(piece, "item_id") % 100; }) +
+                   sumOver(player["PlayerGeneral"],
+                           [](const Json& general) { return numberIn(general, "weapon_id") % 100; });
+        case 12:
+            return done(deed::donate);
+        case 13:
+            return sumOver(player["PlayerShop"], [](const Json& good) { return numberIn(good, "num"); });
+        case 14:
+            return done(deed::helpAllies);
+        case 15:
+            return done(deed::heal);
+        case 16:
+            return done(deed::makeTraps);
+        case 17:
+            return numberIn(player["Player"], "vip_level");
+        case 18:
+            return levelOf(player, tower);
+        case 19:
+            return numberIn(player["Guild"], "id") > 0;
+        default:
+            return 0;
+    }
+}
+
+int ageOf(Call& call) { return data::accountDay(call.now, numberIn(call.player["Player"], "create_time")); }
+
+void beginDay(Call& call) {
+    const auto renew = [&](const char* block) {
+        for (Json& gift : call.change(block)) gift.update({{"status", 0}, {"time_start", call.now}});
+    };
+    renew("PlayerOnlineAward");
+    if (!findBy(call.player["PlayerSignAward"], "status", 0)) renew("PlayerSignAward");
+    if (call.player.hidden.contains("round")) {
+        Json& round = roundOf(call);
+        round["days"] = numberIn(round, "days") + 1;
+    }
+    if (data::costSteps(ageOf(call)).empty()) return;
+    Json& logins = call.change("PlayerInfo")["newbie_login"];
+    logins.push_back(logins.size() + 1);
+}
+
+void countNewbieSpending(Call& call) {
+    const auto steps = data::costSteps(ageOf(call));
+    const long long spent = numberIn(call.player.hidden, "gemsSpent");
+    if (steps.empty() || spent == 0) return;
+    Json& periods = call.player["PlayerNewbieActivityConsume"];
+    Json* entry = findBy(periods, "period", steps.back()->period);
+    if (!entry) entry = &periods.emplace_back(Json{{"period", steps.back()->period}, {"flag", Json::object()}});
+    if (numberIn(*entry, "gem") == spent) return;
+    (*entry)["gem"] = spent;
+    call.change("PlayerNewbieActivityConsume");
+}
+
+// Nobody can pay here, so on a new server each period counts as if the lord had bought some gems in it.
+void countNewbieRecharge(Call& call) {
+    constexpr int newServers = 9, bought = 600;
+    if (numberIn(call.player["Player"], "server_id") < newServers) return;
+    const auto steps = data::rechargeSteps(ageOf(call));
+    if (steps.empty() || findBy(call.player["PlayerNewbieActivityCharge"], "period", steps.back()->period)) return;
+    call.change("PlayerNewbieActivityCharge")
+        .push_back({{"period", steps.back()->period}, {"gem", bought}, {"flag", Json::array()}});
+}
+
+// "felled" tells for each monster that was beaten when the next one comes in its place.
+void handOutChests(Call& call) {
+    const long long paid = numberIn(call.player.hidden, "chestsUpTo");
+    for (const long long felled : call.player.hidden.value("felled", Json::object())) {
+        if (felled <= paid || !seesActivities(call.player)) continue;
+        give(call, monstersChest);
+        call.player.hidden["chestsUpTo"] = std::max(felled, numberIn(call.player.hidden, "chestsUpTo"));
+    }
+}
+
+}  // namespace
+
+Json& roundOf(Call& call) {
+    Json& round = call.player.hidden["round"];
+    if (numberIn(round, "end") <= call.now)
+        round = {{"start", call.now - day},
+                 {"end", call.now + 6 * day},
+                 {"days", 2},
+                 {"spentBefore", numberIn(call.player.hidden, "gemsSpent")}};
+    return round;
+}
+
+bool seesActivities(const Player& player) { return levelOf(player, m_BuildOriginType::mainCity) >= 8; }
+
+Json& openRound(Call& call) {
+    if (!seesActivities(call.player)) throw Refused{activityOver};
+    return roundOf(call);
+}
+
+Json activityRecord(Call& call, int activityId, Json settings) {
+    const Json& round = roundOf(call);
+    return {{"id", activityId},
+            {"activity_id", activityId},
+            {"activity_para", std::move(settings)},
+            {"show_time", round["start"]},
+            {"start_time", round["start"]},
+            {"end_time", round["end"]}};
+}
+
+Json asTriples(const Drops& rewards) {
+    Json list = Json::array();
+    for (const data::DropTriple& reward : rewards) list.push_back({reward.type, reward.id, reward.num});
+    return list;
+}
+
+void claimOnce(Json& claimed, long long threshold) {
+    for (const Json& taken : claimed)
+        if (taken == threshold || taken == std::to_string(threshold)) throw Refused{alreadyTaken};
+    claimed.push_back(threshold);
+}
+
+// The first four that aren't claimed are on offer; one whose time runs out is offered anew.
+bool settleTargets(Player& player, std::int64_t now) {
+    constexpr std::size_t offered = 4;
+    const std::int64_t end = numberIn(player["PlayerInfo"], "target_end_time");
+    if (end <= now) return false;
+    const Json& taken = player.hidden["targetsTaken"];
+    Json list = Json::array();
+    for (const data::Target& row : g_data->target) {
+        if (list.size() == offered || row.open_time > numberIn(player["PlayerInfo"], "sub_day")) break;
+        if (std::ranges::count(taken, Json(row.id))) continue;
+        const Json* before = findBy(player["PlayerTarget"], "id", row.id);
+        const std::int64_t runsTo = before ? numberIn(*before, "date_end") : 0;
+        list.push_back({{"id", row.id},
+                        {"target_id", row.id},
+                        {"current_value", std::min<long long>(reached(player, row.type), row.target_value)},
+                        {"target_value", row.target_value},
+                        {"award_status", 0},
+                        {"date_end", runsTo > now ? runsTo : std::min(now + row.time, end)}});
+    }
+    return std::exchange(player["PlayerTarget"], list) != list;
+}
+
+void settleActivities(Call& call) {
+    constexpr int idleBeat = 2;  // seconds
+    if (call.now % idleBeat != 0) return;
+
+    const long long lastDay = numberIn(call.player.hidden, "day");
+    call.player.hidden["day"] = dayNumber(call.now);
+    if (lastDay != 0 && lastDay != dayNumber(call.now)) beginDay(call);
+    countNewbieSpending(call);
+    countNewbieRecharge(call);
+    handOutChests(call);
+
+    const std::int64_t left = numberIn(call.player["PlayerInfo"], "target_end_time") - call.now;
+    const long long targetDay = 7 - (left - 1) / day;
+    if (left > 0 && targetDay > numberIn(call.player["PlayerInfo"], "sub_day"))
+        call.change("PlayerInfo")["sub_day"] = targetDay;
+    if (settleTargets(call.player, call.now)) call.change("PlayerTarget");
+}
+
+}  // namespace standin

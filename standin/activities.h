@@ -1,0 +1,30 @@
+#pragma once
+#include "standin/rules.h"
+
+// What the activities' controllers share.
+namespace standin {
+
+// The operator's activities run in rounds of a week. Each account has its own, begun when it first looks, so that they
+// are open on any day. A round holds what the player has done in it.
+Json& roundOf(Call& call);
+// The same for a method that needs them open to this lord, or refuses.
+Json& openRound(Call& call);
+bool seesActivities(const Player& player);  // they would only distract a beginner
+
+Json activityRecord(Call& call, int activityId, Json settings = Json::object());
+
+// What each monster that is beaten leaves behind while the activities run.
+inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 52106, 1};
+
+using Drops = std::vector<data::DropTriple>;
+Json asTriples(const Drops& rewards);  // [type, id, num] each
+
+// Notes a threshold in a list of those that are claimed; refuses one that stands there.
+void claimOnce(Json& claimed, long long threshold);
+
+// Brings the seven-day targets up to what the lord has reached. Tells whether they changed.
+bool settleTargets(Player& player, std::int64_t now);
+// What a new day and the lord's deeds bring to calendar, gifts, ladders and targets.
+void settleActivities(Call& call);
+
+}  // namespace standin

@@ -1,0 +1,289 @@
+#include "standin/alliances.h"
+
+#include "data/tables.h"
+#include "standin/land.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int allianceFull = 10083, hour = 3600, day = 86400;
+constexpr const char* blocks[] = {"Guild", "GuildBoard", "GuildScience", "GuildShop"};
+constexpr const char* keptParts[] = {"members", "requests", "territory", "gifts", "donations"};
+
+long long guildOf(const Player& player) {
+    const auto guild = player.blocks.find("Guild");
+    return guild == player.blocks.end() ? 0 : numberIn(*guild, "id");
+}
+
+Json copyOf(const Player& player) {
+    Json alliance;
+    for (const char* block : blocks) alliance[block] = player.blocks.value(block, Json::array());
+    for (const char* part : keptParts) alliance[part] = player.hidden.value(part, Json::object());
+    return alliance;
+}
+
+// The block goes out with his next answer.
+void setBlock(Call& call, Player& player, const char* block, const Json& value) {
+    if (player[block] == value) return;
+    player[block] = value;
+    if (&player == &call.player)
+        call.change(block);
+    else
+        player.hidden["allianceNews"][block] = true;
+}
+
+void giveCopy(Call& call, Player& player, const Json& alliance) {
+    for (const char* block : blocks) setBlock(call, player, block, alliance[block]);
+    for (const char* part : keptParts) player.hidden[part] = alliance[part];
+    Json own = player["PlayerGuild"].is_object() ? player["PlayerGuild"] : Json::object();
+    own.update(alliance["members"][std::to_string(player.id)]);
+    setBlock(call, player, "PlayerGuild", own);
+    if (const long long camp = numberIn(alliance["Guild"], "camp_id"); camp > 0) {
+        Json lord = player["Player"];
+        lord["camp_id"] = camp;
+        setBlock(call, player, "Player", lord);
+    }
+    for (const char* over : {"applications", "invites"}) player.hidden.erase(over);
+    player.blocks.erase("PlayerGuildRequest");
+}
+
+// What he kept in the warehouse comes home with him.
+void takeCopy(Call& call, Player& player) {
+    Json lord = player["Player"];
+    for (const std::string resource : {"gold", "food", "wood", "stone", "iron"})
+        lord[resource] =
+            numberIn(lord, resource.c_str()) + numberIn(player["PlayerGuild"], ("store_" + resource).c_str());
+    setBlock(call, player, "Player", lord);
+    for (const char* block : {"GuildBoard", "GuildScience", "GuildShop", "PlayerGuild", "PlayerHelp"})
+        setBlock(call, player, block, Json::array());
+    setBlock(call, player, "Guild", {{"id", 0}});
+    for (const char* part : keptParts) player.hidden.erase(part);
+    player.hidden["invites"] = Json::array();  // who has been in one is not courted again
+}
+
+Json stranger(int number, std::int64_t now) {
+    constexpr const char* names[] = {"河西盟", "大梁旧部", "稷下学宫", "云梦泽",   "燕赵悲歌", "郢都客", "泗水亭",
+                                     "即墨城", "巴山夜雨", "阴山铁骑", "会稽子弟", "太行陉",   "洞庭波"};
+    constexpr const char* mottos[] = {"同心协力，欢迎新人", "每晚集结，有求必应", "安心种田，互不相扰"};
+    constexpr long long first = 201;
+    if (number >= std::ssize(names)) return nullptr;
+    Json alliance = newAlliance(first + number,
+                                {{"name", names[number]},
+                                 {"short_name", std::string(names[number], 6)},
+                                 {"camp_id", 1 + number % 3},
+                                 {"condition_fuya_level", number / 5 * 10},
+                                 {"condition_player_power", number / 5 * 1500},
+                                 {"need_check", number % 2},
+                                 {"desc", mottos[number % 3]},
+                                 {"notice", "新来的朋友记得每天捐献科技，有事在联盟频道招呼一声。"},
+                                 {"coin", 60'000},
+                                 {"icon_id", 1001 + number % 12}},
+                                now - 30 * day);
+    for (int i = 0; i < 8 + number % 5 * 3; ++i)
+        admit(alliance, madeUpPerson(firstMadeUp + 1000 + number * 100 + i, now), i < 2 ? leader - i : 1 + i % 3, now);
+    return alliance;
+}
+
+// What the record says of the members.
+void tally(Json& alliance) {
+    Json& guild = alliance["Guild"];
+    guild["num"] = alliance["members"].size();
+    long long power = 0;
+    for (Json& member : alliance["members"]) {
+        power += numberIn(member["Player"], "power");
+        if (numberIn(member, "rank") != leader) continue;
+        guild["leader_player_id"] = member["player_id"];
+        guild["leader_player_nick"] = member["Player"]["nick"];
+    }
+    guild["guild_power"] = power;
+}
+
+// Two of his new allies have a use for his help.
+void askForHelp(Call& call) {
+    Json& requests = call.change("PlayerHelp") = Json::array();
+    for (const Json& ally : alliesOf(call.player)) {
+        if (requests.size() == 2) break;
+        requests.push_back({{"id", requests.size() + 1},
+                            {"player_id", ally["player_id"]},
+                            {"player_nick", ally["Player"]["nick"]},
+                            {"player_avatar_id", ally["Player"]["avatar_id"]},
+                            {"guild_id", guildOf(call.player)},
+                            {"help_type", 1},
+                            {"help_resource_id", 1012 + requests.size()},
+                            {"help_num", 2},
+                            {"help_num_max", 10},
+                            {"helper_ids", Json::array()}});
+    }
+    call.world.push(call.player.id, {{"type", "guild_help_add"}});
+}
+
+// Made-up managers take everybody.
+void answerApplications(Call& call) {
+    Json& waiting = call.player.hidden["applications"];
+    if (waiting.empty() || numberIn(waiting[0], "due") > call.now) return;
+    const long long id = numberIn(waiting[0], "guild_id");
+    waiting.erase(0);
+    try {
+        joinAlliance(call, id);
+        call.world.push(call.player.id, {{"type", "guild_accept"}});
+    } catch (const Refused&) {
+        call.player.blocks.erase("PlayerGuildRequest");  // gone or full by now: he may ask elsewhere
+    }
+}
+
+// Word of a new alliance gets around.
+void sendApplicants(Call& call) {
+    call.player.hidden.erase("applicantsDue");
+    if (guildOf(call.player) == 0) return;
+    Json alliance = ownAlliance(call);
+    for (int i = 0; i < 3; ++i) {
+        const long long id = firstMadeUp + 10'000 + guildOf(call.player) % 1000 * 10 + i;
+        alliance["requests"][std::to_string(id)] = memberRecord(alliance, madeUpPerson(id, call.now), 0, call.now);
+    }
+    call.world.push(call.player.id, {{"type", "apply_guild"}, {"request_number", alliance["requests"].size()}});
+    publish(call, std::move(alliance));
+}
+
+}  // namespace
+
+std::vector<Json> alliesOf(const Player& player) {
+    std::vector<Json> allies;
+    if (const auto members = player.hidden.find("members"); members != player.hidden.end())
+        for (const Json& member : *members)
+            if (numberIn(member, "player_id") != player.id) allies.push_back(member);
+    return allies;
+}
+
+void joinAlliance(Call& call, long long id) {
+    if (guildOf(call.player) > 0) throw Refused{hasAlliance};
+    Json alliance = findAlliance(call, id);
+    admit(alliance, personOf(call.player, call.now), anyMember, call.now);
+    publish(call, std::move(alliance));
+    askForHelp(call);
+}
+
+Json& allAlliances(Call& call) {
+    Json& all = call.world.shared["alliances"];
+    if (!all.is_null()) return all;
+    for (Json alliance; !(alliance = stranger(static_cast<int>(all.size()), call.now)).is_null();) {
+        tally(alliance);
+        all[alliance["Guild"]["id"].dump()] = alliance;
+    }
+    return all;
+}
+
+Json findAlliance(Call& call, long long id) {
+    if (id > 0 && id == guildOf(call.player)) return ownAlliance(call);
+    const Json& all = allAlliances(call);
+    const auto found = all.find(std::to_string(id));
+    if (found == all.end()) throw Refused{unknownAlliance};
+    return *found;
+}
+
+Json ownAlliance(Call& call, int leastRank) {
+    const long long id = guildOf(call.player);
+    if (id == 0) throw Refused{noAlliance};
+    const int rank = static_cast<int>(numberIn(call.player["PlayerGuild"], "rank"));
+    if (rank < leastRank) throw Refused{noRight};
+    Json alliance = copyOf(call.player);
+    // An account that was made as a member meets those that were made so before it.
+    const Json& all = allAlliances(call);
+    if (const auto known = all.find(std::to_string(id)); known != all.end() && rankOf(*known, call.player.id) == 0)
+        alliance = *known;
+    Json& own = alliance["members"][std::to_string(call.player.id)];
+    if (own.is_null()) own = memberRecord(alliance, {{"id", call.player.id}}, rank, call.now);
+    own["Player"] = personOf(call.player, call.now);
+    return alliance;
+}
+
+void publish(Call& call, Json alliance) {
+    tally(alliance);
+    const long long id = numberIn(alliance["Guild"], "id");
+    Json& all = allAlliances(call);
+    const Json before = all.value(std::to_string(id), Json{{"members", Json::object()}});
+    for (auto& [uuid, player] : call.world.players) {
+        const int rank = rankOf(alliance, player.id);
+        const long long had = guildOf(player) == id ? numberIn(player["PlayerGuild"], "rank") : 0;
+        const bool other = &player != &call.player;
+        if (rank > 0)
+            giveCopy(call, player, alliance);
+        else if (had > 0 && (!other || rankOf(before, player.id) > 0))
+            takeCopy(call, player);
+        else
+            continue;
+        if (other && rank != had) call.world.push(player.id, {{"type", "guild_accept"}});  // he asks for all anew
+    }
+    if (alliance["members"].empty())
+        all.erase(std::to_string(id));
+    else
+        all[std::to_string(id)] = std::move(alliance);
+    call.world.saveShared();
+}
+
+Json newAlliance(long long id, Json guild, std::int64_t now) {
+    guild.update({{"id", id},
+                  {"max_num", std::llround(data::setting(data::Setting::alliance_default_member_count))},
+                  {"GuildRankName", {"", "", "", "", ""}},
+                  {"current_season_start_date", now},
+                  {"create_time", now}});
+    Json alliance = {{"Guild", std::move(guild)}, {"GuildScience", Json::array()}, {"GuildShop", Json::array()}};
+    alliance["GuildBoard"].push_back({{"id", 1}, {"order_id", 1}, {"player_id", 0}, {"update_time", now}});
+    for (const char* part : keptParts) alliance[part] = Json::object();
+    return alliance;
+}
+
+Json personOf(const Player& player, std::int64_t now) {
+    Json person = {{"id", player.id}, {"fuya_build_level", levelOf(player, 1)}, {"last_online_time", now}};
+    const Json& lord = player.blocks["Player"];
+    for (const char* field : {"nick", "avatar_id", "level", "power", "camp_id", "x", "y"})
+        person[field] = lord.value(field, Json());
+    return person;
+}
+
+Json madeUpPerson(long long id, std::int64_t now) {
+    const unsigned chance = mixed(static_cast<unsigned>(id));
+    const int level = 8 + static_cast<int>(chance % 30);
+    const Place home = openPlace(data::kFirstCastleElement, 560 + static_cast<int>(chance / 7 % 40),
+                                 560 + static_cast<int>(chance / 301 % 120));
+    Json person = lordOf({.id = id, .x = home.x, .y = home.y, .chance = chance});
+    person.update({{"avatar_id", 1 + chance / 5 % 16},
+                   {"level", level},
+                   {"power", level * 9'000 + chance % 997},
+                   {"camp_id", chance % 4},
+                   {"fuya_build_level", 3 + level / 2},
+                   {"last_online_time", now - chance / 3 % 30 * hour}});
+    return person;
+}
+
+Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now) {
+    const long long id = numberIn(person, "id");
+    return {{"id", id % 1'000'000}, {"player_id", id},    {"guild_id", alliance["Guild"]["id"]},
+            {"rank", rank},         {"create_time", now}, {"Player", std::move(person)}};
+}
+
+void admit(Json& alliance, Json person, int rank, std::int64_t now) {
+    if (std::ssize(alliance["members"]) >= numberIn(alliance["Guild"], "max_num")) throw Refused{allianceFull};
+    const std::string key = person["id"].dump();
+    alliance["requests"].erase(key);
+    Json member = memberRecord(alliance, std::move(person), rank, now);
+    alliance["members"][key] = std::move(member);
+}
+
+int rankOf(const Json& alliance, long long player) {
+    const Json& members = alliance["members"];
+    const auto found = members.find(std::to_string(player));
+    return found == members.end() ? 0 : static_cast<int>(numberIn(*found, "rank"));
+}
+
+void settleAlliance(Call& call) {
+    Json& hidden = call.player.hidden;
+    if (const auto news = hidden.find("allianceNews"); news != hidden.end()) {
+        for (const auto& block : news->items()) call.touched.push_back(block.key());
+        hidden.erase(news);
+    }
+    if (hidden.contains("applications")) answerApplications(call);
+    if (const long long due = numberIn(hidden, "applicantsDue"); due > 0 && due <= call.now) sendApplicants(call);
+}
+
+}  // namespace standin

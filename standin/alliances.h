@@ -1,0 +1,51 @@
+#pragma once
+#include <vector>
+
+#include "standin/server.h"
+
+// Alliances belong to all: World::shared keeps each, and every account in one has a copy among its own blocks, which is
+// always up to date. Most members are made up.
+namespace standin {
+
+enum Rank { anyMember = 1, officer = 4, leader = 5 };
+
+// ---- for everybody
+
+// The others of the player's alliance, each {player_id, rank, Player: {id, nick, avatar_id, level, power,
+// fuya_build_level, x, y, last_online_time}}. World::findPlayer knows those who aren't made up.
+std::vector<Json> alliesOf(const Player& player);
+// Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
+void joinAlliance(Call& call, long long id);
+
+// ---- for the methods of the alliance
+
+// An alliance as a whole is {Guild, GuildBoard, GuildScience, GuildShop, members, requests, territory, gifts,
+// donations}. These give a copy, so that a refusal halfway changes nothing; `publish` makes it true for all.
+Json ownAlliance(Call& call, int leastRank = anyMember);
+Json findAlliance(Call& call, long long id);
+Json& allAlliances(Call& call);  // by id
+void publish(Call& call, Json alliance);
+
+// A method that changes the player's alliance and asks for a rank.
+template <void (*work)(Call&, Json& alliance), int leastRank = anyMember>
+void inAlliance(Call& call) {
+    Json alliance = ownAlliance(call, leastRank);
+    work(call, alliance);
+    publish(call, std::move(alliance));
+}
+
+Json newAlliance(long long id, Json guild, std::int64_t now);  // without members
+Json personOf(const Player& player, std::int64_t now);
+Json madeUpPerson(long long id, std::int64_t now);
+Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);
+void admit(Json& alliance, Json person, int rank, std::int64_t now);  // refuses when it is full
+int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
+inline constexpr long long firstMadeUp = 1'500'000;
+
+// ---- what time brings
+
+void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
+void settleResearch(Call& call);   // of the alliance
+void settleTerritory(Call& call);  // after the marches
+
+}  // namespace standin

@@ -1,0 +1,47 @@
+#pragma once
+#include <vector>
+
+#include "standin/server.h"
+
+// Battles and their reports. The stronger side wins, and the closer it was the more it loses.
+namespace standin {
+
+struct Troop {
+    int general{}, star{};  // 0: none
+    int soldier{};          // 0: monsters
+    long long num{};
+    long long power{};  // of one of them, in ten thousandths
+    long long dead{}, wounded{}, kills{};
+};
+Troop troopOf(int general, int soldier, long long num);
+
+struct Fighter {
+    long long id{};
+    std::string nick{};
+    int avatar{};
+    std::vector<Troop> troops{};
+};
+
+// One side; the first fighter leads it.
+struct Party {
+    std::vector<Fighter> fighters;
+    int x{}, y{};
+    std::string guild{}, guildShort{};
+};
+Party partyOf(Player& player, const std::vector<Troop>& troops);
+std::vector<Troop> troopsIn(Player& player, long long army);
+// Troops as a lord with a main building of that level has them; the same for the same `chance`.
+std::vector<Troop> madeUpTroops(int hall, unsigned chance);
+
+struct Battle {
+    Party attacker, defender;
+    bool won{};  // by the attacker
+};
+// Against monsters nobody dies but they.
+Battle fight(Party attacker, Party defender);
+
+// The `data` of a report of that kind (BattleSubType of the client), for the attacker or for the defender. A battle
+// log's `detail` is the attacker's.
+Json battleReport(const Battle& battle, int kind, bool forAttacker = true);
+
+}  // namespace standin

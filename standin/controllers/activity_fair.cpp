@@ -1,0 +1,228 @@
+// The activities at which the lord pays or trades: wheel, god of wealth, sacrifice, exchange and flash sale.
+#include <random>
+
+#include "data/activities.h"
+#include "data/tables.h"
+#include "standin/activities.h"
+
+namespace standin {
+namespace {
+
+using Id = data::ActivityId;
+constexpr int Gem = Consts::AllCurrencyType::Gem;
+
+// From 0 to below `sides`; an account's luck repeats exactly.
+int roll(Call& call, std::size_t sides) {
+    const long long rolls = numberIn(call.player.hidden, "rolls") + 1;
+    call.player.hidden["rolls"] = rolls;
+    return static_cast<int>(std::mt19937_64(static_cast<std::uint64_t>(call.player.id * 7919 + rolls))() % sides);
+}
+
+long long held(Call& call, int item) {
+    const Json* record = findBy(call.player["PlayerItem"], "item_id", item);
+    return record ? numberIn(*record, "num") : 0;
+}
+
+long long counted(const Json& counts, long long id) { return numberIn(counts, std::to_string(id).c_str()); }
+
+// ---- the wheel
+constexpr int wheelTicket = 52003, wheelPrice = 50;
+constexpr data::DropTriple wheelPrizes[] = {{1, 10700, 200}, {2, 20802, 2}, {2, 20202, 2}, {2, 40105, 5},
+                                            {2, 20701, 5},   {2, 52005, 1}, {2, 20902, 2}, {2, 51001, 1},
+                                            {2, 20302, 2},   {2, 22501, 1}};
+
+std::map<int, Drops> wheelChests() {
+    return {{10, {{2, wheelTicket, 2}, {2, 20803, 2}}},
+            {20, {{2, 40105, 10}, {2, 20804, 2}}},
+            {30, {{2, 41001, 1}, {1, 10700, 300}}}};
+}
+
+void wheel(Call& call) {
+    Json settings = {{"memo", "每转一次消耗一张转盘券，券不足时消耗元宝。累计转动达到次数，还可开启宝箱。"},
+                     {"gem", wheelPrice}};
+    for (const auto& prize : wheelPrizes) settings["wheel"].push_back(asTriples({prize}));
+    for (const auto& [turns, rewards] : wheelChests())
+        settings["reward"][std::to_string(turns)]["drop"] = asTriples(rewards);
+    const Json round = openRound(call);
+    call.data = {{"activity", activityRecord(call, Id::bigWheel, settings)},
+                 {"charge", {{"counter", numberIn(round, "turns")}, {"flag", round.value("chests", Json::array())}}}};
+}
+
+void wheelPlay(Call& call) {
+    const long long turns = call.number("num");
+    if (turns != 1 && turns != 10) throw Refused{badRequest};
+    Json& round = openRound(call);
+    if (turns == 1 && held(call, wheelTicket) > 0)
+        takeItem(call, wheelTicket, 1);
+    else
+        pay(call, Gem, turns * wheelPrice);
+    round["turns"] = numberIn(round, "turns") + turns;
+    for (int turn = 0; turn < turns; ++turn) {
+        const int slot = roll(call, std::size(wheelPrizes));
+        give(call, wheelPrizes[slot]);
+        call.data["key"].push_back(slot);
+        call.data["drop"].push_back(asRecords({wheelPrizes[slot]}));
+    }
+}
+
+void wheelReward(Call& call) {
+    const auto chests = wheelChests();
+    const auto chest = chests.find(static_cast<int>(call.number("counter")));
+    Json& round = openRound(call);
+    if (chest == chests.end() || chest->first > numberIn(round, "turns")) throw Refused{requirementMissing};
+    claimOnce(round["chests"], chest->first);
+    for (const auto& reward : chest->second) give(call, reward);
+    call.data = {{"drop", asRecords(chest->second)}};
+}
+
+// ---- the god of wealth
+
+void checkQuickMoneyTimes(Call& call) {
+    const Json& round = roundOf(call);
+    call.data = {{"times", numberIn(round, "draws")},
+                 {"end_time", timeText(numberIn(round, seesActivities(call.player) ? "end" : "start"))}};
+}
+
+void quickMoney(Call& call) {
+    Json& round = openRound(call);
+    const data::Quick_money* row = g_data->quick_money.find(numberIn(round, "draws") + 1);
+    if (!row) throw Refused{soldOut};
+    payByCount(call, row->cost_id, row->id);
+    round["draws"] = row->id;
+    const int gems = row->id * (12 + roll(call, 19));
+    give(call, {Consts::DropType::Resource, 10700, gems});
+    call.data = {{"gem_num", gems}};
+}
+
+// ---- the sacrifice
+constexpr int offering = 52005, oneSacrifice = 100, tenSacrifices = 900;
+constexpr data::DropTriple sacrificePool[] = {{2, 61001, 2}, {2, 41001, 1}, {2, 51002, 1}, {2, 51021, 2}, {2, 40101, 5},
+                                              {2, 20803, 2}, {2, 20903, 2}, {2, 22502, 1}, {2, 20702, 2}};
+
+void getSacrificeGM(Call& call) {
+    call.data = {{"end_time", openRound(call)["end"]},
+                 {"itemId", offering},
+                 {"gem", oneSacrifice},
+                 {"gemMulti", tenSacrifices},
+                 {"memo", "祭天一次消耗一份祭品，没有祭品时消耗元宝；祭天十次只消耗元宝，并享九折。"}};
+    for (const auto& prize : sacrificePool) call.data["wheel"].push_back({{"drop", asTriples({prize})}});
+}
+
+void sacrificeToHeaven(Call& call) {
+    openRound(call);
+    const bool ten = call.number("multi_flag") == 1;
+    if (!ten && call.number("use_item_flag") == 1)
+        takeItem(call, offering, 1);
+    else
+        pay(call, Gem, ten ? tenSacrifices : oneSacrifice);
+    Drops won(ten ? 10 : 1);
+    for (data::DropTriple& prize : won) give(call, prize = sacrificePool[roll(call, std::size(sacrificePool))]);
+    call.data = asRecords(won);
+}
+
+// ---- the exchange
+struct Offer {
+    int id, limit;
+    Drops consume, drop;
+};
+
+std::vector<Offer> offers() {
+    return {
+        {1, 3, {{2, 20701, 5}}, {{2, wheelTicket, 1}}},
+        {2, 2, {{2, 20701, 5}, {2, 20801, 3}}, {{2, offering, 1}, {2, 20202, 2}}},
+        {3, 0, {{2, 20901, 4}}, {{2, 20801, 3}}},
+        {4, 1, {{2, 20702, 2}, {2, 22501, 2}, {2, wheelTicket, 2}}, {{2, 40105, 20}, {2, 51021, 3}, {1, 10700, 100}}}};
+}
+
+void exchangeShow(Call& call) {
+    Json list = Json::array();
+    for (const Offer& offer : offers()) {
+        Json consume = asTriples(offer.consume);
+        for (Json& need : consume) need.push_back(held(call, need[1]));
+        list.push_back({{"exchangId", offer.id},
+                        {"limit", offer.limit},
+                        {"has", counted(openRound(call)["exchanges"], offer.id)},
+                        {"consume", consume},
+                        {"drop", asTriples(offer.drop)}});
+    }
+    call.data = {{"activity", activityRecord(call, Id::exchange, {{"reward", list}})}};
+}
+
+void doExchange(Call& call) {
+    const std::vector<Offer> all = offers();
+    const auto offer = std::ranges::find(all, call.number("exchangeId"), &Offer::id);
+    if (offer == all.end()) throw Refused{badRequest};
+    Json& made = openRound(call)["exchanges"];
+    if (offer->limit > 0 && counted(made, offer->id) >= offer->limit) throw Refused{soldOut};
+    for (const auto& need : offer->consume)
+        if (held(call, need.id) < need.num) throw Refused{noItem};
+    for (const auto& need : offer->consume) takeItem(call, need.id, need.num);
+    for (const auto& reward : offer->drop) give(call, reward);
+    const long long times = counted(made, offer->id) + 1;
+    made[std::to_string(offer->id)] = times;
+}
+
+// ---- the flash sale: one round follows the other, all day long
+constexpr std::int64_t day = 86400, zone = 8 * 3600, saleRound = 2 * 3600;
+struct PanicGood {
+    int id, item, num, price, limit;
+};
+constexpr PanicGood panicGoods[] = {
+    {1, 20702, 5, 90, 20}, {2, 21804, 1, 400, 1}, {3, 52002, 1, 180, 10}, {4, 22503, 2, 60, 30}};
+
+Json& boughtInThisRound(Call& call) {
+    Json& bought = call.player.hidden["panic"];
+    if (numberIn(bought, "round") != call.now / saleRound) bought = {{"round", call.now / saleRound}};
+    return bought;
+}
+
+void panicShow(Call& call) {
+    const std::int64_t midnight = (call.now + zone) / day * day - zone;
+    Json days = Json::array();
+    for (const std::int64_t first : {midnight, midnight + day}) {
+        Json rounds = Json::array();
+        for (std::int64_t begin = first; begin < first + day; begin += saleRound) {
+            const bool runs = begin / saleRound == call.now / saleRound;
+            Json items = Json::array();
+            for (const PanicGood& good : panicGoods)
+                items.push_back({{"id", good.id},
+                                 {"drop", asTriples({{2, good.item, good.num}})},
+                                 {"price", good.price},
+                                 {"limit", good.limit},
+                                 {"num", runs ? counted(boughtInThisRound(call), good.id) : 0}});
+            rounds.push_back({{"beginTime", begin}, {"endTime", begin + saleRound - 1}, {"items", std::move(items)}});
+        }
+        days.push_back({{"ar", std::move(rounds)}, {"time", dateText(first)}, {"gem", 100}});
+    }
+    call.data = {{"activity", activityRecord(call, Id::flashSale, {{"reward", std::move(days)}})}};
+}
+
+void doPanic(Call& call) {
+    const auto good = std::ranges::find(panicGoods, call.number("buyId"), &PanicGood::id);
+    if (good == std::end(panicGoods)) throw Refused{soldOut};
+    const long long bought = counted(boughtInThisRound(call), good->id) + 1;
+    if (bought > good->limit) throw Refused{soldOut};
+    pay(call, Gem, good->price);
+    const data::DropTriple reward{Consts::DropType::Props, good->item, good->num};
+    give(call, reward);
+    boughtInThisRound(call)[std::to_string(good->id)] = bought;
+    call.data = {{"drop", asRecords({reward})}, {"panicNum", bought}};
+}
+
+}  // namespace
+
+void addActivityFair(Methods& methods) {
+    methods["activity/wheel"] = wheel;
+    methods["activity/wheelplay"] = wheelPlay;
+    methods["activity/wheelreward"] = wheelReward;
+    methods["lottery/checkquickmoneytimes"] = checkQuickMoneyTimes;
+    methods["lottery/quickmoney"] = quickMoney;
+    methods["player/getsacrificegm"] = getSacrificeGM;
+    methods["player/sacrificetoheaven"] = sacrificeToHeaven;
+    methods["activity/exchangeshow"] = exchangeShow;
+    methods["activity/doexchange"] = doExchange;
+    methods["activity/panicshow"] = panicShow;
+    methods["activity/dopanic"] = doPanic;
+}
+
+}  // namespace standin

@@ -1,0 +1,118 @@
+// The ladders of rewards in the controller "activity": the operator's three, and those of a new server.
+#include "data/activities.h"
+#include "data/tables.h"
+#include "standin/activities.h"
+
+namespace standin {
+namespace {
+
+using Id = data::ActivityId;
+
+struct Ladder {
+    int activityId;
+    const char *progress, *field;
+    long long (*count)(Call&);
+    std::vector<int> thresholds;
+};
+
+// Nobody can pay here: the gems that the lord once bought count as bought in each round.
+Ladder logins() {
+    return {
+        Id::loginLadder, "login", "days", [](Call& call) { return numberIn(roundOf(call), "days"); }, {1, 2, 3, 5, 7}};
+}
+Ladder purchases() {
+    return {Id::rechargeLadder,
+            "charge",
+            "gem",
+            [](Call& call) { return numberIn(call.player["Player"], "rmb_gem"); },
+            {60, 300, 1000, 3000, 6000}};
+}
+Ladder spending() {
+    const auto spent = [](Call& call) {
+        return numberIn(call.player.hidden, "gemsSpent") - numberIn(roundOf(call), "spentBefore");
+    };
+    return {Id::consumeLadder, "charge", "gem", spent, {100, 500, 1000, 2000, 4000}};
+}
+
+Drops rewardOf(const Ladder& ladder, int rung) {
+    const int own = ladder.activityId == Id::loginLadder      ? 52003
+                    : ladder.activityId == Id::rechargeLadder ? 52005
+                                                              : 52002;
+    Drops rewards = {{2, own, 1 + rung}, {2, 20801 + rung, 3}, {2, 20201 + rung, 2},  {2, 20701, 5 * (1 + rung)},
+                     {2, 22501, rung},   {2, 40105, 5 * rung}, {1, 10700, 100 * rung}};
+    rewards.resize(3 + static_cast<std::size_t>(rung));
+    return rewards;
+}
+
+Json& claimedOf(Call& call, const Ladder& ladder) {
+    Json& claimed = openRound(call)[std::to_string(ladder.activityId)];
+    return claimed.is_null() ? claimed = Json::array() : claimed;
+}
+
+template <Ladder (*which)()>
+void show(Call& call) {
+    const Ladder ladder = which();
+    Json rewards = Json::object();
+    int rung = 0;
+    for (const int threshold : ladder.thresholds)
+        rewards[std::to_string(threshold)]["drop"] = asTriples(rewardOf(ladder, rung++));
+    call.data = {{"activity", activityRecord(call, ladder.activityId, {{"reward", rewards}})},
+                 {ladder.progress, {{ladder.field, ladder.count(call)}, {"flag", claimedOf(call, ladder)}}}};
+}
+
+template <Ladder (*which)()>
+void claim(Call& call) {
+    const Ladder ladder = which();
+    const auto rung = std::ranges::find(ladder.thresholds, call.number(ladder.field));
+    if (rung == ladder.thresholds.end() || *rung > ladder.count(call)) throw Refused{requirementMissing};
+    claimOnce(claimedOf(call, ladder), *rung);
+    for (const auto& reward : rewardOf(ladder, static_cast<int>(rung - ladder.thresholds.begin()))) give(call, reward);
+}
+
+// ---- a new server's
+
+void newbieLoginReward(Call& call) {
+    const data::Act_newbie_sign* row = g_data->act_newbie_sign.find(call.number("days"));
+    if (!row || row->id > std::ssize(call.player["PlayerInfo"]["newbie_login"])) throw Refused{requirementMissing};
+    claimOnce(call.change("PlayerNewbieActivityLogin")["flag"], row->id);
+    giveDrops(call, row->drop);
+}
+
+void newbieChargeReward(Call& call) {
+    const data::Act_newbie_recharge* row = g_data->act_newbie_recharge.find(call.number("id"));
+    Json* entry = row ? findBy(call.change("PlayerNewbieActivityCharge"), "period", row->period) : nullptr;
+    if (!entry || numberIn(*entry, "gem") < row->recharge_price) throw Refused{requirementMissing};
+    claimOnce((*entry)["flag"], row->recharge_price);
+    giveDrops(call, row->drop);
+}
+
+void newbieConsumeReward(Call& call) {
+    const data::Act_newbie_cost* row = g_data->act_newbie_cost.find(call.number("id"));
+    Json* entry = row ? findBy(call.change("PlayerNewbieActivityConsume"), "period", row->period) : nullptr;
+    if (!entry) throw Refused{requirementMissing};
+    const auto claims = [entry](int step) {
+        return static_cast<int>(numberIn((*entry)["flag"], std::to_string(step).c_str()));
+    };
+    if (claims(row->id) > 0) throw Refused{alreadyTaken};
+    const int age = data::accountDay(call.now, numberIn(call.player["Player"], "create_time"));
+    const data::CostProgress progress = data::costProgress(age, numberIn(*entry, "gem"), claims);
+    if (progress.step != row || progress.left < row->cost_price) throw Refused{requirementMissing};
+    (*entry)["flag"][std::to_string(row->id)] = 1;
+    giveDrops(call, row->drop);
+}
+
+}  // namespace
+
+void addActivityLadders(Methods& methods) {
+    methods["activity/login"] = show<logins>;
+    methods["activity/loginreward"] = claim<logins>;
+    methods["activity/charge"] = show<purchases>;
+    methods["activity/chargereward"] = claim<purchases>;
+    methods["activity/consume"] = show<spending>;
+    methods["activity/consumereward"] = claim<spending>;
+    methods["activity/newbieloginreward"] = newbieLoginReward;
+    methods["activity/newbiechargereward"] = newbieChargeReward;
+    methods["activity/newbieconsumereward"] = newbieConsumeReward;
+}
+
+}  // namespace standin

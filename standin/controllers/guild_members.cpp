@@ -1,0 +1,213 @@
+// The controller "guild": how people come into an alliance, rise in it and leave it.
+#include "standin/alliances.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int allianceFull = 10083, belowConditions = 10085, hour = 3600;
+
+Json pageOf(const Call& call, const Json& all) {
+    const long long size = call.number("num_per_page", 10), first = call.number("from_page") * size;
+    Json page = Json::array();
+    for (long long i = std::max(first, 0LL); i < first + size && i < std::ssize(all); ++i) page.push_back(all[i]);
+    return page;
+}
+
+// ---- finding one
+
+void searchGuild(Call& call) {
+    if (numberIn(call.player["Guild"], "id") > 0) publish(call, ownAlliance(call));
+    Json found = Json::array();
+    for (const Json& alliance : allAlliances(call)) {
+        const Json& guild = alliance["Guild"];
+        const auto reaches = [&](const char* field) { return numberIn(guild, field) >= call.number(field); };
+        const long long check = call.number("need_check", -1);
+        if (guild.value("name", "").find(call.text("name")) != std::string::npos && reaches("num") &&
+            reaches("condition_fuya_level") && reaches("condition_player_power") &&
+            (check < 0 || check == numberIn(guild, "need_check")))
+            found.push_back(guild);
+    }
+    call.data = pageOf(call, found);
+}
+
+void applyForGuild(Call& call) {
+    constexpr int thinking = 10;
+    if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
+    const long long id = call.number("guild_id");
+    Json alliance = findAlliance(call, id);
+    const Json &guild = alliance["Guild"], person = personOf(call.player, call.now);
+    if (numberIn(person, "fuya_build_level") < numberIn(guild, "condition_fuya_level") ||
+        numberIn(person, "power") < numberIn(guild, "condition_player_power"))
+        throw Refused{belowConditions};
+    if (numberIn(guild, "num") >= numberIn(guild, "max_num")) throw Refused{allianceFull};
+    if (numberIn(guild, "need_check") == 0) return joinAlliance(call, id);
+
+    alliance["requests"][std::to_string(call.player.id)] = memberRecord(alliance, person, 0, call.now);
+    call.player["PlayerGuildRequest"].push_back({{"guild_id", id}});
+    bool heard = false;
+    for (const auto& [uuid, player] : call.world.players) {
+        if (rankOf(alliance, player.id) < officer) continue;
+        call.world.push(player.id, {{"type", "apply_guild"}, {"request_number", alliance["requests"].size()}});
+        heard = true;
+    }
+    if (!heard) call.player.hidden["applications"].push_back({{"guild_id", id}, {"due", call.now + thinking}});
+    publish(call, std::move(alliance));
+}
+
+void agreeRandInvite(Call& call) {
+    if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
+    const Json invites = call.player.hidden.value("invites", Json::array());
+    const long long id = call.number("guild_id");
+    if (std::ranges::find(invites, Json(id)) == invites.end()) throw Refused{unknownAlliance};
+    joinAlliance(call, id);
+}
+
+// ---- finding people
+
+Json takeRequest(Call& call, Json& alliance) {
+    const std::string key = call.text("apply_player_id");
+    if (!alliance["requests"].contains(key)) throw Refused{targetGone};
+    Json person = alliance["requests"][key]["Player"];
+    alliance["requests"].erase(key);
+    return person;
+}
+
+void agree(Call& call, Json& alliance) {
+    Json person = takeRequest(call, alliance);
+    Player* real = call.world.findPlayer(numberIn(person, "id"));
+    if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{targetGone};
+    admit(alliance, std::move(person), anyMember, call.now);
+}
+
+void refuse(Call& call, Json& alliance) {
+    Player* real = call.world.findPlayer(numberIn(takeRequest(call, alliance), "id"));
+    if (!real) return;
+    Json& waiting = (*real)["PlayerGuildRequest"];
+    if (const Json* request = findBy(waiting, "guild_id", numberIn(alliance["Guild"], "id")))
+        waiting.erase(request - &waiting[0]);
+    if (waiting.is_null()) waiting = Json::array();
+}
+
+constexpr int loners = 200;  // made-up lords without an alliance
+
+void searchPlayer(Call& call) {
+    Json found = Json::array();
+    const auto offer = [&](const Json& person) {
+        if (person.value("nick", "").find(call.text("nick")) != std::string::npos) found.push_back(person);
+    };
+    for (const auto& [uuid, player] : call.world.players)
+        if (player.id != call.player.id) offer(personOf(player, call.now));
+    for (int i = 0; i < loners; ++i) offer(madeUpPerson(firstMadeUp + i, call.now));
+    call.data = pageOf(call, found);
+}
+
+void invite(World& world, Player& player, const Json& guild) {
+    player.hidden["invites"].push_back(guild["id"]);
+    world.push(player.id, {{"type", "invite_guild"}, {"guild", guild}, {"camp_id", numberIn(guild, "camp_id")}});
+}
+
+// Who is made up comes at once.
+void inviteGuild(Call& call, Json& alliance) {
+    const long long id = call.number("invite_player_id");
+    if (rankOf(alliance, id) > 0) throw Refused{hasAlliance};
+    Player* real = call.world.findPlayer(id);
+    if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{hasAlliance};
+    if (real) return invite(call.world, *real, alliance["Guild"]);
+    if (id < firstMadeUp || id >= firstMadeUp + loners) throw Refused{targetGone};
+    admit(alliance, madeUpPerson(id, call.now), anyMember, call.now);
+}
+
+void inviteRandPlayers(Call& call, Json& alliance) {
+    Json& guild = alliance["Guild"];
+    if (call.now < numberIn(guild, "invite_end_time")) throw Refused{atWork};
+    guild["invite_end_time"] = call.now + 4 * hour;
+    for (auto& [uuid, player] : call.world.players)
+        if (numberIn(player["Guild"], "id") == 0) invite(call.world, player, guild);
+    const long long id = firstMadeUp + call.now % loners;
+    if (rankOf(alliance, id) == 0) admit(alliance, madeUpPerson(id, call.now), anyMember, call.now);
+}
+
+// ---- ranks
+
+// A member below the one who asks.
+Json& junior(Call& call, Json& alliance, long long id) {
+    if (rankOf(alliance, id) == 0) throw Refused{targetGone};
+    if (rankOf(alliance, id) >= rankOf(alliance, call.player.id)) throw Refused{noRight};
+    return alliance["members"][std::to_string(id)];
+}
+
+// With his own id he leaves.
+void expelPlayer(Call& call, Json& alliance) {
+    const long long id = call.number("targetPlayerId");
+    const int rank = rankOf(alliance, call.player.id);
+    if (id == call.player.id ? rank == leader : rank < officer) throw Refused{noRight};
+    if (id != call.player.id) junior(call, alliance, id);
+    alliance["members"].erase(std::to_string(id));
+}
+
+void expelPlayerBat(Call& call, Json& alliance) {
+    for (const Json& id : call.fields.value("targetPlayerId", Json::array())) {
+        junior(call, alliance, id.is_number() ? id.get<long long>() : 0);
+        alliance["members"].erase(id.dump());
+    }
+}
+
+void changePlayerRank(Call& call, Json& alliance) {
+    const long long rank = call.number("targetRank");
+    if (rank < anyMember || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
+    junior(call, alliance, call.number("targetPlayerId"))["rank"] = rank;
+}
+
+void transferLeader(Call& call, Json& alliance) {
+    junior(call, alliance, call.number("targetPlayerId"))["rank"] = leader;
+    alliance["members"][std::to_string(call.player.id)]["rank"] = officer;
+}
+
+void replaceGuildLeader(Call& call, Json& alliance) {
+    Json* head = findBy(alliance["members"], "rank", leader);
+    if (head && call.now - numberIn((*head)["Player"], "last_online_time") <= 72 * hour) throw Refused{noRight};
+    if (head) (*head)["rank"] = officer;
+    alliance["members"][std::to_string(call.player.id)]["rank"] = leader;
+}
+
+// Who is made up moves there.
+void inviteChangeCastleLocation(Call& call, Json& alliance) {
+    const long long id = call.number("target_player_id");
+    if (rankOf(alliance, id) == 0) throw Refused{targetGone};
+    if (call.world.findPlayer(id)) return;
+    alliance["members"][std::to_string(id)]["Player"].update({{"x", call.number("x")}, {"y", call.number("y")}});
+}
+
+}  // namespace
+
+void inviteIntoAlliance(World& world, Player& player) {
+    constexpr int noBeginner = 3;
+    const bool wanted = numberIn(player["Guild"], "id") == 0 && numberIn(player["Player"], "level") >= noBeginner;
+    if (!wanted || player.hidden.contains("invites")) return;
+    const Json noFields;
+    Call call{world, player, noFields, numberIn(player["Player"], "levelup_time")};
+    for (const char* id : {"202", "205"})
+        if (const Json& all = allAlliances(call); all.contains(id)) invite(world, player, all[id]["Guild"]);
+}
+
+void addGuildMembers(Methods& methods) {
+    constexpr int sergeant = 3;
+    methods["guild/searchguild"] = searchGuild;
+    methods["guild/applyforguild"] = applyForGuild;
+    methods["guild/agreerandinvite"] = agreeRandInvite;
+    methods["guild/agree"] = inAlliance<agree, officer>;
+    methods["guild/refuse"] = inAlliance<refuse, officer>;
+    methods["player/searchplayer"] = searchPlayer;
+    methods["guild/inviteguild"] = inAlliance<inviteGuild>;
+    methods["guild/inviterandplayers"] = inAlliance<inviteRandPlayers, leader>;
+    methods["guild/expelplayer"] = inAlliance<expelPlayer>;
+    methods["guild/expelplayerbat"] = inAlliance<expelPlayerBat, leader>;
+    methods["guild/changeplayerrank"] = inAlliance<changePlayerRank, sergeant>;
+    methods["guild/transferleader"] = inAlliance<transferLeader, leader>;
+    methods["guild/replaceguildleader"] = inAlliance<replaceGuildLeader, officer>;
+    methods["guild/invitechangecastlelocation"] = inAlliance<inviteChangeCastleLocation, officer>;
+}
+
+}  // namespace standin

@@ -1,0 +1,186 @@
+// The controller "guild": the alliance's technologies, and what members give for them.
+#include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/land.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+enum Status { collects, ready, researches };
+constexpr int day = 86400;
+
+struct Offer {
+    int currency, amount;
+};
+constexpr Offer offers[] = {
+    {Consts::AllCurrencyType::Gold, 200}, {Consts::AllCurrencyType::Food, 500}, {Consts::AllCurrencyType::Gem, 20}};
+
+const data::Alliance_science& rowOf(const Json& science) {
+    const auto number = [&](const char* field) { return static_cast<int>(numberIn(science, field)); };
+    const auto* row =
+        data::allianceScience(number("science_level_type"), number("science_type"), number("science_level"));
+    if (!row) throw Refused{badRequest};
+    return *row;
+}
+
+// The technology that a request names, begun when the alliance has the stars for it.
+Json& scienceOf(Call& call, Json& alliance) {
+    const long long type = call.number("scienceType");
+    Json& all = alliance["GuildScience"];
+    if (Json* begun = findBy(all, "science_type", type)) return *begun;
+    long long stars = 0;
+    for (const Json& science : all) stars += numberIn(science, "science_level") - (science["status"] != collects);
+    for (const data::Alliance_science& row : g_data->alliance_science) {
+        if (row.science_type != type) continue;
+        if (stars < row.open_task) throw Refused{researchMissing};
+        return all.emplace_back(Json{{"id", all.size() + 1},
+                                     {"science_level_type", row.level_type},
+                                     {"science_type", type},
+                                     {"science_level", 0},
+                                     {"science_exp", 0},
+                                     {"status", collects},
+                                     {"finish_time", 0}});
+    }
+    throw Refused{badRequest};
+}
+
+// The player's cool-down and today's chests.
+Json& donorOf(Call& call) {
+    Json& donor = call.player.hidden["donor"];
+    if (donor.is_null()) donor = {{"id", 1}, {"status", 0}, {"finish_time", 0}, {"day", ""}};
+    if (donor["day"] != dateText(call.now))
+        donor.update({{"day", dateText(call.now)}, {"donate_reward", Json::array()}});
+    if (numberIn(donor, "finish_time") <= call.now) donor["status"] = 0;
+    return donor;
+}
+
+long long donationsToday(const Call& call, const Json& guild) {
+    return dateText(numberIn(guild, "donate_date")) == dateText(call.now) ? numberIn(guild, "donate_counter") : 0;
+}
+
+void getDonate(Call& call, Json& alliance) {
+    call.data = {{"GuildScience", scienceOf(call, alliance)}, {"PlayerGuildDonate", donorOf(call)}};
+    for (int i = 0; i < std::ssize(offers); ++i) {
+        const std::string button = "btn" + std::to_string(i + 1);
+        call.data["PlayerGuildDonateButton"][button + "_unit"] = offers[i].currency;
+        call.data["PlayerGuildDonateButton"][button + "_num"] = offers[i].amount;
+    }
+}
+
+void tellAll(Call& call, const Json& alliance) {
+    for (const auto& [uuid, player] : call.world.players)
+        if (rankOf(alliance, player.id) > 0) call.world.push(player.id, {{"type", "guild_science"}});
+}
+
+void scienceDonate(Call& call, Json& alliance) {
+    Json &science = scienceOf(call, alliance), &donor = donorOf(call), &guild = alliance["Guild"];
+    const data::Alliance_science& row = rowOf(science);
+    const long long button = call.number("btn") - 1;
+    if (button < 0 || button >= std::ssize(offers)) throw Refused{badRequest};
+    if (row.level == row.max_level) throw Refused{topResearch};
+    if (science["status"] != collects) throw Refused{alreadyResearching};
+    if (donor["status"] != 0) throw Refused{atWork};
+    pay(call, offers[button].currency, offers[button].amount);
+
+    const int honours[] = {row.button1_honor, row.button2_honor, row.button3_honor};
+    const int exps[] = {row.button1_exp, row.button2_exp, row.button3_exp};
+    Json& lord = call.change("Player");
+    lord["guild_coin"] = numberIn(lord, "guild_coin") + honours[button];
+    guild["coin"] = numberIn(guild, "coin") + honours[button];
+    alliance["donations"][std::to_string(call.player.id)].push_back({call.now, exps[button], honours[button]});
+    countDeed(call, deed::donate);
+
+    const long long free = std::max<long long>(numberIn(donor, "finish_time"), call.now) +
+                           std::llround(data::setting(data::Setting::alliance_donate_time));
+    donor["finish_time"] = free;
+    donor["status"] = free - call.now >= data::setting(data::Setting::alliance_donate_cd) ? 1 : 0;
+
+    // Some of the made-up members follow his example, and generously.
+    const long long followers = std::min<long long>(std::ssize(alliance["members"]) - 1, 3);
+    guild["donate_counter"] = donationsToday(call, guild) + 1 + followers;
+    guild["donate_date"] = call.now;
+    science["science_exp"] = numberIn(science, "science_exp") + exps[button] + followers * row.levelup_exp / 15;
+    if (numberIn(science, "science_exp") >= row.levelup_exp) {
+        science.update({{"science_exp", 0}, {"science_level", numberIn(science, "science_level") + 1}});
+        const data::Alliance_science& next = rowOf(science);
+        if (next.star == next.max_star && next.level < next.max_level) science["status"] = ready;
+        tellAll(call, alliance);
+    }
+    getDonate(call, alliance);
+}
+
+void scienceClearTime(Call& call) {
+    Json& donor = donorOf(call);
+    pay(call, Consts::AllCurrencyType::Gem, gemsFor(std::max<long long>(numberIn(donor, "finish_time") - call.now, 0)));
+    donor.update({{"status", 0}, {"finish_time", 0}});
+    call.data = {{"PlayerGuildDonate", donor}};
+}
+
+void scienceUp(Call& call, Json& alliance) {
+    Json& science = scienceOf(call, alliance);
+    if (science["status"] != ready) throw Refused{alreadyResearching};
+    science.update({{"status", researches}, {"finish_time", call.now + rowOf(science).up_time}});
+    getDonate(call, alliance);
+}
+
+void donateRecommend(Call& call, Json& alliance) {
+    alliance["Guild"]["science_type"] = scienceOf(call, alliance)["science_type"];
+}
+
+void donateReward(Call& call, Json& alliance) {
+    constexpr int firstDrop = 1310000, each = 10;
+    const int chest = static_cast<int>(call.number("id"));
+    Json& taken = donorOf(call)["donate_reward"];
+    if (chest < 1 || chest > 3 || donationsToday(call, alliance["Guild"]) < chest * each)
+        throw Refused{requirementMissing};
+    if (std::ranges::find(taken, Json(chest)) != taken.end()) throw Refused{alreadyTaken};
+    taken.push_back(chest);
+    giveDrops(call, {firstDrop + chest});
+}
+
+// Of all times, of the week, of the day.
+void donateRank(Call& call) {
+    constexpr int days[] = {60, 7, 1};
+    const long long type = std::clamp(call.number("type"), 0LL, 2LL);
+    Json alliance = ownAlliance(call);
+    std::vector<Json> entries;
+    for (Json& member : alliance["members"]) {
+        const long long id = numberIn(member, "player_id");
+        long long exp = call.world.findPlayer(id) ? 0 : days[type] * 60LL * (mixed(id + type) % 20), coin = exp * 5;
+        for (const Json& gift : alliance["donations"][std::to_string(id)])
+            if (type == 0 || call.now - gift[0].get<long long>() < days[type] * day)
+                exp += gift[1].get<int>(), coin += gift[2].get<int>();
+        entries.push_back({{"player_id", id}, {"nick", member["Player"]["nick"]}, {"exp", exp}, {"coin", coin}});
+    }
+    std::ranges::stable_sort(entries, std::greater(), [](const Json& entry) { return numberIn(entry, "exp"); });
+    for (std::size_t i = 0; i < entries.size(); ++i) call.data["rank"][std::to_string(i + 1)] = entries[i];
+}
+
+}  // namespace
+
+void settleResearch(Call& call) {
+    const auto done = [&](const Json& science) {
+        return numberIn(science, "status") == researches && numberIn(science, "finish_time") <= call.now;
+    };
+    const auto all = call.player.blocks.find("GuildScience");
+    if (all == call.player.blocks.end() || std::none_of(all->begin(), all->end(), done)) return;
+    if (numberIn(call.player["Guild"], "id") == 0) return;
+    Json alliance = ownAlliance(call);
+    for (Json& science : alliance["GuildScience"])
+        if (done(science)) science.update({{"status", collects}, {"finish_time", 0}});
+    tellAll(call, alliance);
+    publish(call, std::move(alliance));
+}
+
+void addGuildScience(Methods& methods) {
+    methods["guild/getdonate"] = inAlliance<getDonate>;
+    methods["guild/sciencedonate"] = inAlliance<scienceDonate>;
+    methods["guild/sciencecleartime"] = scienceClearTime;
+    methods["guild/scienceup"] = inAlliance<scienceUp, officer>;
+    methods["guild/donaterecommend"] = inAlliance<donateRecommend, leader>;
+    methods["guild/donatereward"] = inAlliance<donateReward>;
+    methods["guild/donaterank"] = donateRank;
+}
+
+}  // namespace standin

@@ -1,0 +1,248 @@
+// The controller "guild": the alliance's buildings on the world map, and its warehouse.
+#include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/marches.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+enum Page { fortress = 1, tower, mine, warehouse };
+constexpr int sound = 10'000, raising = 90, gathering = 3600;  // durability; seconds
+
+// By page: how many there may be, and the marches that go there, raise one, and stay at a finished one.
+struct Kind {
+    int element, most, goes, raises, stays;
+};
+constexpr Kind kinds[] = {{101, 2, 701, 702, 705}, {201, 4, 709, 711, 0}, {0, 1, 712, 714, 715}, {801, 1, 706, 708, 0}};
+
+struct Site {
+    Json* building;
+    const Kind* kind;
+    Json* page;
+};
+Site findSite(Json& territory, long long x, long long y) {
+    for (auto& [page, buildings] : territory.items())
+        for (Json& building : buildings)
+            if (numberIn(building, "x") == x && numberIn(building, "y") == y)
+                return {&building, &kinds[std::stoi(page) - 1], &buildings};
+    return {};
+}
+Site askedSite(Call& call, Json& alliance) {
+    const Site site = findSite(alliance["territory"], call.number("x"), call.number("y"));
+    if (!site.building) throw Refused{targetGone};
+    return site;
+}
+
+void change(Json& record, const Json& fields) {
+    record.update(fields);
+    record["rowversion"] = numberIn(record, "rowversion") + 1;
+}
+
+void comboGuildBuild(Call& call) {
+    const Json territory = call.player.hidden.value("territory", Json::object());
+    for (int page = fortress; page <= warehouse; ++page) {
+        const Json buildings = territory.value(std::to_string(page), Json::array());
+        const Kind& kind = kinds[page - 1];
+        call.data["CanCreate"].push_back(
+            {{"map_element_id", kind.element}, {"current", buildings.size()}, {"max", kind.most}});
+        call.data["GuildBuild"].push_back(buildings);
+    }
+}
+
+void viewGuildBuild(Call& call) {
+    const Json territory = call.player.hidden.value("territory", Json::object());
+    call.data = territory.value(std::to_string(call.number("type")), Json::array());
+}
+
+void createGuildBuild(Call& call, Json& alliance) {
+    constexpr long long firstId = 800'000;
+    const long long page = call.number("type"), x = call.number("x"), y = call.number("y");
+    if (page < fortress || page > warehouse) throw Refused{badRequest};
+    const Kind& kind = kinds[page - 1];
+    const auto* row = g_data->map_element.find(page == mine ? 201 + 100 * call.number("resource") : kind.element);
+    if (!row || row->alliance_type != page) throw Refused{badRequest};
+    if (findSite(alliance["territory"], x, y).building) throw Refused{wrongPlace};
+    Json& buildings = alliance["territory"][std::to_string(page)];
+    if (std::ssize(buildings) >= kind.most) throw Refused{tooMany};
+    const long long number = numberIn(call.world.shared, "territories") + 1;
+    call.world.shared["territories"] = number;
+    buildings.push_back({{"id", firstId + number},
+                         {"map_element_id", row->id},
+                         {"map_element_origin_id", row->origin_id},
+                         {"x", x},
+                         {"y", y},
+                         {"player_id", 0},
+                         {"guild_id", alliance["Guild"]["id"]},
+                         {"status", 0},
+                         {"durability", 0},
+                         {"max_durability", sound},
+                         {"garrison", Json::array()},
+                         {"rowversion", 1}});
+}
+
+void dismissSingleGuildBuild(Call& call, Json& alliance) {
+    const Site site = askedSite(call, alliance);
+    for (auto& [uuid, player] : call.world.players)
+        for (Json& march : marchesOf(player))
+            if (march["to_map_id"] == (*site.building)["id"]) turnBack(player, march, call.now);
+    site.page->erase(site.building - &(*site.page)[0]);
+}
+
+// ---- armies
+
+void gotoGuildBuild(Call& call, Json& alliance) {
+    const Site site = askedSite(call, alliance);
+    const long long army = call.number("army_id");
+    const Json* record = findBy(call.change("PlayerArmy"), "id", army);
+    if (!record || numberIn(*record, "status") != 0) throw Refused{generalMarches};
+    if ((*site.building)["status"] != 0 && !site.kind->stays) throw Refused{nothingRuns};
+    sendOut(call.player, army, site.kind->goes, static_cast<int>(call.number("x")), static_cast<int>(call.number("y")),
+            numberIn(*site.building, "id"), call.now);
+}
+
+Json listed(const Json& member, long long march, Json army) {
+    long long soldiers = 0;
+    for (const Json& unit : army) soldiers += numberIn(unit, "soldier_num");
+    return {{"player_id", member["player_id"]},
+            {"player_nick", member["Player"]["nick"]},
+            {"avatar_id", member["Player"]["avatar_id"]},
+            {"rank", member["rank"]},
+            {"ppq_id", march},
+            {"total_power", soldiers * 12},
+            {"total_soldier_num", soldiers},
+            {"army", std::move(army)}};
+}
+
+bool worksAt(const Json& march, const Json& building) {
+    return march["to_map_id"] == building["id"] && march["from_map_id"] == building["id"];
+}
+
+void viewGuildBuildDetail(Call& call) {
+    Json alliance = ownAlliance(call);
+    const Json& building = *askedSite(call, alliance).building;
+    call.data = Json::array();
+    for (auto& [uuid, player] : call.world.players)
+        for (const Json& march : marchesOf(player)) {
+            if (!worksAt(march, building) || rankOf(alliance, player.id) == 0) continue;
+            Json army = Json::array();
+            for (const Json& unit : player["PlayerArmyUnit"])
+                if (unit["army_id"] == march["army_id"]) army.push_back(unit);
+            call.data.push_back(listed(alliance["members"][std::to_string(player.id)], march["id"], std::move(army)));
+        }
+    for (const Json& guard : building.value("garrison", Json::array()))
+        if (rankOf(alliance, guard) > 0)
+            call.data.push_back(
+                listed(alliance["members"][guard.dump()], guard,
+                       {{{"soldier_id", 10005}, {"soldier_num", 900}}, {{"soldier_id", 20004}, {"soldier_num", 640}}}));
+}
+
+// A made-up member's army is known by his own id.
+void kickDefendArmyFromGuildBase(Call& call, Json& alliance) {
+    const long long id = call.number("ppq_id");
+    for (auto& [uuid, player] : call.world.players)
+        if (Json* march = findBy(marchesOf(player), "id", id)) {
+            const int rank = rankOf(alliance, player.id);
+            if (rank == 0 || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
+            turnBack(player, *march, call.now);
+            return;
+        }
+    for (Json& fort : alliance["territory"]["1"])
+        if (const auto guard = std::ranges::find(fort["garrison"], Json(id)); guard != fort["garrison"].end()) {
+            fort["garrison"].erase(guard);
+            return;
+        }
+    throw Refused{nothingRuns};
+}
+
+// ---- the warehouse: the books are kept at once, the carts only show it
+
+void carry(Call& call, bool stores) {
+    constexpr const char* names[] = {"gold", "food", "wood", "stone", "iron"};
+    constexpr int weights[] = {1, 1, 4, 12, 32}, brings = 706, fetches = 729;
+    Json alliance = ownAlliance(call);
+    const Json* house = findBy(alliance["territory"][std::to_string(warehouse)], "status", 1);
+    if (!house) throw Refused{targetGone};
+    Json &own = call.change("PlayerGuild"), &lord = call.change("Player");
+    const Json amounts = call.fields.value("resourceArr", Json::object());
+    long long units = 0;
+    for (int i = 0; i < std::ssize(names); ++i) {
+        const long long amount = numberIn(amounts, std::to_string(i + 1).c_str());
+        const std::string stored = std::string("store_") + names[i];
+        if (amount < 0 || (!stores && amount > numberIn(own, stored.c_str()))) throw Refused{badRequest};
+        if (stores)
+            pay(call, i + 1, amount);
+        else
+            lord[names[i]] = numberIn(lord, names[i]) + amount;
+        own[stored] = numberIn(own, stored.c_str()) + (stores ? amount : -amount);
+        units += amount * weights[i];
+    }
+    if (stores) {
+        const bool today = dateText(numberIn(own, "last_store_time")) == dateText(call.now);
+        own["last_day_store"] = units + (today ? numberIn(own, "last_day_store") : 0);
+        own["last_store_time"] = call.now;
+    }
+    sendOut(call.player, 0, stores ? brings : fetches, (*house)["x"], (*house)["y"], (*house)["id"], call.now);
+}
+
+// ---- time
+
+// An army that has just arrived takes up what is to be done there. True when the work on the building begins.
+bool takeUpWork(Call& call, Json& march, const Site& site) {
+    Json& building = *site.building;
+    if (building["status"] != 0) {
+        if (site.kind == &kinds[mine - 1])
+            change(march, {{"type", site.kind->stays}, {"end_time", call.now + gathering}});
+        if (!site.kind->stays) turnBack(call.player, march, call.now);
+        return false;
+    }
+    const bool first = numberIn(building, "finish_time") == 0;
+    if (first) change(building, {{"build_time", call.now}, {"finish_time", call.now + raising}});
+    change(march, {{"type", site.kind->raises},
+                   {"end_time", building["finish_time"]},
+                   {"accelerate_info", {{"second", raising}}}});
+    return first;
+}
+
+// Two of the made-up members man a new fortress.
+void finish(Call& call, Json& building) {
+    change(building, {{"status", 1}, {"durability", sound}, {"finish_time", 0}});
+    if (building["map_element_id"] != kinds[0].element) return;
+    for (const Json& ally : alliesOf(call.player))
+        if (building["garrison"].size() < 2 && ally["rank"] < officer && !call.world.findPlayer(ally["player_id"]))
+            building["garrison"].push_back(ally["player_id"]);
+}
+
+}  // namespace
+
+void settleTerritory(Call& call) {
+    const auto territory = call.player.hidden.find("territory");
+    if (territory == call.player.hidden.end() || territory->empty()) return;
+    bool changed = false;
+    for (Json& page : *territory)
+        for (Json& building : page)
+            if (const long long end = numberIn(building, "finish_time"); end > 0 && end <= call.now) {
+                finish(call, building);
+                changed = true;
+            }
+    for (Json& march : marchesOf(call.player)) {
+        if (numberIn(march, "end_time") != 0) continue;
+        const Site site = findSite(*territory, numberIn(march, "to_x"), numberIn(march, "to_y"));
+        if (site.building) changed |= takeUpWork(call, march, site);
+    }
+    if (changed) publish(call, ownAlliance(call));
+}
+
+void addGuildTerritory(Methods& methods) {
+    methods["guild/comboguildbuild"] = comboGuildBuild;
+    methods["guild/viewguildbuild"] = viewGuildBuild;
+    methods["guild/createguildbuild"] = inAlliance<createGuildBuild, officer>;
+    methods["guild/dismisssingleguildbuild"] = inAlliance<dismissSingleGuildBuild, officer>;
+    methods["guild/gotoguildbuild"] = inAlliance<gotoGuildBuild>;
+    methods["guild/viewguildbuilddetail"] = viewGuildBuildDetail;
+    methods["guild/kickdefendarmyfromguildbase"] = inAlliance<kickDefendArmyFromGuildBase, officer>;
+    methods["guild/storeresource"] = [](Call& call) { carry(call, true); };
+    methods["guild/takeoutresource"] = [](Call& call) { carry(call, false); };
+}
+
+}  // namespace standin

@@ -1,0 +1,300 @@
+#include "standin/encounters.h"
+
+#include "data/tables.h"
+#include "standin/land.h"
+#include "standin/post.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+enum MailType {
+    detect = 10,
+    detected,
+    cityTaken = 20,
+    cityHeldOut,
+    cityDefended,
+    cityLost,
+    monsterBeaten = 28,
+    monsterWon,
+    gathered,
+    bossBeaten = 33,
+    bossWon
+};
+enum BattleKind { forCity = 1, withMonster = 7, withBoss };
+enum SpyKind { atCity = 1, atField = 3, atTown };
+
+constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
+constexpr int watchtower = 12;
+
+int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
+
+// What a march has come to, as the map shows it at that moment.
+struct Target {
+    const data::Map_Element* row;
+    long long id;
+    int x, y;
+    Json lord, guild;
+};
+std::optional<Target> targetOf(Player& player, const Json& march, std::int64_t now) {
+    const int x = intIn(march, "to_x"), y = intIn(march, "to_y");
+    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    addArea(block, player, y / areaSide * areas + x / areaSide, now);
+    for (const Json& thing : block["Map"]) {
+        const data::Map_Element* row = g_data->map_element.find(numberIn(thing, "map_element_id"));
+        if (!row || intIn(thing, "x") != x || intIn(thing, "y") != y) continue;
+        const auto of = [&](const char* list, const char* field) {
+            return block[list].value(std::to_string(numberIn(thing, field)), Json::object());
+        };
+        return Target{row, numberIn(thing, "id"), x, y, of("Player", "id"), of("Guild", "guild_id")};
+    }
+    return {};
+}
+
+Party garrisonOf(const Target& castle) {
+    const unsigned chance = mixed(static_cast<unsigned>(castle.id));
+    const std::string guild = castle.guild.value("short_name", "");
+    const Fighter lord{castle.id, castle.lord.value("nick", ""),
+                       castle.lord.value("avatar_id", 1 + static_cast<int>(chance / 5 % 16)),
+                       madeUpTroops(castle.row->level, chance)};
+    return {{lord}, castle.x, castle.y, guild.empty() ? "" : guild + "盟", guild};
+}
+
+// What a made-up lord keeps outside his warehouse.
+Json stockOf(int hall) {
+    Json stock;
+    for (int rarity = 1; const char* name : resources) stock[name] = hall * hall * 120 / rarity++;
+    return stock;
+}
+
+long long loadOf(const std::vector<Troop>& troops) {
+    long long load = 0;
+    for (const Troop& troop : troops)
+        if (const data::Soldier* row = g_data->soldier.find(troop.soldier))
+            load += (troop.num - troop.dead - troop.wounded) * row->weight;
+    return load;
+}
+
+// As much of a stock as they can carry, of each resource alike.
+Json plunder(Json stock, const std::vector<Troop>& troops) {
+    for (Json& amount : stock) amount = std::min(amount.get<long long>(), loadOf(troops) / std::ssize(resources));
+    return stock;
+}
+
+// The fallen leave their units, or the reserve where they have no general; the wounded go to the hospital.
+void bearLosses(Call& call, const std::vector<Troop>& troops) {
+    for (const Troop& troop : troops) {
+        const long long fallen = troop.dead + troop.wounded;
+        if (fallen == 0) continue;
+        if (Json* unit = troop.general ? findBy(call.change("PlayerArmyUnit"), "general_id", troop.general) : nullptr)
+            (*unit)["soldier_num"] = numberIn(*unit, "soldier_num") - fallen;
+        else
+            addCount(call.change("PlayerSoldier"), "soldier_id", troop.soldier, -fallen);
+        addCount(call.change("PlayerSoldierInjured"), "soldier_id", troop.soldier, troop.wounded);
+    }
+    tallyArmies(call.change("PlayerArmy"), call.player["PlayerArmyUnit"]);
+}
+
+Battle attack(Call& call, const Json& march, Party defender) {
+    Battle battle = fight(partyOf(call.player, troopsIn(call.player, numberIn(march, "army_id"))), std::move(defender));
+    bearLosses(call, battle.attacker.fighters[0].troops);
+    return battle;
+}
+
+Json armyRecords(const std::vector<Troop>& troops) {
+    Json armies = Json::array();
+    for (const Troop& troop : troops)
+        armies.push_back({{"general_id", troop.general},
+                          {"general_star", troop.star},
+                          {"soldier_id", troop.soldier},
+                          {"soldier_num", troop.num}});
+    return armies;
+}
+
+// A lord who has beaten off an attack strikes back.
+void avenge(Call& call, const Party& lord, int hall) {
+    constexpr int onTheWay = 600;
+    const Fighter& leader = lord.fighters[0];
+    long long soldiers = 0, power = 0;
+    for (const Troop& troop : leader.troops) soldiers += troop.num, power += troop.num * troop.power / 10'000;
+    const Json march = {{"ppq_id", call.now},
+                        {"player_id", leader.id},
+                        {"player_nick", leader.nick},
+                        {"avatar_id", leader.avatar},
+                        {"level", hall},
+                        {"guild_name", lord.guild},
+                        {"guild_short_name", lord.guildShort},
+                        {"x", lord.x},
+                        {"y", lord.y},
+                        {"end_time", call.now + onTheWay},
+                        {"total_soldier_num", soldiers},
+                        {"total_power", power},
+                        {"army", Json::array({armyRecords(leader.troops)})},
+                        {"buff", Json::array()}};
+    call.player.hidden["attackers"].push_back(Json::array({march}));
+    call.world.push(call.player.id, {{"type", "attacked"}});
+}
+
+Party attackersOf(const Json& marches) {
+    const Json& first = marches[0];
+    Party party{
+        {}, intIn(first, "x"), intIn(first, "y"), first.value("guild_name", ""), first.value("guild_short_name", "")};
+    for (const Json& march : marches) {
+        Fighter& fighter = party.fighters.emplace_back(
+            Fighter{numberIn(march, "player_id"), march.value("player_nick", ""), intIn(march, "avatar_id")});
+        for (const Json& army : march.value("army", Json::array()))
+            for (const Json& unit : army)
+                fighter.troops.push_back(
+                    troopOf(intIn(unit, "general_id"), intIn(unit, "soldier_id"), numberIn(unit, "soldier_num")));
+    }
+    return party;
+}
+
+// The armies that are at home defend the city, unless it is shielded.
+void defend(Call& call, const Json& marches) {
+    constexpr int exposed = 10;  // one part in so many of what the player has
+    call.world.push(call.player.id, {{"type", "finishattacked"}});
+    if (numberIn(call.player["Player"], "avoid_battle_time") > call.now) return;
+    std::vector<Troop> troops;
+    for (const Json& army : call.player["PlayerArmy"])
+        if (numberIn(army, "status") == 0)
+            std::ranges::copy(troopsIn(call.player, numberIn(army, "id")), std::back_inserter(troops));
+    const Battle battle = fight(attackersOf(marches), partyOf(call.player, troops));
+    bearLosses(call, battle.defender.fighters[0].troops);
+
+    Json report = battleReport(battle, forCity, false);
+    if (battle.won) {
+        Json &lord = call.change("Player"), stock;
+        for (const char* name : resources) stock[name] = numberIn(lord, name) / exposed;
+        const Json taken = plunder(stock, battle.attacker.fighters[0].troops);
+        for (const char* name : resources) {
+            lord[name] = numberIn(lord, name) - numberIn(taken, name);
+            report["resource"][name] = -numberIn(taken, name);
+        }
+    }
+    sendMail(call, {Box::battle, battle.won ? cityLost : cityDefended, std::move(report)});
+}
+
+void beScouted(Call& call, const Json& scouts) {
+    const Json sender = {{"nick", scouts.value("player_nick", "")}, {"avatar_id", numberIn(scouts, "avatar_id")}};
+    sendMail(call, {Box::scouting, detected, {{"type", atCity}, {"target_player", sender}}});
+}
+
+}  // namespace
+
+std::optional<bool> hunt(Call& call, const Json& march) {
+    constexpr int untilNext = 600;  // seconds until another monster comes
+    const auto target = targetOf(call.player, march, call.now);
+    const data::Npc* npc = target ? g_data->npc.find(target->row->npc_id) : nullptr;
+    if (!npc) return {};
+    const Troop horde{.num = npc->number, .power = npc->power * 10'000LL / std::max(npc->number, 1)};
+    const Battle battle = attack(call, march, {{{0, "", target->row->id, {horde}}}, target->x, target->y});
+
+    const bool boss = target->row->origin_id == Kind::monster_boss;
+    Json report = battleReport(battle, boss ? withBoss : withMonster);
+    if (boss) {
+        const long long lost = npc->life * battle.defender.fighters[0].troops[0].dead / std::max(npc->number, 1);
+        report.update({{"boss_lost_hp", lost}, {"boss_left_hp", npc->life - lost}});
+    }
+    if (battle.won) {
+        for (const data::DropTriple& drop : giveDrops(call, npc->drop))
+            report["item"].push_back({drop.type, drop.id, drop.num});
+        call.player.hidden["felled"][std::to_string(target->id)] = call.now + untilNext;
+        countDeed(call, deed::beatMonsters);
+    }
+    sendMail(call,
+             {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
+              std::move(report)});
+    return battle.won;
+}
+
+std::optional<bool> storm(Call& call, Json& march) {
+    const auto target = targetOf(call.player, march, call.now);
+    if (!target || target->row->origin_id != Kind::player_home || numberIn(target->lord, "avoid_battle") == 1)
+        return {};
+    const Battle battle = attack(call, march, garrisonOf(*target));
+    Json report = battleReport(battle, forCity);
+    if (battle.won)
+        report["resource"] = march["carried"] =
+            plunder(stockOf(target->row->level), battle.attacker.fighters[0].troops);
+    else
+        avenge(call, garrisonOf(*target), target->row->level);
+    sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, std::move(report)});
+    return battle.won;
+}
+
+Json scoutReport(const Party& city, int hall, int tower) {
+    const Fighter& lord = city.fighters[0];
+    long long soldiers = 0;
+    for (const Troop& troop : lord.troops) soldiers += troop.num;
+    const Json armies = armyRecords(lord.troops);
+    return {{"type", atCity},
+            {"build_level", tower},
+            {"x", city.x},
+            {"y", city.y},
+            {"target_player", {{"nick", lord.nick}, {"avatar_id", lord.avatar}, {"guild_short_name", city.guildShort}}},
+            {"resource", {{"owned", stockOf(hall)}}},
+            {"wall", {{"current", hall * 500}, {"max", hall * 500}}},
+            {"troop", {{"total_num", soldiers}, {"army", {{"player_army", armies}}}, {"soldier", armies}}}};
+}
+
+void scout(Call& call, const Json& march) {
+    const auto target = targetOf(call.player, march, call.now);
+    if (!target) return;
+    const int tower = levelOf(call.player, watchtower);
+    Json report = {{"type", target->row->max_res > 0 ? atField : atTown},
+                   {"build_level", tower},
+                   {"x", target->x},
+                   {"y", target->y},
+                   {"map_element_id", target->row->id}};
+    if (target->row->origin_id == Kind::player_home)
+        report = scoutReport(garrisonOf(*target), target->row->level, tower);
+    sendMail(call, {Box::scouting, detect, std::move(report)});
+}
+
+void packUp(Player& player, Json& march, std::int64_t now) {
+    constexpr int plainField = 1001;
+    const auto target = targetOf(player, march, now);
+    const data::Map_Element& field = target ? *target->row : *g_data->map_element.find(plainField);
+    // Fields and the mines of alliances each come in the order of the resources.
+    const int resource = field.origin_id - (field.origin_id >= Kind::world_gold ? Kind::world_gold : Kind::guild_gold);
+    if (resource < 0 || resource >= std::ssize(resources)) return;
+    long long amount =
+        std::max<long long>(0, now - numberIn(march, "create_time")) * numberIn(march["target_info"], "speed") / 60;
+    amount = std::min(amount, loadOf(troopsIn(player, numberIn(march, "army_id"))));
+    if (field.max_res > 0) amount = std::min<long long>(amount, field.max_res);
+    march["carried"] = {{resources[resource], amount}};
+    march["field"] = {{"element_id", field.id}, {"x", march["to_x"]}, {"y", march["to_y"]}};
+}
+
+void reportHarvest(Call& call, Json& march) {
+    if (!march.contains("field")) return;
+    Json report = march["field"];
+    march.erase("field");
+    report.update({{"resource", march["carried"]}, {"drop", Json::array()}});
+    countDeed(call, deed::gather, march["carried"].front());
+    sendMail(call, {Box::gathering, gathered, std::move(report)});
+}
+
+void unload(Call& call, const Json& march) {
+    if (!march.contains("carried")) return;
+    for (int currency = 1; const char* name : resources)
+        give(call, {Consts::DropType::Resource, currency++, intIn(march["carried"], name)});
+}
+
+void settleVisitors(Call& call) {
+    for (const auto& [name, arrive] : {std::pair{"attackers", &defend}, {"scouts", &beScouted}}) {
+        const auto coming = call.player.hidden.find(name);
+        if (coming == call.player.hidden.end()) continue;
+        for (std::size_t i = coming->size(); i-- > 0;) {
+            const Json& visitor = (*coming)[i];
+            if (numberIn(visitor.is_array() ? visitor[0] : visitor, "end_time") > call.now) continue;
+            arrive(call, visitor);
+            coming->erase(i);
+        }
+    }
+}
+
+}  // namespace standin

@@ -1,0 +1,24 @@
+#pragma once
+#include <optional>
+
+#include "standin/battles.h"
+
+// What happens where a march arrives, and at the player's own gate. Each leaves its report.
+namespace standin {
+
+// Whether the battle was won; nothing when there was nobody to fight.
+std::optional<bool> hunt(Call& call, const Json& march);
+std::optional<bool> storm(Call& call, Json& march);
+void scout(Call& call, const Json& march);
+
+void packUp(Player& player, Json& march, std::int64_t now);  // an army stops gathering
+void reportHarvest(Call& call, Json& march);                 // once, when it has
+void unload(Call& call, const Json& march);                  // it is home
+
+// What scouts see of a lord's city at that level of the watchtower.
+Json scoutReport(const Party& city, int hall, int tower);
+
+// Attackers and scouts who have reached the player's city.
+void settleVisitors(Call& call);
+
+}  // namespace standin

@@ -1,0 +1,28 @@
+#pragma once
+#include "standin/server.h"
+
+// Sending mail. A player's mails are kept, oldest first, as {kind: the list it stands in, mail: the record}.
+namespace standin {
+
+enum class Box { chat = 1, alliance, scouting, battle, system, gathering, hunting, crossFight, cityBattle };
+
+struct Letter {
+    Box box;
+    int type;                    // MailType of the client
+    Json data = Json::object();  // the report or notice
+    Json item = Json::array();   // gifts, each [type, id, count]
+    Json more = Json::object();  // further fields of the record: msg, from_player_name, read_flag ...
+};
+
+// Delivers it and tells the player.
+void sendMail(World& world, Player& to, Letter letter, std::int64_t now);
+inline void sendMail(Call& call, Letter letter) { sendMail(call.world, call.player, std::move(letter), call.now); }
+// Only puts it there, as for an account that is being made. Gives the record.
+Json& fileMail(Player& to, Letter letter, std::int64_t now);
+
+Json& mailsOf(Player& player);
+
+// What made-up lords write back, when its time has come.
+void settleConversations(Call& call);
+
+}  // namespace standin

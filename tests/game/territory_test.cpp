@@ -1,0 +1,111 @@
+#include "core/localization.h"
+#include "game/alliance/AllianceMoveInvite.h"
+#include "game/territory/AllianceManorDescription.h"
+#include "game/territory/AllianceManorInfoLayer.h"
+#include "game/territory/AllianceManorLayer.h"
+#include "game/territory/AllianceManorResource.h"
+#include "tests/play/alliance_steps.h"
+#include "tests/play/map_steps.h"
+
+namespace {
+
+using namespace allianceSteps;
+
+BuildServerData onMap(Play& play, int element) {
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(0.2);
+    return mapSteps::element([&](const BuildServerData& build) { return build.map_element_id == element; });
+}
+
+TEST(Territory, AFortressIsPlacedBuiltMannedAndDismissed) {
+    OnMap play;
+    AllianceManorLayer::openToPlace(mapSteps::openLand());
+    play.wait(0.3);
+    EXPECT_FALSE(play.find("place_3")->get("btn_place").visible()) << "not open yet";
+    tapIn(play, "place_1", "btn_place").wait(0.7).tap("btn_place").wait(0.5);
+
+    AllianceManorInfoLayer::open(101, onMap(play, 101));
+    play.wait(0.5).tap("join_1").wait(0.6).tap("btn_march").wait(0.5);
+    ASSERT_EQ(play.server.count("Guild/gotoGuildBuild"), 1);
+    g_sceneManager->clearAllNodeForUI();
+    play.skip(play.player().hidden["marches"].back()["end_time"].get<double>() - g_clock->getCurServerTime() + 2);
+
+    AllianceManorInfoLayer::open(101, onMap(play, 101));
+    EXPECT_EQ(play.text("status"), g_tr("allianceBuildConstructing"));
+    const std::string before = play.text("value_1");
+    play.wait(1.1);
+    EXPECT_NE(play.text("value_1"), before);
+    play.skip(100).wait(1.1);
+    EXPECT_EQ(play.text("value_1"), "10,000/10,000");
+
+    play.tap("btn_close");
+    AllianceManorInfoLayer::open(101, onMap(play, 101));
+    EXPECT_EQ(play.text("status"), g_tr("allianceBuildGarrisoning"));
+    EXPECT_EQ(play.text("value_3"), "3/20");
+    play.wait(0.5).tap("btn_home");
+    agree(play);
+    EXPECT_EQ(play.player().hidden["territory"]["1"][0]["garrison"].size(), 1);
+    play.tap("btn_dismiss");
+    agree(play);
+    EXPECT_TRUE(play.player().hidden["territory"]["1"].empty());
+    EXPECT_FALSE(play.shows("btn_dismiss"));
+}
+
+TEST(Territory, OneMineShutsOutTheOthersAndIsGatheredFrom) {
+    OnMap play;
+    const BuildServerData mine = standing(play, 3, 501);
+    AllianceManorLayer::open(501);
+    play.wait(0.3);
+    EXPECT_EQ(play.find("place_3")->get<Label>("status").text(), g_tr("allianceBuildConstructed"));
+    EXPECT_EQ(play.find("place_1")->get<Label>("status").text(), g_tr("allianceBuildCannotInput"));
+    play.tap("btn_close");
+
+    actAs(play, play.player(), "Guild/gotoGuildBuild", {{"x", mine.x}, {"y", mine.y}, {"army_id", 501}});
+    play.skip(120);
+    AllianceManorInfoLayer::open(501, onMap(play, 501));
+    EXPECT_EQ(play.text("value_3"), "7,200/h");
+    EXPECT_EQ(play.text("status"), g_tr("allianceBuildCollecting"));
+}
+
+TEST(Territory, TheWarehouseKeepsTheDailyLimitAndGivesBack) {
+    OnMap play(aGrownPlayer([](standin::Player& player) { player["Player"]["level"] = 1; }));
+    const BuildServerData house = standing(play, 4, 801);
+    const auto enter = [&](const char* row, const char* text) {
+        EditBox& box = play.find(row)->get<EditBox>("edit");
+        box.setText(text);
+        box.edited(stage::EditEvent::ended);
+        return box.text();
+    };
+    AllianceManorResource::open(AllianceManorResource::store, house);
+    play.tap("btn_confirm");
+    EXPECT_EQ(play.server.count("guild/storeResource"), 0);
+    enter("row_2", "80,000");
+    EXPECT_EQ(enter("row_3", "8000"), "5,000");
+    EXPECT_EQ(enter("row_3", "很多"), "5,000");
+    play.tap("btn_confirm").wait(1);
+    EXPECT_EQ(play.server.last("guild/storeResource")["resourceArr"],
+              standin::Json({{"1", 0}, {"2", 80000}, {"3", 5000}, {"4", 0}, {"5", 0}}));
+
+    AllianceManorResource::open(AllianceManorResource::store, house);
+    EXPECT_EQ(enter("row_1", "1"), "0") << "the day's room is used up";
+    play.tap("btn_close");
+    AllianceManorResource::open(AllianceManorResource::take, house);
+    EXPECT_EQ(enter("row_5", "9999"), "500");
+    play.tap("btn_confirm").wait(1);
+    EXPECT_EQ(play.player()["PlayerGuild"]["store_iron"], 0);
+}
+
+TEST(Territory, LeadsToAStrangersAllianceAndInvitesAMemberToMove) {
+    InCity play;
+    AllianceManorDescription::open({.map_element_id = 101, .guild_id = 203});
+    play.tap("btn_alliance").wait(0.3);
+    EXPECT_EQ(play.text("name"), "稷下学宫");
+
+    AllianceMoveInvite::open({600, 600});
+    play.wait(0.2).tap("btn_refuse");
+    agree(play);
+    EXPECT_EQ(mapSteps::asked(play, "Guild/inviteChangeCastleLocation"),
+              standin::Json({{"target_player_id", 1002101}, {"x", 600}, {"y", 600}}));
+}
+
+}  // namespace
