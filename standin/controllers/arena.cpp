@@ -3,6 +3,7 @@
 #include "data/duel/lineup.h"
 #include "data/tables.h"
 #include "data/value.h"
+#include "standin/alliances.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -220,8 +221,8 @@ void getGuildPlayerGeneralInfo(Call& call) {
     const Json me = ownLineup(call);
     Json target = rival(me, me["score"], duel::seededDraw(static_cast<std::uint32_t>(id)));
     target.update({{"player_id", id}, {"server_id", me["server_id"]}});
-    const Json::json_pointer nick("/members/" + std::to_string(id) + "/Player/nick");
-    if (call.player.hidden.contains(nick)) target["nick"] = call.player.hidden[nick];
+    for (const Json& ally : alliesOf(call.player))
+        if (numberIn(ally, "player_id") == id) target["nick"] = ally["Player"]["nick"];
     call.data = {{"me", me}, {"target", target}};
 }
 
