@@ -44,6 +44,7 @@ void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
+void addSmithy(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
 void addStudy(Methods&);
@@ -85,6 +86,7 @@ void addControllers(Methods& methods) {
     addPub(methods);
     addScience(methods);
     addSiege(methods);
+    addSmithy(methods);
     addSoldier(methods);
     addSpeedUps(methods);
     addStudy(methods);

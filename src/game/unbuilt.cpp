@@ -57,14 +57,6 @@ void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
 
-// ---- forge
-#include "game/smithy/SmithyBaseLayer.h"
-#include "state/SmithyData.h"
-void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
-void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
-
 // ---- god generals
 #include "game/gods/GodGeneralEnhance.h"
 #include "state/GodGeneralMode.h"
