@@ -44,11 +44,14 @@ void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
+void addSmithy(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
 void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
+
+void settleArena(Call&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
@@ -83,6 +86,7 @@ void addControllers(Methods& methods) {
     addPub(methods);
     addScience(methods);
     addSiege(methods);
+    addSmithy(methods);
     addSoldier(methods);
     addSpeedUps(methods);
     addStudy(methods);
@@ -101,6 +105,7 @@ void passTime(Call& call) {
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);
+    settleArena(call);
     siege::passTime(call);
 }
 

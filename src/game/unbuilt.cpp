@@ -30,12 +30,6 @@ void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- arena
-#include "game/arena/FightPrepare.h"
-#include "game/arena/sparring.h"
-void FightPrepare::show() { notOpenYet("FightPrepare"); }
-void arena::spar(long long) { notOpenYet("sparring"); }
-
 // ---- battle panels
 #include "game/battle/panels.h"
 stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
@@ -62,14 +56,6 @@ void ChatLayer::open() { notOpenYet("ChatLayer"); }
 void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- forge
-#include "game/smithy/SmithyBaseLayer.h"
-#include "state/SmithyData.h"
-void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
-void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
 
 // ---- god generals
 #include "game/gods/GodGeneralEnhance.h"
