@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- advisor
-#include "game/advisor/FaqView.h"
-#include "game/advisor/PowerView.h"
-#include "game/advisor/RaidersMainView.h"
-void FaqView::open() { notOpenYet("FaqView"); }
-void PowerView::open() { notOpenYet("PowerView"); }
-void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
-
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -65,14 +56,6 @@ void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
 void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
 void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
 void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-
-// ---- observatory
-#include "game/observatory/CornucopiaView.h"
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-
-// ---- rankings
-#include "game/rankings/RankView.h"
-void RankView::open() { notOpenYet("RankView"); }
 
 // ---- tutorial
 #include "game/guide/guideManager.h"
