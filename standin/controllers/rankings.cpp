@@ -13,13 +13,13 @@ using Rows = std::vector<Json>;
 
 // Each {id, nick, avatar_id, level, power, kill_soldier_num, fuya_build_level, camp_id, guild_id, guild_name}.
 Rows lords(Call& call, std::size_t count) {
-    const Json guild = call.player.blocks.value("Guild", Json());
-    const long long guildId = numberIn(call.player["Player"], "guild_id");
+    const Json guild = call.player.blocks.value("Guild", Json::object());
+    const long long guildId = numberIn(guild, "id");
     Rows all{personOf(call.player, call.now)};
     all.front()["kill_soldier_num"] = numberIn(call.player["Player"], "kill_soldier_num");
     for (const Json& ally : alliesOf(call.player))
         all.push_back(profileOf(ally["Player"], ally["Player"].value("fuya_build_level", 1)));
-    if (guildId != 0 && guild.is_object())
+    if (guildId != 0)
         for (Json& lord : all) lord.update({{"guild_id", guildId}, {"guild_name", guild.value("short_name", "")}});
 
     const int castle = g_data->map_element.find(data::kFirstCastleElement)->origin_id;
@@ -36,7 +36,7 @@ Rows lords(Call& call, std::size_t count) {
 
 Rows guilds(Call& call) {
     Rows all;
-    const long long own = numberIn(call.player["Player"], "guild_id");
+    const long long own = numberIn(call.player.blocks.value("Guild", Json::object()), "id");
     if (own != 0) all.push_back(ownAlliance(call)["Guild"]);
     for (const Json& alliance : allAlliances(call))
         if (numberIn(alliance["Guild"], "id") != own) all.push_back(alliance["Guild"]);

@@ -63,7 +63,7 @@ TEST(Advisor, ThePowerGuideLeadsThere) {
         EXPECT_FALSE(play.shows("chapter_1"));
     };
     follow(2, 1);
-    EXPECT_TRUE(play.shows("lvUp")) << "the camp's menu";
+    EXPECT_TRUE(play.shows("menu_101")) << "the camp's menu";
     follow(3, 12);
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
 

@@ -70,12 +70,13 @@ TEST(Observatory, ATicketPaysOneMeteorButNeverTen) {
 
 TEST(Observatory, ASacrificeIsFreeThenAnOfferingThenHalfThenFull) {
     AtObservatory play(4, {{52005, 1}}, {{"sacrifice_flag", 1}});
-    const long long gems = g_PlayerMode->getDiamonds();
+    const auto gemsSpent = [&] { return play.player().hidden.value("gemsSpent", 0); };  // the pool holds gems too
+    const int before = gemsSpent();
     play.tap("btn_camp").wait(0.2).tap("btn_one").wait(0.1);
     EXPECT_EQ(play.text("Text_free"), "今日免费祭天：0次");
     for (const int spent : {0, 1500, 4500}) {
         play.awaitReveal().tap("btn_again").wait(0.1);
-        EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - spent);
+        EXPECT_EQ(gemsSpent(), before + spent);
     }
     EXPECT_EQ(held(52005), 0);
 }
@@ -109,10 +110,11 @@ TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
     AtObservatory play(5, {{51001, 3}, {51006, 150}});
     const long long ore = g_PlayerMode->getXuanTie();
     EXPECT_TRUE(play.tap("btn_smelt").wait(0.1).sees("请先选择"));
-    play.tap("slot_6").wait(0.1).type("TextField_1", "120").wait(0.1).tap("btn_confirm").wait(0.1);
-    play.tap("btn_batch");
-    EXPECT_TRUE(play.sees("99/150"));
-    play.tap("btn_smelt").wait(0.4);
+    play.tap("slot_6").wait(0.1).type("TextField_1", "120");
+    play.find("piece_51006")->get<EditBox>("TextField_1").edited(stage::EditEvent::returned);
+    EXPECT_NEAR(play.find("piece_51006")->get<Slider>("Slider_1").percent(), 66, 1);
+    EXPECT_TRUE(play.tap("btn_confirm").sees("99/150"));
+    play.tap("btn_batch").tap("btn_smelt").wait(0.4);
     EXPECT_EQ(play.server.count("pub/smeltingGodArmor"), 0);
     play.tap("btn_ok2").wait(4);
     EXPECT_EQ(play.server.last("pub/smeltingGodArmor")["itemList"], Json({{"51001", 3}, {"51006", 99}}));

@@ -18,7 +18,8 @@ TEST(Rankings, EveryBoardHasThePlayerOnItAndOpensItsFirst) {
     }
     play.tap("Button_h3").wait(0.3);
     play.refuse("player/getrank");
-    play.tap("Button_h1").wait(0.3).tap("Image_2").wait(0.3);
+    play.tap("Button_h1").wait(0.3);
+    play.tapAt(play.find("rank_1")->get("Image_2").toWorld({20, 20})).wait(0.3);
     EXPECT_EQ(play.server.count("player/viewTargetPlayerInfo"), 1) << "the rows that stayed are still lords";
 }
 

@@ -24,8 +24,8 @@ constexpr Board boards[] = {{5, "armyFightForce", true}, {6, "killNum", true}, {
                             {4, "houseLevel"},           {2, "playerLevel"}};
 
 bool isOwn(const RankEntry& entry, const Board& board) {
-    const auto lord = g_PlayerMode->held();
-    return lord && entry.gpd != 0 && entry.gpd == (board.ofAlliances ? lord->guild_id : lord->id);
+    const auto is = [&](const auto& own) { return own && own->id == entry.gpd; };
+    return board.ofAlliances ? is(g_AllianceMode->held()) : is(g_PlayerMode->held());
 }
 
 std::string nameLine(const RankEntry& entry) {
