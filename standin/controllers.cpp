@@ -6,7 +6,9 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 
 namespace standin {
 
@@ -40,6 +42,7 @@ void addPk(Methods&);
 void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
+void addRallies(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
 void addSoldier(Methods&);
@@ -79,6 +82,7 @@ void addControllers(Methods& methods) {
     addPlayer(methods);
     addPlayerHelp(methods);
     addPub(methods);
+    addRallies(methods);
     addScience(methods);
     addSiege(methods);
     addSoldier(methods);
@@ -92,7 +96,9 @@ void passTime(Call& call) {
     // In the order in which they happen.
     settleAlliance(call);
     settleResearch(call);
+    settleRallies(call);
     settleMarches(call);
+    settleKingWar(call);
     settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);

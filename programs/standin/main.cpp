@@ -22,6 +22,7 @@
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/server.h"
+#include "standin/throne.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ public:
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
+        if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         if (std::getenv("CONTROL"))
             http_.Post("/control", [this](const auto& request, auto& response) { control(request, response); });
         const auto all = [this](const auto& request, auto& response) { serve(request, response); };

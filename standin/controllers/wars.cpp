@@ -1,30 +1,10 @@
-// The controllers "king" and "pk": the wars for the throne and between single lords.
+// The controller "pk": duels between single lords.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
-
-void getInfo(Call& call) {
-    call.data = {{"King",
-                  {{"guild_id", 201},
-                   {"guild_name", "河西盟"},
-                   {"player_id", 1'003'000},
-                   {"nick", "嬴疾"},
-                   {"status", 0},
-                   {"start_time", dateText(call.now, 5) + " 20:00:00"},
-                   {"end_time", dateText(call.now, 5) + " 22:00:00"}}}};
-}
-
-void getScore(Call& call) {
-    const Json& guild = call.player["Guild"];
-    Json& points = call.data["GuildKingPoint"] = {{"201", {{"guild_name", "河西盟"}, {"point", 4200}}}};
-    if (numberIn(guild, "id") > 0)
-        points[guild["id"].dump()] = {{"guild_name", guild["name"]}, {"point", 3900}, {"guild_power", 14'600'000}};
-}
-
-// ---- the arena
 
 void syncDuelRankId(Call& call) {
     Json& record = call.change("PkPlayerInfo");
@@ -49,11 +29,6 @@ void getDailyAward(Call& call) {
 }
 
 }  // namespace
-
-void addKing(Methods& methods) {
-    methods["king/getinfo"] = getInfo;
-    methods["king/getscore"] = getScore;
-}
 
 void addPk(Methods& methods) {
     methods["pk/syncduelrankid"] = syncDuelRankId;
