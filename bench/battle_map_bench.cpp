@@ -38,6 +38,7 @@ void scrollSiege(benchmark::State& state) {
     const stage::Vec2 centre = map.grid.bigTileIndex_2_positionCenter(middle);
     bench::measureScrolling(state, window, [&](int frame) {
         if (frame % 90 == 0) play.siege.strike("hammerAttackDoor", ram, {gate.x, gate.y}, 1000 + frame);
+        if (frame % 120 == 0) play.siege.push({{"type", "hammerTaken"}, {"nick", "先锋"}, {"x", ram.x}, {"y", ram.y}});
         map.changePosition_Manual(centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)},
                                   false);
     });
@@ -54,18 +55,19 @@ BENCHMARK(takeKnownSiege)->Unit(benchmark::kMillisecond)->Iterations(100);
 void visitSiege(benchmark::State& state) {
     stage::Window& window = openWindow();
     Storm play;
+    // Counted on the map: the city is never twice the same.
     const auto visit = [&] {
-        changeBattleScene::changeToWorld(War::guild);
+        changeMapScene::changeToHome();
         play.wait(4);
         window.draw();
-        changeMapScene::changeToHome();
+        changeBattleScene::changeToWorld(War::guild);
         play.wait(4);
         window.draw();
         int textures = 0;
         for (GLuint name = 1; name < 100'000; ++name) textures += glIsTexture(name);
         return std::pair(stage::Node::alive(), textures);
     };
-    visit();
+    for (int i = 0; i < 10; ++i) visit();  // the frame around the maps still grows in its first minute
     const auto before = visit();
     auto after = before;
     for (auto _ : state) after = visit();

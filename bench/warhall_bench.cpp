@@ -2,7 +2,7 @@
 
 #include "bench/limits.h"
 #include "bench/measure.h"
-#include "game/warhall/BattleRecordView.h"
+#include "game/warhall/BattleRecordInfoView.h"
 #include "standin/battles.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"

@@ -3,8 +3,10 @@
 
 #include "standin/activities.h"
 #include "standin/alliances.h"
+#include "standin/bonuses.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/morning.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/siege/schedule.h"
@@ -45,11 +47,14 @@ void addPub(Methods&);
 void addRallies(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
+void addSmithy(Methods&);
 void addSoldier(Methods&);
 void addSpeedUps(Methods&);
 void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
+
+void settleArena(Call&);
 
 void addControllers(Methods& methods) {
     addActivity(methods);
@@ -85,6 +90,7 @@ void addControllers(Methods& methods) {
     addRallies(methods);
     addScience(methods);
     addSiege(methods);
+    addSmithy(methods);
     addSoldier(methods);
     addSpeedUps(methods);
     addStudy(methods);
@@ -94,6 +100,8 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    renewDay(call);
+    settleVip(call);
     settleAlliance(call);
     settleResearch(call);
     settleRallies(call);
@@ -103,6 +111,7 @@ void passTime(Call& call) {
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);
+    settleArena(call);
     siege::passTime(call);
 }
 

@@ -6,6 +6,7 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/log.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 #include "standin/updates.h"
@@ -234,6 +235,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         call.touched = settle(player, now);
         saveProgress(call);
         if (!answer(method, call)) throw Refused{notOpenYet};
+        settleVip(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
         owed_.erase(uuid);
@@ -292,11 +294,14 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (!player) return std::nullopt;
     if (message == NetMsg::HeartBeatReq) {
         inviteIntoAlliance(*this, *player);
+        chatter(*this, *player, now);
         return Push{line, NetMsg::HeartBeatRsp, Json::object()};
     }
     if (message != NetMsg::ChatSendReq) return std::nullopt;
     Json item = body.value("Data", Json::object());
-    item["content"] = item.value("content", "");
+    if (!item.is_object() || !body.value("Type", Json("")).is_string()) return std::nullopt;
+    item.erase("data");  // announcements are the server's alone
+    if (!item["content"].is_string()) item["content"] = "";
     say(*this, *player, body.value("Type", "world_chat"), std::move(item), now);
     return Push{line, NetMsg::ChatSendRsp, Json::object()};
 }

@@ -23,35 +23,13 @@ void notOpenYet(const char* what) {
 }  // namespace
 
 // ---- advisor
+#include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
+void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- arena
-#include "game/arena/FightPrepare.h"
-#include "game/arena/sparring.h"
-void FightPrepare::show() { notOpenYet("FightPrepare"); }
-void arena::spar(long long) { notOpenYet("sparring"); }
-
-// ---- battle panels
-#include "game/battle/panels.h"
-stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
-stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
-void battlePanel::viewChangeShow() {}
-void battlePanel::updatePlayerInfo() {}
-void battlePanel::showBeacon(bool) {}
-void battlePanel::onMapUpdate(data::War, const Value&) {}
-void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
-void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
-void battlePanel::chooseRespawnPoint(data::War, int) {}
-#include "game/battle/battleRing.h"
-stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
-stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
-
-// ---- chat
-#include "game/chat/ChatLayer.h"
-void ChatLayer::open() { notOpenYet("ChatLayer"); }
 
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
@@ -60,14 +38,6 @@ void ChatLayer::open() { notOpenYet("ChatLayer"); }
 void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- forge
-#include "game/smithy/SmithyBaseLayer.h"
-#include "state/SmithyData.h"
-void SmithyBaseLayer::open(Page) { notOpenYet("SmithyBaseLayer"); }
-bool SmithyData::showView(int, int) { return false; }
-void SmithyBaseLayer::advance(int) { notOpenYet("SmithyBaseLayer"); }
-void SmithyBaseLayer::advanceWorn(int, int) { notOpenYet("SmithyBaseLayer"); }
 
 // ---- god generals
 #include "game/gods/GodGeneralEnhance.h"
@@ -105,5 +75,7 @@ void GuideManager::registComponent(int, stage::Node&) {}
 // ---- wars
 #include "game/wars/CityMap.h"
 #include "game/wars/CityShop.h"
+#include "game/wars/CityTechnologyLayer.h"
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void CityMap::open() { notOpenYet("CityMap"); }
+stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

@@ -47,6 +47,7 @@ void EquipmentIcon::setStarVisible(bool visible) {
 void EquipmentIcon::setNameInRegion(bool inside) {
     const double edge = area_->position().y - area_->height() * area_->anchor().y;
     name_->setPosition(name_->position().x, inside ? edge + name_->height() / 2 + 2 : edge - name_->height() / 2 - 5);
+    name_->setStyle(inside ? "outlined" : "drop-name");
 }
 
 void EquipmentIcon::setAdvancedImgVisible(bool visible) {

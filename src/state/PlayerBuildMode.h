@@ -40,6 +40,7 @@ struct PlayerBuild {
     long long build_begin_time{}, build_finish_time{}, work_begin_time{}, work_finish_time{};
     WorkContent work_content;
     int general_id_1{};  // the general stationed here; 0 for none
+    long long last_change_general_time{};
     int need_help{};     // m_BuildNeedHelpType
     long long resource_start_time{};
     double resource_in{};              // an hour

@@ -7,6 +7,7 @@
 #include "host/fresh.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/perPlayer.h"
 
 namespace {
 
@@ -58,12 +59,13 @@ void Science::update() {
     if (!items_.empty() && version_ == g_ScienceMode->version()) return;
     version_ = g_ScienceMode->version();
 
-    // In place: windows hold on to the items.
+    // A kind that a block doesn't name stays as it was, but for another player. In place: windows hold on to the items.
+    const bool anew = std::exchange(visit_, playerVisit::number()) != playerVisit::number() || !block;
     items_.reserve(types);
     for (int type = 1; type <= types; ++type) {
         if (static_cast<int>(items_.size()) < type)
             items_.emplace_back(type);
-        else
+        else if (anew)
             items_[type - 1] = ScienceItem(type);
     }
     if (!block) return;
@@ -116,8 +118,24 @@ Science::Learning Science::getLearningScience() {
 }
 
 void Science::checkSciIsFinishAsync() {
-    const auto ended = std::ranges::count_if(getModeData(), &ScienceItem::isLearningEnd);
-    for (auto i = 0; i < ended; ++i) g_vhHttp->post("Science/finish", Json::object());
+    const auto ended = std::ranges::find_if(getModeData(), &ScienceItem::isLearningEnd);
+    if (ended == items_.end()) return;
+    const std::pair end(ended->getTypeId(), ended->getEndTime());
+    if (std::exchange(reported_, end) != end) report_.reset();
+    if (!report_.begin()) return;
+    g_vhHttp->post("Science/finish", Json::object(), [this, kind = end.first](const Reply& reply) {
+        if (reply && item(kind).isLearningEnd()) item(kind).setLearningEnd();
+        // Also after a refusal: the server may have ended it by itself.
+        g_ScienceMode->request([this](const Reply&) {
+            report_.done();
+            reportEnded_();
+        });
+    });
+}
+
+void Science::follow(host::Life life, const std::function<void()>& changed) {
+    g_ScienceMode->changed.on(life, [changed](auto&, auto&) { changed(); });
+    reportEnded_.on(life, changed);
 }
 
 int Science::getScienceBuildLevel() { return PlayerBuildMode::levelOfKind(m_BuildOriginType::institute); }

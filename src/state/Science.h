@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Retry.h"
 #include "state/ScienceMode.h"
 
 namespace data {
@@ -26,6 +27,14 @@ public:
     bool isLearningEnd() const;  // its time is up, the server has yet to say so
     bool isFinishToTop() const { return status_ == 0 && curLevel_ >= maxLevel_; }
     void setLearningEnd() { status_ = 0; }  // the server has said so
+
+    // What a picture of it depends on.
+    struct Stage {
+        int level = -1;
+        long long end = 0;  // 0 while it rests
+        bool operator==(const Stage&) const = default;
+    };
+    Stage stage() const { return {curLevel_, isLearning() ? endTime_ : 0}; }
 
     std::pair<std::string, std::string> getCurNextBufVal() const;  // the bonus now and after the next level, as texts
 
@@ -62,7 +71,11 @@ public:
     };
     Learning getLearningScience();
 
-    void checkSciIsFinishAsync();  // tells the server of research whose time is up
+    // Tells the server of a research whose time is up, and fetches what has become of it. Anybody may call it at any
+    // time: one report is under way at most, and the next waits for a growing pause.
+    void checkSciIsFinishAsync();
+    // Calls back whenever an item may have changed.
+    void follow(host::Life life, const std::function<void()>& changed);
 
     static int getScienceBuildLevel();  // of the institute; 0 without one
 
@@ -71,4 +84,8 @@ private:
 
     std::vector<ScienceItem> items_;
     unsigned version_ = 0;
+    int visit_ = 0;
+    Retry report_{{.first = 1, .longest = 30, .tries = 0}};
+    std::pair<int, long long> reported_;  // the kind and the end that `report_` is about
+    host::Signal<> reportEnded_;
 };

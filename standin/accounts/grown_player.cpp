@@ -62,7 +62,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"wood", 986'300},
         {"stone", 312'500},
         {"iron", 96'400},
-        {"silver", 48'200},
+        {"silver", 2'480'000},
         {"rmb_gem", 1200},
         {"gift_gem", 3480},
         {"guild_coin", 26'500},

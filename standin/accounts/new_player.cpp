@@ -1,6 +1,7 @@
 // What a new account begins with: the blocks that a client loads, in their first state.
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/morning.h"
 #include "standin/post.h"
 #include "standin/rules.h"
 
@@ -188,6 +189,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
     player["PlayerBuff"] = Json::object();
+    stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
     player["PlayerMill"] = {
         {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};
     player["PlayerGrowth"] = {

@@ -1,5 +1,6 @@
 // The controller "army": who leads what, and the alliance's rallies.
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -14,7 +15,8 @@ Json& armyAt(Call& call, long long position) {
         if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
         return *army;
     }
-    const long long allowed = numberIn(call.player["Player"], "army_num") + buff(call.player, "corps_in_control").value;
+    const long long allowed = numberIn(call.player["Player"], "army_num") +
+                              buff(call.player, "corps_in_control").value + vipArmies(call.player);
     if (position < 1 || position > allowed) throw Refused{requirementMissing};
     const long long id = 500 + position;
     return armies[std::to_string(id)] = {

@@ -171,7 +171,9 @@ int gather(Call& call, Json& building) {
     const std::int64_t seconds =
         std::min(boostEnd - begin, fullAfter) * std::llround(data::setting(data::Setting::resource_capacity_multi)) +
         std::min(call.now - boostEnd, fullAfter);
-    const int got = static_cast<int>(numberIn(building, "resource_in") * seconds / 3600);
+    constexpr const char* incomes[] = {"gold_income", "food_income", "wood_income", "stone_income", "iron_income"};
+    const int got = buff(call.player, incomes[yield->currency - Consts::AllCurrencyType::Gold])
+                        .raised(static_cast<int>(numberIn(building, "resource_in") * seconds / 3600));
     give(call, {Consts::DropType::Resource, yield->currency, got});
     building["resource_start_time"] = call.now;
     return got;

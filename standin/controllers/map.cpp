@@ -1,5 +1,5 @@
 // The controller "map": what the client asks about the world before its map is shown.
-#include "data/worldmap.h"
+#include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/lords.h"
@@ -10,6 +10,7 @@ namespace standin {
 namespace {
 
 constexpr int middle = 618, edge = 1236;
+constexpr int noRoomForCastle = 10076;
 
 void getGotoTime(Call& call) {
     const Json& lord = call.player["Player"];
@@ -38,13 +39,40 @@ void payForMove(Call& call) {
     takeItem(call, items[type - 1], 1);
 }
 
+// Whether neither the land nor anything on it, but for his own castle, is in the way of a castle there.
+bool isFree(Call& call, int x, int y) {
+    if (x < 0 || y < 0 || x > edge || y > edge) return false;
+    if (const Place open = openPlace(data::kFirstCastleElement, x, y); open.x != x || open.y != y) return false;
+    Json around = {{"Map", Json::object()}};
+    for (int i = 0; i < 9; ++i)
+        addArea(around, call.player, (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1, call.now);
+    const auto& castle = g_data->map_element.find(data::kFirstCastleElement)->x_y;
+    for (const Json& other : around["Map"]) {
+        const data::Map_Element* row = g_data->map_element.find(numberIn(other, "map_element_id"));
+        if (!row || numberIn(other, "id") == call.player.id) continue;
+        for (const data::TileOffset its : row->x_y)
+            for (const data::TileOffset own : castle)
+                if (numberIn(other, "x") + its.dx == x + own.dx && numberIn(other, "y") + its.dy == y + own.dy)
+                    return false;
+    }
+    return true;
+}
+
+Place somewhereFree(Call& call) {
+    for (std::int64_t i = call.now; i < call.now + 80; ++i) {
+        const Place place = openPlace(data::kFirstCastleElement, middle - 40 + static_cast<int>(i * 7 % 80),
+                                      middle - 40 + static_cast<int>(i * 13 % 80));
+        if (isFree(call, place.x, place.y)) return place;
+    }
+    throw Refused{noRoomForCastle};
+}
+
 void changeCastleLocation(Call& call) {
     Json& lord = call.change("Player");
-    const bool random = call.number("type") == anywhere;
-    const Place open = openPlace(data::kFirstCastleElement, middle - 40 + static_cast<int>(call.now * 7 % 80),
-                                 middle - 40 + static_cast<int>(call.now * 13 % 80));
-    const long long x = random ? open.x : call.number("x"), y = random ? open.y : call.number("y");
-    if (x < 0 || y < 0 || x > edge || y > edge) throw Refused{wrongPlace};
+    const auto [x, y] = call.number("type") == anywhere
+                            ? somewhereFree(call)
+                            : Place{static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))};
+    if (!isFree(call, x, y)) throw Refused{noRoomForCastle};
     if (numberIn(lord, "is_in_map") != 0) payForMove(call);
     lord["x"] = x;
     lord["y"] = y;

@@ -1,21 +1,11 @@
 // The controller "market": eight goods and a special one, others every day.
 #include "data/tables.h"
 #include "standin/controllers.h"
+#include "standin/morning.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
-
-// Special goods are of the first kind.
-void fill(Json& market, std::int64_t now) {
-    std::vector<int> onSale;
-    for (const data::Market& row : g_data->market)
-        if (row.if_onsale > 0) onSale.push_back(row.id);
-    if (onSale.empty()) throw Refused{soldOut};
-    const auto any = [&](int i) { return onSale[static_cast<std::size_t>(now * 3 + i * 11) % onSale.size()]; };
-    market["special_id"] = any(0);
-    for (int slot = 1; slot <= 8; ++slot) market["market_ids"][std::to_string(slot)] = any(slot);
-}
 
 void buy(Call& call) {
     Json& market = call.change("PlayerMarket");
@@ -34,11 +24,21 @@ void reload(Call& call) {
               free = static_cast<int>(data::setting(data::Setting::market_refresh_free));
     constexpr int price = 4040;
     if (used >= free) payByCount(call, price, used - free + 1);
-    fill(market, call.now);
+    stockMarket(market, call.now);
     market["counter"] = used + 1;
 }
 
 }  // namespace
+
+void stockMarket(Json& market, std::int64_t now) {
+    std::vector<int> onSale;
+    for (const data::Market& row : g_data->market)
+        if (row.if_onsale > 0) onSale.push_back(row.id);
+    if (onSale.empty()) throw Refused{soldOut};
+    const auto any = [&](int i) { return onSale[static_cast<std::size_t>(now * 3 + i * 11) % onSale.size()]; };
+    market["special_id"] = any(0);
+    for (int slot = 1; slot <= 8; ++slot) market["market_ids"][std::to_string(slot)] = any(slot);
+}
 
 void addMarket(Methods& methods) {
     methods["market/buy"] = buy;

@@ -1,6 +1,7 @@
 // The lord himself, of the controller "player": his name and portrait, treasures and talents.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -68,6 +69,7 @@ void talentAdd(Call& call) {
         (*own)["talent_id"] = next->id;
     else
         talents.push_back({{"id", kind}, {"talent_id", next->id}});
+    grant(call, *next);
     if (g_data->master_skill.find(next->id))
         call.change("PlayerMasterSkill")
             .push_back({{"talent_id", next->id}, {"enable", 1}, {"effect_time", 0}, {"next_time", 0}});
@@ -81,6 +83,8 @@ void talentReset(Call& call) {
         payGems(call, price);
     Json& lord = call.change("Player");
     lord["talent_num_remain"] = lord["talent_num_total"];
+    for (const Json& talent : call.player["PlayerTalent"])
+        if (const data::Talent* row = g_data->talent.find(numberIn(talent, "talent_id"))) revoke(call, *row);
     call.change("PlayerTalent") = Json::array();
     call.change("PlayerMasterSkill") = Json::array();
 }

@@ -1,5 +1,6 @@
 // What the player orders his armies to do on the world map.
 #include "data/settings.h"
+#include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/marches.h"
@@ -25,6 +26,14 @@ long long elementAt(int x, int y) {
     return 0;
 }
 
+// Gems stand in for the points that a forced march lacks.
+void payStamina(Call& call, long long cost) {
+    constexpr int gemsPerPoint = 40;
+    const long long points = call.number("useMove") ? std::min(cost, restoreStamina(call)) : cost;
+    pay(call, Consts::AllCurrencyType::Move, points);
+    pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);
+}
+
 // The army that stands ready for it, paid for and on its way.
 Json& go(Call& call, Order order) {
     const long long army = call.number("armyId", call.number("army_id"));
@@ -37,7 +46,7 @@ Json& go(Call& call, Order order) {
 
     constexpr int quick = 5;  // more stamina for a forced march
     const long long cost = static_cast<long long>(data::setting(order.cost)) + (call.number("useMove") ? quick : 0);
-    if (cost) pay(call, Consts::AllCurrencyType::Move, cost);
+    payStamina(call, cost);
 
     const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
     Json& march = sendOut(call.player, army, order.type, x, y, elementAt(x, y), call.now);
@@ -59,11 +68,26 @@ void gotoTown(Call& call) {
     go(call, town);
 }
 
+// A castle is known on the map by its lord.
+void sendArmy(Call& call) {
+    if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
+    go(call, {401, data::Setting::energy_cost_aid});
+    Json& march = marchesOf(call.player).back();
+    if (numberIn(march, "to_map_id") == 0) march["to_map_id"] = call.number("to_player_id");
+}
+
+// The item that brings an army back, as the shop sells it: a rally takes another one.
+int orderToTurn(const Json& march) {
+    constexpr int forMarches = 2001, forRallies = 2002, rallying[] = {202, 502, 505, 717, 725};
+    const data::Shop* good =
+        g_data->shop.find(std::ranges::count(rallying, numberIn(march, "type")) ? forRallies : forMarches);
+    return g_data->drop.find(good->commodity_data)->drop_data.front().id;
+}
+
 void callbackMoveQueue(Call& call) {
-    constexpr int orderToTurn = 21500;  // the item that brings an army back
     Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
     if (!march) throw Refused{nothingRuns};
-    takeItem(call, orderToTurn, 1);
+    takeItem(call, orderToTurn(*march), 1);
     if (!turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
 }
 
@@ -76,6 +100,8 @@ void addOrders(Methods& methods) {
     methods["map/startgather"] = startGather;
     methods["map/gototown"] = gotoTown;
     methods["map/callbackmovequeue"] = callbackMoveQueue;
+    methods["player_help/sendarmy"] = sendArmy;
+    methods["map/gotofetchitem"] = [](Call&) { throw Refused{targetGone}; };  // no jade lies on this land
 }
 
 }  // namespace standin

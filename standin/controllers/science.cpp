@@ -1,6 +1,7 @@
 // The controller "science": research in the institute.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -30,6 +31,7 @@ void learn(Call& call, Json& record) {
     const data::Science* row = g_data->science.find(numberIn(record, "science_id"));
     record["next_id"] = row ? row->next_science : 0;
     record["status"] = record["end_time"] = 0;
+    if (row) grant(call, *row);
     if (Json* institute = findBy(call.change("PlayerBuild"), "origin_build_id", 10)) {
         (*institute)["status"] = 1;
         (*institute)["work_content"] = Json::array();

@@ -1,4 +1,5 @@
 // The field, and the fighters' homes on it: where they stand, how they fall and come back.
+#include "data/land.h"
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
@@ -23,13 +24,25 @@ Spot middleOf(const Battle& battle, int zone) {
     throw Refused{cannotMove};
 }
 
+// No wall or house stands on the four tiles of a home there.
+bool isOpenLand(const Battle& battle, Spot spot) {
+    constexpr int side = 12;  // of an area
+    const char* land = battle.war == War::guild ? "guildwar" : battle.isInCity() ? "citybattle_2" : "citybattle_1";
+    for (const int x : {spot.x - 1, spot.x})
+        for (const int y : {spot.y - 1, spot.y})
+            if (data::areaTemplate(data::areaTemplateOf(land, x / side, y / side)).takes(x % side, y % side))
+                return false;
+    return true;
+}
+
 Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
     const Spot middle = middleOf(battle, zone);
     const auto isFree = [&](Spot spot) {
         const auto within = [&](const auto& other, int tiles) {
             return std::abs(other.x - spot.x) < tiles && std::abs(other.y - spot.y) < tiles;
         };
-        return std::ranges::none_of(battle.buildings, [&](auto& other) { return within(other, 4); }) &&
+        return isOpenLand(battle, spot) &&
+               std::ranges::none_of(battle.buildings, [&](auto& other) { return within(other, 4); }) &&
                std::ranges::none_of(battle.fighters, [&](auto& other) {
                    return other.zone > 0 && other.id != fighter.id && within(other, 3);
                });

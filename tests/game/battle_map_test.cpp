@@ -9,7 +9,7 @@
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
 #include "stage/director.h"
-#include "tests/play/in_game.h"
+#include "tests/play/in_battle.h"
 #include "tests/play/staged_siege.h"
 
 namespace {
@@ -252,6 +252,26 @@ TEST(BattleMap, AsksForBattlesOnlyInAFightAndCallsNoBlowAtAGateAVictory) {
     play.siege.tell();
     play.wait(0.1);
     EXPECT_EQ(play.server.count("data/index"), fetched + 1);
+}
+
+TEST(BattleMap, FollowsTheServersSiege) {
+    for (const War war : {War::guild, War::city}) {
+        InBattle play(war);
+        BattleMap& map = battleMap(war);
+        changeBattleScene::changeToWorld(war, true);
+        EXPECT_TRUE(play.wait(0.1).sees((war == War::city ? getServerPreName(map.side().player) : "") +
+                                        g_tr("worldmap_SelfHome")));
+        EXPECT_EQ(map.getSelfGuildPlayerBuilds().size(), 5U);
+
+        const auto door = play.first(gate);
+        play.change([&](standin::siege::Battle& battle) {
+            battle.building(door.id)->durability /= 2;
+            battle.building(door.id)->version = ++battle.counter;
+        });
+        play.skip(60).wait(1);
+        EXPECT_LT(map.getSpBuildDataBy_xy(door.x, door.y)->durability, door.durability);
+        EXPECT_FALSE(map.getCurrentQueueDatas().Queue.empty());
+    }
 }
 
 TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {

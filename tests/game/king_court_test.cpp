@@ -20,6 +20,7 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     play.wait(0.4);
     EXPECT_EQ(play.text("value_1"), "1/10");
     play.tap("btn_close");
+    listenToPushes(play);
     play.skip(320).wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
     play.wait(5);
@@ -28,7 +29,9 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     kingActivityLayer::open();
     play.wait(0.4).tap("Button_2").wait(0.3);
     const auto pickSomebody = [&] {
-        play.wait(0.2).tap("btn_guild").wait(0.1).tap("btn_person").wait(0.3);
+        play.wait(0.2);
+        tapFirst(play, "btn_guild");
+        tapFirst(play, "btn_person");
         agree(play);
     };
     play.tap("post_2").wait(0.2).tap("btn_appoint");
@@ -49,7 +52,8 @@ TEST(KingCourt, TheWinnersLeaderChoosesTheKing) {
     winCrown(play);
     g_kingInfo->RequestData();
     kingEnthroneLayer::open();
-    play.wait(0.3).tap("btn_choose").wait(0.1).tap("btn_person").wait(0.3);
+    play.wait(0.3).tap("btn_choose").wait(0.1);
+    tapFirst(play, "btn_person");
     agree(play);
     EXPECT_FALSE(play.shows("btn_choose"));
     EXPECT_NE(g_kingInfo->held()->player_id, 0);

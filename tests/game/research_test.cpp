@@ -57,4 +57,22 @@ TEST(Research, WaitsForWhatItTakes) {
     EXPECT_TRUE(poor.server.last("Science/begin").is_null());
 }
 
+TEST(Research, AsksAServerThatWontEndItOnlyAfterGrowingPauses) {
+    for (const bool refuses : {false, true}) {
+        Scholar play;
+        play.tap("btn_update").wait(0.5);
+        play.server.answers["science/finish"] = [refuses](standin::Call&) {
+            if (refuses) throw standin::Refused{10028};
+        };
+        play.skip(static_cast<double>(play.item().getEndTime() - g_clock->getCurServerTime())).wait(5);
+        EXPECT_GE(play.server.count("science/finish"), 2);
+        EXPECT_LE(play.server.count("science/finish"), 4);
+
+        play.server.answers.clear();
+        play.skip(10).wait(1);
+        EXPECT_EQ(play.item().level(), 3);
+        EXPECT_TRUE(play.shows("btn_update"));
+    }
+}
+
 }  // namespace

@@ -1,6 +1,6 @@
 #include "game/mail/mailTypes.h"
 #include "game/warhall/BattleHallView.h"
-#include "game/warhall/BattleRecordView.h"
+#include "game/warhall/BattleRecordInfoView.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "tests/play/war_steps.h"
@@ -23,6 +23,7 @@ struct Rallying : InCity {
 
 TEST(WarHall, ARallyGathersAlliesFightsAndIsLogged) {
     Rallying play;
+    listenToPushes(play);
     EXPECT_TRUE(play.sees("3/6"));
     play.tap("btn_invite").wait(0.5);
     play.tap("btn_send").wait(0.1);

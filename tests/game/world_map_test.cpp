@@ -35,11 +35,9 @@ TEST(WorldMap, TakesTapsAndNeverADragForOne) {
     EXPECT_EQ(highlight(), nullptr);
     play.wait(1);
     play.tapAt(road);
-    const stage::Node* first = highlight();
-    EXPECT_NE(first, nullptr);
-    play.tapAt(other);
     EXPECT_NE(highlight(), nullptr);
-    EXPECT_NE(highlight(), first);
+    play.tapAt(other);  // beside the ring of bare land: only that goes
+    EXPECT_EQ(highlight(), nullptr);
     play.tapAt(pointOf({home.x + 2, home.y + 1}));  // a monster has a window of its own
     EXPECT_EQ(highlight(), nullptr);
 }

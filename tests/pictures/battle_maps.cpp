@@ -65,6 +65,17 @@ SCREEN(battle_guild_breach) {
     lookAt(siege, {33, 61});
 }
 
+SCREEN(battle_guild_base) { lookAt(staged(play, War::guild, StatusType::STATUS_DEFEND), {52, 24}); }
+
+SCREEN(battle_guild_pointers) {
+    StagedSiege& siege = staged(play, War::guild);
+    lookAt(siege, {35, 66});
+    siege.map().play_arrow({30, 64});
+    siege.map().play_area_guide({40, 70});
+    siege.map().play_fire_attack_effect(350, siege.map().side().home);
+    play.wait(0.42);
+}
+
 SCREEN(battle_city_streets) {
     StagedSiege& siege = staged(play, War::city, StatusType::STATUS_MELEE);
     siege.home(2'000'012, 2, {42, 45});

@@ -5,6 +5,7 @@
 #include "game/king/kingInfoLayer.h"
 #include "game/king/kingNoticeLayer.h"
 #include "game/warhall/BattleHallView.h"
+#include "state/ActivityData.h"
 #include "state/AllianceMode.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/war_steps.h"
@@ -62,6 +63,7 @@ SCREEN(king_history) {
     play.wait(0.3);
 }
 SCREEN(king_page) {
+    g_activityData->RequestData();
     ActivityMainLayer::show(1021);
     play.wait(0.6);
 }

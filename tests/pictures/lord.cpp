@@ -35,6 +35,12 @@ SCREEN(lord_talents) {
     play.wait(1);
 }
 
+SCREEN(lord_talent_to_learn) {
+    g_vhHttp->ask("Player/talentReset");
+    openWindow<MasterTalentUpgrade>(1, [] {});
+    play.wait(0.5);
+}
+
 SCREEN(lord_talent) {
     openWindow<MasterTalentUpgrade>(2, [] {});
     play.wait(0.5);

@@ -18,7 +18,7 @@ namespace {
 void openPopup(Play& play, Science::State state) {
     for (const ScienceItem& item : Science::instance().getModeData())
         if (item.level() > 0 && Science::instance().getStateByType(item.getTypeId()) == state) {
-            openWindow<SciencePopup>(item.getTypeId(), [](int) {});
+            openWindow<SciencePopup>(item.getTypeId());
             break;
         }
     play.wait(0.5);

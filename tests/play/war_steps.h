@@ -1,4 +1,5 @@
 #pragma once
+#include "core/clock.h"
 #include "core/localization.h"
 #include "standin/land.h"
 #include "standin/records.h"
@@ -11,6 +12,17 @@ namespace warSteps {
 
 inline constexpr int idleArmy = 501;
 
+inline void listenToPushes(Play& play) {
+    g_gameCommon->vhNetInit();
+    play.wait(1);
+}
+
+// Of the cells that bear that name, the first: later ones may lie below the list's edge.
+inline void tapFirst(Play& play, std::string_view name) {
+    Node& cell = dynamic_cast<ListView&>(*play.find("ListView_1")).row(0)->get(name);
+    play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2})).wait(0.3);
+}
+
 inline void agree(Play& play) { play.tap(play.shows("btn_ok2") ? "btn_ok2" : "btn_ok").wait(0.3); }
 
 // Against the first castle without a shield in the player's part of the world; it sets off after five minutes.
@@ -22,6 +34,7 @@ inline Reply startRally() {
 }
 
 inline void awaitWar(Play& play) {
+    g_clock->ntpServerTime();  // with the server's zone
     standin::hastenKingWars(play.server);
     play.player().hidden.erase("kingWar");
     g_kingInfo->RequestData();

@@ -191,8 +191,9 @@ def pointers():
 def dusk(name):
     anime = Anime(name)
     anime.part("night", box={"fill": "#1c1512"}, size=[2600, 1600])
-    anime.part("sky", box={"fill": "#1c1512", "bottom": "#8a3420"}, size=[2600, 700], place=[0, 130])
-    anime.light("sun", "halo", FLAME, size=[1500, 760], place=[0, -120], fade=0.55)
+    anime.part("sky", box={"fill": "#1c1512", "bottom": "#8a3420"}, size=[2600, 500], place=[0, 320])
+    anime.part("plain", box={"fill": "#4a2a1c", "bottom": "#1c1512"}, size=[2600, 500], place=[0, -180])
+    anime.light("sun", "halo", FLAME, size=[1500, 700], place=[0, 60], fade=0.55)
     return anime
 
 
@@ -205,14 +206,14 @@ def scroll():
 def banners():
     """The attackers' flags come from the left, the defenders' from the right."""
     anime = dusk("Effect_NewZhanChangChengMenZhanGuoDu")
-    anime.part("gate", picture="map/gate/1.png", size=[776, 532], place=[0, -70], color="#c9a890")
-    anime.part("breach", picture="map/gate_broken/1.png", size=[776, 532], place=[0, -70], color="#c9a890")
+    anime.part("gate", picture="anime/siege/town_gate.png", size=[720, 480], place=[0, -60], color="#d8bca4")
+    anime.part("breach", picture="anime/siege/town_breach.png", size=[720, 480], place=[0, -60], color="#d8bca4")
     for name, scene, title in (("Animation1", "gate", "@anime_gate_battle"), ("Animation2", "breach", "@anime_city_battle")):
         clip = anime.clip(name, 2)
         clip.move(scene, scale=[(0, 0.9), (2, 1.05, "sineOut")])
         words = anime.part(f"{name}_title", text=title, letters=84, color=GOLD, place=[0, 255])
         clip.move(words, scale=[(0.3, 2), (0.6, 1, "sineIn")], fade=[(0, 0), (0.3, 0), (0.6, 1)])
-        for number, (x, y) in enumerate(((-520, -170), (-470, 110), (-370, -50), (400, -20), (500, 110), (520, -170)), 1):
+        for number, (x, y) in enumerate(((-400, -210), (-520, 120), (-480, -50), (470, -20), (520, 150), (520, -190)), 1):
             pole, start = f"QiZhi0{number}", 0.2 + abs(number - 3.5) * 0.15
             if name == "Animation1": anime.part(pole)
             clip.move(pole, place=[(start, x * 2, y), (start + 0.5, x, y, "backOut")], fade=[(0, 0), (start, 0), (start + 0.2, 1)])

@@ -84,6 +84,11 @@ def gate(way, broken):
     return out + way.wall(96, 256)
 
 
+def town_gate(broken):
+    """Between two towers, as the way to a city's battle shows it."""
+    return X.on(-318, 0, bastion(62, 62, TOWER)) + X.wall(-256, -192) + gate(X, broken) + X.on(318, 0, bastion(62, 62, TOWER))
+
+
 def trodden(*things): return soft(0, 2, 250, 125, "yard") + "".join(on(x, y, what, size=size) for x, y, what, size in things)
 
 
@@ -112,8 +117,8 @@ def track(way, seed):
 
 def stakes(way):
     """A row of crossed stakes: where a zone ends."""
-    def stake(a, lean): return "".join(line([way.at(a, -20 * lean), way.at(a, 22 * lean, 44)], colour, width) for colour, width in ((INK, 7), ("#a07a4a", 4.6)))
-    return "".join(stake(a, -1) for a in range(-48, 64, 32)) + line([way.at(-60, 0, 21), way.at(60, 0, 21)], "#6b4a30", 7) + "".join(stake(a, 1) for a in range(-48, 64, 32))
+    def stake(a, lean): return "".join(line([way.at(a, -16 * lean), way.at(a, 12 * lean, 58)], colour, width) for colour, width in ((INK, 7), ("#a07a4a", 4.6)))
+    return soft(0, 0, 90, 40, "earth") + "".join(stake(a, -1) for a in range(-48, 64, 32)) + line([way.at(-56, 0, 33), way.at(56, 0, 33)], "#6b4a30", 7) + "".join(stake(a, 1) for a in range(-48, 64, 32))
 
 
 def litter(seed):
@@ -181,6 +186,7 @@ def write():
     for name, shapes in scenery(): save(f"siege/{name}", 264, 360 if name == "tower" else 270 if name[:4] in ("wall", "hall") else 180, 64, shapes, defs)
     for name, shapes in flat(): save(f"siege/{name}", 256, 128, 64, shapes, defs)
     for name, side, above, shapes in elements(): save(f"map/{name}/1", 256 * side + 8, 64 * side + above, 64 * side, shapes, defs)
+    for name, broken in (("town_gate", False), ("town_breach", True)): save(f"anime/siege/{name}", 900, 600, 240, town_gate(broken), defs)
     signs()
 
 

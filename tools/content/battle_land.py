@@ -61,6 +61,7 @@ class Land:
         for tile in tiles(*rect):
             if tile not in self.things: self.flat.setdefault(tile, self.paving() if self.within(tile) else siege("track_" + axis(rect)))
 
+    def house(self): return self.rng.choice([siege(f"houses_{i}") for i in (1, 2, 3, 4, 1, 2, 3, 4)] + [siege("hall"), world("blossom")])
     def paving(self): return siege(f"paving_{self.rng.randint(1, 2)}")
 
     def square(self, x, y, far):
@@ -82,7 +83,7 @@ class Land:
             elif beyond > 0 and rng.random() < 0.8: self.things.setdefault(tile, world(rng.choice(WOODS)))
             elif self.within(tile):
                 if x % 3 and y % 3 and random.Random(x // 3 * 99 + y // 3).random() < houses:
-                    self.put(tile, rng.choice([siege(f"houses_{i}") for i in (1, 2, 3, 4, 1, 2, 3, 4)] + [siege("hall"), world("blossom")]))
+                    self.put(tile, self.house())
             elif rng.random() < 0.07: self.put(tile, rng.choice([siege("tents"), siege("tents"), siege("stores"), world("copse_1"), world("copse_2"), world("boulders"), world("pines_2")]))
             if tile in self.things or tile in self.flat or beyond > 0: continue
             near_wall = any(x0 - 4 <= x <= x1 + 4 and y0 - 4 <= y <= y1 + 4 for x0, y0, x1, y1 in self.walls)
@@ -130,11 +131,11 @@ class Land:
 
 
 ON_GROUND = '<g transform="matrix(1 .5 -1 .5 84 0)">'
-TONES = {"gold": "#c9c07c", "moss": "#7f9a5c", "sage": "#b3c396", "earth": "#c7b483", "mud": "#94805a"}
+TONES = {"gold": "#c9c07c", "moss": "#7f9a5c", "sage": "#b3c396", "earth": "#c7b483", "mud": "#ad9a6c"}
 
 
 def box(rect, fill, more=""): return f'<rect x="{rect[0]}" y="{rect[1]}" width="{rect[2] - rect[0] + 1}" height="{rect[3] - rect[1] + 1}" fill="{fill}"{more}/>'
-def fading(name, colour, strength): return f'<radialGradient id="{name}"><stop offset=".2" stop-color="{colour}" stop-opacity="{strength}"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>'
+def fading(name, colour, strength): return f'<radialGradient id="{name}"><stop offset=".2" stop-color="{colour}" stop-opacity="{strength}"/><stop offset=".75" stop-color="{colour}" stop-opacity="{strength / 4:.2f}"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>'
 
 
 def picture(wide, body):
@@ -156,7 +157,7 @@ def fog(number, zone, middle):
     body += "".join(puff(rng.uniform(x0 + 2, x1 - 1), rng.uniform(y0 + 2, y1 - 1), rng.uniform(0.8, 2), rng.choice("bbc")) for _ in range((x1 - x0) * (y1 - y0) // 3))
     left, top, wide = x0 - y1 - 1, (x0 + y0) / 2, x1 - x0 + y1 - y0 + 2
     write(f"art/worldmap/fog_{number}.svg", f'<svg xmlns="http://www.w3.org/2000/svg" width="640" height="320" viewBox="{left} {top:g} {wide} {wide / 2:g}"><defs>'
-          f'{fading("a", "#d5dad6", 0.7)}{fading("b", "#f6f6ee", 0.7)}{fading("c", "#9fa9ad", 0.45)}</defs><g transform="matrix(1 .5 -1 .5 0 0)">{body}</g></svg>\n')
+          f'{fading("a", "#d5dad6", 0.85)}{fading("b", "#f6f6ee", 0.7)}{fading("c", "#9fa9ad", 0.45)}</defs><g transform="matrix(1 .5 -1 .5 0 0)">{body}</g></svg>\n')
     x, y = (left + wide / 2 - (middle[0] - middle[1])) * 128, ((sum(middle) + 1) / 2 - top - wide / 4) * 128
     write(f"layout/fog_0{number}.xml", f'<!-- The fog over zone {number} of the guild war; written by tools/content/battle_land.py. -->\n<layout w="0" h="0">\n'
           f'    <image name="scale_node" path="worldmap/fog_{number}.png" w="{wide * 128}" h="{wide * 64}" x="{x:g}" y="{y:g}" anchor="center" opacity="235"/>\n</layout>\n')
@@ -193,13 +194,13 @@ def streets():
     """Five squares to hold; the attackers come from the left corner, the defenders from the right one."""
     squares = [(41, 41), (28, 41), (41, 28), (54, 41), (41, 54)]
     camps = [(27, 55), (55, 27)]
-    land = Land("citybattle_2", 300, city_places(2), [(x - 6, y - 6, x + 5, y + 5) for x, y in squares + camps], [(17, 17, 65, 65)], [(x - 1, y - 1) for x, y in squares + camps])
+    land = Land("citybattle_2", 300, city_places(2), [(x - 6, y - 6, x + 4, y + 4) for x, y in squares + camps], [(17, 17, 65, 65)], [(x - 1, y - 1) for x, y in squares + camps])
     land.is_open = lambda tile: any(x0 <= tile[0] <= x1 and y0 <= tile[1] <= y1 for x0, y0, x1, y1 in land.zones)
     land.ring(17, 17, 65, 65)
     for at in (27, 40, 54): land.road(18, at, 64, at), land.road(at, 18, at, 64)
     for x, y in squares: land.square(x - 1, y - 1, 3)
     for x0, y0, x1, y1 in land.zones:
-        for rect in ((x0, y0 - 1, x1, y0 - 1), (x0 - 1, y0, x0 - 1, y1), (x0, y1 + 1, x1, y1 + 1), (x1 + 1, y0, x1 + 1, y1)): land.border(*rect)
+        for tile in tiles(x0 - 1, y0 - 1, x1 + 1, y1 + 1): land.put(tile, land.house())  # a row of houses between two squares
     return land.settle(0.95)
 
 

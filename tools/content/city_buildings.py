@@ -1,7 +1,7 @@
 """Buildings by kind and level, their places, the cards of the city buffs and every button of a ring menu."""
 import rows
 from city_buffs import KIND
-from city_growth import FOOD, GOLD, IRON, STONE, WOOD, building_gems, hourly, price, seconds, tidy
+from city_growth import FOOD, GOLD, IRON, STONE, WOOD, gems, hourly, price, seconds, tidy
 from city_menus import write as write_menus
 from city_troops import SOLDIER_LEVELS, TRAP_LEVELS
 
@@ -145,7 +145,7 @@ def _row(kind, level):
         build_type=2 if field else 1, build_lv_sign=int(level == 1), build_level=level, construction_time=duration,
         pre_build_id=_conditions(kind, level),
         cost=price(level, it.share * (0.4 if level == 1 else 1), it.own) if it.share else [], cost_item_id=0, cost_item_num=0,
-        gem_cost=building_gems(duration, it.share, level) if level > 1 else 0, description=rows.text(1101000 + kind, it.desc),
+        gem_cost=gems(duration, it.share, level) if level > 1 else 0, description=rows.text(1101000 + kind, it.desc),
         power=round(40 * level ** 1.8 * max(it.share, 0.1)), img=img, img_1=sides[0], img_2=sides[1],
         choose_img=_look(kind, 1)[1], build_drop=[], hammer_img=_look(kind, 1)[1], cost_general=0, cost_general_open_level=0,
         general_exp=0, output=outputs, unlock=_unlock(kind, level), x_y="0,0", general_sort=[], build_menu_1=list(idle),

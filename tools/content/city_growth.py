@@ -36,10 +36,6 @@ def price(level, share, without=()):
 
 
 def gems(duration, share, level):
-    """A tenth of the gems for having a research at once."""
-    return max(1, round((63 + 3.5 * level) * share + duration ** 0.911 * 0.0085))
-
-
-def building_gems(duration, share, level):
-    """The same for a building. Its time costs what it costs once the work runs, a gem for six seconds; else nobody would start it first."""
-    return round((62 + 3.5 * level) * share + duration / 60)
+    """A tenth of the gems for having a building or a research at once, its resources included. The time costs what it costs once
+    the work runs, a gem for six seconds; else nobody would start it first."""
+    return max(1, round(level ** 1.4 * share + duration / 60))

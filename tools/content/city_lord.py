@@ -1,7 +1,9 @@
 """The lord: levels, talents with their active skills, the rows of the information window, avatars."""
+import textwrap
+
 import rows
 from city_buffs import BUFF, NAME
-from city_research import seal_of
+from city_research import KINDS, seal_of
 
 TOP = 50
 
@@ -117,7 +119,20 @@ _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 
           97, 98, 101, 102, 104, 105, 106, 108, 109, 110, 111]
 
 
+def _write_lessons():
+    """Which buff a research or a talent raises is the server's knowledge: no table of the client says it."""
+    talents = [0 if isinstance(it, tuple) else BUFF[it] for lines in _TREES for line in lines for it in line]
+    def array(name, ids):
+        lines = textwrap.fill(", ".join(map(str, [0, *ids])), 116, initial_indent="    ", subsequent_indent="    ")
+        return f"inline constexpr int {name}[] = {{\n{lines}}};\n"
+    rows._put("standin/lessons.h", "// Written by tools/content/city_lord.py.\n#pragma once\n\n"
+              "// The row of Buff that each kind raises, or 0.\nnamespace standin {\n\n// clang-format off\n"
+              + array("buffOfResearch", [BUFF[kind.key] for kind in KINDS]) + array("buffOfTalent", talents)
+              + "// clang-format on\n\n}  // namespace standin\n")
+
+
 def write():
+    _write_lessons()
     rows.write("Master", [_level(level, exp) for level, exp in enumerate(_experience(), 1)])
     talents = list(_talents())
     text_of = {row["id"]: row["talent_text"] for row in talents}

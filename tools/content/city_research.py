@@ -12,7 +12,7 @@ _GOODS = (("gold", "黄金", 1), ("food", "粮食", 1), ("wood", "木材", 10), 
 
 # What closes each age of the military tree, a subject for each lane.
 _CAMP = [
-    ["train_troops_speed", "march_speed", "cure_speed", "weight_plus"],
+    ["train_troops_speed", "march_speed", "cure_speed", "deputy_per_corp"],
     ["troop_max_plus", "move_to_npc_speed", "pitfall_amount_plus", "pitfall_train_speed"],
     ["hospital_amount_plus", "rolling_damage_addition", "fire_arrow_damage_addition", "rockfall_damage_addition"],
     ["train_cost_reduce", "cure_cost_reduce", "food_out_debuff", "attack_npc_damage_plus"],
@@ -22,7 +22,7 @@ _CAMP = [
 _COURT = [("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce"),
     ("protect_plus", "move_restore_speed"),
           ("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce")]
-_FIXED = {"corps_in_control": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a number, not by a share
+_FIXED = {"corps_in_control": 1, "deputy_per_corp": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a number, not by a share
 
 _SHORT = {"weight_plus": "负重", "food_out_debuff": "耗粮", "all_damage_reduce": "减伤", "hurt_rate_plus": "伤兵", "help_num_plus": "帮助",
     "help_time_plus": "帮时"}
@@ -39,7 +39,8 @@ def seal_of(key):
 
 
 class _Kind:
-    def __init__(self, number, key, name, after, institute, age, levels=5):
+    def __init__(self, number, key, name, after, institute, age, levels=5, stride=1):
+        self.stride = stride  # levels of the institute from one of its own to the next
         self.number, self.key, self.name, self.after, self.institute, self.age, self.levels = number, key, name, after, institute, age, levels
 
 
@@ -50,7 +51,8 @@ def _military():
         subjects = [[f"{arm}_{stat}_plus" for arm, _ in _ARMS] for stat in ("atk", "def", "life")] + [_CAMP[age]]
         for step, keys in enumerate(subjects):
             for lane, key in enumerate(keys):
-                yield _Kind(number, key, title + NAME[BUFF[key]], lanes[lane], _FROM[age] + 2 * step, age)
+                if key == "deputy_per_corp": yield _Kind(number, key, "增设副将", lanes[lane], _FROM[age] + 2 * step, age, 4, 7)
+                else: yield _Kind(number, key, title + NAME[BUFF[key]], lanes[lane], _FROM[age] + 2 * step, age)
                 lanes[lane], number = number, number + 1
     yield _Kind(82, "corps_in_control", "五军并进", lanes[0], 44, 4, 1)
     yield _Kind(83, "hurt_rate_plus", "绝地求生", lanes[2], 44, 4)
@@ -75,11 +77,11 @@ def _levels(kind):
     img = rows.sprite(1120000 + kind.number, f"science/{kind.number}.png")
     rows.seal(f"science/{kind.number}", seal_of(kind.key), "#4a2a22" if kind.number <= 83 else "#4f8a6b")
     for level in range(1, kind.levels + 1):
-        institute = min(kind.institute + (level - 1 if kind.number > 1 else 0), 50)
+        institute = min(kind.institute + ((level - 1) * kind.stride if kind.number > 1 else 0), 50)
         duration = max(int(seconds(institute) * 0.7) // 60 * 60, int(600 * 1.4 ** (level - 1)) // 60 * 60)
         before = [kind.number * 100 + level - 1] if level > 1 else [kind.after * 100 + min(3,
             TOPS[kind.after])] if kind.after else [0]
-        if kind.after == 1 and level == 1: before = [101]
+        if level == 1 and kind.after and (kind.after == 1 or KINDS[kind.after - 1].stride > 1): before = [kind.after * 100 + 1]
         cost = price(institute, 0.35 + 0.05 * level)
         instant = gems(duration, 0.873, institute)
         if kind.number == 1: duration, instant, cost = (1, 5, [[1, 301]]) if level == 1 else (30, 10, [[1, 602], [2, 602]])

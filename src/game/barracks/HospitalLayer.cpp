@@ -79,10 +79,10 @@ public:
 private:
     Node& slotOf(int resource) const { return ui("cost_" + std::to_string(resource)); }
 
-    // Lists the wounded anew; of each kind as many stay chosen as can be healed.
+    // Lists the wounded anew; of each record as many stay chosen as can be healed.
     void updateView() {
-        std::map<int, int> chosen;
-        for (const WoundedCell* cell : cells_) chosen[cell->soldier.config->id] = cell->count;
+        std::map<long long, int> chosen;
+        for (const WoundedCell* cell : cells_) chosen[cell->soldier.id] = cell->count;
         auto& list = ui<ListView>("ListView_1");
         const Vec2 place = list.place();
         list.clear();
@@ -92,7 +92,7 @@ private:
                 const Soldier soldier(record);
                 if (!soldier.config || soldier.hurtCount <= 0) continue;
                 WoundedCell* cell = addCell(soldier);
-                const int before = chosen[soldier.config->id];
+                const int before = chosen[soldier.id];
                 cell->setCount(std::min(before, static_cast<int>(soldier.getMaxCureCount())));
             }
         list.setPlace(place);
@@ -188,6 +188,7 @@ private:
     }
 
     void send(bool forGems) {
+        if (total() == 0) return;  // they went while the question stood
         Json chosen = Json::array();
         for (const WoundedCell* cell : cells_)
             if (cell->count > 0)

@@ -65,6 +65,7 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
         g_TrapMode->request(bound([this](const Reply& reply) { reply ? showSorts() : close(); }), Busy::yes);
     else
         showSorts();
+    if (!isTrap()) entered.on([] { g_guideManager->execute(); });
 }
 
 void TrainingWindow::showSorts() {
@@ -80,7 +81,7 @@ void TrainingWindow::showSorts() {
     wheel_.fill(ui<ScrollView>("PageView_1"), pages, chosen_, [this](int index) { choose(index); });
     ui("Panel_unit").setVisible(true);
     choose(chosen_);
-    g_guideManager->execute();
+    if (running()) g_guideManager->execute();
 }
 
 NodePtr TrainingWindow::makePage(int index, int newest) {
@@ -219,8 +220,10 @@ const TrainingWindow::Sort* TrainingWindow::inWork() const {
 }
 
 void TrainingWindow::showJob() {
+    const auto building = camp();
+    if (!building) return close();
     const Sort* sort = inWork();
-    const int num = camp()->work_content.num;
+    const int num = building->work_content.num;
     wholeJob_ = sort ? static_cast<double>(sort->trainTime) * num : 0;
     setText("job", sort ? g_tr(sort->name) + " x" + gameTools::groupedCount(num) : "");
     if (!ticking_) ticking_ = eachFrame([this](double) { tick(); });
@@ -228,7 +231,9 @@ void TrainingWindow::showJob() {
 }
 
 void TrainingWindow::tick() {
-    const double end = static_cast<double>(camp()->work_finish_time);
+    const auto building = camp();
+    if (!building) return close();
+    const double end = static_cast<double>(building->work_finish_time);
     const double left = std::max(0.0, end - g_clock->getCurServerTimeMsecs());
     ui<LoadingBar>("LoadingBar_1").setPercent(wholeJob_ > 0 ? 100 * left / wholeJob_ : 0);
     setText("job_time", clockText(left));

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
@@ -18,6 +19,7 @@
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
 #include "state/equipText.h"
+#include "state/format.h"
 
 namespace {
 
@@ -162,7 +164,6 @@ private:
         }
         list.setPlace(list.topPlace());
         ui("hint").setVisible(list.count() == 0);
-        ui("btn_ok").setVisible(list.count() > 0);
         if (chosen && list.count() > 0) mark(0);
         showButton();
     }
@@ -184,7 +185,20 @@ private:
     }
 
     bool removes() const { return selected_ && isHere(selected_->general()); }
-    void showButton() { ui<Button>("btn_ok").setCaption(g_tr(removes() ? "remove" : "confirm")); }
+    void showButton() {
+        constexpr int cdLong = 0;  // seconds from one change to the next
+        const std::int64_t free = record_->last_change_general_time + cdLong;
+        const bool waits = free > g_clock->getCurServerTime();
+        ui("btn_ok").setVisible(!waits && ui<ListView>("list_generals").count() > 0);
+        ui<Button>("btn_ok").setCaption(g_tr(removes() ? "remove" : "confirm"));
+        ui("cool_down").setVisible(waits);
+        stop(coolDown_);
+        if (!waits) return;
+        const auto show = [this](std::int64_t left) {
+            setText("cool_down", g_tr("grarrisGeneralsCDTip", {{"cdtime", gameTools::convertSecondToString(left)}}));
+        };
+        coolDown_ = countDown(free, show, [this] { showButton(); });
+    }
 
     void confirm() {
         if (!selected_) return g_airBox->show(g_tr("generalGarrisonSelectTip"));
@@ -196,9 +210,8 @@ private:
     void station(int generalId) {
         const int place = record_->position;
         g_BuffMode->clearGeneralBuffByPosition(place);
-        Json fields{{"generalId", generalId}, {"position", place}};
-        if (Json steps = g_guideManager->getToSaveStepId(); !steps.isNull()) fields["steps"] = std::move(steps);
-        const Reply reply = g_vhHttp->ask("build/setGeneral", std::move(fields));
+        const Reply reply = g_vhHttp->ask("build/setGeneral",
+                                          g_guideManager->withSteps({{"generalId", generalId}, {"position", place}}));
         if (!reply) return;
         g_airBox->show(g_tr(generalId ? "grarrisSuccess" : "removeSuccess"));
         homeBuilding::take(reply.data);
@@ -211,6 +224,7 @@ private:
     PlayerBuildMode::Build record_;
     std::vector<OutputView*> outputs_;
     GeneralView* selected_ = nullptr;
+    int coolDown_ = 0;
 };
 
 }  // namespace

@@ -19,9 +19,9 @@
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
-#include "state/PlayerMode.h"
 #include "state/ShopItemData.h"
 #include "state/format.h"
+#include "state/war/WarState.h"
 
 namespace {
 
@@ -93,7 +93,9 @@ std::string iconOf(const March& march) {
     if (is(march, isGatherGotoType)) return "worldmap_image_mass.png";
     if (is(march, isDetectType) || is(march, isFetchItemType)) return "worldmap_image_queue_spy.png";
     // The armies of a battle map are others than those at home, whatever their ids.
-    const int slot = currentMap().params.map == m_MapEnum::world ? g_ArmyMode->GetArmyPosition(march.army_id) : 0;
+    const int map = currentMap().params.map;
+    const int slot = map == m_MapEnum::world ? g_ArmyMode->GetArmyPosition(march.army_id)
+                                             : warStateOfMap(map).GetArmyPosition(march.army_id);
     return slot > 0 ? "worldmap_image_queue_" + std::to_string(slot) + ".png" : "worldmap_image_queue_other.png";
 }
 
@@ -201,7 +203,7 @@ private:
 
     // Whether any row came, went or was made anew.
     bool takeMarches() {
-        const auto me = g_PlayerMode->held();
+        const MapSide us = currentMap().side();
         const auto& marches = currentMap().getCurrentQueueDatas().Queue;
         bool changed = std::erase_if(rows_, [&](Row* row) {
                            const auto now = marches.find(row->march().id);
@@ -210,7 +212,7 @@ private:
                            return true;
                        }) > 0;
         for (const auto& [id, march] : marches) {
-            if (!me || march.player_id == 0 || march.player_id != me->id) continue;
+            if (!us.owns(march)) continue;
             if (std::ranges::any_of(rows_, [&](Row* row) { return row->march().id == march.id; })) continue;
             Row* row = ui("Panel_1").make<Row>(march);
             row->setAnchor(0, 1);

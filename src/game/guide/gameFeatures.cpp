@@ -39,14 +39,15 @@ void gameFeatures::gotoGameFeature(int feature, const Para& para) {
         case WORLD_MAP:
             return changeMapScene::changeToWorld();
         case SMITHY:
-            return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)));
+            return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)),
+                                         {.id = para.val, .onPreExit = para.closeCallback});
         case SHOP:
             return ShopLayer::open(Consts::ShopType::NORMAL, para.tag, para.closeCallback);
         case ALLIANCE_SHOP:
             if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
             return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
         case ACTIVITY:
-            return ActivityMainLayer::show(para.activity_id);
+            return ActivityMainLayer::show(para.activity_id, para.params);
         case MOFANG:
             return MillLayer::open();
         case ALLIANCE:

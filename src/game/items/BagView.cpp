@@ -16,13 +16,13 @@
 #include "game/items/BagItemView.h"
 #include "game/lord/MasterView.h"
 #include "game/observatory/CornucopiaView.h"
+#include "game/smithy/SmithyBaseLayer.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/MasterMode.h"
 #include "state/PlayerBuildMode.h"
-#include "state/SmithyData.h"
 
 namespace {
 
@@ -211,8 +211,8 @@ private:
         if (g_data->item.find(item)->item_type == fragment)
             return g_sceneManager->addNodeForUI(
                 std::make_shared<BagItemNoButtonView>(data::DropTriple{Drop::Props, item, 1}));
-        if (!SmithyData::showView(SmithyData::Compose, item))
-            gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = SmithyData::Compose, .val = item});
+        if (!SmithyBaseLayer::showView(SmithyBaseLayer::Compose, {.id = item}))
+            gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = SmithyBaseLayer::Compose, .val = item});
     }
 
     void tapEquipment(const BagEntry& entry) {

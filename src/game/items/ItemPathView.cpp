@@ -10,11 +10,11 @@
 #include "game/generals/PubLayer.h"
 #include "game/guide/gameFeatures.h"
 #include "game/observatory/CornucopiaView.h"
+#include "game/smithy/SmithyBaseLayer.h"
 #include "game/wars/CityShop.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
-#include "state/SmithyData.h"
 
 namespace {
 
@@ -33,11 +33,11 @@ using View = ItemPathView;
 
 const View::Way View::ways[] = {
     {Consts::ItemPathType::world, 1, 1018002, &View::toFeature, gameFeatures::WORLD_MAP},
-    {Consts::ItemPathType::compose, 2, 1018003, &View::toForge, SmithyData::Compose},
+    {Consts::ItemPathType::compose, 2, 1018003, &View::toForge, SmithyBaseLayer::Compose},
     {Consts::ItemPathType::mofang, 3, 1018004, &View::toFeature, gameFeatures::MOFANG},
     {Consts::ItemPathType::shop, 4, 1018003, &View::toShop},
-    {Consts::ItemPathType::decompose, 5, 1018003, &View::toForge, SmithyData::Decompose},
-    {Consts::ItemPathType::recast, 6, 1018003, &View::toForge, SmithyData::Recast},
+    {Consts::ItemPathType::decompose, 5, 1018003, &View::toForge, SmithyBaseLayer::Decompose},
+    {Consts::ItemPathType::recast, 6, 1018003, &View::toForge, SmithyBaseLayer::Recast},
     {Consts::ItemPathType::cornucopia, 8, 1018040, &View::toStars, astrology},
     {Consts::ItemPathType::dayfall, 9, 1018041, &View::toStars, meteors},
     {Consts::ItemPathType::godCombine, 10, 1018040, &View::toStars, armour},
@@ -131,7 +131,7 @@ void ItemPathView::toMonsters(int) {
 }
 
 void ItemPathView::toForge(int page) {
-    if (!SmithyData::showView(page, id_)) {
+    if (!SmithyBaseLayer::showView(SmithyBaseLayer::Page(page), {.id = id_})) {
         if (go_) go_();
         gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = page, .val = id_});
     }

@@ -47,7 +47,7 @@ public:
             auto& button = ui<Button>("btn_appoint");
             button.setEnabled(rules && left <= 0 && post.id != throne);
             button.setCaption(left > 0 ? gameTools::convertSecondToString(left)
-                                    : g_tr(post.type == officer ? "kwar_appoint" : "kwar_appointDown"));
+                                       : g_tr(post.type == officer ? "kwar_appoint" : "kwar_appointDown"));
         };
         countDown(g_clock->getCurServerTime() + (rules ? timeLeft(bestowal.jobs, post.id) : 0), showWait);
         actOn("btn_appoint", [this, bestowal] {

@@ -97,11 +97,11 @@ void kingNoticeLayer::createLayer(const Value& push) {
 }
 
 ActivityKingWarLayer::ActivityKingWarLayer() {
-    constexpr int picture = 1030143, headline = 140024, rules = 140025;
+    constexpr int picture = 1030143;
     LoadUI("TheWar_main1");
     setPicture("Panel_renwu", picture);
-    setText("Text_3", g_tr(headline));
-    gameTools::createRichText(ui<Label>("Text_3_0"), g_tr(rules));
+    setText("Text_3", g_tr("kingWarHeadline"));
+    gameTools::createRichText(ui<Label>("Text_3_0"), g_tr("kingWarRules"));
     actOn("Button_1", kingInfoLayer::open);
     const auto tick = [this] {
         const bool runs = ready(*g_kingInfo) && g_kingInfo->isKingBattleStarted();

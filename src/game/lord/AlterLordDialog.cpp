@@ -3,6 +3,9 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/airBox.h"
+#include "state/BagMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
 
 namespace {
 
@@ -16,8 +19,16 @@ int priceOf(int cost) {
 AlterLordDialog::AlterLordDialog(int cost, std::function<void()> changed)
     : price_(priceOf(cost)), changed_(std::move(changed)) {}
 
+bool AlterLordDialog::knowsPrice() {
+    const NodePtr alive = shared_from_this();
+    if (doubts_)
+        doubts_ = !(g_PlayerMode->RequestData() && g_playerInfoData->RequestData() && g_BagMode->RequestData());
+    return !doubts_ && running();
+}
+
 void AlterLordDialog::alter(Json fields) {
     const auto answered = [this](const Reply& reply) {
+        doubts_ = !reply;
         if (!reply) return;
         g_airBox->show(g_tr("changeSuccess"), Ctp::good);
         changed_();

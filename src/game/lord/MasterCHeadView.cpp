@@ -13,19 +13,22 @@ namespace {
 
 constexpr int priceOfPortrait = 10900;
 
+int worn() {
+    const int avatar = g_PlayerMode->GetData()->avatar_id;
+    return g_data->res_head.find(avatar) ? avatar : 1;
+}
+
 class Window : public AlterLordDialog {
 public:
     explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfPortrait, std::move(changed)) {
-        const int avatar = g_PlayerMode->GetData()->avatar_id;
-        current_ = chosen_ = g_data->res_head.find(avatar) ? avatar : 1;
-
         loadUI("zhugong_ModifyAvatar_popup");
         closeOn("btn_close");
         actOn("btn_save", [this] { save(); });
         for (const data::Res_head& head : g_data->res_head) add(head.id);
         ui<Panel>("heads").arrange();
         ui<stage::ScrollView>("list").fitContent();
-        choose(current_);
+        choose(chosen_);
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { choose(chosen_); });
     }
 
 private:
@@ -41,17 +44,18 @@ private:
         chosen_ = avatar;
         cells_[chosen_]->get("chosen").setVisible(true);
         loadPlayerIcon(ui("preview"), avatar);
-        setText("price", std::to_string(avatar == current_ ? 0 : price_));
+        setText("price", std::to_string(avatar == worn() ? 0 : price_));
     }
 
     void save() {
-        if (chosen_ == current_) return close();
+        if (!knowsPrice()) return;
+        if (chosen_ == worn()) return close();
         g_msgBox->showConsume(price_, g_tr("SureReHead"), bound([this](long long) { send(); }), "", g_tr("save"));
     }
 
     void send() { alter({{"type", 2}, {"avatar_id", chosen_}}); }
 
-    int current_, chosen_;
+    int chosen_ = worn();
     std::map<int, Node*> cells_;
 };
 

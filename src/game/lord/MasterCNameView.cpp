@@ -13,43 +13,46 @@ namespace {
 
 constexpr int renameCard = 22700, priceOfName = 10800;
 
+bool isFree() {
+    const auto info = g_playerInfoData->GetData();
+    return info && info->first_nick == 0;
+}
+bool hasCard() { return g_BagMode->findItemNumberById(renameCard) > 0; }
+
 class Window : public AlterLordDialog {
 public:
     explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfName, std::move(changed)) {
-        const auto info = g_playerInfoData->GetData();
-        free_ = info && info->first_nick == 0;
-        hasCard_ = g_BagMode->findItemNumberById(renameCard) > 0;
-
         loadUI("zhugong_changeName_popup");
         closeOn("btn_close");
         actOn("btn_save", [this] { save(); });
-        ui<EditBox>("nick").setPlaceholder(g_PlayerMode->GetData()->nick);
-        setText("price", free_ ? g_tr("battleMoveFree") : std::to_string(price_));
-        ui("cost").setVisible(free_ || !hasCard_);
+        const auto follow = [this](auto&, auto&) { showPrice(); };
+        showPrice();
+        g_playerInfoData->changed.on(life(), follow);
+        g_BagMode->changed.on(life(), follow);
     }
 
 private:
+    void showPrice() {
+        ui<EditBox>("nick").setPlaceholder(g_PlayerMode->GetData()->nick);
+        setText("price", isFree() ? g_tr("battleMoveFree") : std::to_string(price_));
+        ui("cost").setVisible(isFree() || !hasCard());
+    }
+
     void save() {
+        if (!knowsPrice()) return;
         constexpr std::size_t longest = 7;
         const std::string name = stage::trimmed(ui<EditBox>("nick").text());
         if (name.empty()) return g_airBox->show(g_tr("NickEmptyError"), Ctp::error);
         if (name == g_PlayerMode->GetData()->nick) return g_airBox->show(g_tr("NickSameError"), Ctp::error);
         if (stage::decode(name).size() > longest) return g_airBox->show(g_tr("MasterNameLenMax"));
-        if (free_) return send(name);
-        if (!hasCard_)
+        if (isFree()) return send(name);
+        if (!hasCard())
             return g_msgBox->showConsume(price_, g_tr("SureRename"), bound([this, name](long long) { send(name); }), "",
                                          g_tr("save"));
-        MsgBox::Options options;
-        options.cancellable = true;
-        options.callback = bound([this, name](int event) {
-            if (event == MsgBox::ok) send(name);
-        });
-        g_msgBox->show(g_tr("SureRename"), options);
+        g_msgBox->confirm(g_tr("SureRename"), bound([this, name] { send(name); }));
     }
 
     void send(const std::string& name) { alter({{"type", 1}, {"nick", name}}); }
-
-    bool free_, hasCard_;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/lord/MasterEquipView.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -10,7 +11,9 @@
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/gameTools.h"
+#include "kit/richText.h"
 
 namespace {
 
@@ -25,6 +28,16 @@ Color gradeColour(const MasterEquipMode::Skill& skill) {
     if (grade <= 40) return Consts::ColorType::Green;
     if (grade <= 60) return Consts::ColorType::Blue;
     return grade <= 80 ? Color{0x8a, 0x4f, 0xb5} : Color{0xc9, 0x6a, 0x12};
+}
+
+// Only the value is coloured.
+std::string skillLine(const MasterEquipMode::Skill& skill) {
+    constexpr int rate = 1;
+    const Color colour = gradeColour(skill);
+    char value[64];
+    std::snprintf(value, sizeof value, "|<#%d,%d,%d#>%.2f%s|", colour.r, colour.g, colour.b, skill.value,
+                  skill.buff_type == rate ? "%%" : "");
+    return g_tr(skill.str, {{"num", std::string(value)}}) + skill.range;
 }
 
 DropItemView* showIcon(Node& frame, int treasure) {
@@ -64,26 +77,19 @@ private:
             const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
             return std::tuple(treasure.status == 1, row ? row->quality_id : 0, treasure.equip_master_id);
         });
-        const int rows = (static_cast<int>(treasures_.size()) + columns - 1) / columns;
         const auto spare = std::ranges::find_if(treasures_, [](auto& treasure) { return treasure.status != 1; });
         if (spare != treasures_.end()) picked_ = static_cast<int>(spare - treasures_.begin());
-        ui<ListView>("list").fill(rows, [this](int row) {
-            auto line = std::make_shared<Panel>(Size{columns * 92.0, 92});
-            for (int i = row * columns; i < std::min<int>((row + 1) * columns, static_cast<int>(treasures_.size()));
-                 ++i)
-                addCell(*line, i);
-            return line;
-        });
+        fillGrid(ui<ListView>("list"), static_cast<int>(treasures_.size()), columns,
+                 [this](int index) { return makeCell(index); });
     }
 
-    void addCell(Node& line, int index) {
+    NodePtr makeCell(int index) {
         const PlayerEquipMaster& treasure = treasures_[static_cast<std::size_t>(index)];
-        auto* cell = line.add(stage::loadLayout("zhugong_zbsb_cell"));
-        cell->setPosition(index % columns * 92.0, 0);
+        const NodePtr cell = stage::loadLayout("zhugong_zbsb_cell");
         showIcon(cell->get("icon"), treasure.equip_master_id);
         cell->get("worn").setVisible(treasure.status == 1);
         cell->get("chosen").setVisible(index == picked_);
-        cells_[index] = cell;
+        cells_[index] = cell.get();
         Bound::actOn(cell->get<Button>("cell"), [this, index] {
             if (const auto before = cells_.find(picked_); before != cells_.end())
                 before->second->get("chosen").setVisible(false);
@@ -91,6 +97,7 @@ private:
             cells_[index]->get("chosen").setVisible(true);
             showPicked();
         });
+        return cell;
     }
 
     const PlayerEquipMaster* picked() const {
@@ -110,10 +117,11 @@ private:
         if (treasure) showIcon(panel.get("icon"), treasure->equip_master_id);
         auto& list = panel.get<ListView>("skills");
         list.clear();
+        panel.get("nature").setVisible(treasure != nullptr);
         if (!treasure) return;
         for (const auto& skill : g_MasterEquipMode->GetEquipSkillListById(treasure->id)) {
-            auto* line = list.append(std::make_shared<Label>(skill.text));
-            line->setColor(gradeColour(skill));
+            Node* line = list.append(stage::loadLayout("zhugong_zbsb_skill"));
+            gameTools::createRichText(line->get<Label>("text"), skillLine(skill));
         }
     }
 
@@ -126,18 +134,18 @@ private:
         });
         if (twice) return g_airBox->show(g_tr("MasterNotCanEquip"));
         send("player/equipMasterOn",
-             g_guideManager->withSteps(
-                 {{"new_id", treasure->id}, {"position", place_}, {"old_id", worn_ ? worn_->id : 0}}));
+             {{"new_id", treasure->id}, {"position", place_}, {"old_id", worn_ ? worn_->id : 0}},
+             [] { g_guideManager->execute(); });
     }
 
-    void send(std::string_view method, Json fields) {
+    void send(std::string_view method, Json fields, std::function<void()> then = {}) {
         post(
             method, std::move(fields),
-            [this](const Reply& reply) {
+            [this, then = std::move(then)](const Reply& reply) {
                 if (!reply) return;
                 changed_();
                 close();
-                g_guideManager->execute();
+                if (then) then();
             },
             Busy::yes);
     }

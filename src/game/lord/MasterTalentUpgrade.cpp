@@ -5,8 +5,8 @@
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/talents.h"
+#include "game/research/researchLight.h"
 #include "kit/airBox.h"
-#include "kit/gameTools.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
 
@@ -31,6 +31,8 @@ MasterTalentUpgrade::MasterTalentUpgrade(int kind, std::function<void()> learnt)
     actOn("btn_learn", [this] { learn(); });
     text_ = gameTools::createRichText(ui<Label>("description"), "");
     show();
+    g_MasterTalentMode->changed.on(life(), [this](auto&, auto&) { show(); });
+    g_PlayerMode->changed.on(life(), [this](auto&, auto&) { show(); });
 }
 
 void MasterTalentUpgrade::onEnter() {
@@ -51,8 +53,11 @@ void MasterTalentUpgrade::show() {
                                               {"next_max_num", valueText(row, next ? next->max_buff_num : 0)}}));
     ui("btn_learn").setVisible(open && next);
     ui("costs").setVisible(open && next);
-    setText("note", !open ? g_tr("MasterTalentConditionStr") : next ? "" : g_tr("MasterTalentNextLvMaxStr"));
-    if (next) setText("cost", std::to_string(next->cost));
+    ui("levels").setVisible(open && next);
+    setText("note", open && next ? "" : g_tr(open ? "MasterTalentNextLvMaxStr" : "MasterTalentConditionStr"));
+    setText("level_now", "lv." + std::to_string(talent.level));
+    if (next) setText("level_next", "lv." + std::to_string(next->level_id));
+    setText("cost", std::to_string(row.cost));
     if (const auto lord = g_PlayerMode->GetData()) setText("points", std::to_string(lord->talent_num_remain));
     ui<Panel>("conditions").removeChildren();
     if (!open) showConditions();
@@ -73,11 +78,10 @@ void MasterTalentUpgrade::showConditions() {
 
 void MasterTalentUpgrade::learn() {
     const talents::Shown talent = talents::shownOf(kind_);
-    const data::Talent* next = talent.level ? data::nextTalent(*talent.row) : talent.row;
     const auto lord = g_PlayerMode->GetData();
-    if (!next || !lord) return;
-    if (lord->level < next->master_level) return g_airBox->show(g_tr("LowLv"), Ctp::error);
-    if (lord->talent_num_remain < next->cost) return g_airBox->show(g_tr("LowTP"), Ctp::error);
+    if (!talent.row || !lord) return;
+    if (lord->level < talent.row->master_level) return g_airBox->show(g_tr("LowLv"), Ctp::error);
+    if (lord->talent_num_remain < talent.row->cost) return g_airBox->show(g_tr("LowTP"), Ctp::error);
     post(
         "Player/talentAdd", g_guideManager->withSteps({{"talentTypeId", kind_}}),
         [this](const Reply& reply) {
@@ -89,11 +93,7 @@ void MasterTalentUpgrade::learn() {
                 return learnt();
             }
             learnt();
-            show();
-            const auto light = gameTools::LoadVelaAni("Effect_LingQuTuBiaoBeiGuang");
-            ui("light").removeChildren();
-            ui("light").add(light);
-            light->play("Animation1", stage::Armature::once);
+            researchLight::playLearnCompleteAnim(ui("light"), 1.3);
         },
         Busy::yes);
 }

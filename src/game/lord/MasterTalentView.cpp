@@ -8,7 +8,9 @@
 #include "game/guide/guideManager.h"
 #include "game/lord/MasterTalentUpgrade.h"
 #include "game/lord/talents.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/gameTools.h"
 #include "kit/growthTree.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
@@ -18,7 +20,6 @@
 
 namespace {
 
-constexpr int trees = 3;
 constexpr int guidedTalent = 8000000;  // and its kind, as the tutorial names them
 constexpr growthTree::Spacing spacing{.column = 200, .row = 120};
 
@@ -29,21 +30,20 @@ public:
         g_resourcesInterface->installResources(loadUI("skill_tree_main"));
         closeOn("btn_close");
         actOn("btn_reset", [this] { reset(); });
-        for (int tree = 1; tree <= trees; ++tree)
-            actOn("Button_" + std::to_string(tree), [this, tree] { showTree(tree, 0); });
+        tabs_.wire(*this, {"Button_1", "Button_2", "Button_3"}, [this](int tab) { showTree(tab + 1, 0); });
+        tabs_.mark(focus ? focus->type - 1 : 0);
+        g_MasterTalentMode->changed.on(life(), [this](auto&, auto&) { refresh(); });
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showPoints(); });
         showPoints();
         showTree(focus ? focus->type : 1, focus ? focus->talent_type_id : 0);
     }
 
 private:
-    void onEnterTransitionFinish() override { g_guideManager->execute(); }
-
     void showPoints() {
         if (const auto lord = g_PlayerMode->GetData()) setText("points", std::to_string(lord->talent_num_remain));
     }
 
     void showTree(int tree, int focus) {
-        for (int i = 1; i <= trees; ++i) ui<Button>("Button_" + std::to_string(i)).setEnabled(i != tree);
         cells_.clear();
         std::map<int, growthTree::Place> places;
         for (const data::Talent& row : g_data->talent) {
@@ -57,6 +57,7 @@ private:
         std::vector<growthTree::Place> sorted;
         for (auto& [kind, place] : places) sorted.push_back(std::move(place));
         const growthTree::Plan plan = growthTree::spread(std::move(sorted));
+        missing_ = plan.places.size();
         auto& view = ui<stage::ScrollView>("tree");
         growthTree::show(
             view, plan, [this](int kind) { return makeCell(kind); }, spacing);
@@ -71,6 +72,10 @@ private:
         Bound::actOn(button, [this, kind] { openWindow<MasterTalentUpgrade>(kind, bound([this] { learnt(); })); });
         g_guideManager->registComponent(guidedTalent + kind, button);
         showCell(kind, *cell);
+        if (const data::Talent* row = data::firstTalent(kind); row && g_data->master_skill.find(row->id))
+            cell->get("swirl").add(gameTools::LoadVelaAni("YanJiouSuo_KeJiXuanWo"))->play("Animation1");
+        // A step can point at a talent only once the tree stands.
+        if (--missing_ == 0) later(0, [] { g_guideManager->execute(); });
         return cell;
     }
 
@@ -84,7 +89,6 @@ private:
         auto& level = cell.get<Label>("level");
         level.setText(std::to_string(talent.level) + "/" + std::to_string(talent.row->max_level));
         level.setStyle(talent.level == talent.row->max_level ? "good" : "small");
-        cell.get("skill").setVisible(g_data->master_skill.find(talent.row->id));
     }
 
     void refresh() {
@@ -93,7 +97,7 @@ private:
     }
 
     void learnt() {
-        if (!g_guideManager->getLastShowStep()) return refresh();
+        if (!g_guideManager->getLastShowStep()) return;
         close();
         g_guideManager->execute();
     }
@@ -103,14 +107,8 @@ private:
         const auto lord = g_PlayerMode->GetData();
         if (!lord || lord->talent_num_total == lord->talent_num_remain)
             return g_airBox->show(g_tr("ReTalentNoNeed"), Ctp::warning);
-        if (g_BagMode->findItemNumberById(resetItem) > 0) {
-            MsgBox::Options options;
-            options.cancellable = true;
-            options.callback = bound([this](int event) {
-                if (event == MsgBox::ok) sendReset();
-            });
-            return g_msgBox->show(g_tr("ReTalentPoint"), options);
-        }
+        if (g_BagMode->findItemNumberById(resetItem) > 0)
+            return g_msgBox->confirm(g_tr("ReTalentPoint"), bound([this] { sendReset(); }), Ctp::warning);
         const data::Cost* cost = g_data->cost.find(priceOfReset);
         g_msgBox->showConsume(cost ? cost->cost_num : 0, g_tr("ReTalentPoint"),
                               bound([this](long long) { sendReset(); }));
@@ -119,14 +117,14 @@ private:
     void sendReset() {
         post(
             "Player/talentReset", Json::object(),
-            [this](const Reply& reply) {
-                if (!reply) return;
-                refresh();
-                g_airBox->show(g_tr("ReTalentPointS"), Ctp::good);
+            [](const Reply& reply) {
+                if (reply) g_airBox->show(g_tr("ReTalentPointS"), Ctp::good);
             },
             Busy::yes);
     }
 
+    Tabs tabs_;
+    std::size_t missing_ = 0;     // cells that have yet to come
     std::map<int, Node*> cells_;  // of the tree on show, by kind
 };
 

@@ -3,10 +3,14 @@
 #include <cmath>
 
 #include "core/Consts.h"
+#include "core/Retry.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/advisor/FaqView.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/items/UsePropsLayer.h"
 #include "game/login/settingLayer.h"
 #include "game/lord/MasterEquipView.h"
 #include "game/lord/MasterTalentView.h"
@@ -42,19 +46,44 @@ public:
             MasterCNameView::createLayer(bound([this] { show(); }));
         });
         actOn("btn_avatar", [this] { MasterCHeadView::createLayer(bound([this] { show(); })); });
+        actOn("btn_help", [] { FaqView::open(); });
+        actOn("btn_exp", [] { UsePropsLayer::createLayer(Consts::UseItemType::EXP); });
+        actOn("btn_move", [] { UsePropsLayer::createLayer(Consts::UseItemType::MOVE); });
         for (int place = 1; place <= places; ++place)
-            actOn("place_" + std::to_string(place),
-                  [this, place] { MasterEquipView::open(worn(place), place, bound([this] { showTreasures(); })); });
+            actOn("place_" + std::to_string(place), [this, place] { openPlace(place); });
         g_guideManager->registComponent(firstPlace, ui("place_1"));
         g_guideManager->registComponent(talentButton, ui("btn_talent"));
         g_guideManager->registComponent(renameButton, ui("btn_rename"));
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { show(); });
+        g_MasterEquipMode->changed.on(life(), [this](auto&, auto&) { showTreasures(); });
         showTreasures();
         show();
     }
 
 private:
-    void onEnter() override { g_guideManager->execute(); }
+    void onEnter() override {
+        if (g_guideManager->execute()) fetchTreasures({});
+    }
+
+    // A lesson hands the lord a treasure without telling. `then` follows also when the server stays silent.
+    void fetchTreasures(const std::function<void()>& then) {
+        const auto attempt = [this, then](std::function<void(bool)> done) {
+            g_MasterEquipMode->request(bound([done, then](const Reply& reply) {
+                done(static_cast<bool>(reply));
+                if (reply && then) then();
+            }));
+        };
+        Retry::until(life(), attempt, then, {.first = 0.25, .longest = 1, .tries = 4});
+    }
+
+    void openPlace(int place) {
+        if (std::exchange(opening_, true)) return;
+        const auto open = [this, place] {
+            opening_ = false;
+            MasterEquipView::open(worn(place), place, bound([this] { showTreasures(); }));
+        };
+        g_guideManager->getLastShowStep() ? fetchTreasures(open) : open();
+    }
 
     void show() {
         const auto lord = g_PlayerMode->GetData();
@@ -88,15 +117,23 @@ private:
             Node& holder = ui("place_" + std::to_string(place)).get("holder");
             holder.removeChildren();
             const auto treasure = worn(place);
+            setText("treasure_" + std::to_string(place), "");
             if (!treasure) continue;
             auto* icon = holder.make<DropItemView>(Consts::DropType::MasterEquipment, treasure->equip_master_id, 1);
             icon->setCountEnabled(false);
             icon->setScale(holder.width() / icon->width());
             icon->setPosition(holder.width() / 2, holder.height() / 2);
+            setText("treasure_" + std::to_string(place), icon->getName());
         }
     }
+
+    bool opening_ = false;  // a place waits for the treasures
 };
 
 }  // namespace
 
-void MasterView::createLayer() { openWindow<Window>(); }
+void MasterView::createLayer() {
+    const auto window = std::make_shared<Window>();
+    g_guideManager->registGameFeature(*window, gameFeatures::MASTER_DETAIL);
+    g_sceneManager->addNodeForUI(window);
+}

@@ -75,6 +75,8 @@ public:
         loadUI("vip_activation_main");
         regBtnCallback("mask", [this] { close(true); });
         updateList();
+        // What was bought stands in the bag, also when its answer was lost or it couldn't be used.
+        g_BagMode->changed.on(life(), [this](auto&, auto&) { updateList(); });
     }
 
 private:
@@ -104,19 +106,12 @@ private:
 
     void ask(const char* question, std::function<void()> agreed) {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        const auto answered = bound([agreed = std::move(agreed)](int event) {
-            if (event == MsgBox::ok) agreed();
-        });
-        g_msgBox->show(g_tr(question),
-                       {.title = g_tr("titleTip"), .ctp = Ctp::warning, .callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr(question), bound(std::move(agreed)), Ctp::warning);
     }
 
-    // What was bought is in the bag even when it can't be used: the list tells so.
     void buy(const Good& good) {
         const NodePtr alive = shared_from_this();
-        if (!UseActions::shopBuy(good.shopId, 1)) return;
-        updateList();
-        use(*good.item);
+        if (UseActions::shopBuy(good.shopId, 1)) use(*good.item);
     }
 
     void use(const data::Item& item) {

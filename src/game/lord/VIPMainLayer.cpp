@@ -73,20 +73,23 @@ private:
         ui("Panel_effect").removeChildren();
         if (!end || *end == 0) return;
         ui("Panel_effect").add(gameTools::LoadVelaAni("Effect_VipTuBiaoJiHuo"))->play("Animation1");
-        countdown_ = every(1, [this, end = *end] { showLeftTime(end); });
-        showLeftTime(*end);
+        const auto lapsed = [this] {
+            showActivation();
+            mainSurfacePlayer::updateShowWithData_Vip();
+        };
+        countdown_ = countDown(
+            *end, [this](std::int64_t left) { showLeftTime(left); }, lapsed);
     }
 
-    void showLeftTime(long long end) {
-        const long long left = end - g_clock->getCurServerTime();
-        if (left > 0) return setText("Text_time", gameTools::convertSecondToString(left));
-        showActivation();
-        mainSurfacePlayer::updateShowWithData_Vip();
+    void showLeftTime(std::int64_t left) {
+        constexpr int day = 24 * 3600;
+        const std::string days = left >= day ? std::to_string(left / day) + "D " : "";
+        setText("Text_time", days + gameTools::convertSecondToString(left % day));
     }
 
     // A hand that points at a control for a moment.
     void pointAt(Node& control, Vec2 place) {
-        if (hand_.lock()) return;
+        if (const NodePtr before = hand_.lock()) before->remove();
         auto hand = std::make_shared<Image>("homeImage_guide_finger.png");
         hand->setAnchor(0.17, 0.97);  // the tip of the finger
         hand->setRotation(180);

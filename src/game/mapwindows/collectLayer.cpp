@@ -35,6 +35,7 @@ public:
         : tile_(tile), closed_(std::move(closed)) {
         loadUI("favorites_popup");
         closeOn("btn_close");
+        closeOn("mask");
         setText("position", "X : " + std::to_string(tile.x) + "  Y : " + std::to_string(tile.y));
         ui<EditBox>("name").setText(name);
         tabs_.wire(*this, tabNames(), {});
@@ -42,6 +43,7 @@ public:
         actOn("btn_save", [this] { save(); });
         actOn("btn_share", [this] { share(); });
         ui("btn_share").setVisible(g_AllianceMode->getSelfHaveAlliance());
+        ui<Panel>("actions").arrange();
     }
 
     void suggest(const std::string& name) { ui<EditBox>("name").setText(name); }
@@ -90,6 +92,7 @@ void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, con
             },
             Busy::yes);
     }
+    if (row->origin_id == Kind::heshibi || row->origin_id > Kind::stronghold) return;  // gone too soon for a name
     if (row->origin_id > Kind::guild_cache) return window.suggest(what + at(tile));
     window.suggest(titled("MapIsGuild", what, tile));
     if (!build || build->guild_id == 0) return;

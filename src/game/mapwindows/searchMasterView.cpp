@@ -13,6 +13,7 @@
 #include "game/world/MapLayer.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/gameTools.h"
@@ -65,8 +66,7 @@ public:
     Window() {
         loadUI("monster_resources_main");
         closeOn("btn_close");
-        actOn("tab_monsters", [this] { showTab(monsters); });
-        actOn("tab_boss", [this] { showTab(boss); });
+        tabs_.wire(*this, {"tab_monsters", "tab_boss"}, [this](int tab) { showTab(Tab(tab)); });
         actOn("btn_search", [this] { searchMonsters(); });
         actOn("btn_search_boss", [this] { searchBoss(); });
         actOn("btn_go_boss", [this] { goToBoss(); });
@@ -76,7 +76,7 @@ public:
         });
         setText("price", std::to_string(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
-        showTab(monsters);
+        tabs_.select(monsters);
         setLevel(level());
     }
 
@@ -96,12 +96,10 @@ public:
     }
 
 private:
-    enum Tab { monsters = 1, boss };
+    enum Tab { monsters, boss };
 
     void showTab(Tab tab) {
         tab_ = tab;
-        ui<Button>("tab_monsters").setEnabled(tab != monsters);
-        ui<Button>("tab_boss").setEnabled(tab != boss);
         ui("monsters").setVisible(tab == monsters);
         ui("boss").setVisible(tab == boss);
         setText("highest", "/" + std::to_string(highest()));
@@ -114,7 +112,7 @@ private:
     int highest() const {
         const auto player = g_PlayerMode->GetData();
         const int beaten = player ? player->monster_lv : 0;
-        return tab_ == monsters ? std::clamp(beaten + 1, 1, topMonsterLevel) : std::max(beaten, 1);
+        return tab_ == monsters ? std::clamp(beaten + 1, 1, topMonsterLevel) : beaten;
     }
 
     int level() const {
@@ -123,6 +121,7 @@ private:
     }
 
     void setLevel(int wanted) {
+        if (highest() < 1) return levels_.show(0, 0);
         const int level = std::clamp(wanted, 1, highest());
         tab_ == monsters ? g_MapCollectMode->SetMonsterSearchLevel(level) : g_MapCollectMode->SetBossLevel(level);
         levels_.show(level, highest());
@@ -151,6 +150,7 @@ private:
     }
 
     void searchBoss() {
+        if (highest() < 1) return g_airBox->show(g_tr("MapBuildLevel", {{"lv", 1}}), Ctp::warning);
         setLevel(level());
         if (const auto known = knownBoss(); known && known->element.level == level())
             return g_airBox->show(g_tr("searchSameLevel"));
@@ -184,6 +184,7 @@ private:
         goTo(foundBoss());
     }
 
+    Tabs tabs_;
     Tab tab_ = monsters;
     CountControls levels_;
     bool listed_ = false;

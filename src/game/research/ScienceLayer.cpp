@@ -1,15 +1,14 @@
 #include "game/research/ScienceLayer.h"
 
-#include <map>
-
 #include "core/Consts.h"
-#include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/research/SciencePopup.h"
+#include "game/research/researchLight.h"
 #include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
 #include "kit/gameTools.h"
 #include "kit/growthTree.h"
 #include "kit/resourcesInterface.h"
@@ -20,12 +19,12 @@ namespace {
 
 constexpr int firstNode = 1001110;  // as the tutorial knows it
 constexpr int lastOfArmy = 83;
+constexpr double lightScale = 0.75;
 
 // One kind of research in its tree.
 class SciNode : public BaseWidget {
 public:
-    SciNode(int kind, std::function<void()> tapped, std::function<void()> ended)
-        : kind_(kind), ended_(std::move(ended)) {
+    SciNode(int kind, std::function<void()> tapped) : kind_(kind) {
         LoadUI("tech_item");
         ui("item").setName("research_" + std::to_string(kind));
         Bound::actOn(ui<Button>("research_" + std::to_string(kind)), std::move(tapped));
@@ -35,7 +34,8 @@ public:
     void update() {
         const ScienceItem& item = Science::instance().item(kind_);
         const data::Science* row = item.getBaseInfo();
-        if (!row) return;
+        const ScienceItem::Stage before = std::exchange(shown_, item.stage());
+        if (!row || before == shown_) return;
         ui<Label>("name").setText(g_tr(row->name));
         auto& picture = ui<Image>("pic");
         picture.setPath(resManager::getResPath(row->img));
@@ -46,32 +46,20 @@ public:
         if (timer_) stop(std::exchange(timer_, 0));
         ui("light").removeChildren();
         ui<Label>("time").setText("");
+        if (before.level >= 0 && shown_.level > before.level)
+            researchLight::playLearnCompleteAnim(ui("light"), lightScale);
         if (!item.isLearning()) return;
-        shine("YanJiouSuo_KeJiShengJiZhong");
-        timer_ = every(1, [this] { tick(); });
-        tick();
+        researchLight::playLearningAnim(ui("light"), lightScale);
+        timer_ = countDown(item.getEndTime(), [this](std::int64_t left) {
+            setText("time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
+        });
     }
 
-    void pointOut() { shine("Effect_XinShouYuanKuangXunHuan"); }
+    void pointOut() { researchLight::playHighlightAnim(ui("light"), lightScale); }
 
 private:
-    void tick() {
-        const long long left = Science::instance().getNeedTimeMoney(Science::instance().item(kind_)).seconds;
-        ui<Label>("time").setText(gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
-        if (left > 0) return;
-        stop(std::exchange(timer_, 0));
-        later(0, ended_);
-    }
-
-    void shine(const char* animation) {
-        const auto light = gameTools::LoadVelaAni(animation);
-        light->setScale(0.75);
-        ui("light").add(light);
-        light->play("Animation1", stage::Armature::looped);
-    }
-
     int kind_, timer_ = 0;
-    std::function<void()> ended_;
+    ScienceItem::Stage shown_;
 };
 
 class Window : public BaseLayer {
@@ -81,16 +69,16 @@ public:
         focus_ = focus ? focus->science_type_id : 0;
         g_resourcesInterface->installResources(loadUI("tech_tree_main"));
         closeOn("btn_close");
-        actOn("Button_1", [this] { showTree(ScienceLayer::army); });
-        actOn("Button_2", [this] { showTree(ScienceLayer::country); });
-        showTree(tree);
+        tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showTree(tab == 0); });
+        tabs_.select(tree == ScienceLayer::country ? 1 : 0);
+        Science::instance().follow(life(), [this] {
+            for (SciNode* node : nodes_) node->update();
+        });
+        every(0.25, [] { Science::instance().checkSciIsFinishAsync(); });
     }
 
 private:
-    void showTree(int tree) {
-        const bool army = tree != ScienceLayer::country;
-        ui<Button>("Button_1").setEnabled(!army);
-        ui<Button>("Button_2").setEnabled(army);
+    void showTree(bool army) {
         nodes_.clear();
         const growthTree::Plan plan = army ? planOf(1, lastOfArmy) : planOf(lastOfArmy + 1, Science::types);
         auto& view = ui<stage::ScrollView>("ListView_1");
@@ -111,9 +99,8 @@ private:
     }
 
     NodePtr makeNode(int kind) {
-        auto node = std::make_shared<SciNode>(
-            kind, [this, kind] { openPopup(kind); }, [this, kind] { finish(kind); });
-        nodes_[kind] = node.get();
+        auto node = std::make_shared<SciNode>(kind, [kind] { openWindow<SciencePopup>(kind); });
+        nodes_.push_back(node.get());
         if (kind == focus_) {
             focus_ = 0;
             node->pointOut();
@@ -125,23 +112,9 @@ private:
         return node;
     }
 
-    void openPopup(int kind) {
-        openWindow<SciencePopup>(kind, bound([this](int changed) { updateNodeItem(changed); }));
-    }
-
-    void updateNodeItem(int kind) {
-        if (const auto node = nodes_.find(kind); node != nodes_.end()) node->second->update();
-    }
-
-    // Its time is up: the server says what was learnt.
-    void finish(int kind) {
-        post("Science/finish", Json::object(), [this, kind](const Reply& reply) {
-            if (reply) updateNodeItem(kind);
-        });
-    }
-
     int focus_;
-    std::map<int, SciNode*> nodes_;  // of the tree on show, by kind
+    Tabs tabs_;
+    std::vector<SciNode*> nodes_;  // of the tree on show
 };
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/guide/guideManager.h"
 #include "game/items/GeneralPropsLayer.h"
 #include "game/items/UseResourceView.h"
+#include "game/research/researchLight.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
@@ -22,6 +23,7 @@
 namespace {
 
 constexpr int startButton = 1002110;  // as the tutorial knows it
+constexpr double lightScale = 1.4;
 enum Means { resources = 1, gems };
 
 std::string clockText(long long seconds) {
@@ -39,7 +41,7 @@ std::string levelText(int level, const ScienceItem& item) {
 
 }  // namespace
 
-SciencePopup::SciencePopup(int kind, std::function<void(int)> changed) : kind_(kind), changed_(std::move(changed)) {
+SciencePopup::SciencePopup(int kind) : kind_(kind) {
     loadUI("tech_popup");
     closeOn("btn_close");
     actOn("btn_complete", [this] { buyComplete(); });
@@ -47,6 +49,7 @@ SciencePopup::SciencePopup(int kind, std::function<void(int)> changed) : kind_(k
     actOn("btn_update", [this] { startLearning(); });
     bonus_ = gameTools::createRichText(ui<Label>("text_desc"), "");
     show();
+    Science::instance().follow(life(), [this] { follow(); });
 }
 
 void SciencePopup::onEnter() {
@@ -54,8 +57,17 @@ void SciencePopup::onEnter() {
     g_guideManager->execute();
 }
 
+void SciencePopup::follow() {
+    const ScienceItem::Stage before = shown_;
+    if (item().stage() == before) return;
+    show();
+    const bool begun = before.end == 0 && shown_.end != 0;
+    if (begun || shown_.level > before.level) researchLight::playLearnCompleteAnim(ui("light"), lightScale);
+}
+
 void SciencePopup::show() {
     const ScienceItem& shown = item();
+    shown_ = shown.stage();
     const data::Science* row = shown.getBaseInfo();
     if (!row) return host::warnOnce("no Science of kind " + std::to_string(kind_));
     const Science::State state = Science::instance().getStateByType(kind_);
@@ -87,6 +99,7 @@ void SciencePopup::showLearnablePop() {
     const data::Science* wanted = target(item());
     if (!wanted) return;
     const auto panel = conditionRow::column();
+    panel->add(conditionRow::title(g_tr("researchRequirement")));
 
     const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
     const data::Build* building = institute ? g_data->build.find(institute->build_id) : nullptr;
@@ -107,13 +120,15 @@ void SciencePopup::showLearnablePop() {
     std::vector<NodePtr> costs;
     for (const data::Pair& cost : wanted->cost) {
         const int needed = data::scienceCost(cost.value, static_cast<int>(g_BuffMode->valueOf("research_cost_reduce")));
-        const bool met = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
+        const long long owned = gameTools::getPlayerCurrencyCount(cost.type);
+        const bool met = owned >= needed;
+        const std::string text = gameTools::shortCount(owned) + "/" + gameTools::shortCount(needed);
         hasEnoughMat_ &= met;
-        costs.push_back(conditionRow::narrow({Consts::CurrencyDefaultId + cost.type, gameTools::groupedCount(needed),
-                                              met, "getMoreMat", [this, type = cost.type] {
-                                                  close();
-                                                  UseResourceView::show(type);
-                                              }}));
+        costs.push_back(conditionRow::narrow(
+            {Consts::CurrencyDefaultId + cost.type, text, met, "getMoreMat", [this, type = cost.type] {
+                 close();
+                 UseResourceView::show(type);
+             }}));
     }
     if (!costs.empty()) panel->add(conditionRow::pairs(costs));
     panel->arrange();
@@ -138,52 +153,27 @@ void SciencePopup::startLearning() {
     if (!mayLearn()) return;
     if (!hasEnoughMat_) return g_airBox->show(g_tr("no_enough_material"));
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
-    ask("Science/begin", kind_, resources, [this] {
-        show();
-        shine("YanJiouSuo_KeJiKaiQi", false);
-        onItemSpeedup();
-    });
+    ask("Science/begin", kind_, resources, [this] { onItemSpeedup(); });
 }
 
 // ---- a running research
 
 void SciencePopup::showLearnningPop() {
-    shine("YanJiouSuo_KeJiShengJiZhong", true);
-    buildTimer_ = every(1, [this] { tick(); });
-    tick();
-}
-
-void SciencePopup::tick() {
-    const Science::Price price = Science::instance().getNeedTimeMoney(item());
-    setText("leftTime", clockText(price.seconds));
-    setText("text_price", gameTools::groupedCount(price.gems));
-    if (price.seconds > 0) return;
-    stop(std::exchange(buildTimer_, 0));
-    post(
-        "Science/finish", Json::object(),
-        [this](const Reply& reply) {
-            if (reply) levelReached();
-        },
-        Busy::yes);
-}
-
-void SciencePopup::levelReached() {
-    show();
-    shine("YanJiouSuo_KeJiKaiQi", false);
-    changed_(kind_);
+    researchLight::playLearningAnim(ui("light"), lightScale);
+    // The tree beneath reports the end.
+    buildTimer_ = countDown(item().getEndTime(), [this](std::int64_t left) {
+        setText("leftTime", clockText(left));
+        setText("text_price", gameTools::groupedCount(Science::instance().getNeedTimeMoney(item()).gems));
+    });
 }
 
 void SciencePopup::onItemSpeedup() {
     const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
     if (!institute) return;
-    GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, bound([this] {
-                                if (item().isLearning()) {
-                                    show();
-                                    return changed_(kind_);
-                                }
-                                g_airBox->show(g_tr("sciLevelupSuccess"));
-                                levelReached();
-                            }));
+    const auto used = bound([this] {
+        if (!item().isLearning()) g_airBox->show(g_tr("sciLevelupSuccess"));
+    });
+    GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, used);
 }
 
 // ---- gems
@@ -195,7 +185,7 @@ void SciencePopup::buyComplete() {
     if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < price.gems)
         return g_airBox->show(g_tr("no_enough_money"));
     const auto buy = [this](const char* method) {
-        return bound([this, method](long long) { ask(method, kind_, gems, [this] { levelReached(); }); });
+        return bound([this, method](long long) { ask(method, kind_, gems); });
     };
     if (shown.isLearning())
         return g_msgBox->showSpeedUp(shown.getEndTime(), g_tr("speedUpSciLearningCD"), buy("Science/accelerate"));
@@ -207,9 +197,8 @@ void SciencePopup::buyComplete() {
 void SciencePopup::offerSpeedUp(const Science::Learning& other) {
     const int kind = other.item->getTypeId();
     const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;
-    g_msgBox->showSpeedUp(
-        other.item->getEndTime(), g_tr("speedUpSciTips", {{"name", other.name}, {"num", price}}),
-        bound([this, kind](long long) { ask("Science/accelerate", kind, gems, [this, kind] { changed_(kind); }); }));
+    g_msgBox->showSpeedUp(other.item->getEndTime(), g_tr("speedUpSciTips", {{"name", other.name}, {"num", price}}),
+                          bound([this, kind](long long) { ask("Science/accelerate", kind, gems); }));
 }
 
 void SciencePopup::ask(std::string_view method, int kind, int means, std::function<void()> done) {
@@ -217,24 +206,10 @@ void SciencePopup::ask(std::string_view method, int kind, int means, std::functi
     if (method == "Science/begin" && means == resources) fields = g_guideManager->withSteps(std::move(fields));
     post(
         method, std::move(fields),
-        [this, kind, done = std::move(done)](const Reply& reply) {
-            if (reply) {
-                done();
-                changed_(kind);
-            } else {
-                g_ScienceMode->RequestData_Async();
-            }
+        [done = std::move(done)](const Reply& reply) {
+            if (!reply) g_ScienceMode->RequestData_Async();
+            if (reply && done) done();
             g_guideManager->execute();
         },
         Busy::yes);
-}
-
-void SciencePopup::shine(const char* animation, bool looped) {
-    const auto light = gameTools::LoadVelaAni(animation);
-    light->setScale(1.4);
-    light->onMovement([looped, light = light.get()](stage::Movement movement, const std::string&) {
-        if (!looped && movement != stage::Movement::start) light->remove();
-    });
-    ui("light").add(light);
-    light->play("Animation1", looped ? stage::Armature::looped : stage::Armature::once);
 }

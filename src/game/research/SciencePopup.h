@@ -8,27 +8,24 @@
 // One kind of research: what its next level takes, or how long it still runs. It shows itself anew after every change.
 class SciencePopup : public BaseLayer {
 public:
-    // `changed` hears of every change of a kind.
-    SciencePopup(int kind, std::function<void(int kind)> changed);
+    explicit SciencePopup(int kind);
 
 private:
     void onEnter() override;
     ScienceItem& item() const { return Science::instance().item(kind_); }
+    void follow();
     void show();
     void showLearnablePop();
     void showLearnningPop();
-    void tick();
     void startLearning();
     void buyComplete();
     void onItemSpeedup();
     bool mayLearn();  // tells the player why he may not
     void offerSpeedUp(const Science::Learning& other);
-    void ask(std::string_view method, int kind, int means, std::function<void()> done);
-    void levelReached();
-    void shine(const char* animation, bool looped);
+    void ask(std::string_view method, int kind, int means, std::function<void()> done = {});
 
     int kind_;
-    std::function<void(int)> changed_;
+    ScienceItem::Stage shown_;
     bool needTechIsOk_ = false, hasEnoughMat_ = false;
     int buildTimer_ = 0;
     gameTools::MarkupText* bonus_ = nullptr;

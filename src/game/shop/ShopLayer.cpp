@@ -7,11 +7,13 @@
 #include "game/guide/guideManager.h"
 #include "game/shop/ShopCommodity.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "kit/richText.h"
 #include "state/AllianceShop.h"
+#include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "state/money.h"
@@ -66,7 +68,8 @@ public:
         actOn("btn_help", [this] { HelpInfoBox::show(tab().help); });
         empty_ = gameTools::createRichText(ui<Label>("Text_none"), g_tr("allianceStoreRule"));
         addTabs();
-        tabTags(std::clamp(first, 1, static_cast<int>(tabs_.size())));
+        buttons_.select(std::clamp(first, 1, buttons_.count()) - 1);
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { updateTitleView(); });
     }
 
 private:
@@ -77,6 +80,7 @@ private:
     const Tab& tab() const { return tabs_[static_cast<std::size_t>(tab_ - 1)]; }
 
     void addTabs() {
+        buttons_.wire(*this, {}, [this](int index) { tabTags(index + 1); });
         const double gap = tabs_.size() > 2 ? 6 : 20;
         for (std::size_t i = 0; i < tabs_.size(); ++i) {
             Node* cell = ui("Panel_tabs").add(stage::loadLayout("alliance_list_Button1"));
@@ -84,15 +88,12 @@ private:
             auto& button = cell->get<Button>("Button_1");
             button.setName("tab_" + std::to_string(i + 1));
             button.setCaption(g_tr(tabs_[i].label));
-            Bound::actOn(button, [this, i] { tabTags(static_cast<int>(i) + 1); });
-            buttons_.push_back(&button);
+            buttons_.add(button);
         }
     }
 
     void tabTags(int tab) {
-        if (tab == tab_) return;
         tab_ = tab;
-        for (std::size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setEnabled(static_cast<int>(i) + 1 != tab);
         ui("btn_help").setVisible(this->tab().help != 0);
         updateTitleView();
         showGoods({});
@@ -145,7 +146,7 @@ private:
 
     std::span<const Tab> tabs_;
     std::function<void()> closed_;
-    std::vector<Button*> buttons_;
+    Tabs buttons_;
     gameTools::MarkupText* empty_ = nullptr;
     int tab_ = 0;
 };

@@ -51,7 +51,8 @@ public:
     }
 
 private:
-    static void refresh() {
+    void refresh() {
+        if (isBusy_) return;  // a second tap would pay for goods that nobody has seen
         if (g_vhHttp->ask("market/reload")) g_airBox->show(g_tr("marketRefreshSuccess"));
     }
 

@@ -7,7 +7,6 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "host/clock.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
@@ -20,9 +19,9 @@
 
 namespace {
 
-// The day that daily tasks are dated with, on this device's calendar.
+// The day that daily tasks are dated with, on the server's calendar.
 std::string today() {
-    const auto day = g_clock->utcFields(g_clock->getCurServerTime() + host::clock::zoneMinutes() * 60);
+    const auto day = g_clock->localFields(g_clock->getCurServerTime());
     char text[16];
     std::snprintf(text, sizeof text, "%04d-%02d-%02d", day.year, day.month, day.day);
     return text;
@@ -56,11 +55,10 @@ public:
     void setChosen(bool chosen) { ui<Button>("Button_1").setBright(!chosen); }
 };
 
-// The chosen task. The window that holds it is told when the list has changed, and when the player has left for the
-// place where the task is done.
+// The chosen task. `left` tells that the player has gone to the place where it is done.
 class TaskDetailComponent : public BaseWidget {
 public:
-    TaskDetailComponent(std::function<void()> changed, std::function<void()> left) : changed_(std::move(changed)) {
+    explicit TaskDetailComponent(std::function<void()> left) {
         LoadUI("task_right_content");
         const data::Cost* price = refreshPrice();
         if (price) {
@@ -75,7 +73,7 @@ public:
             constexpr int claimed = 5000036;
             g_musicManager->playEffect(soundPath(claimed));
             const NodePtr alive = shared_from_this();
-            if (g_TaskMode->getAward(task_) && running()) changed_();
+            g_TaskMode->getAward(TaskPtr(task_));  // the answer replaces `task_`
         });
         actOn("btn_refresh", [this, price] {
             if (price) askToRefresh(price->cost_num);
@@ -147,14 +145,12 @@ private:
     }
 
     void askToRefresh(int price) {
-        const auto pay = bound([this](long long) {
-            const Reply reply = g_vhHttp->ask("mission/refreshDailyMission", {{"current_id", task_->server.id}});
-            if (reply && running()) changed_();
+        const auto pay = bound([this, id = task_->server.id](long long) {
+            post("mission/refreshDailyMission", {{"current_id", id}}, {}, Busy::yes);
         });
         g_msgBox->showConsume(price, g_tr("taskRefreshTip"), pay, "", g_tr("taskRefresh"));
     }
 
-    std::function<void()> changed_;
     TaskPtr task_;
     Vec2 awardPlace_;
 };
@@ -165,13 +161,13 @@ public:
         g_resourcesInterface->installResources(loadUI("task_index"));
         closeOn("btn_close");
         g_TaskMode->GetData();  // asked for only where there are none yet
-        detail_ = ui("Panel_detail")
-                      .make<TaskDetailComponent>(
-                          [this] {
-                              buildLeftList();
-                              show(page_);
-                          },
-                          [this] { close(); });
+        detail_ = ui("Panel_detail").make<TaskDetailComponent>([this] { close(); });
+        g_TaskMode->changed.on(life(), [this](auto&, auto&) {
+            const Vec2 place = ui<ListView>("ListView_left").place();
+            buildLeftList();
+            ui<ListView>("ListView_left").setPlace(place);
+            show(page_);
+        });
         buildLeftList();
         show(0);
     }

@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "game/chat/shareMail.h"
 #include "game/mail/MailHelper.h"
+#include "game/warhall/BattleRecordInfoView.h"
 #include "game/warhall/battleLog.h"
 #include "kit/BaseLayer.h"
 #include "state/PlayerMode.h"

@@ -11,8 +11,3 @@ namespace BattleRecordView {
 enum Kind { stronghold = 9, invasion };
 void open(std::optional<int> kind = {}, GotoPos gotoPos = {});  // asks for them first; without a kind for all
 }  // namespace BattleRecordView
-
-// One of them in full; also for a battle log that was shared in the chat.
-namespace BattleRecordInfoView {
-void open(long long battleLogId, GotoPos gotoPos = {});
-}

@@ -1,5 +1,6 @@
 #include "game/world/mapWidgets.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -10,8 +11,16 @@
 #include "state/PlayerMode.h"
 
 namespace {
+
 constexpr double degree = std::numbers::pi / 180;
+
+bool hasButtonAt(const stage::Node& node, stage::Vec2 place) {
+    if (!node.visible()) return false;
+    if (dynamic_cast<const stage::Button*>(&node) && node.contains(place)) return true;
+    return std::ranges::any_of(node.children(), [&](const auto& child) { return hasButtonAt(*child, place); });
 }
+
+}  // namespace
 
 HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x)
     : Image("worldmap_image_arrow.png"), map_(map), center_(center), radius_{radius_x, radius_y} {
@@ -22,7 +31,10 @@ HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_
     distance_->setPosition(105, height() / 2);
     onTouch({.begin =
                  [this](const stage::Touch& touch) {
-                     return visible() && contains(touch.place) ? stage::Answer::claim : stage::Answer::refuse;
+                     if (!visible() || !contains(touch.place)) return stage::Answer::refuse;
+                     // The buttons of a placement lie on the map, beneath the arrow, and come first.
+                     const bool covers = hasButtonAt(*map_.layer(MapLayer::m_InputNode), touch.place);
+                     return covers ? stage::Answer::refuse : stage::Answer::claim;
                  },
              .end =
                  [this](const stage::Touch& touch) {

@@ -1,0 +1,6 @@
+#pragma once
+
+// Answers to what players often ask.
+namespace FaqView {
+void open();
+}

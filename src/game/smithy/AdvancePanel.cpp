@@ -1,0 +1,166 @@
+#include "game/smithy/AdvancePanel.h"
+
+#include <cstdio>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/smithy/forgePages.h"
+#include "kit/EquipmentIcon.h"
+#include "kit/gameTools.h"
+#include "kit/itemTips.h"
+#include "kit/rewards.h"
+#include "state/SmithyData.h"
+#include "state/equipText.h"
+
+namespace {
+
+using data::Equipment;
+
+constexpr int stars = 5, skillRows = 3, holders = 5;
+
+struct Attribute {
+    const char *name, *info;  // text keys; the first names its row too
+    int Equipment::*value;
+    bool bracketed;  // its gain, in a breakthrough
+};
+constexpr Attribute attributes[] = {{"wu", "wuInfo", &Equipment::force, true},
+                                    {"zhi", "zhiInfo", &Equipment::intelligence, true},
+                                    {"zheng", "zhengInfo", &Equipment::political, false},
+                                    {"tong", "tongInfo", &Equipment::governing, false},
+                                    {"mei", "meiInfo", &Equipment::charm, false}};
+
+std::string numbered(const char* name, int number) { return name + std::to_string(number); }
+
+const data::Equip_skill* skillOf(const Equipment* piece, int index) {
+    const bool has = piece && index < std::ssize(piece->equip_skill_id);
+    return has ? g_data->equip_skill.find(piece->equip_skill_id[index]) : nullptr;
+}
+
+// "->2.5%"
+std::string nextValue(const data::Equip_skill& now, const data::Equip_skill* next) {
+    enum { rate = 1, fixed };
+    const data::Buff* buff = now.skill_buff_id.empty() ? nullptr : g_data->buff.find(now.skill_buff_id.front());
+    if (!next || !buff || (buff->buff_type != rate && buff->buff_type != fixed)) return {};
+    if (buff->buff_type == fixed) return "->" + std::to_string(next->num);
+    char text[40];
+    std::snprintf(text, sizeof text, "->%.14g%%", next->num / 100.0);
+    return text;
+}
+
+}  // namespace
+
+AdvancePanel::AdvancePanel(std::function<void()> advance, std::function<void(int, int)> lacking)
+    : lacking_(std::move(lacking)) {
+    LoadUI("Blacksmith_Advanced_panel");
+    actOn("btn_advance", std::move(advance));
+    ui<Image>("silver").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Silver));
+    for (const char* panel : {"common", "breakthrough"})
+        for (const Attribute& attribute : attributes)
+            g_itemTips->tipStr(ui(panel).get(attribute.name), g_tr(attribute.name), g_tr(attribute.info));
+    showEquipInfo(0);
+}
+
+void AdvancePanel::showEquipInfo(int equipId) {
+    piece_ = g_data->equipment.find(equipId);
+    const bool breaks = SmithyData::isEquipCanTupo(equipId), grows = piece_ && piece_->target_equip > 0;
+    const Equipment* target = grows ? g_data->equipment.find(piece_->target_equip) : piece_;
+    ui("common").setVisible(!breaks);
+    ui("breakthrough").setVisible(breaks);
+    showAttributes(ui(breaks ? "breakthrough" : "common"), piece_, target, breaks);
+    if (breaks) {
+        forge::showPiece(ui("from"), equipId);
+        forge::showPiece(ui("to"), target ? target->id : 0);
+        setText("new_skill", target ? SmithyData::getRedEquipNewSkillDesc(target->id) : "");
+    } else {
+        showStars(piece_, target);
+        showSkills(piece_, grows ? target : nullptr);
+    }
+    showMatInfo();
+    auto& button = ui<Button>("btn_advance");
+    button.setEnabled(grows && target && piece_->target_unlock > 0);
+    button.setCaption(g_tr(breaks ? "officeTuPo" : "advance"));
+}
+
+void AdvancePanel::showAttributes(Node& panel, const Equipment* from, const Equipment* to, bool breaks) {
+    for (const Attribute& attribute : attributes) {
+        const int gain = from && to ? to->*attribute.value - from->*attribute.value : 0;
+        std::string more = from && (!breaks || gain > 0) ? "+" + std::to_string(gain) : "";
+        if (breaks && attribute.bracketed && gain > 0) more = "(" + more + ")";
+        Node& row = panel.get(attribute.name);
+        row.get<Label>("value").setText(from ? std::to_string(from->*attribute.value) : "");
+        row.get<Label>("more").setText(more);
+    }
+}
+
+void AdvancePanel::showStars(const Equipment* from, const Equipment* to) {
+    for (int i = 1; i <= stars; ++i) {
+        Node& star = ui(numbered("star_", i));
+        const bool coming = to && from->target_equip > 0 && i == to->star_level;
+        star.get("Image_1").setVisible(to && i <= to->max_star_level);
+        star.get("Image_2").setVisible(to && i <= to->star_level && !coming);
+        if (Node* former = star.child("coming")) former->remove();
+        if (coming) forge::loopOn(star, "Effect_StarKuang")->setName("coming");
+    }
+}
+
+void AdvancePanel::showSkills(const Equipment* from, const Equipment* to) {
+    std::string extra = from ? SmithyData::getRedEquipNewSkillDesc(from->id) : "";  // takes the first free row
+    for (int i = 0; i < skillRows; ++i) {
+        std::string now, next;
+        if (const data::Equip_skill* skill = skillOf(from, i)) {
+            now = equipSkillText(skill->id);
+            next = nextValue(*skill, skillOf(to, i));
+        } else if (!extra.empty()) {
+            now = std::exchange(extra, "");
+            next = to ? "->" + std::to_string(to->skill_level) : "";
+        }
+        Node& row = ui(numbered("skill_", i + 1));
+        row.setVisible(!now.empty());
+        row.get<Label>("now").setText(now);
+        row.get<Label>("next").setText(next);
+    }
+}
+
+void AdvancePanel::showMatInfo() {
+    costSilver_ = 0;
+    isMatEnough_ = true;
+    setText("cost", "");
+    int shown = 0;
+    for (int i = 1; i <= holders; ++i) ui(numbered("material_", i)).removeChildren();
+    if (!piece_ || piece_->target_unlock <= 0) return;
+    for (const data::DropTriple& need : piece_->consume) {
+        if (need.type == SmithyData::silver) {
+            costSilver_ = SmithyData::advanceSilver(need.id);
+            setText("cost", std::to_string(costSilver_));
+        } else if (shown < holders) {
+            showMaterial(ui(numbered("material_", ++shown)), need);
+        }
+    }
+}
+
+void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
+    const long long owned = SmithyData::getOwnMaterialCount(need.type, need.id);
+    const bool enough = owned >= need.num, isPiece = need.type == SmithyData::equipment;
+    const auto showCount = [&](auto* icon) -> Node* {
+        icon->setCount(std::to_string(owned) + "/" + std::to_string(need.num));
+        icon->setCountColor(enough ? Color{130, 235, 120} : Color{255, 110, 90});
+        return icon;
+    };
+    Node* icon = isPiece ? showCount(forge::showPiece(holder, need.id))
+                         : showCount(showReward(holder, {Consts::DropType::Props, need.id, 1}));
+    if (enough) return;
+    isMatEnough_ = false;
+    g_itemTips->clearTip(*icon);
+    const int type = isPiece ? Consts::DropType::Equipment : Consts::DropType::Props;
+    actOn(*holder.make<Panel>(holder.size()), [this, type, id = need.id] { lacking_(type, id); });
+}
+
+const char* AdvancePanel::refusal(int generalId) const {
+    constexpr int weapon = 1;
+    if (!piece_) return "pls_select_equip1";
+    if (SmithyData::getOwnMaterialCount(SmithyData::silver, 0) < costSilver_) return "no_enough_silver";
+    if (!isMatEnough_) return "no_enough_material";
+    const bool godsOnly = SmithyData::isEquipCanTupo(piece_->id) && piece_->equip_type == weapon;
+    return godsOnly && generalId && !SmithyData::isGod(generalId) ? "pls_make_gen_to_god" : nullptr;
+}

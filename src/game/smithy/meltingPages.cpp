@@ -1,0 +1,167 @@
+// The two pages on which pieces go into the fire: recasting one for gems, decomposing several.
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/smithy/EquipmentListLayer.h"
+#include "game/smithy/forgePages.h"
+#include "kit/EquipmentIcon.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+using SmithyData::Entries, SmithyData::Entry;
+
+constexpr const char *embers = "TieJiangPuChongZhu_MoRenXunHuanDi", *suckIn = "TieJiangPuChongZhu_XiRu",
+                     *burn = "TieJiangPuChongZhu_RanJin";
+
+class SmithyRecastLayer : public BaseWidget {
+public:
+    SmithyRecastLayer() {
+        LoadUI("Smithrecast_Recast");
+        forge::loopOn(ui("plate"), embers);
+        ui<Image>("gem").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
+        actOn("frame", [this] { onSelectEquip(); });
+        actOn("btn_recast", [this] { onRecast(); });
+    }
+
+private:
+    void onSelectEquip() {
+        if (burning_) return;
+        Entries entries = SmithyData::getEquipForRecast();
+        for (Entry& entry : entries) entry._selNum = choice_ && entry.item_id == choice_->id;
+        const auto chosen = [this](const Entries& ticked) { choose(ticked.empty() ? 0 : ticked.front().item_id); };
+        EquipmentListLayer::open(EquipmentListLayer::Single, std::move(entries), bound(chosen));
+    }
+
+    void choose(int equipId) {
+        choice_ = g_data->equipment.find(equipId);
+        forge::showPiece(ui("frame"), equipId);
+        setText("cost", choice_ ? std::to_string(choice_->recast_cost) : "");
+        forge::showYields(ui<ListView>("yields"), SmithyData::getEquipRecastMat(equipId));
+    }
+
+    void onRecast() {
+        if (!choice_) return g_airBox->show(g_tr("pls_select_equip2"));
+        if (choice_->recast_cost > g_PlayerMode->getDiamonds()) return g_airBox->show(g_tr("no_enough_money"));
+        if (!g_vhHttp->ask("Smithy/rebuild", {{"itemId", choice_->id}})) return;
+        choice_ = nullptr;
+        burning_ = true;
+        forge::playOn(ui("plate"), suckIn, [this] {
+            forge::showPiece(ui("frame"), 0);
+            forge::playOn(ui("frame"), burn, [this] {
+                burning_ = false;
+                choose(0);
+            });
+        });
+    }
+
+    const data::Equipment* choice_ = nullptr;
+    bool burning_ = false;
+};
+
+class SmithyDecomposeLayer : public BaseWidget {
+public:
+    SmithyDecomposeLayer() {
+        LoadUI("Smithrecast_Decomposition");
+        forge::loopOn(ui("plate"), embers);
+        const auto whenIdle = [this](Node& control, std::function<void()> act) {
+            actOn(control, [this, act = std::move(act)] {
+                if (!burning_) act();
+            });
+        };
+        for (int i = 0; i < slots; ++i) whenIdle(slot(i), [this, i] { onManualAdd(i); });
+        whenIdle(ui("btn_batch"), [this] { onBatchAdd(); });
+        whenIdle(ui("btn_decompose"), [this] { onDecompose(); });
+        showSelectedEquips({});
+    }
+
+private:
+    static constexpr int slots = 5;
+    Node& slot(int index) const { return ui("slot_" + std::to_string(index + 1)); }
+
+    EquipmentIcon* fill(int index, int equipId) {
+        shown_[index] = equipId;
+        slot(index).get("remove").setVisible(equipId != 0);
+        return forge::showPiece(slot(index), equipId);
+    }
+
+    void showSelectedEquips(Entries chosen) {
+        selected_ = std::move(chosen);
+        int next = 0;
+        for (const Entry& entry : selected_) {
+            const bool heap = entry.equip_type == 0;
+            for (int unit = 0; unit < (heap ? 1 : entry._selNum) && next < slots; ++unit)
+                fill(next++, entry.item_id)->setCount(heap ? entry._selNum : 1);
+        }
+        while (next < slots) fill(next++, 0);
+        showYields();
+    }
+    void showYields() { forge::showYields(ui<ListView>("yields"), SmithyData::getMatAfterDecomposed(selected_)); }
+
+    void onManualAdd(int index) {
+        const auto entry = std::ranges::find(selected_, shown_[index], &Entry::item_id);
+        if (entry == selected_.end()) return pick();
+        if (entry->equip_type == 0 || --entry->_selNum == 0) selected_.erase(entry);
+        fill(index, 0);
+        showYields();
+    }
+
+    void pick() {
+        Entries entries = SmithyData::getEquipForDecompose();
+        for (Entry& entry : entries)
+            if (const auto had = std::ranges::find(selected_, entry.item_id, &Entry::item_id); had != selected_.end())
+                entry._selNum = std::min(had->_selNum, entry.num);
+        const auto chosen = [this](const Entries& ticked) { showSelectedEquips(ticked); };
+        EquipmentListLayer::open(EquipmentListLayer::Mulitiple, std::move(entries), bound(chosen), slots);
+    }
+
+    void onBatchAdd() {
+        Entries taken;
+        int room = slots;
+        for (Entry entry : SmithyData::getEquipForDecompose()) {
+            if (room == 0 || entry.quality_id > (entry.equip_type == 0 ? 1 : 2)) continue;
+            entry._selNum = std::min(entry.num, room);
+            room -= entry._selNum;
+            taken.push_back(entry);
+        }
+        showSelectedEquips(std::move(taken));
+    }
+
+    void onDecompose() {
+        constexpr int precious = 4;
+        if (selected_.empty()) return g_airBox->show(g_tr("pls_select_equip3"));
+        if (std::ranges::max(selected_, {}, &Entry::quality_id).quality_id < precious) return send();
+        const auto answered = bound([this](int event) {
+            if (event == MsgBox::ok) send();
+        });
+        g_msgBox->show(g_tr("sureToDecompose"), {g_tr("titleTip"), Ctp::warning, answered, true});
+    }
+
+    void send() {
+        std::vector<int> ids;
+        for (const Entry& entry : selected_) ids.insert(ids.end(), entry._selNum, entry.item_id);
+        if (!g_vhHttp->ask("Smithy/split", {{"itemId", ids}})) return;
+        burning_ = true;
+        forge::playOn(ui("plate"), suckIn, [this] {
+            const auto reset = [this] {
+                if (std::exchange(burning_, false)) showSelectedEquips({});
+            };
+            if (std::ranges::max(shown_) == 0) return reset();
+            for (int i = 0; i < slots; ++i) {
+                if (shown_[i]) forge::playOn(slot(i), burn, reset);
+                fill(i, 0);
+            }
+        });
+    }
+
+    Entries selected_;  // may hold more kinds than there are slots
+    std::array<int, slots> shown_{};
+    bool burning_ = false;
+};
+
+}  // namespace
+
+NodePtr forge::recastPage(const Para&) { return std::make_shared<SmithyRecastLayer>(); }
+NodePtr forge::decomposePage(const Para&) { return std::make_shared<SmithyDecomposeLayer>(); }

@@ -1,0 +1,25 @@
+#include "standin/morning.h"
+
+#include "data/tables.h"
+#include "standin/records.h"
+
+namespace standin {
+
+void renewDay(Call& call) {
+    const std::string today = dateText(call.now);
+    Json& last = call.player.hidden["tasksOfDay"];
+    if (last == today) return;
+    const bool first = last.is_null();
+    last = today;
+    if (first) return;
+
+    for (Json& mission : call.change("PlayerMission"))
+        if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
+            mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});
+    Json& market = call.change("PlayerMarket");
+    stockMarket(market, call.now);
+    market["counter"] = 0;
+    call.change("PlayerShop") = Json::array();
+}
+
+}  // namespace standin

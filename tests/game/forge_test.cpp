@@ -1,0 +1,118 @@
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/smithy/SmithyBaseLayer.h"
+#include "standin/rules.h"
+#include "state/BagMode.h"
+#include "state/GeneralMode.h"
+#include "state/PlayerMode.h"
+#include "state/SmithyData.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+using standin::Json;
+using namespace SmithyBaseLayer;
+
+constexpr int sword = 1000201, plainHeap = 90100, fineHeap = 90400;  // a sword of one star; universal pieces
+
+// With these idle pieces alone, and so many of every material.
+struct AtForge : InCity {
+    AtForge(const std::map<int, int>& idle, int materials)
+        : InCity(aGrownPlayer([&](standin::Player& player) {
+              player["Player"]["silver"] = 5'000'000;
+              player["PlayerEquipment"] = Json::array();
+              for (const auto& [id, num] : idle) standin::addCount(player["PlayerEquipment"], "item_id", id, num);
+              for (Json& item : player["PlayerItem"])
+                  if (item["item_id"] > 30000 && item["item_id"] < 31000) item["num"] = materials;
+          })) {}
+    static long long idle(int id) { return SmithyData::getOwnMaterialCount(SmithyData::equipment, id); }
+};
+
+TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
+    AtForge play({{sword, 3}, {fineHeap, 50}}, 500);
+    advance(sword);
+    play.wait(0.2);
+    const long long silver = g_PlayerMode->held()->silver, cost = std::stoll(play.text("cost"));
+    play.tap("btn_advance").wait(0.3).tapAt(play.find("btn_advance")->toWorld({50, 20})).wait(2);
+    EXPECT_EQ(play.server.count("Smithy/levelUp"), 1);
+    EXPECT_EQ(g_PlayerMode->held()->silver, silver - cost);
+    play.tap("btn_advance").wait(2);
+    EXPECT_EQ(play.server.last("Smithy/levelUp")["itemId"], sword + 1);
+    EXPECT_EQ(play.idle(sword), 2);
+    EXPECT_EQ(play.idle(sword + 2), 1);
+}
+
+TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
+    AtForge play({{2000100, 1}, {90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}}, 500);
+    const auto generals = g_GeneralMode->held();
+    const PlayerGeneral& general = *std::ranges::find_if(*generals, [](const PlayerGeneral& one) {
+        return !one.armor_id && !SmithyData::isEquipCanTupo(one.weapon_id) &&
+               SmithyData::canEquipmentAdvanced(one.weapon_id);
+    });
+    advanceWorn(general.general_id, 1);
+    play.wait(0.2).tap("btn_advance").wait(2).tap("slot_2").wait(0.2).tap("select").tap("btn_confirm").wait(0.2);
+    EXPECT_EQ(g_GeneralMode->getGeneralById(general.general_id)->weapon_id, general.weapon_id + 1);
+    EXPECT_EQ(g_GeneralMode->getGeneralById(general.general_id)->armor_id, 2000100);
+    EXPECT_TRUE(play.tap("slot_3").wait(0.1).sees(g_tr("equpResTips")));
+}
+
+TEST(Forge, LeadsToALackingMaterialAndBack) {
+    AtForge play({{sword, 1}}, 4);
+    advance(sword);
+    EXPECT_TRUE(play.wait(0.2).tap("btn_advance").wait(0.1).sees(g_tr("no_enough_material")));
+    play.tapAt(play.find("material_1")->toWorld({40, 40})).wait(0.2);
+    ASSERT_TRUE(play.shows("ListView_1"));
+    play.tapAt({5, 5}).wait(0.1);
+    ASSERT_TRUE(showView(Compose, {.id = 30104}));
+    play.wait(0.1).tap("btn_compose").wait(1.5).tap("btn_close").wait(0.2);
+    EXPECT_TRUE(play.sees("5/6"));
+    play.tap("btn_close").wait(0.1);
+    EXPECT_FALSE(showView(Advance));
+}
+
+TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
+    AtForge play({}, 9);
+    int told = 0;
+    open(Compose, {.id = 30101, .onPreExit = [&] { ++told; }});  // the lowest level stands for the next
+    play.wait(0.1).tap("btn_compose").tap("btn_plus").tap("btn_plus").tap("btn_batch").tap("btn_compose").wait(1.5);
+    EXPECT_EQ(play.server.count("Smithy/materialCombine"), 1);
+    EXPECT_EQ(g_BagMode->findItemNumberById(30102), 11);
+    EXPECT_TRUE(play.tap("btn_compose").wait(0.1).sees(g_tr("no_enough_material")));
+    play.tap("btn_close");
+    EXPECT_EQ(told, 1);
+}
+
+TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
+    AtForge play({{plainHeap, 12}, {fineHeap, 120}, {sword, 1}}, 500);
+    open(Decompose);
+    play.wait(0.1).tap("btn_batch").tap("btn_decompose").tap("btn_decompose").wait(2);
+    EXPECT_EQ(play.server.count("Smithy/split"), 1);
+    EXPECT_EQ(play.idle(plainHeap), 7);
+
+    play.tap("slot_1").wait(0.2).type("count", "150");
+    auto& field = dynamic_cast<EditBox&>(*play.find("count"));
+    field.edited(stage::EditEvent::returned);
+    EXPECT_EQ(field.text(), "99");
+    const long long silver = g_PlayerMode->held()->silver;
+    const auto yields =
+        SmithyData::getMatAfterDecomposed(std::vector<SmithyData::Entry>{{.item_id = fineHeap, ._selNum = 99}});
+    play.tap("btn_confirm").wait(0.1).tap("btn_decompose").wait(0.5);
+    EXPECT_EQ(play.server.count("Smithy/split"), 1);
+    play.tap("btn_ok2").wait(2);
+    EXPECT_EQ(play.idle(fineHeap), 21);
+    EXPECT_EQ(g_PlayerMode->held()->silver, silver + yields.at(0).num);
+}
+
+TEST(Forge, RecastsOnePieceAndKeepsTheChoiceWhenRefused) {
+    AtForge play({{sword, 2}}, 500);
+    open(Recast);
+    play.wait(0.1).tap("frame").wait(0.2).tap("select").tap("btn_confirm").wait(0.1);
+    play.server.misbehave(
+        {.path = "Smithy/rebuild", .kind = standin::World::Mischief::code, .number = standin::noEquipment});
+    EXPECT_EQ(play.text("cost"), "40");
+    play.tap("btn_recast").wait(0.1).tap("btn_recast").wait(0.1).tap("btn_recast").wait(2);
+    EXPECT_EQ(play.idle(sword), 1);
+    EXPECT_EQ(play.text("cost"), "");
+}
+
+}  // namespace
