@@ -7,12 +7,6 @@
 inline void showElementLook(Node& place, int elementId) {
     place.removeChildren();
     const NodePtr look = gameTools::getWorldMapElementDisplay(elementId);
-    // One picture may stand for several tiles.
-    if (look->children().size() == 1) {
-        Node& picture = *look->children().front();
-        look->setSize({picture.width(), picture.height()});
-        stage::putCorner(picture, {0, 0});
-    }
     look->setScale(
         std::min({0.7, place.width() / std::max(1.0, look->width()), place.height() / std::max(1.0, look->height())}));
     look->setPosition(place.width() / 2, place.height() / 2);

@@ -110,5 +110,6 @@ ActivityKingWarLayer::ActivityKingWarLayer() {
                 runs ? g_tr("kwar_Opening") : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
     };
     every(1, tick);
+    g_kingInfo->changed.on(life(), [tick](const King&, const King&) { tick(); });
     tick();
 }
