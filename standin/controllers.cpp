@@ -8,7 +8,9 @@
 #include "standin/marches.h"
 #include "standin/morning.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 
 namespace standin {
 
@@ -44,6 +46,7 @@ void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
 void addRankings(Methods&);
+void addRallies(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
 void addSmithy(Methods&);
@@ -88,6 +91,7 @@ void addControllers(Methods& methods) {
     addPlayerHelp(methods);
     addPub(methods);
     addRankings(methods);
+    addRallies(methods);
     addScience(methods);
     addSiege(methods);
     addSmithy(methods);
@@ -104,7 +108,9 @@ void passTime(Call& call) {
     settleVip(call);
     settleAlliance(call);
     settleResearch(call);
+    settleRallies(call);
     settleMarches(call);
+    settleKingWar(call);
     settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);

@@ -45,18 +45,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 }
 bool GodGeneralMode::isShowBubble() { return false; }
 
-// ---- king
-#include "game/army/battleManager.h"
-#include "game/king/kingActivityLayer.h"
-#include "game/king/kingEnthroneLayer.h"
-#include "game/king/kingInfoLayer.h"
-#include "game/king/kingNoticeLayer.h"
-void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
-void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
-void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
-void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-
 // ---- tutorial
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
@@ -66,17 +54,6 @@ void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
-
-// ---- war hall
-#include "game/warhall/BattleRecordInfoView.h"
-void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }
-#include "game/warhall/BattleHallInfoView.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/warhall/BattleRecordView.h"
-void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
-void BattleHallView::open() { notOpenYet("BattleHallView"); }
-void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
-void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 
 // ---- wars
 #include "game/wars/CityMap.h"
