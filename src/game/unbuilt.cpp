@@ -30,7 +30,6 @@ void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -38,21 +37,6 @@ void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- god generals
-#include "game/gods/GodGeneralEnhance.h"
-#include "state/GodGeneralMode.h"
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
-GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
-    missing("GodGeneralMode::getLevelFormula");
-    return {};
-}
-std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
-                                                                                 const PlayerGeneral&, int) {
-    missing("GodGeneralMode::getBattleSkillFormula");
-    return {};
-}
-bool GodGeneralMode::isShowBubble() { return false; }
 
 // ---- king
 #include "game/army/battleManager.h"
