@@ -106,6 +106,7 @@ TEST(ChatWindow, ShowsTheHistoryThoughOnlyAPushWasHeardBefore) {
     g_gameCommon->vhNetInit();
     play.wait(1);
     g_chatData->forget();
+    g_chatData->setChatType(ChatType::World);
     ChatMode::sendChatMsg(ChatType::World, {{"content", "初来乍到"}});
     tapChatLine(play.wait(1.1));
     EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), 5);
