@@ -51,6 +51,8 @@ void addStudy(Methods&);
 void addTrap(Methods&);
 void addWall(Methods&);
 
+void settleArena(Call&);
+
 void addControllers(Methods& methods) {
     addActivity(methods);
     addActivityFair(methods);
@@ -103,6 +105,7 @@ void passTime(Call& call) {
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);
+    settleArena(call);
     siege::passTime(call);
 }
 

@@ -38,6 +38,7 @@ constexpr Step road[] = {
     {"donation", donate},
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
+    {"duel", fightADuel},
 };
 
 // Whether the stretch was walked to its end.

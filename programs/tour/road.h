@@ -38,3 +38,6 @@ void hearPushes(Walk& walk);
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
+
+// ---- arena.cpp
+void fightADuel(Walk& walk);

@@ -30,30 +30,6 @@ void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- arena
-#include "game/arena/FightPrepare.h"
-#include "game/arena/sparring.h"
-void FightPrepare::show() { notOpenYet("FightPrepare"); }
-void arena::spar(long long) { notOpenYet("sparring"); }
-
-// ---- battle panels
-#include "game/battle/panels.h"
-stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
-stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
-void battlePanel::viewChangeShow() {}
-void battlePanel::updatePlayerInfo() {}
-void battlePanel::showBeacon(bool) {}
-void battlePanel::onMapUpdate(data::War, const Value&) {}
-void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
-void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
-void battlePanel::chooseRespawnPoint(data::War, int) {}
-#include "game/battle/battleRing.h"
-stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
-stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
-
-// ---- chat
-#include "game/chat/ChatLayer.h"
-void ChatLayer::open() { notOpenYet("ChatLayer"); }
 
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
@@ -109,6 +85,8 @@ Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
 
 // ---- war hall
+#include "game/warhall/BattleRecordInfoView.h"
+void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallView.h"
 #include "game/warhall/BattleRecordView.h"
@@ -120,5 +98,7 @@ void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView");
 // ---- wars
 #include "game/wars/CityMap.h"
 #include "game/wars/CityShop.h"
+#include "game/wars/CityTechnologyLayer.h"
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void CityMap::open() { notOpenYet("CityMap"); }
+stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

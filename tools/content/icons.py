@@ -216,7 +216,6 @@ def signs():
     def on(ground, colour, things): return {name: ground(shapes, colour) for name, shapes in things.items()}
     def listed(prefix, things, first=1): return {f"{prefix}{i}": shapes for i, shapes in enumerate(things, first)}
     yield "skill/god", 96, {f"{n:03}": medal(rays() + shapes, WAR) for n, shapes in god_skills().items()}
-    yield "skill/word", 96, {f"{n:03}": medal(shapes, NIGHT) for n, shapes in god_skills().items()}
     yield "skill/battle", 96, {f"{n:03}": medal(shapes, CALM) for n, shapes in battle_skills().items()}
     yield "skill", 96, dict(soldier=medal(SWORDS, EARTH))
     yield "alliance/science", 96, alliance_research()
@@ -245,7 +244,6 @@ def signs():
                        **{name: medal(shapes, SHAME, STONE) for name, shapes in listed("post_", (masque(), slips(STONE, BLACK), moon(), marked(MARCH, back(STONE)), slanted(dagger(1)), cage()), 10).items()},
                        **listed("portrait_", [medal(*it) for it in ((crown(), WAR), (cap(), CALM), (helmet(), EARTH), (cage(), SHAME))])}
     ranks = (slanted(spear(1)), shield(WOOD), SWORDS, helmet(), flag(), helmet(GOLD), tiger(GOLD), crown())
-    yield "duel/rank", 96, listed("", [fine(both(at(26, -8, wing(), 0.52)) * (i > 3) + at(0, 0, shield(DYE[(1, 2, 2, 3, 3, 4, 5, 6)[i]], at(0, 0, shapes, 1.2)), 0.92 if i > 3 else 1.05), i - 1) for i, shapes in enumerate(ranks)])
     events = {1002: marked(cup(), hourglass()), 1003: marked(flag(BLUE), cup()), 1007: calendar(gift()), 1008: rays() + ingot(), 1009: marked(chest(), up()), 1010: marked(coins(), up()), 1016: hands(),
               1017: calendar(star()), 1018: marked(gem(), plus()), 1019: skull(), 1021: marked(tower(), SWORDS), 1022: marked(gem(), gift()), 1023: fortune(), 1025: marked(flag(BLUE), notice()),
               1026: marked(gift(), hourglass()), 1027: marked(coins(), hourglass()), 1028: cauldron(BRONZE), 1029: deer(), 1030: crossed(halberd(5)), 1032: target(), 2001: lantern(), 2002: marked(house(), up()),

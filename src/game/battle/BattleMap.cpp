@@ -90,7 +90,6 @@ void BattleMap::onCreated() {
 }
 
 void BattleMap::onLookAt(Tile bigTileIndex, Vec2 position) {
-    battlePanel::updateShow_bigTileIndex(mode.war, bigTileIndex);
     battlePanel::updateShow_arrow(mode.war, bigTileIndex, side().home, position);
 }
 

@@ -1,0 +1,16 @@
+#pragma once
+#include "kit/BaseLayer.h"
+
+// What the arena's windows share.
+namespace arena {
+
+// Calls back once the player's record is there and of today; closes the window when it can't be had.
+void withFreshRecord(BaseLayer& window, std::function<void()> ready);
+
+// Fills the badge "Image_21" and the numeral "Image_21_0" below a node; an unknown rank leaves them as they are.
+void showRank(Node& place, int duelRankId);
+
+// A score's change, signed and coloured.
+void showChange(Label& label, int change, bool good);
+
+}  // namespace arena

@@ -1,0 +1,35 @@
+#pragma once
+#include "data/duel/fighter.h"
+#include "kit/BaseLayer.h"
+
+namespace stage {
+class Armature;
+}
+
+namespace duel {
+
+// What the player is at: watching a bout open, dragging his general, aiming, or watching the round.
+enum class OperateState { readying = 1, move, attack, skill, waitPlay };
+
+// The buttons of a live duel. They only show and hide; what a press does is the duel's to say.
+class Controls : public Bound {
+public:
+    struct Presses {
+        std::function<void()> cancel, skill, complete;
+    };
+    explicit Controls(Presses presses);
+
+    void kel_onRoundStateChange(const Hero& own);
+    void kel_onOperateStateChange(OperateState state);
+
+    void kel_setShowGuild(bool shown);  // the hint on the button that completes the round
+    bool kel_isShowGuild() const;
+    bool kel_Automatic() const { return ui<CheckBox>("CheckBox_1").checked(); }
+
+private:
+    Node *cancel_, *skill_, *complete_;
+    stage::Armature *glow_, *hint_;
+    bool hasSkill_ = false, usable_ = false;
+};
+
+}  // namespace duel

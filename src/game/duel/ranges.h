@@ -1,0 +1,35 @@
+#pragma once
+#include "game/duel/effects.h"
+#include "stage/canvas.h"
+
+namespace duel {
+
+// What a blow would reach, drawn on the floor.
+class Sector : public Node {
+public:
+    explicit Sector(Color color) : color_(color) {}
+    void setReach(const Reach& reach);
+
+protected:
+    void draw(stage::Canvas& canvas) override;
+
+private:
+    void quad(Point a, Point b, Point c, Point d, double alpha);
+    void band(double inner, double outer, double from, double to, double alpha);
+
+    Color color_;
+    std::vector<stage::Vertex2> corners_;
+};
+
+// Where one general can go and what he can strike, buffs included. All three are hidden at first.
+struct Ranges {
+    explicit Ranges(Node& layer);
+    void fit(const Hero& hero, Point origin);
+    void follow(Point place, double angle);
+    void show(bool moveShown, bool attackShown, bool skillShown);
+
+    Image* move;
+    Sector *attack, *skill;
+};
+
+}  // namespace duel

@@ -1,0 +1,311 @@
+// The arena. Its other duellists are made up when they are needed, about as strong as the player.
+#include "data/duel/Duel.h"
+#include "data/duel/lineup.h"
+#include "data/tables.h"
+#include "data/value.h"
+#include "standin/alliances.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr std::int64_t day = 86400, betweenChallenges = 1800;
+constexpr std::size_t keptRecords = 20, keptLogs = 5;
+constexpr const char* slots[] = {"general_1", "general_2", "general_3"};
+constexpr const char* nicks[] = {"稷下游侠", "夷门剑客", "燕市狂歌", "临淄斗鸡", "云梦钓叟", "函谷夜行",
+                                 "邯郸学步", "郢中白雪", "咸阳一炬", "即墨火牛", "河西老卒", "鬼谷门生"};
+constexpr const char* guilds[] = {"合纵", "", "连横", "稷下"};
+
+const data::Duel_initdata& rules() { return *g_data->duel_initdata.find(1); }
+
+Json& recordOf(Call& call) { return call.change("PkPlayerInfo"); }
+
+// "open" is the match being fought, "records" those that are over, the newest first.
+Json& arenaOf(Call& call) {
+    Json& arena = call.player.hidden["arena"];
+    if (arena.is_null())
+        arena = {{"last_id", 0}, {"records", Json::array()}, {"challenge_at", call.now + betweenChallenges}};
+    return arena;
+}
+
+// ---- duellists
+
+bool isPlaced(const Json& record) {
+    return std::ranges::all_of(slots, [&](const char* slot) { return numberIn(record, slot) > 0; });
+}
+
+// Who hasn't placed any spars with his first three.
+Json ownLineup(Call& call) {
+    const Json &lord = call.player["Player"], &record = call.player["PkPlayerInfo"];
+    Json& generals = call.player["PlayerGeneral"];
+    Json side = {{"player_id", call.player.id},
+                 {"buff", Json::object()},
+                 {"score", record["score"]},
+                 {"duel_rank_id", record["duel_rank_id"]}};
+    for (const char* field : {"nick", "server_id", "level", "avatar_id"}) side[field] = lord.value(field, Json());
+    if (generals.size() < std::size(slots)) throw Refused{noGeneral};
+    for (int i = 0; const char* slot : slots) {
+        const Json* placed = findBy(generals, "general_id", numberIn(record, slot));
+        side[slot] = placed ? *placed : *std::next(generals.begin(), i);
+        ++i;
+    }
+    return side;
+}
+
+// Bout by bout he fields a general of the same quality, level and outfit as `like` does.
+Json rival(const Json& like, int score, const data::Draw& draw) {
+    const int number = draw(0, std::size(nicks) - 1);
+    Json side = like;
+    side.update({{"player_id", 2'900'000 + number},
+                 {"nick", nicks[number]},
+                 {"server_id", 1 + number % 3},
+                 {"avatar_id", 1 + number},
+                 {"score", score},
+                 {"duel_rank_id", data::duelRankOf(score)}});
+    std::set<int> taken;
+    for (const char* slot : slots) {
+        const data::General* own = g_data->general.find(duel::generalRow(like[slot]["general_id"]));
+        std::vector<int> peers;
+        for (const data::General& row : g_data->general)
+            if (own && row.general_quality == own->general_quality && !taken.contains(row.general_original_id))
+                peers.push_back(row.general_original_id);
+        if (peers.empty()) continue;
+        const int chosen = peers[draw(0, static_cast<int>(peers.size()) - 1)];
+        side[slot]["general_id"] = chosen;
+        taken.insert(chosen);
+    }
+    return side;
+}
+
+Json newMatch(Call& call) {
+    Json& arena = arenaOf(call);
+    const long long id = numberIn(arena, "last_id") + 1;
+    arena["last_id"] = id;
+    const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(call.player.id * 31 + id));
+    const Json me = ownLineup(call);
+    return {
+        {"pk_id", id}, {"me", me}, {"target", rival(me, std::max(0, me["score"].get<int>() + draw(-60, 60)), draw)}};
+}
+
+// ---- results
+
+// For a side that won `lead` bouts more than it lost.
+int scoreChange(int lead) { return lead > 0 ? rules().base_rank_point + 20 * lead : 10 * lead; }
+
+int addScore(Call& call, int change) {
+    Json& record = recordOf(call);
+    const int before = record["score"], score = std::max(0, before + change);
+    record.update({{"score", score}, {"duel_rank_id", data::duelRankOf(score)}});
+    return score - before;
+}
+
+Json reportSide(Json lineup, int change) {
+    lineup["total_score"] = lineup["score"];
+    lineup["score"] = change;
+    for (const char* slot : slots) {
+        lineup["general_info"][slot] = {{"general_id", lineup[slot]["general_id"]}};
+        lineup.erase(slot);
+    }
+    return lineup;
+}
+
+Json& keep(Call& call, const Json& match, const duel::StepLog& log, int leftChange, int rightChange) {
+    const int lead = log.wins(duel::A) - log.wins(duel::B);
+    Json& records = arenaOf(call)["records"];
+    records.insert(records.begin(),
+                   Json{{"id", match["pk_id"]},
+                        {"type", 1},
+                        {"end_time", call.now},
+                        {"log", duel::textOf(log)},
+                        {"win_player_id", lead == 0 ? Json(0) : match[lead > 0 ? "me" : "target"]["player_id"]},
+                        {"me", reportSide(match["me"], leftChange)},
+                        {"target", reportSide(match["target"], rightChange)}});
+    if (records.size() > keptRecords) records.erase(keptRecords);
+    if (records.size() > keptLogs) records[keptLogs]["log"] = "";
+    return records[0];
+}
+
+// Somebody takes on the player's line-up; a defender has a quarter at stake.
+void beChallenged(Call& call) {
+    Json match = newMatch(call);
+    std::swap(match["me"], match["target"]);
+    const auto lineup = [&](const char* side) { return data::Value::parse(match[side].dump())->as<duel::PkLineup>(); };
+    duel::Duel fought(duel::inputOf(lineup("me"), lineup("target"), match["pk_id"]),
+                      duel::seededDraw(static_cast<std::uint32_t>(call.now)));
+    fought.playToTheEnd();
+    const int lead = fought.log().wins(duel::A) - fought.log().wins(duel::B);
+    keep(call, match, fought.log(), scoreChange(lead), addScore(call, scoreChange(-lead) / 4));
+}
+
+// ---- methods
+
+void pkPosition(Call& call) {
+    std::set<long long> placed;
+    for (const char* slot : slots)
+        if (!findBy(call.player["PlayerGeneral"], "general_id", call.number(slot)) ||
+            !placed.insert(call.number(slot)).second)
+            throw Refused{noGeneral};
+    for (const char* slot : slots) recordOf(call)[slot] = call.number(slot);
+}
+
+void pkMatch(Call& call) {
+    Json& record = recordOf(call);
+    if (!isPlaced(record)) throw Refused{noGeneral};
+    if (const long long free = numberIn(record, "free_search_times_per_day"); free > 0) {
+        record["free_search_times_per_day"] = free - 1;
+    } else {
+        const int bought = record["current_day_buy_times"].get<int>() + 1;
+        payByCount(call, rules().battle_cost, bought);
+        record["current_day_buy_times"] = bought;
+    }
+    call.data = newMatch(call);
+    arenaOf(call)["open"] = call.data;
+}
+
+void pkResult(Call& call) {
+    Json &arena = arenaOf(call), &record = recordOf(call);
+    // The client repeats a result whose answer it didn't get.
+    if (const Json* known = findBy(arena["records"], "id", call.number("pk_id")); known && known->contains("answer")) {
+        call.data = (*known)["answer"];
+        return;
+    }
+    const auto log = duel::readStepLog(call.text("pk_result"));
+    if (!log || !arena.contains("open") || arena["open"]["pk_id"] != call.number("pk_id")) throw Refused{badRequest};
+    const int lead = log->wins(duel::A) - log->wins(duel::B);
+    const data::Ints& drops = g_data->duel_rank.find(lead > 0 ? data::duelRankOf(record["score"]) : 1)->daily_drop;
+    giveDrops(call, drops);
+    record["current_day_match_times"] = numberIn(record, "current_day_match_times") + 1;
+    const int change = addScore(call, scoreChange(lead));
+    call.data = {{"score", change}, {"drop_id", drops}};
+    keep(call, arena["open"], *log, change, scoreChange(-lead) / 4)["answer"] = call.data;
+    arena.erase("open");
+}
+
+void getPkList(Call& call) {
+    if (arenaOf(call)["records"].empty() && isPlaced(call.player["PkPlayerInfo"])) beChallenged(call);
+    call.data = Json::array();
+    for (Json record : arenaOf(call)["records"]) {
+        record.erase("log");
+        record.erase("answer");
+        call.data.push_back(std::move(record));
+    }
+}
+
+void getPkResult(Call& call) {
+    const Json* record = findBy(arenaOf(call)["records"], "id", call.number("id"));
+    call.data = {{"pk_result", record ? (*record)["log"] : Json("")}};
+}
+
+void pkRankList(Call& call) {
+    const Json me = ownLineup(call);
+    const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(call.now / day));
+    std::vector<Json> all{me};
+    for (const data::Duel_rank& rank : g_data->duel_rank)
+        for (int i = 0; i < (rank.rank < 4 ? 2 : rank.rank < 8); ++i)
+            all.push_back(rival(me, rank.min_point + draw(0, 99), draw));
+    std::ranges::stable_sort(all, std::greater{}, [](const Json& side) { return side["score"].get<int>(); });
+    call.data = Json::object();
+    for (Json& side : all) {
+        for (const char* slot : slots) {
+            side["general_data"].push_back({{"general_id", side[slot]["general_id"]}, {"lv", side[slot]["lv"]}});
+            side.erase(slot);
+        }
+        side["guild_short_name"] = guilds[numberIn(side, "player_id") % std::size(guilds)];
+        call.data[std::to_string(g_data->duel_rank.find(data::duelRankOf(side["score"]))->rank)].push_back(side);
+    }
+}
+
+void getGuildPlayerGeneralInfo(Call& call) {
+    const long long id = call.number("target_player_id");
+    if (id == call.player.id) throw Refused{badRequest};
+    const Json me = ownLineup(call);
+    Json target = rival(me, me["score"], duel::seededDraw(static_cast<std::uint32_t>(id)));
+    target.update({{"player_id", id}, {"server_id", me["server_id"]}});
+    for (const Json& ally : alliesOf(call.player))
+        if (numberIn(ally, "player_id") == id) target["nick"] = ally["Player"]["nick"];
+    call.data = {{"me", me}, {"target", target}};
+}
+
+void syncDuelRankId(Call& call) {
+    Json& record = recordOf(call);
+    record["prev_duel_rank_id"] = record["duel_rank_id"];
+}
+
+void getTimesBonus(Call& call) {
+    Json& record = recordOf(call);
+    const data::Duel_times_bonus* row =
+        data::nextDuelBonus(record["current_day_match_times"], record["current_day_gain_id"]);
+    if (!row) throw Refused{notDone};
+    record["current_day_gain_id"] = row->id;
+    giveDrops(call, row->drops);
+}
+
+void getDailyAward(Call& call) {
+    Json& record = recordOf(call);
+    if (numberIn(record, "daily_award_status") == 1) throw Refused{alreadyTaken};
+    if (numberIn(record, "award_exec_date") == 0) throw Refused{requirementMissing};
+    record.update({{"daily_award_status", 1}, {"gain_daily_award_date", call.now}});
+    giveDrops(call, g_data->duel_rank.find(data::duelRankOf(record["daily_score"]))->daily_drop);
+}
+
+Json newDay(std::int64_t begin) {
+    return {{"current_day_match_times", 0},
+            {"current_day_gain_id", 0},
+            {"current_day_buy_times", 0},
+            {"daily_award_status", 0},
+            {"free_search_times_per_day", rules().default_num},
+            {"daily_reset_exec_date", begin}};
+}
+
+Json newSeason(std::int64_t now) {
+    return {{"status", 1}, {"start_time", now}, {"end_time", now + rules().season_time * day}};
+}
+
+}  // namespace
+
+void settleArena(Call& call) {
+    Json& record = call.player["PkPlayerInfo"];
+    if (!record.is_object()) {
+        record = newDay(call.now);
+        record.update({{"score", 0},
+                       {"daily_score", 0},
+                       {"duel_rank_id", 1},
+                       {"prev_duel_rank_id", 1},
+                       {"award_exec_date", 0},
+                       {"general_1", 0},
+                       {"general_2", 0},
+                       {"general_3", 0},
+                       {"round_info", newSeason(call.now)}});
+    }
+    if (const std::int64_t since = call.now - numberIn(record, "daily_reset_exec_date"); since >= day) {
+        const std::int64_t begin = call.now - since % day;
+        recordOf(call).update(newDay(begin));
+        if (isPlaced(record)) record.update({{"daily_score", record["score"]}, {"award_exec_date", begin}});
+    }
+    if (call.now >= numberIn(record["round_info"], "end_time")) {
+        if (isPlaced(record)) giveDrops(call, g_data->duel_rank.find(data::duelRankOf(record["score"]))->drop);
+        addScore(call, std::min(0, rules().protect_score - record["score"].get<int>()));
+        record["round_info"] = newSeason(call.now);
+    }
+    // Only who has been seen in the arena is challenged.
+    if (call.player.hidden.contains("arena") && call.now >= arenaOf(call)["challenge_at"] && isPlaced(record)) {
+        arenaOf(call)["challenge_at"] = call.now + betweenChallenges;
+        beChallenged(call);
+        call.world.push(call.player.id, {{"type", "cross_pk_result"}});
+    }
+}
+
+void addPk(Methods& methods) {
+    methods["pk/pkposition"] = pkPosition;
+    methods["pk/pkmatch"] = pkMatch;
+    methods["pk/pkresult"] = pkResult;
+    methods["pk/getpklist"] = getPkList;
+    methods["pk/getpkresult"] = getPkResult;
+    methods["pk/pkranklist"] = pkRankList;
+    methods["pk/getguildplayergeneralinfo"] = getGuildPlayerGeneralInfo;
+    methods["pk/syncduelrankid"] = syncDuelRankId;
+    methods["pk/gettimesbonus"] = getTimesBonus;
+    methods["pk/getdailyaward"] = getDailyAward;
+}
+
+}  // namespace standin
