@@ -30,7 +30,6 @@ void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -71,7 +70,9 @@ void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 
 // ---- rankings
+#include "game/rankings/RankCrossView.h"
 #include "game/rankings/RankView.h"
+void RankCrossView::open() { notOpenYet("RankCrossView"); }
 void RankView::open() { notOpenYet("RankView"); }
 
 // ---- tutorial
@@ -94,11 +95,3 @@ void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
 void BattleHallView::open() { notOpenYet("BattleHallView"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
-
-// ---- wars
-#include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
-#include "game/wars/CityTechnologyLayer.h"
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void CityMap::open() { notOpenYet("CityMap"); }
-stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

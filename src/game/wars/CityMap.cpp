@@ -119,8 +119,9 @@ private:
         const bool known = round.status >= Status::NOT_START && round.status <= Status::FINISH;
         ui("Panel_status").setVisible(known);
         if (known)
-            setText("Text_status", g_tr("city_battle_status_str") +
-                                       g_tr("city_battle_status" + std::to_string(round.status - Status::NOT_START + 1)));
+            setText("Text_status",
+                    g_tr("city_battle_status_str") +
+                        g_tr("city_battle_status" + std::to_string(round.status - Status::NOT_START + 1)));
         CityBattleMode::AsyncGetSignInfo(bound([this](const std::optional<CitySignInfo>& info) {
             if (info) showSign(info->player);
         }));

@@ -74,10 +74,10 @@ public:
         ui("Text_2_0").setVisible(withHelp);
         ui("Button_ys").setVisible(!withHelp);
         actOn("Button_ys", [] { openWindow<LineView>(); });
-        constexpr int firstHelp = 47, firstEntry = 2, lastEntry = 7;
-        for (int entry = firstEntry; withHelp && entry <= lastEntry; ++entry)
-            actOn(ui("Panel_tis").get("Panel_" + std::to_string(entry)),
-                  [entry] { HelpInfoBox::show(firstHelp + entry - firstEntry); });
+        if (!withHelp) return;
+        // From the second entry on: base, catapult, ram, crossbow, ladder, gate.
+        for (int entry = 1; const int help : {52, 51, 48, 49, 50, 47})
+            actOn(ui("Panel_tis").get("Panel_" + std::to_string(++entry)), [help] { HelpInfoBox::show(help); });
     }
 };
 

@@ -178,7 +178,8 @@ void MatchView::applyToJoinBattle() {
 }
 
 void MatchView::openRanking() {
-    if (const auto guild = guildInfo()) guild->round_status >= battle ? wars::toast("notSeeRank") : RankCrossView::open();
+    if (const auto guild = guildInfo())
+        guild->round_status >= battle ? wars::toast("notSeeRank") : RankCrossView::open();
 }
 
 void MatchView::enter() {

@@ -43,11 +43,11 @@ private:
     static std::string lineOf(const CityOccupation::Battle& battle) {
         const Clock::Fields day = g_clock->localFields(battle.start_time);
         const data::Country_city_map* city = g_data->country_city_map.find(battle.city_id);
-        return g_tr("city_battle_occupy_item",
-                    {{"time", std::to_string(day.year) + "-" + std::to_string(day.month) + "-" + std::to_string(day.day)},
-                     {"camp", wars::campName(battle.win_camp)},
-                     {"city", city ? g_tr(city->ctiy_name) : "X"},
-                     {"score", city ? std::to_string(city->point) : "?"}});
+        return g_tr("city_battle_occupy_item", {{"time", std::to_string(day.year) + "-" + std::to_string(day.month) +
+                                                             "-" + std::to_string(day.day)},
+                                                {"camp", wars::campName(battle.win_camp)},
+                                                {"city", city ? g_tr(city->ctiy_name) : "X"},
+                                                {"score", city ? std::to_string(city->point) : "?"}});
     }
 
     void show(const CityOccupation& occupation) {
@@ -62,8 +62,9 @@ private:
         ListView& list = ui<ListView>("ListView_1");
         list.clear();
         for (const CityOccupation::Battle& battle : battles) {
-            auto* row = list.append(std::make_shared<BaseWidget>());
+            const auto row = std::make_shared<BaseWidget>();
             gameTools::createRichText(row->LoadUI("CityBattle_popup03_list1").get<Label>("line"), lineOf(battle));
+            list.append(row);
         }
     }
 };
@@ -83,8 +84,9 @@ public:
         setText("place", std::to_string(place));
         for (int medal = 1; medal <= 3; ++medal) ui("medal_" + std::to_string(medal)).setVisible(medal == place);
         ui("held").setVisible(holder != nullptr);
-        setText("who", holder ? "S" + std::to_string(holder->server_id) + "  " + holder->guild_name + "  " + holder->nick
-                              : g_tr("city_battle_rank_reclaim"));
+        setText("who", holder
+                           ? "S" + std::to_string(holder->server_id) + "  " + holder->guild_name + "  " + holder->nick
+                           : g_tr("city_battle_rank_reclaim"));
         if (!holder) return;
         setPicture("grade", place <= 2 ? highTitle : lowTitle);
         setText("score", std::to_string(holder->score));

@@ -211,7 +211,8 @@ void formation::showGeneral(Node& cell, int generalId) {
     cell.get<Label>("name").setText(head->getName());
 
     const auto skills = battleSkillsOf(owned.get());
-    for (int slot = 0; const int skill : skills) showSkillIcon(cell.get<Image>("known_" + std::to_string(++slot)), skill);
+    for (int slot = 0; const int skill : skills)
+        showSkillIcon(cell.get<Image>("known_" + std::to_string(++slot)), skill);
     cell.get("no_skill").setVisible(skills == std::array<int, 3>{});
 }
 
