@@ -1,5 +1,6 @@
 // To war, as a lord who has played for some weeks.
 #include "app/registry.h"
+#include "core/localization.h"
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeMapScene.h"
 #include "host/http.h"

@@ -200,16 +200,15 @@ void mailRewards(Call& call, War war, const Json& line) {
         mail(taskAward, Json::object(), quest->alliance_quest_reward);
 }
 
+// His alliance is always the first of the two.
 Json matchHistory(Player& player) {
     Json records = Json::array();
     for (const Json& line : roundOf(player, War::guild)["history"]) {
         const Json& info = line["battleInfo"];
-        const std::string other =
-            numberIn(info, "guild_1_id") == numberIn(player["Guild"], "id") ? "guild_2" : "guild_1";
         records.insert(records.begin(), Json{{"joined_round_id", records.size() + 1},
-                                             {"target_guild_id", info[other + "_id"]},
-                                             {"target_guild_icon_id", info[other + "_avatar"]},
-                                             {"target_guild_name", info[other + "_name"]},
+                                             {"target_guild_id", info["guild_2_id"]},
+                                             {"target_guild_icon_id", info["guild_2_avatar"]},
+                                             {"target_guild_name", info["guild_2_name"]},
                                              {"is_win", int(line["won"] == true)}});
     }
     return records;

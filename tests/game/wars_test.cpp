@@ -26,7 +26,7 @@ namespace siege = standin::siege;
 struct AtWar : InCity {
     standin::Json& round(War war) { return siege::roundOf(player(), war); }
     Person& press(std::string_view name) { return tap(name).wait(0.4); }
-    bool enabled(std::string_view name) const { return static_cast<Button*>(find(name))->enabled(); }
+    bool enabled(std::string_view name) const { return shows(name) && static_cast<Button*>(find(name))->enabled(); }
     bool says(const char* key) const { return seesRich(g_tr(key)) || sees(g_tr(key)); }
 
     void openPage(int activity) {
@@ -137,7 +137,7 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.skip(40).wait(0.4);
     play.openSignUp(2004);
     EXPECT_EQ(play.server.count("city_battle/signCityBattle"), 0);
-    play.press("btn_ok1").tap("btn_close");
+    play.press("btn_ok").tap("btn_close");
 
     // He signs up for one city and moves to another.
     play.openSignUp(2003);
@@ -220,7 +220,7 @@ TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
         play.press("btn_sign_" + std::to_string(3 - type));
         EXPECT_TRUE(play.says(type == 1 ? "city_battle_sign_noopen" : "zhuanpanOver"));
         play.press("btn_sign_" + std::to_string(type));
-        play.press("btn_ok2");
+        play.press("btn_ok");
         EXPECT_EQ(play.round(War::city)["sign"]["sign_type"], type);
     }
 }

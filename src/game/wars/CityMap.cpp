@@ -1,6 +1,7 @@
 #include "game/wars/CityMap.h"
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
@@ -105,12 +106,17 @@ private:
         });
     }
 
-    // No push tells of a new phase, and a player who has signed up waits here for the battle.
     void followRound() {
-        constexpr double pause = 10;
         CityBattleMode::round().changed.on(life(), [this](const CityRoundInfo& now, const auto&) { showStatus(now); });
+        askRound();
+    }
+
+    // No push tells of a new phase, and a player who has signed up waits here for the battle.
+    void askRound() {
+        constexpr int pause = 10;
         CityBattleMode::round().RequestData_Async();
-        every(pause, [] { CityBattleMode::round().RequestData_Async(); });
+        countDown(
+            g_clock->getCurServerTime() + pause, [](std::int64_t) {}, [this] { askRound(); });
     }
 
     void showStatus(const CityRoundInfo& round) {
