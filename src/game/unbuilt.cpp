@@ -53,18 +53,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
 }
 bool GodGeneralMode::isShowBubble() { return false; }
 
-// ---- king
-#include "game/army/battleManager.h"
-#include "game/king/kingActivityLayer.h"
-#include "game/king/kingEnthroneLayer.h"
-#include "game/king/kingInfoLayer.h"
-#include "game/king/kingNoticeLayer.h"
-void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
-void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
-void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
-void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-
 // ---- observatory
 #include "game/observatory/CornucopiaView.h"
 void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
@@ -84,14 +72,3 @@ void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
-
-// ---- war hall
-#include "game/warhall/BattleRecordInfoView.h"
-void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }
-#include "game/warhall/BattleHallInfoView.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/warhall/BattleRecordView.h"
-void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
-void BattleHallView::open() { notOpenYet("BattleHallView"); }
-void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
-void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }

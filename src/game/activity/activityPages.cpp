@@ -11,6 +11,7 @@
 #include "game/activity/ladders.h"
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
+#include "game/king/ActivityKingWarLayer.h"
 #include "game/wars/ActivityCitiyBattleMain.h"
 #include "game/wars/MatchView.h"
 #include "state/ActSevenDayTarget.h"
@@ -66,6 +67,7 @@ constexpr Row pages[] = {
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
     {Id::cityBattle, make<ActivityCitiyBattleMain>},
+    {Id::kingWar, make<ActivityKingWarLayer>},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
     {Id::newbieRecharge, make<NewbieLogin, NewbieLogin::recharge>},
