@@ -24,6 +24,11 @@ void growUp(Walk& walk) {
     control("grown");
     comeBack(walk);
     require(g_PlayerMode->GetData()->camp_id > 0, "the lord belongs to a camp");
+    // Much greets such a lord.
+    walk.wait(2);
+    if (walk.shows("btn_cancel")) walk.tap("btn_cancel");
+    g_sceneManager->clearInterfaceForGuide();
+    walk.wait(0.5);
 }
 
 void goToWar(Walk& walk) {
