@@ -51,9 +51,9 @@ void goToWar(Walk& walk) {
     hurry();
     awaitPhase(Consts::CityBattleStatus::SIGN_NORMAL);
     for (const char* name : {"Button_2001", "Button_jr", "btn_sign_3"}) tapWhenShown(name);
-    walk.until("the sign-up", [&] { return walk.sees(g_tr("city_battle_alread_sign")); });
+    walk.until("the sign-up", [&] { return walk.sees(g_tr("signSucc")); });
     walk.picture("signed-up");
-    walk.tap("btn_close").tap("btn_close");
+    walk.wait(0.5).tap("btn_close").wait(0.2).tap("btn_close");
 
     hurry();
     awaitPhase(Consts::CityBattleStatus::DOING);
