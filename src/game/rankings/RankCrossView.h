@@ -1,6 +1,6 @@
 #pragma once
 
-// The rankings of the war across servers.
+// Who killed most in the war between servers, and how its pairings ended.
 namespace RankCrossView {
 void open();
 }
