@@ -7,6 +7,8 @@
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/wars/battleDialogs.h"
 #include "game/world/mapMenus.h"
+#include "game/world/mapPlacement.h"
+#include "state/BagMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
 #include "tests/play/staged_siege.h"
@@ -101,6 +103,30 @@ TEST(BattleRing, OfAMarchSaysWhatSpeedCostsAndLeadsToItsEnd) {
     open();
     play.tap("bar").wait(1);
     EXPECT_EQ(map.getBigTileIndex_CurrentLookAt(), (Tile{37, 59}));
+}
+
+TEST(BattlePlacement, KnowsThePlayersHomeThereAndAsksThePriceOfABattle) {
+    for (const War war : {War::guild, War::city}) {
+        AtWar play(war);
+        play.enter();
+        BattleMap& map = play.siege.map();
+        const Tile home = map.side().home, beside{home.x - 1, home.y};
+        std::optional<Tile> chosen;
+        const auto allowedAt = [&](Tile tile) {
+            map.changeBigTileIndex_Manual(tile, false);
+            mapPlacement::openInputMenu_moveCity({tile, [&](Tile origin) { chosen = origin; }});
+            play.wait(0.1);
+            return play.find("ghost")->get<Button>("btn_place").enabled();
+        };
+        g_BagMode->SetData(StagedSiege::valueOf(standin::Json::object()));
+        EXPECT_FALSE(allowedAt({play.siege.place(ram).x, play.siege.place(ram).y}));
+        EXPECT_FALSE(allowedAt(home));
+        ASSERT_TRUE(allowedAt(beside));
+        EXPECT_EQ(play.find("ghost")->get<Label>("count").text(), "1000");
+        play.tap("btn_place").wait(0.3).tap("btn_ok").wait(0.3);
+        EXPECT_EQ(chosen, beside);
+        EXPECT_FALSE(play.shows("ghost"));
+    }
 }
 
 TEST(BattlePanel, CountsPhasesByTheClockAndReportsARoundOnce) {
