@@ -39,5 +39,9 @@ void hearPushes(Walk& walk);
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
 
+// ---- observatory.cpp
+void readTheStars(Walk& walk);
+void seeWhoIsStrongest(Walk& walk);
+
 // ---- arena.cpp
 void fightADuel(Walk& walk);

@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- advisor
-#include "game/advisor/FaqView.h"
-#include "game/advisor/PowerView.h"
-#include "game/advisor/RaidersMainView.h"
-void FaqView::open() { notOpenYet("FaqView"); }
-void PowerView::open() { notOpenYet("PowerView"); }
-void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
-
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -38,29 +29,6 @@ void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- god generals
-#include "game/gods/GodGeneralEnhance.h"
-#include "state/GodGeneralMode.h"
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
-GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
-    missing("GodGeneralMode::getLevelFormula");
-    return {};
-}
-std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
-                                                                                 const PlayerGeneral&, int) {
-    missing("GodGeneralMode::getBattleSkillFormula");
-    return {};
-}
-bool GodGeneralMode::isShowBubble() { return false; }
-
-// ---- observatory
-#include "game/observatory/CornucopiaView.h"
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-
-// ---- rankings
-#include "game/rankings/RankView.h"
-void RankView::open() { notOpenYet("RankView"); }
 
 // ---- tutorial
 #include "game/guide/guideManager.h"
