@@ -39,9 +39,9 @@ constexpr Step road[] = {
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
     {"duel", fightADuel},
+    {"grown", growUp},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
-    {"grown", growUp},
     {"war", goToWar},
 };
 
