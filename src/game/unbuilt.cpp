@@ -39,11 +39,3 @@ void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
-
-// ---- wars
-#include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
-#include "game/wars/CityTechnologyLayer.h"
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void CityMap::open() { notOpenYet("CityMap"); }
-stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }
