@@ -24,6 +24,7 @@ void addChat(Methods&);
 void addCommon(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
+void addGods(Methods&);
 void addGuild(Methods&);
 void addGuildMembers(Methods&);
 void addGuildScience(Methods&);
@@ -69,6 +70,7 @@ void addControllers(Methods& methods) {
     addCommon(methods);
     addData(methods);
     addGeneral(methods);
+    addGods(methods);
     addGuild(methods);
     addGuildMembers(methods);
     addGuildScience(methods);

@@ -30,21 +30,6 @@ void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
 void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
 void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
 
-// ---- god generals
-#include "game/gods/GodGeneralEnhance.h"
-#include "state/GodGeneralMode.h"
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
-GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
-    missing("GodGeneralMode::getLevelFormula");
-    return {};
-}
-std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
-                                                                                 const PlayerGeneral&, int) {
-    missing("GodGeneralMode::getBattleSkillFormula");
-    return {};
-}
-bool GodGeneralMode::isShowBubble() { return false; }
-
 // ---- tutorial
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
@@ -54,11 +39,3 @@ void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
-
-// ---- wars
-#include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
-#include "game/wars/CityTechnologyLayer.h"
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void CityMap::open() { notOpenYet("CityMap"); }
-stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }
