@@ -49,14 +49,6 @@ stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { r
 #include "game/chat/ChatLayer.h"
 void ChatLayer::open() { notOpenYet("ChatLayer"); }
 
-// ---- contests
-#include "game/contests/ActivityHuangJinQiYi.h"
-#include "game/contests/ActivityJadeMainLayer.h"
-#include "game/contests/strongholdFindView.h"
-void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
-void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
-void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
 // ---- god generals
 #include "game/gods/GodGeneralEnhance.h"
 #include "state/GodGeneralMode.h"
@@ -107,6 +99,7 @@ void GuideManager::registComponent(int, stage::Node&) {}
 #include "game/warhall/BattleHallView.h"
 #include "game/warhall/BattleRecordView.h"
 void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
+void BattleRecordView::openOfType(int) { notOpenYet("BattleRecordView"); }
 void BattleHallView::open() { notOpenYet("BattleHallView"); }
 void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
 void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }

@@ -18,8 +18,10 @@ constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data:
     attack{301, data::Setting::energy_cost_castle}, rally{501, data::Setting::energy_cost_castle};
 
 long long elementAt(int x, int y) {
-    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide))
-        if (mark.x == x && mark.y == y) return mark.id;
+    const int area = y / areaSide * areas + x / areaSide;
+    for (const auto* marks : {&landmarksOf(area), &contestSitesOf(area)})
+        for (const Landmark& mark : *marks)
+            if (mark.x == x && mark.y == y) return mark.id;
     return 0;
 }
 
@@ -83,7 +85,6 @@ void addOrders(Methods& methods) {
     methods["map/startgather"] = [](Call& call) { go(call, rally); };
     methods["map/callbackmovequeue"] = callbackMoveQueue;
     methods["player_help/sendarmy"] = sendArmy;
-    methods["map/gotofetchitem"] = [](Call&) { throw Refused{targetGone}; };  // no jade lies on this land
 }
 
 }  // namespace standin
