@@ -38,6 +38,7 @@ void scrollSiege(benchmark::State& state) {
     const stage::Vec2 centre = map.grid.bigTileIndex_2_positionCenter(middle);
     bench::measureScrolling(state, window, [&](int frame) {
         if (frame % 90 == 0) play.siege.strike("hammerAttackDoor", ram, {gate.x, gate.y}, 1000 + frame);
+        if (frame % 120 == 0) play.siege.push({{"type", "hammerTaken"}, {"nick", "先锋"}, {"x", ram.x}, {"y", ram.y}});
         map.changePosition_Manual(centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)},
                                   false);
     });

@@ -9,7 +9,9 @@
 #include "standin/marches.h"
 #include "standin/morning.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 
 namespace standin {
 
@@ -46,6 +48,7 @@ void addPk(Methods&);
 void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
+void addRallies(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
 void addSmithy(Methods&);
@@ -91,6 +94,7 @@ void addControllers(Methods& methods) {
     addPlayer(methods);
     addPlayerHelp(methods);
     addPub(methods);
+    addRallies(methods);
     addScience(methods);
     addSiege(methods);
     addSmithy(methods);
@@ -107,7 +111,9 @@ void passTime(Call& call) {
     settleVip(call);
     settleAlliance(call);
     settleResearch(call);
+    settleRallies(call);
     settleMarches(call);
+    settleKingWar(call);
     settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);

@@ -13,6 +13,9 @@ void passTime(Call& call);
 // Says something on a channel to everybody who hears it.
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
 
+// A neighbour says something now and then to a player who is on the line.
+void chatter(World& world, Player& player, std::int64_t now);
+
 // Two alliances invite a player who has none, once.
 void inviteIntoAlliance(World& world, Player& player);
 

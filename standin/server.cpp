@@ -294,11 +294,14 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (!player) return std::nullopt;
     if (message == NetMsg::HeartBeatReq) {
         inviteIntoAlliance(*this, *player);
+        chatter(*this, *player, now);
         return Push{line, NetMsg::HeartBeatRsp, Json::object()};
     }
     if (message != NetMsg::ChatSendReq) return std::nullopt;
     Json item = body.value("Data", Json::object());
-    item["content"] = item.value("content", "");
+    if (!item.is_object() || !body.value("Type", Json("")).is_string()) return std::nullopt;
+    item.erase("data");  // announcements are the server's alone
+    if (!item["content"].is_string()) item["content"] = "";
     say(*this, *player, body.value("Type", "world_chat"), std::move(item), now);
     return Push{line, NetMsg::ChatSendRsp, Json::object()};
 }

@@ -58,6 +58,7 @@ def run(names):
     said = ""
     if failed or process.returncode:
         said = "".join(reports(out, failed)) + err[-12000:]
+        said += "\nin one process with: " + ":".join(names)
         failed = failed or ["the end of the process (a leak?)"]
     return len(passed), failed, len(skipped), said
 

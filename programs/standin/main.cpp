@@ -22,6 +22,7 @@
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/server.h"
+#include "standin/throne.h"
 
 namespace {
 
@@ -64,10 +65,19 @@ public:
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
-        if (std::getenv("CONTROL"))
-            http_.Post("/control", [this](const auto& request, auto& response) { control(request, response); });
-        const auto all = [this](const auto& request, auto& response) { serve(request, response); };
-        http_.Post(".*", all).Get(".*", all);
+        if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
+        // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.
+        http_.Post(".*",
+                   [this, controlled = std::getenv("CONTROL") != nullptr](
+                       httplib::Request request, httplib::Response& response, const httplib::ContentReader& read) {
+                       const bool whole = read([&](const char* bytes, std::size_t count) {
+                           request.body.append(bytes, count);
+                           return true;
+                       });
+                       if (!whole) return void(response.status = 400);
+                       controlled&& request.path == "/control" ? control(request, response) : serve(request, response);
+                   });
+        http_.Get(".*", [this](const auto& request, auto& response) { serve(request, response); });
         if (!http_.bind_to_port("127.0.0.1", port))
             throw std::runtime_error("port " + std::to_string(port) + " is taken");
     }

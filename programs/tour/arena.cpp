@@ -28,6 +28,8 @@ void fightADuel(Walk& walk) {
     // A newcomer's city is too small for the arena.
     const Json wish = {{"grown", g_vhHttp->getUUID().text}};
     require(host::http::ask({versionConfig().configHost + "/control", wish.dump()}).ok, "the account has grown");
+    g_PlayerMode->forget();  // or thirty new levels would be celebrated
+    require(g_PlayerMode->RequestData(), "the grown lord is known");
     require(g_PlayerBuildMode->RequestData() && g_GeneralMode->RequestData(), "the grown city is known");
     g_saveCache->set("tournament_count_save", 4);
     g_saveCache->set("tournament_auto", 1);

@@ -127,8 +127,8 @@ void wireNews() {
     g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };
     g_activityData->missionOpen = AllianceMissionMode::isActOpen;
     g_chatData->runningBattle = []() -> const char* {
-        if (g_activityData->GetCrossState()) return ChatType::Battle;
-        return CityBattleMode::isInBattle() ? ChatType::CityBattle : "";
+        if (CityBattleMode::isInBattle()) return ChatType::CityBattle;
+        return g_activityData->GetCrossState() ? ChatType::Battle : "";
     };
     g_chatData->playVoice = [](const ChatVoice& voice) {
         if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);

@@ -45,6 +45,7 @@ void VhNet::lost() {
 
 void VhNet::loggedIn() {
     state_ = State::connected;
+    ++line_;
     wait_ = 0;  // the first heartbeat goes out at once
     unanswered_ = 0;
     onHealth(false);

@@ -13,6 +13,7 @@ public:
     bool open(std::string address);
     void disConnect();
     bool isConnected() const { return state_ == State::connected; }
+    int line() const { return line_; }  // another number each time that it comes up
 
     // Sends a message while the line is up; else it is lost.
     bool sendMessage(int msgId, const Json& data);
@@ -41,7 +42,7 @@ private:
 
     State state_ = State::closed;
     std::string host_;
-    int port_ = 0;
+    int port_ = 0, line_ = 0;
     double pollIn_ = 0;   // seconds to the next look into the queue
     double wait_ = 0;     // until the next heartbeat, the next attempt or the end of this one
     int unanswered_ = 0;  // heartbeats since the last answer

@@ -30,25 +30,6 @@ void FaqView::open() { notOpenYet("FaqView"); }
 void PowerView::open() { notOpenYet("PowerView"); }
 void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
 
-// ---- battle panels
-#include "game/battle/panels.h"
-stage::NodePtr battlePanel::createGuildWar() { return noScreen("the panel of the guild war"); }
-stage::NodePtr battlePanel::createCityBattle() { return noScreen("the panel of the city battle"); }
-void battlePanel::viewChangeShow() {}
-void battlePanel::updatePlayerInfo() {}
-void battlePanel::showBeacon(bool) {}
-void battlePanel::onMapUpdate(data::War, const Value&) {}
-void battlePanel::updateShow_bigTileIndex(data::War, Tile) {}
-void battlePanel::updateShow_arrow(data::War, Tile, Tile, stage::Vec2) {}
-void battlePanel::chooseRespawnPoint(data::War, int) {}
-#include "game/battle/battleRing.h"
-stage::NodePtr battleRing::createForBuild(BattleMap&, const BuildServerData&) { return nullptr; }
-stage::NodePtr battleRing::createForTeam(BattleMap&, const QueueServerData&) { return nullptr; }
-
-// ---- chat
-#include "game/chat/ChatLayer.h"
-void ChatLayer::open() { notOpenYet("ChatLayer"); }
-
 // ---- god generals
 #include "game/gods/GodGeneralEnhance.h"
 #include "state/GodGeneralMode.h"
@@ -63,18 +44,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 bool GodGeneralMode::isShowBubble() { return false; }
-
-// ---- king
-#include "game/army/battleManager.h"
-#include "game/king/kingActivityLayer.h"
-#include "game/king/kingEnthroneLayer.h"
-#include "game/king/kingInfoLayer.h"
-#include "game/king/kingNoticeLayer.h"
-void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
-void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
-void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
-void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
 
 // ---- observatory
 #include "game/observatory/CornucopiaView.h"
@@ -94,18 +63,10 @@ bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
 
-// ---- war hall
-#include "game/warhall/BattleHallInfoView.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/warhall/BattleRecordView.h"
-void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
-void BattleRecordView::openOfType(int) { notOpenYet("BattleRecordView"); }
-void BattleHallView::open() { notOpenYet("BattleHallView"); }
-void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
-void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
-
 // ---- wars
 #include "game/wars/CityMap.h"
 #include "game/wars/CityShop.h"
+#include "game/wars/CityTechnologyLayer.h"
 void CityShop::open(int) { notOpenYet("CityShop"); }
 void CityMap::open() { notOpenYet("CityMap"); }
+stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

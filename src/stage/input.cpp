@@ -112,6 +112,15 @@ void Input::wheel(const SDL_MouseWheelEvent& event) {
     if (!ScrollView::turnWheel(place, event.preciseY)) MapView::turnWheel(place, event.preciseY);
 }
 
+// A box holds one line: what breaks lines becomes a blank.
+static void paste() {
+    const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+    std::string text = copied ? copied.get() : "";
+    std::ranges::replace_if(
+        text, [](unsigned char letter) { return letter < ' '; }, ' ');
+    typing().text(text);
+}
+
 void Input::key(const SDL_KeyboardEvent& event) {
     using textInput::Key;
     static constexpr std::pair<SDL_Keycode, Key> edits[] = {{SDLK_BACKSPACE, Key::backspace},
@@ -131,6 +140,7 @@ void Input::key(const SDL_KeyboardEvent& event) {
         return;
     }
     if (!typing().active) return;
+    if (code == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) return paste();
     for (const auto& [from, to] : edits)
         if (code == from) typing().keys(to);
 }

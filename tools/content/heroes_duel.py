@@ -53,8 +53,8 @@ def attack(id, name, shape, **other):
     row = dict(id=id, duel_skill_id=id, skill_name=rows.text(1420000 + id, name), skill_description=0, skill_description_preview=0, type=1,
                long_distance=shape.far, short_distance=shape.near, range=shape.angle, damage=0, skill_src_res=shape.source, skill_src_ae=0,
                skill_orbit_res=shape.flying, skill_orbit_ae=shape.sound if shape.flying else 0, skill_dst_res=shape.target,
-               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=700, para1=4, para2=0,
-               client_formula=formula("duel", "700 + math.max(v1.hero_wu, v1.hero_zhi) * 4"), client_buff_formula="", duel_buff_self_1=[],
+               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=900, para1=2, para2=0,
+               client_formula=formula("duel", "900 + math.max(v1.hero_wu, v1.hero_zhi) * 2"), client_buff_formula="", duel_buff_self_1=[],
                duel_buff_self_2=[], duel_buff_enemy_1=[], duel_buff_enemy_2=[], combat_info=0, atk_ae=shape.sound)
     assert not other.keys() - row.keys()
     return row | other

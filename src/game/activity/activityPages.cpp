@@ -12,6 +12,7 @@
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
 #include "game/contests/contestPages.h"
+#include "game/king/ActivityKingWarLayer.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/PlayerGrownFundData.h"
@@ -67,6 +68,7 @@ constexpr Row pages[] = {
     {Id::exchange, make<exchangeMain>},
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
+    {Id::kingWar, make<ActivityKingWarLayer>},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
     {Id::newbieRecharge, make<NewbieLogin, NewbieLogin::recharge>},

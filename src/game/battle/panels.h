@@ -10,11 +10,11 @@ stage::NodePtr createGuildWar();
 stage::NodePtr createCityBattle();
 void viewChangeShow();           // of both
 void updatePlayerInfo();         // the player's record has changed
-void showBeacon(bool attacked);  // of the guild war's, while that map shows
+void showBeacon(bool attacked);  // of the guild war's
 
 // ---- what its map tells a panel. The first of these come while the map is being built
 void onMapUpdate(data::War war, const Value& reply);             // a whole-map reply is drawn and stands in the models
-void updateShow_bigTileIndex(data::War war, Tile bigTileIndex);  // with every move of the view
+// With every move of the view.
 void updateShow_arrow(data::War war, Tile current, Tile home, stage::Vec2 currentPositionCenter);
 
 // Opens the strategic map, unless it is open, for the player to choose where he stands. With a zone it chooses that.

@@ -5,11 +5,13 @@
 #include "core/Consts.h"
 #include "core/audioRecorderHelper.h"
 #include "core/autoCallback.h"
+#include "core/localization.h"
 #include "core/vhNet.h"
 #include "host/clock.h"
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/fresh.h"
+#include "kit/richText.h"
 #include "state/PlayerMode.h"
 #include "state/voiceFiles.h"
 
@@ -19,13 +21,16 @@ constexpr double patience = 10;  // seconds that an answer may take
 
 struct Sent {
     double time;
+    int line;  // no answer comes over a later one
     std::function<void(const Value&)> answered;
 };
 // Answers don't say what they answer, but they come in the order of sending.
 constinit host::Fresh<std::deque<Sent>> m_sent;
 
 void onChatSendRsp(const Value& reply) {
-    while (!m_sent->empty() && m_sent->front().time < host::clock::steady() - patience) m_sent->pop_front();
+    std::erase_if(*m_sent, [](const Sent& sent) {
+        return sent.line != g_vhNet->line() || sent.time < host::clock::steady() - patience;
+    });
     if (m_sent->empty()) return;
     const Sent first = std::move(m_sent->front());
     m_sent->pop_front();
@@ -37,7 +42,30 @@ void onChatSendRsp(const Value& reply) {
 void ChatMode::sendChatMsg(const std::string& type, Json data, std::function<void(const Value&)> answered) {
     g_vhNet->registMsgCallback(Consts::NetMsg::ChatSendRsp, &m_sent, onChatSendRsp);
     if (g_vhNet->sendMessage(Consts::NetMsg::ChatSendReq, {{"Type", type}, {"Data", std::move(data)}}))
-        m_sent->push_back({host::clock::steady(), std::move(answered)});
+        m_sent->push_back({host::clock::steady(), g_vhNet->line(), std::move(answered)});
+}
+
+std::string ChatMode::refusalText(const Value& reply) {
+    const std::string flag = reply["flag"].text();
+    if (flag == "banned") return g_tr("beBanned");
+    if (flag == "no_cross_battle") return g_tr("chat_no_cross_battle");
+    if (flag == "not_join_cross_battle") return g_tr("chat_not_join_cross_battle");
+    const auto& me = g_PlayerMode->held();
+    const std::int64_t level = reply["level"].integer();
+    return flag == "low_level" && me && me->level < level ? g_tr("chat_low_level", {{"lv", level}}) : "";
+}
+
+std::string ChatMode::getNewestBattleChatContent(const std::string& chatType) {
+    const ChatData::Items items = g_chatData->held(chatType);
+    const auto written = std::find_if(items.rbegin(), items.rend(), [](auto& item) { return !item->paraData; });
+    if (written == items.rend()) return {};
+    const ChatItem& item = **written;
+    if (const auto announced = getSysInfo(item)) return *announced;
+    return "|<#255, 250, 145#>" + gameTools::literal(item.nick) + "：|" + gameTools::literal(item.content);
+}
+
+bool ChatMode::isInBlackList(long long playerId) {
+    return g_chatData->blackList.GetData() && g_chatData->blackList.has(playerId);
 }
 
 void ChatMode::shareToGuild(const std::string& name, int x, int y) {
@@ -70,7 +98,9 @@ bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {
     return true;
 }
 
-void ChatMode::playVoice(const std::string& filename) {
+bool ChatMode::playVoice(const std::string& filename, const std::function<void()>& ended) {
     const auto path = voiceFiles::getRecordFilepath(filename);
-    if (path && std::filesystem::exists(*path)) audioRecorderHelper::startAudioPlay(*path);
+    if (!path || !std::filesystem::exists(*path)) return false;
+    audioRecorderHelper::startAudioPlay(*path, ended, ended);
+    return true;
 }

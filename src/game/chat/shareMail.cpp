@@ -54,7 +54,8 @@ void ChatMode::shareMailToGuild(const Mail& mailData, bool isHistroy, std::funct
                           {"userData", {{"mail_type", category}, {"mail_id", mailData.id}, {"histroy", isHistroy}}}};
     sendChatMsg(ChatType::Guild, message, [callback = std::move(callback)](const Value& reply) {
         const bool refused = !reply["flag"].text().empty();
-        g_airBox->show(g_tr(refused ? "chat_share_refused" : "chat_share_success"));
+        const std::string why = refusalText(reply);
+        g_airBox->show(!why.empty() ? why : g_tr(refused ? "chat_share_refused" : "chat_share_success"));
         if (!refused && callback) callback();
     });
 }

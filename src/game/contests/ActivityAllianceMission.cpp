@@ -10,6 +10,7 @@
 #include "game/contests/contestPages.h"
 #include "game/contests/contestParts.h"
 #include "game/contests/strongholdFindView.h"
+#include "game/warhall/BattleRecordView.h"
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
@@ -170,8 +171,9 @@ private:
 
     void onDoMission(bool play) {
         if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
-        using contests::Battles;
-        if (!play) return contests::openBattleLog(type() == judian_fight ? Battles::strongholds : Battles::invasion);
+        if (!play)
+            return BattleRecordView::open(type() == judian_fight ? BattleRecordView::stronghold
+                                                                 : BattleRecordView::invasion);
         const auto closeWindow = closeWindow_;
         if (type() == alliance_devote) return AllianceTechMainLayer::open(bound([this] { fetch(alliance_devote); }));
         if (type() == treasure_fight) return ActivityJadeMainLayer::gotoWorldToFindHSB(bound(closeWindow));

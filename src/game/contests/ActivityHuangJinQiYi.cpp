@@ -7,6 +7,7 @@
 #include "game/activity/ActivityMainLayer.h"
 #include "game/contests/contestParts.h"
 #include "game/frame/changeMapScene.h"
+#include "game/warhall/BattleRecordView.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -47,7 +48,7 @@ public:
             waves_[i].panel = &ui(contests::numbered("Panel_z", i + 1));
             waves_[i].time = gameTools::createRichText(waves_[i].panel->get<Label>("Text_4"), "");
         }
-        regBtnCallback("Button_yq2", [] { contests::openBattleLog(contests::Battles::invasion); });
+        regBtnCallback("Button_yq2", [] { BattleRecordView::open(BattleRecordView::invasion); });
         actOn("Button_1", [this] { goToFortress(); });
         actOn("Button_2", [this] {
             close();

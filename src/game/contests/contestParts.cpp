@@ -3,7 +3,6 @@
 #include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "game/activity/ActivityMainLayer.h"
-#include "game/warhall/BattleRecordView.h"
 #include "kit/RewardRow.h"
 #include "kit/gameTools.h"
 
@@ -47,8 +46,6 @@ bool hasSeen(int activityId, int kind) {
 void markSeen(int activityId, int kind) {
     if (!hasSeen(activityId, kind)) g_saveCache->set(ActivityMainLayer::getActivityCacheTag(activityId), kind);
 }
-
-void openBattleLog(Battles which) { BattleRecordView::openOfType(static_cast<int>(which)); }
 
 void flash(Node& parent, std::string_view animation, Vec2 place) {
     stage::Armature* effect = parent.add(gameTools::LoadVelaAni(animation), 2);

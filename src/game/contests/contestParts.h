@@ -38,9 +38,6 @@ private:
 bool hasSeen(int activityId, int kind);
 void markSeen(int activityId, int kind);
 
-enum class Battles { strongholds = 9, invasion };
-void openBattleLog(Battles which);
-
 // Plays an animation once at a place of a node.
 void flash(Node& parent, std::string_view animation, Vec2 place);
 

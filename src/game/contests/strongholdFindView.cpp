@@ -10,6 +10,7 @@
 #include "game/frame/changeMapScene.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "game/warhall/BattleRecordView.h"
 #include "game/world/MapLayer.h"
 #include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
@@ -37,7 +38,7 @@ public:
         if (const auto lord = g_PlayerMode->GetData()) castle_ = {lord->x, lord->y};
         loadUI("Stronghold_main2");
         closeOn("btn_close");
-        actOn("Button_yq2", [] { contests::openBattleLog(contests::Battles::strongholds); });
+        actOn("Button_yq2", [] { BattleRecordView::open(BattleRecordView::stronghold); });
         actOn("Button_qd", [this] { showList(); });
         actOn("Button_ph",
               [] { ActivityMainLayer::show(data::ActivityId::allianceMissions, AllianceMissionMode::judian_fight); });

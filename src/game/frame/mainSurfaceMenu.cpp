@@ -77,13 +77,11 @@ public:
         listen(CustomEvent::Attacked, [this](const Value&) {
             ++*m_tower;
             showAttack(true);
-            battlePanel::showBeacon(true);
         });
         listen(CustomEvent::CloseTower, [this](const Value&) {
             *m_tower = std::max(0, *m_tower - 1);
             if (*m_tower > 0) return;
             showAttack(false);
-            battlePanel::showBeacon(false);
         });
     }
 
@@ -168,6 +166,7 @@ private:
         });
     }
     void showAttack(bool attacked) {
+        battlePanel::showBeacon(attacked);
         ui("Image_TheFlames").setVisible(attacked);
         attacked ? screenFire::show() : screenFire::hide();
     }

@@ -1,3 +1,5 @@
+#include "game/mapwindows/mapBuildInfoLayer.h"
+
 #include <algorithm>
 
 #include "core/Consts.h"
@@ -63,9 +65,10 @@ void fetch(const BuildServerData& treasure) {
     postAndRefresh("map/gotoFetchItem", {{"x", treasure.x}, {"y", treasure.y}});
 }
 
-class Panel : public BaseLayer {
+class InfoPanel : public BaseLayer {
 public:
-    Panel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build) : row_(row), build_(build) {
+    InfoPanel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build, mapBuildInfoLayer::Orders orders)
+        : row_(row), build_(build), orders_(std::move(orders)) {
         loadUI("monster");
         closeOn("mask");
         closeOn("btn_close");
@@ -120,23 +123,33 @@ private:
             if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"), Ctp::error);
         }
         const BuildServerData build = build_;
-        const auto go = boss() ? rallyAgainst : treasure() ? fetch : hunt;
+        const auto go = boss() ? orders_.rally : orders_.attack;
+        if (!boss()) g_guideManager->execute();
         close();
-        go(build);
+        if (go) go(build);
     }
 
     const data::Map_Element& row_;
     const BuildServerData build_;
+    const mapBuildInfoLayer::Orders orders_;
 };
-
-void open(const data::Map_Element& row, const BuildServerData& build) {
-    if (const data::Npc* npc = g_data->npc.find(row.npc_id)) openWindow<Panel>(row, *npc, build);
-}
 
 }  // namespace
 
-void mapMenus::onClick_SmallMonster(const data::Map_Element& row, const BuildServerData& build) { open(row, build); }
-void mapMenus::onClick_BossMonster(const data::Map_Element& row, const BuildServerData& build) { open(row, build); }
-void mapMenus::onClick_Heshibi(const data::Map_Element& row, const BuildServerData& build) {
-    battleManager::battleHasAvoidMsgShow([&row, build] { open(row, build); });
+void mapBuildInfoLayer::create(const BuildServerData& build, Orders orders) {
+    const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
+    const data::Npc* npc = row ? g_data->npc.find(row->npc_id) : nullptr;
+    if (npc) openWindow<InfoPanel>(*row, *npc, build, std::move(orders));
+}
+
+void mapMenus::onClick_SmallMonster(const data::Map_Element&, const BuildServerData& build) {
+    mapBuildInfoLayer::create(build, {.attack = hunt});
+}
+
+void mapMenus::onClick_BossMonster(const data::Map_Element&, const BuildServerData& build) {
+    mapBuildInfoLayer::create(build, {.rally = rallyAgainst});
+}
+
+void mapMenus::onClick_Heshibi(const data::Map_Element&, const BuildServerData& build) {
+    battleManager::battleHasAvoidMsgShow([build] { mapBuildInfoLayer::create(build, {.attack = fetch}); });
 }

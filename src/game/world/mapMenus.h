@@ -1,10 +1,16 @@
 #pragma once
+#include <optional>
+#include <vector>
+
 #include "game/world/mapGrid.h"
 #include "game/world/mapRecords.h"
 #include "stage/node.h"
 
 namespace data {
 struct Map_Element;
+}
+namespace mapRingClick {
+struct Target;
 }
 class MapLayer;
 
@@ -14,6 +20,17 @@ namespace mapMenus {
 stage::NodePtr createForBuild(MapLayer& map, const BuildServerData& build);
 stage::NodePtr createForTeam(MapLayer& map, const QueueServerData& march);
 stage::NodePtr createForTile(MapLayer& map, Tile bigTileIndex);
+
+// The same rings for a map whose buttons (rows of Build_menu_type) do other things.
+using OnClick = void (*)(int id, const mapRingClick::Target&);
+stage::NodePtr createForBuild(MapLayer& map, const BuildServerData& build, const std::vector<int>& ids,
+                              OnClick onClick);
+stage::NodePtr createForTeam(MapLayer& map, const QueueServerData& march, OnClick onClick);
+// Which list of its row in Map_build_menu an element of the world has; nothing for one without a ring.
+std::optional<int> keyOf(const MapLayer& map, const BuildServerData& build);
+
+// Marks that button of the ring that is open, and no other; 0 marks none.
+void setTipMenuID(MapLayer& map, int tipMenuId);
 
 // Windows of those that have no menu.
 void onClick_SmallMonster(const data::Map_Element& row, const BuildServerData& build);

@@ -115,7 +115,7 @@ private:
     // A castle may move onto a part of its own ground, but not to where it is.
     bool isFree(Tile tile) const {
         const auto there = map_.getTileData_bigTileIndex(tile);
-        if (!there) return true;
+        if (!there) return map_.grid.has(tile);
         const BuildServerData* home = mode_ == Mode::move_city ? map_.sync()->getMyHomeBuildServerData() : nullptr;
         return home && there->element == home->id && origin_ != Tile{home->x, home->y};
     }
@@ -199,7 +199,7 @@ private:
 };
 
 void open(int elementId, Mode mode, Placing placing) {
-    MapLayer& map = *g_worldMap;
+    MapLayer& map = currentMap();
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!map.shown() || !row) return;
     map.closeSmallMenu();

@@ -8,6 +8,8 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
 #include "game/guide/guideManager.h"
 #include "game/mapwindows/collectLayer.h"
 #include "game/world/MapLayer.h"
@@ -16,9 +18,9 @@
 #include "game/world/mapRingClick.h"
 #include "kit/gameTools.h"
 #include "kit/ui.h"
+#include "stage/widgets/tap.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
-#include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/kingInfoData.h"
 
@@ -34,14 +36,10 @@ namespace {
 struct Asked {
     const MapLayer& map;
     const BuildServerData& build;
-    long long me = 0, guild = 0;
-
-    Asked(const MapLayer& map, const BuildServerData& build) : map(map), build(build) {
-        if (const auto player = g_PlayerMode->held()) me = player->id;
-        guild = g_AllianceMode->getGuildId();
-    }
+    const MapSide us = map.side();
+    const long long me = us.player, guild = us.side;
     bool mine() const { return build.player_id != 0 && build.player_id == me; }
-    bool ours() const { return build.guild_id != 0 && build.guild_id == guild; }
+    bool ours() const { return us.shares(build); }
     bool rising() const { return build.status == m_MapBuildStatus::build; }
 
     enum Whose { own, ally, stranger };
@@ -51,7 +49,7 @@ struct Asked {
             const QueueServerData& march = entry.second;
             if (march.to_map_id != build.id || march.type != type) return false;
             if (march.player_id == me) return whose == own;
-            return whose == (guild != 0 && march.guild_id == guild ? ally : stranger);
+            return whose == (us.shares(march) ? ally : stranger);
         });
     }
 };
@@ -90,12 +88,12 @@ int castleKey(const Asked& a) {
 int kingCastleKey(const Asked& a) {
     if (!a.guild) return 5;
     if (g_kingInfo->isKingBattleStarted()) return 2;
-    return a.build.guild_id == 0 ? 1 : a.ours() ? 3 : 4;
+    return a.us.of(a.build) == 0 ? 1 : a.ours() ? 3 : 4;
 }
 int campKey(const Asked& a) {
     if (!a.guild) return 6;
     if (!g_kingInfo->isKingBattleStarted()) return 1;
-    if (a.build.guild_id == 0) return 2;
+    if (a.us.of(a.build) == 0) return 2;
     if (!a.ours()) return 5;
     const bool defends = a.works(Q::TYPE_KINGTOWN_DEFENCE) || a.works(Q::TYPE_KINGGATHERBATTLE_DEFENCE) ||
                          a.works(Q::TYPE_KINGGATHERBATTLE_DEFENCEASIST);
@@ -117,18 +115,10 @@ constexpr KeyOf keys[] = {
     {Kind::king_castle, Kind::king_castle, kingCastleKey},  {Kind::camp_middle, Kind::camp_low, campKey},
     {Kind::stronghold, Kind::stronghold, strongholdKey}};
 
-std::optional<int> keyOf(const Asked& asked) {
-    const int kind = asked.build.map_element_origin_id;
-    for (const KeyOf& entry : keys)
-        if (kind >= entry.first && kind <= entry.last) return entry.key(asked);
-    return {};
-}
-
 // ---- which buttons a march has
 
 int marchKey(const MapLayer& map, const QueueServerData& march) {
-    const auto player = g_PlayerMode->held();
-    const long long me = player ? player->id : 0;
+    const long long me = map.side().player;
     const bool own = march.player_id != 0 && march.player_id == me;
     const MarchKinds& kinds = map.params.marches;
     const QueueDatas& all = map.getCurrentQueueDatas();
@@ -154,7 +144,7 @@ int marchKey(const MapLayer& map, const QueueServerData& march) {
 
 // ---- the ring
 
-constexpr int slots = 9, firstGuideComponent = 7000000;
+constexpr int slots = 9, firstGuideComponent = 7000000, speedUp = 136;
 constexpr int slotsOf[][5] = {{1}, {6, 7}, {1, 8, 9}, {2, 6, 3, 7}, {1, 4, 8, 9, 5}};
 constexpr double springs = 0.45;
 
@@ -195,7 +185,31 @@ public:
         });
     }
 
+    void setTipMenuID(int id) {
+        if (Node* earlier = layout_->find("tip")) earlier->remove();
+        Node* button = layout_->find("order_" + std::to_string(id));
+        if (!button) return;
+        auto* tip = button->add(gameTools::LoadVelaAni("Effect_XinShouYuanKuangXunHuan"));
+        tip->setName("tip");
+        tip->setPosition(button->width() / 2, button->height() / 2);
+        tip->play("Animation1", stage::Armature::looped);
+    }
+
 private:
+    // On a battle map the button buys without asking, so it says what that costs.
+    static void showPrice(Node& cell) {
+        const auto cost = mainSurfaceQueueWorld::getGuildWarSpeedCost();
+        if (!cost.icon) return;
+        Node* badge = cell.add(stage::loadLayout("tubiaotie1"));
+        badge->setPosition((cell.width() - badge->width()) / 2, 22);
+        badge->get<Label>("Text_1_0").setText(std::to_string(cost.count));
+        Node& place = badge->get("Image_1");
+        cost.icon->setAnchor(0.5, 0.5);
+        cost.icon->setPosition(place.width() / 2, place.height() / 2);
+        cost.icon->setScale(place.height() / std::max(1.0, cost.icon->height()));
+        place.add(cost.icon);
+    }
+
     void onEnter() override { g_guideManager->execute(); }
 
     void put(Node& cell, int id) {
@@ -213,6 +227,7 @@ private:
             act(id);
         });
         g_guideManager->registComponent(firstGuideComponent + id, button);
+        if (id == speedUp && map_.params.map != m_MapEnum::world) showPrice(cell);
 
         const Vec2 home = cell.position();
         cell.setPosition(home * 0.25);
@@ -247,11 +262,26 @@ auto found(const Records& records, long long id) {
 
 }  // namespace
 
+std::optional<int> mapMenus::keyOf(const MapLayer& map, const BuildServerData& build) {
+    const int kind = build.map_element_origin_id;
+    for (const KeyOf& entry : keys)
+        if (kind >= entry.first && kind <= entry.last) return entry.key({map, build});
+    return {};
+}
+
+void mapMenus::setTipMenuID(MapLayer& map, int tipMenuId) {
+    if (auto* ring = dynamic_cast<Ring*>(map.getSmallMenu())) ring->setTipMenuID(tipMenuId);
+}
+
 NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build) {
-    const Asked asked(map, build);
-    const auto key = keyOf(asked);
+    const auto key = keyOf(map, build);
+    if (!key) return nullptr;
+    return createForBuild(map, build, data::elementMenu(build.map_element_origin_id, *key), mapRingClick::onClick);
+}
+
+NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, const data::Ints& ids, OnClick onClick) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
-    if (!key || !row) return nullptr;
+    if (!row) return nullptr;
     const AreaDatas& all = map.sync()->getCurrentAreaDatas();
     const mapRingClick::Target target{.row = row,
                                       .build = build,
@@ -260,8 +290,7 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build) {
                                       .guild = found(all.Guild, build.guild_id),
                                       .tile = {build.x, build.y}};
     const Vec2 middle = map.grid.bigTileIndex_2_buildCenterPosition(target.tile, *row);
-    auto ring = std::make_shared<Ring>(map, middle, data::elementMenu(build.map_element_origin_id, *key),
-                                       [target](int id) { mapRingClick::onClick(id, target); });
+    auto ring = std::make_shared<Ring>(map, middle, ids, [target, onClick](int id) { onClick(id, target); });
     std::string text = placeText(build.x, build.y);
     const int kind = build.map_element_origin_id;
     if (kind >= Kind::world_gold && kind <= Kind::world_iron) {
@@ -269,7 +298,7 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build) {
         text += "   " + gameTools::shortCount(amountLeft(map, build));
     }
     ring->ui<Label>("place").setText(text);
-    if (!asked.mine() || kind != Kind::player_home)
+    if (map.params.map == m_MapEnum::world && !(kind == Kind::player_home && map.side().owns(build)))
         ring->offerBookmark([target] { collectLayer::add(target.tile, target.row, &*target.build); });
     ring->eachFrame([&map, id = build.id](double) {
         if (map.sync() && !map.sync()->getCurrentAreaDatas().Map.contains(id)) map.closeSmallMenu();
@@ -289,8 +318,12 @@ NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
     return ring;
 }
 
-// It travels with its army, and the view with both.
 NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march) {
+    return createForTeam(map, march, mapRingClick::onClick);
+}
+
+// It travels with its army, and the view with both.
+NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnClick onClick) {
     const QueueDatas& all = map.getCurrentQueueDatas();
     const mapRingClick::Target target{.row = nullptr,
                                       .build = {},
@@ -298,9 +331,9 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march) {
                                       .player = found(all.Player, march.player_id),
                                       .guild = found(all.Guild, march.guild_id),
                                       .tile = {march.to_x, march.to_y}};
-    const auto act = [&map, target](int id) {
+    const auto act = [&map, target, onClick](int id) {
         const MarchFigure* figure = map.getTeamInterface(target.march->id);
-        if (figure && figure->touchEnable()) mapRingClick::onClick(id, target);
+        if (figure && figure->touchEnable()) onClick(id, target);
     };
     const MarchFigure* figure = map.getTeamInterface(march.id);
     auto ring =

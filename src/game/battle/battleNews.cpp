@@ -1,0 +1,224 @@
+#include "game/battle/battleNews.h"
+
+#include <deque>
+
+#include "core/display.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/battle/BattleMap.h"
+#include "game/frame/changeBattleScene.h"
+#include "game/frame/changeMapScene.h"
+#include "host/fresh.h"
+#include "kit/BaseLayer.h"
+#include "kit/gameTools.h"
+#include "kit/richText.h"
+#include "stage/layout.h"
+#include "state/format.h"
+#include "state/war/WarState.h"
+
+using namespace stage;
+
+namespace {
+
+constinit host::Fresh<std::vector<std::weak_ptr<Node>>> notices;  // on the screen, oldest first
+
+Tile tileOf(const Value& event, const std::string& prefix) {
+    return {static_cast<int>(event[prefix + "x"].integer(-1)), static_cast<int>(event[prefix + "y"].integer(-1))};
+}
+
+std::string buildingOn(War war, Tile tile) {
+    const SiegePlace* place = warState(war).getLocalSpBuildDataBy_xy(tile.x, tile.y);
+    const data::Map_Element* row = place ? g_data->map_element.find(place->elementId) : nullptr;
+    return row ? g_tr(row->name) : "";
+}
+
+// A line of text on a ground that is as wide as it needs.
+NodePtr strip(std::string_view layout, const std::string& text, double margin) {
+    NodePtr line = loadLayout(layout);
+    Node& ground = line->get("ground");
+    auto* words = gameTools::createRichText(ground.get<Label>("Text_1"), text);
+    ground.setSize({words->getRichSize().width + margin, ground.height()});
+    words->setPosition(margin / 2, words->position().y);
+    return line;
+}
+
+struct Kill {
+    std::string nick;
+    int avatar{}, num{};
+    bool isFirstBlood{};
+};
+
+NodePtr streakBanner(const Kill& kill) {
+    NodePtr banner = loadLayout("guildwar_panel5");
+    gameTools::createRichText(banner->get<Label>("Text_1"),
+                              g_tr("guild_war_kill_keep", {{"nick", gameTools::literal(kill.nick)}}));
+    const data::Res_head* head = g_data->res_head.find(kill.avatar);
+    if (!head) head = g_data->res_head.find(1);
+    if (head) banner->get<Image>("bust").setPath(resManager::getResPath(head->bust_icon));
+    banner->get<Label>("count").setText(kill.isFirstBlood ? "首破" : gameTools::SectionToChinese(kill.num) + "连破");
+    banner->setPosition(g_display->right - 395, g_display->cy - banner->height() / 2);
+    banner->setOpacity(0);
+    banner->run(sequence({fadeIn(0.25), delay(3), fadeOut(0.15), removeSelf()}));
+    return banner;
+}
+
+NodePtr ownStreak(const Kill& kill) {
+    const auto show = gameTools::LoadVelaAni("Effect_KuaFuPoText");
+    const auto number = std::make_shared<Label>(std::to_string(kill.num), "outlined");
+    TextStyle large = number->style();
+    large.size = 96;
+    number->setStyle(large);
+    number->setAnchor(0.5, 0.5);
+    show->dress("Number", number);
+    show->setName("own_streak");
+    show->setPosition(g_display->center);
+    show->onMovement([show = show.get()](Movement movement, const std::string&) {
+        if (movement != Movement::start) show->remove();
+    });
+    show->play("Animation1");
+    g_musicManager->playEffect("sound/siege_drums.ogg");
+    return show;
+}
+
+// Shows kills one after another. What is on the screen runs to its end; what waits goes with the queue.
+class KillQueue : public Node {
+public:
+    explicit KillQueue(NodePtr (*look)(const Kill&)) : look_(look) {}
+
+    void offer(Kill kill) {
+        waiting_.push_back(std::move(kill));
+        if (!showing_) next();
+    }
+
+private:
+    void next() {
+        showing_ = !waiting_.empty();
+        if (!showing_) return;
+        const NodePtr shown = look_(waiting_.front());
+        waiting_.pop_front();
+        shown->cleaned.on(life(), [this] { later(0, [this] { next(); }); });
+        g_sceneManager->addNodeForTopEffect(shown);
+    }
+
+    NodePtr (*look_)(const Kill&);
+    std::deque<Kill> waiting_;
+    bool showing_ = false;
+};
+
+class News : public Bound {
+public:
+    News(War war, ListView& feed) : war_(warState(war)), feed_(feed) {
+        listen(war_.mode.event, [this](const Value& push) {
+            if (changeMapScene::getCurrentMapStatus() == war_.mode.map) tell(push["Data"]);
+        });
+    }
+
+private:
+    bool isMe(const Value& nick) const { return nick && war_.player.held() && nick.text() == war_.player.held()->nick; }
+
+    void tell(const Value& event) {
+        const std::string type = event["type"].text();
+        if (type == "firstblood")
+            return streaks_->offer(
+                {event["fromNick"].text(), static_cast<int>(event["fromAvatar"].integer()), 1, true});
+        if (type == "continuekill") return tellStreak(event);
+
+        const data::War_info* row = data::warNews(type);
+        // What happens in the city is nothing to one who still looks at its gates.
+        if (!row || battleMap(war_.mode.war).getCurrentMapType() != war_.GetCurrentMapType()) return;
+        const localization::Params params = battleNews::paramsOf(war_.mode.war, event);
+        const auto notify = [&](int text) {
+            if (text) battleNews::tipMsg(g_tr(text, params));
+        };
+
+        if (type == "playerDead" && isMe(event["to_nick"]))
+            battleNews::tipMsg(g_tr("guild_war_fh_desc", {{"nick", gameTools::literal(event["from_nick"].text())}}));
+        if ((type == "skill_10110" || type == "skill_10105") && strikesMe(event)) notify(row->info_desc2);
+        if (type == "skill_10111" && row->info_type == battleNews::toThoseConcerned) {
+            if (isMe(event["fromNick"])) notify(row->info_desc1);
+            if (isMe(event["toNick"])) notify(row->info_desc2);
+        }
+        if (type == "skill_10098") throwFire(event);
+
+        if (row->info_type == battleNews::toEverybody) notify(row->info_desc1);
+        if (row->info_type == battleNews::inFeed && row->info_desc) addLine(g_tr(row->info_desc, params));
+    }
+
+    void tellStreak(const Value& event) {
+        const Kill kill{event["nick"].text(), static_cast<int>(event["avatar"].integer()),
+                        static_cast<int>(event["num"].integer()), false};
+        if (kill.num <= 0) return;
+        if (isMe(event["nick"])) return ownKills_->offer(kill);
+        if (kill.num % 5 == 0) streaks_->offer(kill);
+    }
+
+    bool strikesMe(const Value& event) const {
+        bool struck = false;
+        event["toPlayerIds"].each([&](auto, const Value& id) { struck |= id.integer() == war_.playerId(); });
+        return struck;
+    }
+
+    void throwFire(const Value& event) {
+        const Tile target = tileOf(event, "to_");
+        BattleMap& map = battleMap(war_.mode.war);
+        if (!map.grid.has(target)) return;
+        if (isMe(event["fromNick"])) changeBattleScene::gotoWorld_BigTileIndex(war_.mode.war, target.x, target.y);
+        map.play_fire_attack_effect(event["reduce"].integer(), target);
+    }
+
+    void addLine(const std::string& text) {
+        Node* line = feed_.insert(0, strip("guildwar_panel2_list1", text, 20));
+        Node& ground = line->get("ground");
+        ground.setPosition(ground.position() + Vec2{200, 0});
+        ground.run(moveBy(0.35, {-200, 0}));
+        line->setOpacity(60);
+        line->run(sequence({fadeIn(0.5), delay(10.5), fadeOut(1),
+                            callWith([&feed = feed_](Node& row) { feed.removeRow(feed.indexOf(&row)); })}));
+        later(0.25, [this] { feed_.showRow(0, 0.5); });
+    }
+
+    WarState& war_;
+    ListView& feed_;
+    KillQueue *streaks_ = make<KillQueue>(streakBanner), *ownKills_ = make<KillQueue>(ownStreak);
+};
+
+}  // namespace
+
+NodePtr battleNews::follow(War war, ListView& feed) { return std::make_shared<News>(war, feed); }
+
+void battleNews::tipMsg(const std::string& text) {
+    constexpr double unfolds = 0.13;
+    const NodePtr notice = strip("guildwar_panel2_list_msg", text, 44);
+    std::erase_if(*notices, [](const auto& earlier) { return earlier.expired(); });
+    for (const auto& earlier : *notices)
+        if (const NodePtr node = earlier.lock(); node->running())
+            node->run(moveBy(unfolds, {0, notice->height() + 10}));
+    notices->push_back(notice);
+
+    notice->setAnchor(0.5, 0);
+    notice->setPosition(g_display->cx, g_display->cy + 100);
+    notice->setScale(1, 0.1);
+    notice->run(sequence({scaleTo(unfolds, 1, 1), delay(8.5), scaleTo(unfolds, 1, 0.1), removeSelf()}));
+    g_sceneManager->addNodeForTopMsgBox(notice);
+}
+
+localization::Params battleNews::paramsOf(War war, const Value& event) {
+    // Events spell the same thing in two ways.
+    const auto said = [&](const char* field, const char* otherwise = "") {
+        return gameTools::literal(event[event.has(field) ? field : otherwise].text());
+    };
+    const std::string struck = buildingOn(war, tileOf(event, "to_"));
+    const std::string place = event.has("x")   ? buildingOn(war, tileOf(event, ""))
+                              : struck.empty() ? said("toNick")
+                                               : struck;
+    return {{"nick", said("nick", "fromNick")},
+            {"fromNick", said("fromNick", "from_nick")},
+            {"toNick", said("toNick", "to_nick")},
+            {"map_id", place},
+            {"from_map_id", buildingOn(war, tileOf(event, "from_"))},
+            {"to_map_id", struck},
+            {"reduce", said("reduce")},
+            {"rest", said("rest")},
+            {"second", said("second")},
+            {"toArea", said("toArea")}};
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "core/json.h"
+#include "core/localization.h"
+#include "data/wars.h"
+#include "kit/ui.h"
+
+// How the events of a battle are told: lines in the feed, notices above the middle of the screen, and kills.
+namespace battleNews {
+
+enum Skill { fireAttack = 10098, zoneAttack = 10105, blockade = 10110 };  // those whose use has a story
+enum Told { inFeed, toEverybody, toThoseConcerned };                      // War_info::info_type
+
+// Tells of that war's events for as long as the node that it gives lives.
+NodePtr follow(data::War war, ListView& feed);
+
+void tipMsg(const std::string& text);  // with markup; it pushes the earlier ones up
+
+// What the texts of an event may name. Players' names take no part in the markup.
+localization::Params paramsOf(data::War war, const Value& event);
+
+}  // namespace battleNews

@@ -1,0 +1,386 @@
+#include "game/chat/ChatLayer.h"
+
+#include <numbers>
+#include "core/Consts.h"
+#include "core/audioRecorderHelper.h"
+#include "core/localization.h"
+#include "game/alliance/AllianceMainLayer.h"
+#include "game/chat/ChatMode.h"
+#include "game/chat/ChatRow.h"
+#include "game/frame/changeMapScene.h"
+#include "game/frame/overlay.h"
+#include "game/mail/MailContentWritePop.h"
+#include "game/mail/MailSpyBattleReport.h"
+#include "game/warhall/BattleRecordInfoView.h"
+#include "host/clock.h"
+#include "host/fresh.h"
+#include "kit/Tabs.h"
+#include "kit/airBox.h"
+#include "stage/picture.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+
+namespace {
+
+constexpr int maxItemCount = 100, firstRows = 5, sharedReport = 5;
+constexpr double spacing = 5;  // seconds between two messages
+
+enum SubTag { all, chat, system_ };
+struct Kept {
+    SubTag world = all, guild = all;
+};
+constinit host::Fresh<Kept> m;
+
+bool isWar(const std::string& channel) { return channel == ChatType::Battle || channel == ChatType::CityBattle; }
+
+class Window : public BaseLayer {
+public:
+    explicit Window(const std::string& channel)
+        : typeOfBattle_(g_chatData->runningBattle()),
+          curType_(isWar(channel) && channel != typeOfBattle_ ? ChatType::World : channel) {
+        loadUI("chat_panel");
+        wireTabs();
+        wireSending();
+        wireOperations();
+        closeOn("btn_close");
+        regBtnCallback("mask", [this] {
+            if (--inputFlag_ <= 0 || !isAtInput_) close();
+        });
+        actOn("btn_join", [this] {
+            AllianceMainLayer::open();
+            close();
+        });
+        regBtnCallback("unseen", [this] {
+            list().setPlace({0, firstNewItemOffset_});
+            clearUnseen();
+        });
+        list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
+        g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
+        listen(Consts::CustomEvent::PoorNetWork, [](const Value& news) {
+            news["is_poor"].truth() ? g_poorNetworkTip->show() : g_poorNetworkTip->hide();
+        });
+
+        Node& panel = ui("panel");
+        const Vec2 place = panel.position();
+        panel.setPosition(place - Vec2{0, panel.height()});
+        panel.run(stage::eased(stage::moveTo(0.8, place), softElastic));
+    }
+
+    void load() {
+        setUpPage();
+        if (outsideAlliance()) return;
+        if (g_chatData->hasData(curType_)) return showAndCatchUp();
+        if (isWar(curType_)) return showChatList();
+        g_busyTip->show_1();
+        auto loaded = bound([this](bool ok) { ok ? showChatList() : close(); });
+        g_chatData->notifyDataReady(curType_, [loaded](bool ok) mutable {
+            g_busyTip->hide_1();
+            loaded(ok);
+        });
+    }
+
+private:
+    static double softElastic(double t) {
+        return t >= 1 ? 1 : 1 - std::pow(2, -10 * t) * std::cos(2 * std::numbers::pi * t);
+    }
+    void onExit() override { g_poorNetworkTip->hide(); }
+
+    ListView& list() const { return ui<ListView>("list"); }
+    bool shows(const char* channel) const { return curType_ == channel; }
+    bool outsideAlliance() const { return shows(ChatType::Guild) && !g_AllianceMode->getSelfHaveAlliance(); }
+    SubTag* subTag() const { return shows(ChatType::World) ? &m->world : shows(ChatType::Guild) ? &m->guild : nullptr; }
+
+    // ---- pages
+
+    void wireTabs() {
+        const auto& me = g_PlayerMode->held();
+        const bool cityBattle = typeOfBattle_ == ChatType::CityBattle;
+        ui<Button>("tab_battle").setCaption(g_tr(cityBattle ? "chat_city_battle" : "chat_battle"));
+        const std::pair<const char*, std::string> pages[] = {{"tab_world", ChatType::World},
+                                                             {"tab_guild", ChatType::Guild},
+                                                             {"tab_battle", typeOfBattle_},
+                                                             {"tab_camp", me && me->camp_id > 0 ? ChatType::Camp : ""},
+                                                             {"tab_black", ChatType::BlackName}};
+        std::vector<std::string> names;
+        for (Vec2 place = ui("tab_world").position(); const auto& [name, channel] : pages) {
+            ui(name).setVisible(!channel.empty());
+            if (channel.empty()) continue;
+            ui(name).setPosition(place);
+            place.y -= ui(name).height() + 10;
+            names.push_back(name);
+            channels_.push_back(channel);
+        }
+        tabs_.wire(*this, names, [this](int tab) { turnTo(channels_[tab]); });
+        subTabs_.wire(*this, {"tab_all", "tab_said", "tab_system"}, [this](int tab) {
+            *subTag() = SubTag(tab);
+            showChatList();
+        });
+    }
+
+    void turnTo(const std::string& channel) {
+        curType_ = channel;
+        setUpPage();
+        if (shows(ChatType::BlackName)) return showBlackList();
+        audioRecorderHelper::stopAudioPlay();
+        if (outsideAlliance()) g_airBox->show(g_tr("battleHallNoAlliance"));
+        showChatList();
+    }
+
+    void setUpPage() {
+        g_chatData->setChatView(life(), curType_);
+        tabs_.mark(static_cast<int>(std::ranges::find(channels_, curType_) - channels_.begin()));
+        ui("sub_tabs").setVisible(subTag() && !outsideAlliance());
+        if (subTag()) subTabs_.mark(*subTag());
+        ui<Button>("tab_system").setCaption(g_tr(shows(ChatType::Guild) ? "chat_battle_report" : "chat_sys"));
+        ui("send_area").setVisible(!shows(ChatType::BlackName) && !outsideAlliance());
+        ui("btn_remove").setVisible(shows(ChatType::BlackName));
+        ui("join").setVisible(outsideAlliance());
+        ui("unseen").setVisible(false);
+        setVoiceMode(false);
+        showBadge();
+    }
+
+    void showBadge() {
+        const int count = g_chatData->getNewCount();
+        ui("badge").setVisible(shows(ChatType::World) && count > 0 && g_AllianceMode->getSelfHaveAlliance());
+        ui("badge").get<Label>("text").setText(std::to_string(count));
+        mainSurfaceChat::updateChatComponent();
+    }
+
+    // ---- the list
+
+    void showAndCatchUp() {
+        showChatList();
+        g_chatData->recordLastChatDataTime();
+        g_chatData->RequestAllData_Async(bound([this](bool ok) {
+            const bool kept = !isWar(curType_) && !shows(ChatType::BlackName) && !outsideAlliance();
+            if (ok && kept && g_chatData->getCurChatDataTime(curType_) != g_chatData->getLastChatDataTime(curType_))
+                showChatList();
+        }));
+    }
+
+    bool passes(const ChatItem& item) const {
+        if (g_chatData->blackList.has(item.player_id)) return false;
+        const long long kind = item.data["type"].integer();
+        if (!subTag() || *subTag() == all) return true;
+        return *subTag() == chat ? kind == 0 : shows(ChatType::Guild) ? kind == sharedReport : kind != 0;
+    }
+
+    void clearList() {
+        stop(link_);
+        older_.clear();
+        newChatCount_ = 0;
+        firstNewItemOffset_ = 0;
+        ui("unseen").setVisible(false);
+        list().clear();
+    }
+
+    void showChatList() {
+        clearList();
+        g_chatData->setChatType(curType_);
+        if (outsideAlliance()) return;
+        const int unseen = shows(ChatType::Guild) ? std::min(g_chatData->getNewCount(), maxItemCount) : 0;
+        if (shows(ChatType::Guild)) g_chatData->setNewCount(0);
+        g_chatData->blackList.GetData();
+        older_ = g_chatData->GetData(curType_);
+        std::erase_if(older_, [this](const ChatItemPtr& item) { return !passes(*item); });
+        while (list().count() < std::max(unseen, firstRows) && showOlder()) {
+        }
+        list().setPlace(list().bottomPlace());
+        showUnseen(unseen);
+        showBadge();
+    }
+
+    bool showOlder() {
+        if (older_.empty() || list().count() >= maxItemCount) return false;
+        const ChatItemPtr item = older_.back();
+        older_.pop_back();
+        host::guarded("a chat message", [&] { list().insert(0, makeRow(item)); });
+        return true;
+    }
+
+    NodePtr makeRow(const ChatItemPtr& item) {
+        const ChatRow::Taps taps{.sender = [this](const ChatItemPtr& from) { showOperations(from); },
+                                 .position = [this](Tile tile) { follow([this, tile] { jumpTo(tile); }); },
+                                 .report = [this](const Value& it) { follow([it] { openReport(it); }); }};
+        return std::make_shared<ChatRow>(item, taps);
+    }
+
+    void updateChatData(const ChatItemPtr& item) {
+        showBadge();
+        if (item->type != curType_ || outsideAlliance() || !passes(*item)) return;
+        const bool atTheEnd = list().place().y >= list().bottomPlace().y - 10;
+        if (list().count() >= maxItemCount) list().removeRow(0);
+        list().append(makeRow(item));
+        if (atTheEnd) list().setPlace(list().bottomPlace());
+    }
+
+    void scrolled(stage::ScrollEvent event) {
+        const double pull = list().topPlace().y - list().place().y;
+        if (event == stage::ScrollEvent::drag && pull > 20) showOlder();
+        if (newChatCount_ > 0 && list().place().y <= firstNewItemOffset_) clearUnseen();
+    }
+
+    // ---- what the alliance said meanwhile
+
+    void showUnseen(int count) {
+        if (count <= 0 || count > list().count()) return;
+        const Node& first = *list().row(list().count() - count);
+        firstNewItemOffset_ = list().height() - first.position().y - first.height();
+        if (firstNewItemOffset_ >= 0) return;
+        newChatCount_ = count;
+        ui<Button>("unseen").setCaption(g_tr("chat_newCount", {{"count", count}}));
+        ui("unseen").setVisible(true);
+    }
+
+    void clearUnseen() {
+        newChatCount_ = 0;
+        ui("unseen").setVisible(false);
+    }
+
+    // ---- links
+
+    void follow(std::function<void()> link) {
+        stop(link_);
+        link_ = later(0.2, std::move(link));
+    }
+
+    void jumpTo(Tile tile) {
+        if (changeMapScene::getCurrentMapStatus() > m_MapEnum::world)
+            return g_airBox->show(g_tr("cannotQuickJumpWhenBattle"));
+        changeMapScene::gotoWorld_BigTileIndex(tile.x, tile.y);
+        close();
+    }
+
+    static void openReport(const Value& reference) {
+        enum { scoutReport = 3, battleReport };
+        const long long id = reference["mail_id"].integer(), type = reference["mail_type"].integer();
+        if (reference["histroy"].truth()) return BattleRecordInfoView::open(id);
+        if (type == scoutReport || type == battleReport) MailSpyBattleReport::openShared(id);
+    }
+
+    // ---- saying something
+
+    void wireSending() {
+        actOn("btn_send", [this] { send(); });
+        ui<EditBox>("input").edited.on(life(), [this](stage::EditEvent event) {
+            if (event == stage::EditEvent::began) stop(release_), inputFlag_ = 2, isAtInput_ = true;
+            if (event == stage::EditEvent::ended) release_ = later(0.2, [this] { isAtInput_ = false; });
+        });
+        regBtnCallback("btn_switch", [this] {
+            if (!isWar(curType_)) return;
+            if (!audioRecorderHelper::isAudioRecordSupport()) return g_airBox->show(g_tr("record_not_support"));
+            setVoiceMode(!ui("talk").visible());
+        });
+        const auto told = [this](int flag, const ChatItemPtr& item) {
+            if (flag != SendFlag::PreSend || item->type != curType_) return;
+            list().append(makeRow(item));
+            list().setPlace(list().bottomPlace());
+        };
+        ChatMode::registePressSpeeking(
+            ui("talk"), ui("talk_sign"), [this] { return ui("send_area").visible(); }, bound(told));
+    }
+
+    void setVoiceMode(bool voice) {
+        ui("talk").setVisible(voice);
+        ui("write").setVisible(!voice);
+        ui("microphone").setVisible(!voice && isWar(curType_));
+        ui("keyboard").setVisible(voice || !isWar(curType_));
+    }
+
+    void send() {
+        constexpr int leastLevel = 10;
+        const auto me = g_PlayerMode->held();
+        if (!me) return;
+        if (me->level < leastLevel && (shows(ChatType::World) || shows(ChatType::Camp)))
+            return g_airBox->show(
+                g_tr(shows(ChatType::World) ? "chat_low_level" : "chat_low_level2", {{"lv", leastLevel}}));
+        const double now = host::clock::steady();
+        if (preSendTime_ && now - *preSendTime_ < spacing) return;
+        std::string text = ui<EditBox>("input").text();
+        text.erase(0, text.find_first_not_of(' '));
+        if (text.empty()) return g_airBox->show(g_tr("noContent"));
+        if (preTime_ && now - *preTime_ < spacing) return g_airBox->show(g_tr("chat_too_frequent"));
+
+        preSendTime_ = now;
+        ChatMode::sendChatMsg(curType_, {{"player_id", me->id}, {"content", text}}, bound([this](const Value& reply) {
+                                  ui<EditBox>("input").setText("");
+                                  preTime_ = host::clock::steady();
+                                  preSendTime_.reset();
+                                  if (const std::string why = ChatMode::refusalText(reply); !why.empty())
+                                      g_airBox->show(why);
+                              }));
+        list().setPlace(list().bottomPlace());
+    }
+
+    // ---- the black list
+
+    void wireOperations() {
+        regBtnCallback("btn_hide", [this] { showOperations(nullptr); });
+        actOn("btn_mail", [this] {
+            MailContentWritePop::open(curData_->nick);
+            showOperations(nullptr);
+        });
+        actOn("btn_block", [this] {
+            if (!askBlackList("Common/addChatBlack", {{"black_player_id", curData_->player_id}})) return;
+            g_airBox->show(g_tr("chat_add_to_black_success"));
+            showOperations(nullptr);
+            showChatList();
+        });
+        actOn("btn_remove", [this] { unblock(); });
+    }
+
+    void showOperations(ChatItemPtr item) {
+        curData_ = std::move(item);
+        ui("operations").setVisible(curData_ != nullptr);
+        if (curData_) setText("whom", curData_->nick);
+    }
+
+    static bool askBlackList(std::string_view method, Json fields) {
+        const Reply reply = g_vhHttp->ask(method, std::move(fields));
+        g_chatData->blackList.SetData(reply.data["ChatBlackList"]);
+        mainSurfaceChat::updateChatComponent();
+        return reply.ok;
+    }
+
+    void showBlackList() {
+        clearList();
+        if (const auto entries = g_chatData->blackList.GetData())
+            list().fill(static_cast<int>(entries->size()),
+                        [entries](int index) { return std::make_shared<BlackNameListItem>((*entries)[index]); });
+    }
+
+    void unblock() {
+        std::vector<long long> ids;
+        std::vector<NodePtr> selected;
+        for (const NodePtr& row : list().rows()) {
+            const auto& item = static_cast<const BlackNameListItem&>(*row);
+            if (!item.getIsSelected()) continue;
+            ids.push_back(item.playerId);
+            selected.push_back(row);
+        }
+        if (ids.empty() || !askBlackList("Common/removeChatBlack", {{"black_player_ids", ids}})) return;
+        for (const NodePtr& row : selected) list().removeRow(list().indexOf(row.get()));
+    }
+
+    const std::string typeOfBattle_;  // "" while no war runs
+    std::string curType_;
+    std::vector<std::string> channels_;  // by tab
+    Tabs tabs_, subTabs_;
+    ChatData::Items older_;  // than the top row; the oldest first
+    int newChatCount_ = 0;
+    double firstNewItemOffset_ = 0;
+    std::optional<double> preSendTime_, preTime_;  // of a message without an answer; of the last answer
+    int link_ = 0, release_ = 0, inputFlag_ = 0;
+    bool isAtInput_ = false;
+    ChatItemPtr curData_;  // whose sender the operations are for
+};
+
+}  // namespace
+
+void ChatLayer::open() { openOn(g_chatData->getChatType()); }
+
+void ChatLayer::openOn(const std::string& channel) {
+    stage::dropUnusedPictures();
+    openWindow<Window>(channel)->load();
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/world/mapGrid.h"
+#include "kit/BaseLayer.h"
+#include "state/ChatData.h"
+
+// One message of the chat window: said, spoken, shared or announced.
+class ChatRow : public BaseWidget {
+public:
+    struct Taps {
+        std::function<void(const ChatItemPtr&)> sender;
+        std::function<void(Tile)> position;
+        std::function<void(const Value& userData)> report;
+    };
+    ChatRow(ChatItemPtr item, const Taps& taps);
+
+private:
+    void showNotice(const std::string& text);
+    void showHeading();
+    void initSysContent(const std::string& text);
+    void showText(const Taps& taps);
+    void showVoice();
+    void showSendState();
+    void playVoice();
+    void fitBubble(Size inside);
+
+    ChatItemPtr item_;
+    bool own_;
+    int shownFlag_ = SendFlag::Success;
+};
+
+// Somebody on the black list.
+class BlackNameListItem : public BaseWidget {
+public:
+    explicit BlackNameListItem(const BlackListEntry& entry);
+
+    bool getIsSelected() const { return ui<CheckBox>("select").checked(); }
+    const long long playerId;
+};

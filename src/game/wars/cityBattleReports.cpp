@@ -1,0 +1,159 @@
+// The camps side by side: after the fight at the gates, and when the city's fate is settled.
+#include <cmath>
+
+#include "core/localization.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "game/frame/changeBattleScene.h"
+#include "game/frame/changeMapScene.h"
+#include "game/wars/battleReports.h"
+#include "kit/BaseLayer.h"
+#include "kit/gameTools.h"
+#include "kit/playerIcon.h"
+#include "kit/richText.h"
+#include "stage/layout.h"
+#include "state/CityBattleMode.h"
+#include "state/war/WarState.h"
+
+namespace {
+
+using S = StatusType;
+
+std::string whole(double number) { return std::to_string(std::llround(std::floor(number))); }
+
+// One is open at a time; asked for again, it shows what is known by then.
+template <class View>
+class Report : public BaseLayer {
+public:
+    static void Show() {
+        if (!warState(War::city).info.held()) return;
+        (opened_ ? opened_ : openWindow<View>())->fill(*warState(War::city).info.held());
+    }
+
+protected:
+    static void showCamp(Node& side, int camp) {
+        const data::Country_camp_list* row = g_data->country_camp_list.find(camp);
+        side.get<Label>("name").setText(row ? g_tr(row->camp_name) : g_tr("guild_war_get_nothing"));
+        side.get<Image>("flag").setPath(row ? resManager::getResPath(row->camp_pic) : "");
+    }
+
+    void stampOnce(std::string_view animation, std::string_view clip) {
+        if (!ui("stamp").children().empty()) return;
+        ui("stamp").add(gameTools::LoadVelaAni(animation))->play(clip);
+        g_musicManager->playEffect("sound/siege_drums.ogg");
+    }
+
+    // The map of the camps is to show who holds the city now.
+    void leave(void (*onwards)()) {
+        CityBattleMode::round().RequestData_Async();
+        close();
+        onwards();
+    }
+    static void home() { changeMapScene::changeToHome(); }
+
+    const WarState& war_ = warState(War::city);
+
+private:
+    void onEnter() override { opened_ = static_cast<View*>(this); }
+    void onExit() override { opened_ = nullptr; }
+
+    static inline constinit View* opened_ = nullptr;
+};
+
+class DoorReport : public Report<DoorReport> {
+public:
+    DoorReport() {
+        every(1, [this] { tick(); });
+    }
+
+    void fill(const BattleInfo& battle) {
+        const int own = static_cast<int>(war_.sideId());
+        const bool goesOn = own == battle.attack_camp || own == battle.defend_camp;
+        if (std::exchange(goesOn_, goesOn) != goesOn) load();
+        if (goesOn) {
+            showSide(ui("attack"), battle.attack_camp);
+            showSide(ui("defend"), battle.defend_camp);
+        } else {
+            showSide(ui("own"), own);
+        }
+        showWait();
+    }
+
+private:
+    static constexpr int wait = 10, patience = 3 * wait;
+
+    void load() {
+        removeChildren();
+        loadUI(*goesOn_ ? "guildwar1_main1" : "guildwar1_main1_xin2");
+        countdown_ = gameTools::createRichText(ui<Label>("countdown"), "");
+        regBtnCallback("btn_done", [this] {
+            if (!*goesOn_ || isSettling() || war_.status() == S::STATUS_FINISH) return leave(home);
+            leave([] { changeBattleScene::reloadMap(War::city); });
+        });
+    }
+
+    void showSide(Node& side, int camp) {
+        showCamp(side, camp);
+        auto& list = side.get<ListView>("list");
+        list.clear();
+        const TopPlayers& top = war_.info.GetTopPlayerData();
+        const auto players = top.find(std::to_string(camp));
+        if (players == top.end()) return;
+        for (const TopPlayer& player : players->second) {
+            Node& row = *list.append(stage::loadLayout("guildwar_top_player"));
+            row.get<Label>("rank").setText(std::to_string(list.count()));
+            row.get<Label>("nick").setText(player.nick);
+            row.get<Label>("kills").setText(*goesOn_ ? std::to_string(player.kill_soldier) : whole(player.score));
+            loadPlayerIcon(row.get("head"), g_data->res_head.find(player.avatar_id) ? player.avatar_id : 1);
+        }
+    }
+
+    bool isSettling() const { return war_.status() == S::STATUS_CLAC_SEIGE || war_.status() == S::STATUS_CLAC_MELEE; }
+
+    void tick() {
+        ++waited_;
+        showWait();
+    }
+
+    // The wait begins anew until the server is through; one that stays away doesn't hold him here.
+    void showWait() {
+        const bool settling = isSettling(), held = settling && waited_ <= patience;
+        ui("btn_done").setVisible(!held);
+        countdown_->setVisible(held);
+        countdown_->setRichText(g_tr("city_battle_close_time", {{"num", wait - waited_ % wait}}));
+        if (!settling) stampOnce("Effect_KuaFuYinZhang", *goesOn_ ? "JiPo" : "ShiJianOver");
+    }
+
+    std::optional<bool> goesOn_;  // his camp has a part in the fight in the city
+    gameTools::MarkupText* countdown_ = nullptr;
+    int waited_ = 0;
+};
+
+class Finish : public Report<Finish> {
+public:
+    Finish() {
+        loadUI("guildwar1_main1_xin1");
+        regBtnCallback("btn_done", [this] {
+            g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+            leave(home);
+        });
+    }
+
+    void fill(const BattleInfo& battle) {
+        const auto show = [&](Node& side, int camp, double score) {
+            showCamp(side, camp);
+            side.get<Label>("score").setText(whole(camp ? score : 0));
+            side.get<Label>("kills").setText(std::to_string(battle.killsOfCamp(camp)));
+            side.get("won").setVisible(camp > 0 && battle.win_camp == camp);
+            side.get("lost").setVisible(battle.win_camp > 0 && battle.win_camp != camp);
+        };
+        show(ui("attack"), battle.attack_camp, battle.attack_score);
+        show(ui("defend"), battle.defend_camp, battle.defend_score);
+        stampOnce("Effect_KuaFuZhanChangHuiHeShengLiShiBai", battle.win_camp == war_.sideId() ? "ShengLi" : "ShiBai");
+    }
+};
+
+}  // namespace
+
+void CityDoorReport::Show() { DoorReport::Show(); }
+void CityBattleFinish::Show() { Finish::Show(); }

@@ -1,0 +1,253 @@
+// The panel, the rings and the windows of the battle maps, on a siege that stands still.
+#include <gtest/gtest.h>
+
+#include "core/localization.h"
+#include "game/battle/battleRing.h"
+#include "game/frame/changeMapScene.h"
+#include "game/wars/CityTechnologyLayer.h"
+#include "game/wars/battleDialogs.h"
+#include "game/world/mapMenus.h"
+#include "tests/play/in_game.h"
+#include "tests/play/markup.h"
+#include "tests/play/staged_siege.h"
+
+namespace {
+
+using enum SiegeRole;
+using S = StatusType;
+using Is = battleRing::Situation;
+using standin::Call;
+constexpr long long me = StagedSiege::me, mate = 1'000'008, foe = 2'000'009;
+
+struct AtWar : InCity {
+    explicit AtWar(War war, int status = S::STATUS_ATTACK) : siege(*this, war, status) { own()["nick"] = "子龙"; }
+
+    standin::Json& own() { return siege.reply[siege.mode.playerKey]; }
+    standin::Json& info() { return siege.reply["battleInfo"]; }
+    void enter() { siege.enter(), wait(siege.mode.roundBanner ? 3 : 0.1); }
+    void tell() { siege.tell(), wait(1.05); }
+
+    // The ids of the buttons around it.
+    std::set<int> ringOf(int x, int y) {
+        siege.map().changeBigTileIndex_Manual({x, y}, false);
+        wait(0.05);
+        siege.map().onClickBuild_buildServerData(*siege.map().getSpBuildDataBy_xy(x, y));
+        wait(0.5);
+        std::set<int> ids;
+        for (int id = 101; id <= 192; ++id)
+            if (shows("order_" + std::to_string(id))) ids.insert(id);
+        return ids;
+    }
+
+    StagedSiege siege;
+};
+
+TEST(BattleRing, KeysFollowSideHolderAndState) {
+    const std::pair<Is, int> cases[] = {
+        {{.role = gate, .attacker = true}, 1},
+        {{.role = gate, .attacker = true, .spent = true}, 2},
+        {{.role = base}, 2},
+        {{.role = ram, .holder = Is::me, .attacker = true}, 3},
+        {{.role = ram, .holder = Is::me, .attacker = true, .spent = true}, 4},
+        {{.role = ladder, .attacker = true, .foreign = true}, 4},
+        {{.role = ladder}, 4},
+        {{.role = crossbow, .attacker = true}, 4},
+        {{.role = crossbow, .spent = true}, 4},
+        {{.role = crossbow, .holder = Is::me, .spent = true}, 3},  // he can still withdraw
+        {{.role = catapult, .holder = Is::foe}, 4},
+        {{.role = catapult, .holder = Is::foe, .insideCity = true}, 5},
+        {{.role = catapult, .foreign = true}, 4},
+        {{.role = catapult, .holder = Is::friend_, .foreign = true}, 5},
+        {{.role = home, .holder = Is::foe, .warHall = true}, 3}};
+    for (const auto& entry : cases) EXPECT_EQ(battleRing::keyOf(entry.first), entry.second) << &entry - cases;
+}
+
+TEST(BattleRing, KnowsWhoMansAnEngineAndWhichGateIsWhose) {
+    AtWar play(War::city);
+    StagedSiege& siege = play.siege;
+    const SiegePlace &own = siege.place(ram), &others = siege.place(ram, 2);
+    const auto crew = [&](int id, int type, long long player) {
+        siege.march(id, type, player, 1, {own.x, own.y}, {own.x, own.y}, 60)["to_map_id"] = own.id;
+        siege.tell();
+    };
+    play.enter();
+    EXPECT_EQ(play.ringOf(others.x, others.y), (std::set{171}));
+    crew(1, BattleQueueTypes::TYPE_HAMMER_GOTO, me);
+    EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{168, 171}));
+    crew(2, BattleQueueTypes::TYPE_HAMMER_ING, mate);
+    crew(3, BattleQueueTypes::TYPE_HAMMER_ING, me);
+    EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{169, 170, 171}));
+    EXPECT_FALSE(play.shows("bookmark"));
+
+    mapMenus::setTipMenuID(siege.map(), 169);
+    mapMenus::setTipMenuID(siege.map(), 170);
+    EXPECT_EQ(play.find("tip")->parent()->name(), "order_170");
+
+    siege.change(siege.place(gate).id, {{"durability", 0}});
+    siege.tell();
+    EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{171}));
+}
+
+TEST(BattleRing, OfAMarchSaysWhatSpeedCostsAndLeadsToItsEnd) {
+    AtWar play(War::guild);
+    play.siege.march(1, BattleQueueTypes::TYPE_ATTACKDOOR_GOTO, me, 1, {30, 66}, {37, 59}, 60);
+    play.enter();
+    BattleMap& map = play.siege.map();
+    const auto open = [&] { map.onClickTeam_queueServerData(map.getCurrentQueueDatas().Queue.at(1)), play.wait(0.6); };
+    open();
+    EXPECT_TRUE(play.find("order_136")->parent()->find("Text_1_0"));
+    play.tapAt({900, 300}).wait(0.1);
+    EXPECT_FALSE(map.getSmallMenu());
+    open();
+    play.tap("bar").wait(1);
+    EXPECT_EQ(map.getBigTileIndex_CurrentLookAt(), (Tile{37, 59}));
+}
+
+TEST(BattlePanel, CountsPhasesByTheClockAndReportsARoundOnce) {
+    AtWar play(War::guild, S::STATUS_ATTACK_READY);
+    play.info()["real_start_time"] = StagedSiege::now() + 20;
+    play.enter();
+    EXPECT_TRUE(play.sees(g_tr("guild_war_status_atk_ready1")));
+    play.skip(20).wait(1);
+    EXPECT_TRUE(play.sees("29:5"));
+
+    play.info()["status"] = S::STATUS_ATTACK_CLAC;
+    play.tell();
+    EXPECT_TRUE(play.shows("waiting") && !play.shows("btn_next"));
+    play.skip(31).wait(1);
+    EXPECT_TRUE(play.shows("btn_leave"));
+    play.info()["status"] = S::STATUS_DEFEND_READY;
+    play.tell();
+    play.siege.answer("data/index", [](Call&) {});
+    play.tap("btn_next").wait(0.3);
+    play.tell();
+    EXPECT_FALSE(play.shows("stamp"));
+
+    play.info().update({{"status", S::STATUS_FINISH}, {"win", 0}});
+    play.tell();
+    EXPECT_TRUE(play.shows("btn_done"));
+    EXPECT_FALSE(play.shows("won") || play.shows("lost"));
+}
+
+TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
+    AtWar play(War::guild);
+    StagedSiege& siege = play.siege;
+    play.enter();
+    const std::string forger = "甲|<#255,0,0#>%{toNick}";
+    siege.push({{"type", "playerDead"}, {"from_nick", forger}, {"to_nick", "子龙"}});
+    siege.push({{"type", "hammerTaken"}, {"nick", "乙"}, {"x", "1"}, {"y", 999}});  // nothing stands there
+    siege.push({{"type", "unheardOf"}});
+    siege.push({{"type", "skill_10098"}});
+    siege.push({{"type", "skill_10110"}, {"fromNick", "丙"}, {"second", 7}, {"toPlayerIds", {foe}}});
+    siege.push({{"type", "skill_10110"}, {"fromNick", "丁"}, {"second", 7}, {"toPlayerIds", {std::to_string(me)}}});
+    play.wait(0.5);
+    EXPECT_TRUE(seesRich(forger + " 击破了 子龙"));
+    EXPECT_TRUE(seesRich("被 " + forger));
+    EXPECT_TRUE(seesRich("乙 占领了"));
+    EXPECT_FALSE(seesRich("丙"));
+    EXPECT_TRUE(seesRich("丁"));
+    play.wait(12);
+    EXPECT_FALSE(seesRich("乙") || seesRich("丁"));
+
+    for (const int num : {7, 10, 15})
+        siege.push({{"type", "continuekill"}, {"nick", "戊"}, {"avatar", 9999}, {"num", num}});
+    siege.push({{"type", "continuekill"}, {"nick", "子龙"}, {"num", 3}});
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees("十连破") && play.shows("own_streak"));
+    EXPECT_FALSE(play.sees("十五连破"));
+    play.wait(3.4);
+    EXPECT_TRUE(play.sees("十五连破"));
+
+    siege.push({{"type", "firstblood"}, {"fromNick", "己"}});
+    changeMapScene::changeToHome(true);
+    play.wait(4);
+    EXPECT_FALSE(play.sees("首破"));
+}
+
+TEST(BattlePanel, TheCatapultFiresOnlyWhenItIsLoaded) {
+    AtWar play(War::city);
+    const char* method = play.siege.mode.methods.useCatapult;
+    play.siege.answer(method, [](Call&) {});
+    play.siege.reply["catapult"] = {
+        {"attack_time", StagedSiege::now()},
+        {"attack_cd", 3},
+        {"target", {{{"x", "30"}, {"y", "31"}, {"nick", "守将"}, {"camp_id", 9}, {"wall_durability", 640}}}}};
+    play.enter();
+    play.tap("btn_fire").wait(0.2);
+    EXPECT_EQ(play.server.count(method), 0);
+    play.wait(5).tap("btn_fire").wait(1);
+    EXPECT_EQ(play.server.last(method)["y"], 31);
+    EXPECT_EQ(play.siege.map().getBigTileIndex_CurrentLookAt(), (Tile{30, 31}));
+
+    play.siege.reply.erase("catapult");
+    play.tell();
+    EXPECT_FALSE(play.shows("btn_fire"));
+}
+
+TEST(BattlePanel, LeadsADefenderToTheCrossbowsAndOutlastsRepliesThatLackParts) {
+    AtWar play(War::city);
+    play.info()["camp_id"] = 1;
+    play.enter();
+    play.tap("hint_1010").wait(0.3);
+    play.tapAt(g_sceneManager->root(SceneManager::ui)->get("btn_go").toWorld({20, 20})).wait(1.2);  // the first row's
+    EXPECT_TRUE(play.shows("order_174"));
+
+    for (const char* part : {"battleInfo", play.siege.mode.playerKey, "block", "queue"}) {
+        play.siege.reply.erase(part);
+        play.tell();
+        EXPECT_TRUE(play.shows("hint_1012") && play.shows("Image_g2")) << part;
+    }
+}
+
+TEST(BattlePanel, AThirdCampIsToldThatItStaysOutsideTheCity) {
+    AtWar play(War::city, S::STATUS_MELEE);
+    play.info()["attack_camp"] = 3;
+    play.own()["is_in_map"] = 0;
+    play.enter();
+    EXPECT_TRUE(play.sees(g_tr("city_battle_left_out")));
+    EXPECT_FALSE(play.shows("zone_1"));
+    play.tap("btn_done").wait(2.5);
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+}
+
+TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
+    AtWar play(War::guild);
+    play.info()["attack_area"] = {4, 2};
+    play.own()["change_location_time"] = 0;
+    play.siege.answer("cross/changeLocation", [&](Call&) { play.own()["change_location_time"] = StagedSiege::now(); });
+    play.enter();
+    EXPECT_FALSE(play.find("zone_1")->touchable());
+    play.skip(20).wait(1);
+    EXPECT_EQ(play.server.count("cross/changeLocation"), 0);
+    play.skip(10).wait(1.2);
+    EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 2);
+    EXPECT_FALSE(play.shows("zone_1"));
+}
+
+TEST(BattleWindows, TheReviveWindowCountsWithThePanelAndGoesWithTheDeath) {
+    AtWar play(War::guild);
+    play.own().update({{"is_dead", 1}, {"dead_time", StagedSiege::now() + 3}, {"dead_times", 4}});
+    play.siege.answer("cross/revive", [&](Call&) { play.own()["is_dead"] = 0; });
+    play.enter();
+    GuildWarResurgenceLayer::open(War::guild, "");
+    const long long left = play.own()["dead_time"].get<long long>() + 20 + 4 * 5 + 1 - StagedSiege::now();
+    EXPECT_TRUE(play.sees(g_tr("guild_war_fh_cd", {{"sec", left}})));
+    play.wait(0.1).tap("btn_revive").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_revive"));
+}
+
+TEST(BattleWindows, TheSciencesOpenOnlyWithAnAnswer) {
+    InCity play;
+    CityTechnologyLayer::open();
+    play.wait(0.5).tap("science_12").wait(0.1);
+    EXPECT_TRUE(play.find("science_12")->get("Image_28_0").visible());
+    EXPECT_FALSE(play.find("science_11")->get("Image_28_0").visible());
+    play.tap("btn_close").wait(0.2);
+
+    play.refuse("data/index");
+    CityTechnologyLayer::open();
+    play.wait(0.5);
+    EXPECT_TRUE(g_sceneManager->root(SceneManager::ui)->children().empty());
+}
+
+}  // namespace

@@ -1,0 +1,232 @@
+// Whole battles against the stand-in's bots, and what a bad network does to them.
+#include <gtest/gtest.h>
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "game/battle/BattleMap.h"
+#include "game/frame/changeBattleScene.h"
+#include "game/frame/changeMapScene.h"
+#include "state/ChatData.h"
+#include "state/requestManager.h"
+#include "tests/play/in_battle.h"
+#include "tests/play/markup.h"
+
+namespace {
+
+namespace siege = standin::siege;
+using enum SiegeRole;
+using S = StatusType;
+
+struct Fighting : InBattle {
+    using InBattle::InBattle;
+    BattleMap& map() const { return battleMap(which); }
+
+    void enter() {
+        changeBattleScene::changeToWorld(which, true);
+        wait(0.5);
+    }
+
+    // The battle goes on, and the map asks as it would.
+    bool until(const std::function<bool()>& done, int seconds = 60) {
+        for (constexpr int step = 8; seconds > 0 && !done(); seconds -= step) skip(step).wait(0.6);
+        return done();
+    }
+    bool untilShows(std::string_view name, int seconds = 60) {
+        return until([&] { return shows(name); }, seconds);
+    }
+
+    void choose(int zone) { tap("zone_" + std::to_string(zone)).wait(0.3).tap("btn_ok2").wait(1); }
+
+    void order(int x, int y, int id) {
+        map().changeBigTileIndex_Manual({x, y}, false);
+        wait(0.1);
+        map().onClickBigTileIndex({x, y});
+        wait(0.6).tap("order_" + std::to_string(id)).wait(0.4);
+    }
+    void send(const siege::Building& to, int id) {
+        order(to.x, to.y, id);
+        tap("btn_march").wait(0.4);
+        EXPECT_EQ(server.last(war().mode.methods.gogogo)["x"], to.x);
+    }
+    bool mans(int stay) const {
+        return std::ranges::any_of(map().getCurrentQueueDatas().Queue, [&](const auto& entry) {
+            return entry.second.player_id == war().playerId() && entry.second.type == stay;
+        });
+    }
+
+    void fall() {
+        change([](siege::Battle& battle) {
+            siege::strikeHome(battle, battle.fighters.back(), battle.player(), siege::wallOfAHome);
+        });
+        map().requestMapAllData_Manual();
+        wait(1.1);
+    }
+    bool alive() const { return war().player.held()->is_dead == 0; }
+
+    bool isHome() { return wait(2.5), changeMapScene::getCurrentMapStatus() == m_MapEnum::home && !shows("Panel_jn1"); }
+};
+
+// What an active player does between two looks at the map: idle armies go for what bars the way.
+void urgeOn(siege::Battle& battle) {
+    siege::Fighter& own = battle.player();
+    if (!battle.isFighting() || !own.stands()) return;
+    for (siege::Army& army : own.armies)
+        for (const siege::Building& way : battle.buildings) {
+            if (battle.marchOf(army) || (way.role != gate && way.role != base) || !isOpenTo(battle, way, own)) continue;
+            refill(own, army);
+            if (army.soldiers() > 0) siege::order(battle, own, army, way.x, way.y);
+        }
+}
+
+TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
+    Fighting play(War::guild, S::STATUS_ATTACK_READY, InBattle::notPlaced);
+    changeBattleScene::changeToWorld(War::guild);
+    for (int second = 0; second < 10 && !play.map().shown(); ++second) play.wait(1);
+    play.wait(4);
+    ASSERT_TRUE(play.sees(g_tr("guild_war_slect_cd")));
+    EXPECT_FALSE(play.shows("btn_close"));
+    play.choose(1);
+    EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 1);
+    EXPECT_FALSE(play.shows("zone_1"));
+    EXPECT_TRUE(play.sees(g_tr("guild_war_status_atk_ready1")));
+    play.tap("Panel_jn1").wait(0.2);
+    EXPECT_TRUE(seesRich(g_tr("guild_war_use_skill_no_start")));
+
+    // ---- he attacks
+    ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_ATTACK; }));
+    const siege::Building ram = play.first(SiegeRole::ram);
+    play.send(ram, 168);
+    play.send(play.first(catapult), 182);
+    ASSERT_TRUE(play.until([&] { return play.mans(BattleQueueTypes::TYPE_HAMMER_ING); }));
+    EXPECT_TRUE(play.until([&] { return play.sees(g_tr("guild_war_tsc_target")); }));
+    play.order(ram.x, ram.y, 169);
+    EXPECT_TRUE(play.shows("army_1"));
+    play.tap("btn_close").wait(0.2);
+
+    const int uses = play.war().masterSkills.held()->front().rest_times;
+    play.tap("Panel_jn1").wait(0.3).tap("btn_use").wait(0.5);
+    EXPECT_EQ(play.war().masterSkills.held()->front().rest_times, uses - 1);
+
+    play.fall();
+    EXPECT_TRUE(play.sees(g_tr("guild_war_revive_cd_tip")));
+    ASSERT_TRUE(play.until([&] { return play.alive(); }));
+    EXPECT_TRUE(seesRich(g_tr("guild_war_fh_success")));
+
+    ASSERT_TRUE(play.until([&] { return play.war().GetCurrentArea().contains(3); }, 600));
+    ASSERT_TRUE(play.until([&] { return play.alive() && play.sees(g_tr("guild_war_canmove")); }, 300));
+    play.tap("Button_2").wait(0.3);
+    play.choose(3);
+    EXPECT_TRUE(play.sees(g_tr("guild_war_area_nowat", {{"idx", 3}})));
+
+    // ---- he leaves, comes back, and defends
+    play.tap("Image_3").wait(0.3).tap("btn_leave").wait(0.3).tap("btn_ok2");
+    EXPECT_TRUE(play.isHome());
+    play.enter();
+    ASSERT_TRUE(play.untilShows("btn_next", 1900));
+    play.tap("btn_next").wait(1);
+    play.choose(3);
+    EXPECT_TRUE(play.shows("Image_g2"));
+    ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_DEFEND; }));
+    EXPECT_FALSE(play.shows("guild_1"));
+
+    ASSERT_TRUE(play.untilShows("btn_done", 1900));
+    EXPECT_TRUE(play.shows("won") && play.shows("lost"));
+    play.tap("btn_done");
+    EXPECT_TRUE(play.isHome());
+}
+
+TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
+    Fighting play(War::city, S::STATUS_ATTACK_READY, InBattle::notPlaced);
+    play.enter();
+    play.wait(1);
+    EXPECT_EQ(play.server.last("City_Battle/siegeChangeLocation")["area"], 1);
+    EXPECT_FALSE(play.shows("zone_1"));
+    EXPECT_FALSE(play.shows("Panel_7"));
+
+    // ---- the gate
+    ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_SEIGE; }));
+    const siege::Building ladder = play.first(SiegeRole::ladder);
+    play.send(ladder, 178);
+    play.send(play.first(ram), 168);
+    ASSERT_TRUE(play.until([&] { return play.mans(BattleQueueTypes::TYPE_LADDER_ING); }));
+    play.order(ladder.x, ladder.y, 180);
+    EXPECT_FALSE(play.mans(BattleQueueTypes::TYPE_LADDER_ING));
+    const auto storm = [&] {
+        play.change(urgeOn);
+        return play.shows("btn_done");
+    };
+    ASSERT_TRUE(play.until(storm, 1000));
+    ASSERT_TRUE(play.shows("attack"));
+
+    // ---- the city
+    play.tap("btn_done").wait(8);
+    ASSERT_EQ(play.map().getCurrentMapType(), 2);
+    EXPECT_EQ(play.server.last("City_Battle/meleeChangeLocation")["section"], 6);
+    EXPECT_TRUE(play.shows("sections") && play.shows("Panel_4"));
+    ASSERT_TRUE(play.until([&] { return play.alive() && play.sees(g_tr("guild_war_canmove")); }, 300));
+    play.tap("hint_1013").wait(0.3);
+    play.choose(2);
+    EXPECT_EQ(play.war().zone(), 2);
+    play.fall();
+    ASSERT_TRUE(play.until([&] { return play.alive(); }, 120));
+    EXPECT_GT(play.server.count("City_Battle/meleeRevive"), 0);
+
+    ASSERT_TRUE(play.untilShows("btn_done", 1300));
+    EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
+    play.tap("btn_done");
+    EXPECT_TRUE(play.isHome());
+}
+
+TEST(BattlePlay, TheChatLearnsOfACityBattleBeforeAnyWindowHasAsked) {
+    Fighting play(War::city);
+    play.restart();
+    g_clock->ntpServerTime();
+    g_requestManager->RequestPlayer();
+    EXPECT_TRUE(play.until([] { return g_chatData->runningBattle() == ChatType::CityBattle; }));
+}
+
+TEST(BattlePlay, CatchesUpAfterAMinuteWithoutTheServer) {
+    Fighting play(War::guild);
+    play.enter();
+    play.fall();
+    play.server.misbehave({.path = "Cross/showBlockNQueue", .times = 7, .kind = standin::World::Mischief::cut});
+    play.refuse("cross/revive");
+    for (int second = 0; second < 60; ++second) play.skip(1).wait(second > 20 ? 1 : 0);
+    EXPECT_LE(play.server.count("cross/revive"), 7);  // not one each second
+    EXPECT_FALSE(play.map().getCurrentAreaDatas().Map.empty());
+
+    play.server.answers.erase("cross/revive");
+    EXPECT_TRUE(play.until([&] { return play.alive(); }, 120));
+}
+
+TEST(BattlePlay, AChoiceThatTheServerRefusesIsRepeatedAndLocksNobodyIn) {
+    Fighting play(War::city, S::STATUS_SEIGE, InBattle::notPlaced);
+    play.refuse("city_battle/siegechangelocation");
+    play.enter();
+    EXPECT_TRUE(play.shows("zone_1") && play.shows("btn_close"));
+    play.server.answers.erase("city_battle/siegechangelocation");
+    play.wait(5);
+    EXPECT_TRUE(play.war().hasSelectedOnMap());
+    EXPECT_FALSE(play.shows("zone_1"));
+}
+
+TEST(BattlePlay, ComesBackAfterARestartInAnyPhase) {
+    for (const War war : {War::guild, War::city}) {
+        Fighting play(war, S::STATUS_READY);
+        for (int status = S::STATUS_READY; status <= S::STATUS_FINISH; ++status) {
+            SCOPED_TRACE(status);
+            play.leapTo(status);
+            play.enter();
+            EXPECT_TRUE(play.shows("Button_dituanniu1"));
+            const bool between = status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_READY;
+            EXPECT_EQ(play.shows("stamp"), between || status == S::STATUS_FINISH);
+            play.restart();
+            g_clock->ntpServerTime();
+            g_requestManager->RequestPlayer();
+            g_sceneManager->setScene(sceneMode::game);
+            play.wait(0.5);
+        }
+    }
+}
+
+}  // namespace
