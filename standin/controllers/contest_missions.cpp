@@ -14,7 +14,8 @@ namespace {
 constexpr int turnLasts = 360, missions = 4;
 constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
 constexpr int waves = 5, betweenWaves = 60;
-constexpr int holds = 102;  // the type of a march that sits in a stronghold
+constexpr int goes = 101, holds = 102;  // the types of a march to a stronghold, and in it
+constexpr int longestWay = 45;          // seconds: strongholds are far, and their mission is short
 enum MailType { rankGift = 50, scoreGift, invasionGift = 57 };
 
 std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
@@ -162,9 +163,14 @@ void gotoFetchItem(Call& call) {
 // An army in a stronghold scores until the mission ends, and then comes home.
 void holdStrongholds(Call& call, Json& clock, std::int64_t seconds) {
     for (Json& march : marchesOf(call.player)) {
-        if (numberIn(march, "type") != holds) continue;
+        const long long type = numberIn(march, "type");
+        if (type != goes && type != holds) continue;
         const Landmark* site = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
         if (!site || site->element != data::kStrongholdElement) continue;
+        if (type == goes) {
+            march["end_time"] = std::min(numberIn(march, "end_time"), numberIn(march, "create_time") + longestWay);
+            continue;
+        }
         const std::int64_t turn = numberIn(clock, "turn");
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;

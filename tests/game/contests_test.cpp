@@ -5,6 +5,7 @@
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "state/PlayerMode.h"
+#include "state/timeLimitMatchData.h"
 #include "tests/play/contest_steps.h"
 #include "tests/play/in_game.h"
 
@@ -46,7 +47,7 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
     play.tap("btn_again").wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("arrow_buy_arrow_tips")));
     EXPECT_EQ(play.server.count("arrow/prearchery"), 2);
-    play.tap("btn_ok").wait(0.3).tap("btn_buy10").wait(0.3).tapAt({5, 5}).wait(0.2).tap("btn_close").wait(0.4);
+    play.tap("btn_ok2").wait(0.3).tap("btn_buy10").wait(0.3).tapAt({5, 5}).wait(0.2).tap("btn_close").wait(0.4);
     EXPECT_EQ(play.text("Text_arrows"), "15");
 
     const long long medals = play.player().hidden["round"]["archer"]["medal"];
@@ -72,16 +73,16 @@ TEST(ContestPages, TheDieLeadsToTheCardsAndBack) {
     EXPECT_TRUE(play.shows("Image_22")) << "a refused shuffle leaves the cards face up";
 
     play.tap("Button_3").wait(2.1);
-    for (const char* card : {"card_1", "card_5", "card_9"}) play.tap(card).wait(0.3).tap("btn_ok").wait(0.3);
+    for (const char* card : {"card_1", "card_5", "card_9"}) play.tap(card).wait(0.3).tap("btn_ok2").wait(0.3);
     play.tap("card_5").wait(0.3);
-    EXPECT_FALSE(play.shows("btn_ok"));
+    EXPECT_FALSE(play.shows("btn_ok2"));
 
     openContest(play, 1009);
     play.tap("card_1").wait(0.3);
-    EXPECT_FALSE(play.shows("btn_ok")) << "it is still open";
+    EXPECT_FALSE(play.shows("btn_ok2")) << "it is still open";
     play.tap("card_2").wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("zhuanpanFanPai", {{"count", 4}})));
-    play.tap("btn_ok").wait(0.3).tap("Button_fq").wait(0.3).tap("btn_ok").wait(0.3);
+    play.tap("btn_ok2").wait(0.3).tap("Button_fq").wait(0.3).tap("btn_ok2").wait(0.3);
     EXPECT_TRUE(play.shows("Image_34"));
 }
 
@@ -132,16 +133,18 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     play.tap("Button_12").wait(0.5);
     const Json site = nearest(play);
     standin::marchesOf(play.player()).clear();
-    play.player()["PlayerArmy"][0]["status"] = 0;
-    ASSERT_TRUE(g_vhHttp->ask("map/gotoCollection", {{"x", site["x"].get<int>()},
-                                                     {"y", site["y"].get<int>()},
-                                                     {"armyId", play.player()["PlayerArmy"][0]["id"].get<int>()}}));
-    play.skip(300);
+    play.player()["PlayerArmy"].front()["status"] = 0;
+    ASSERT_TRUE(
+        g_vhHttp->ask("map/gotoCollection", {{"x", site["x"].get<int>()},
+                                             {"y", site["y"].get<int>()},
+                                             {"armyId", play.player()["PlayerArmy"].front()["id"].get<int>()}}));
+    play.skip(100);
     play.tap("Button_qd").wait(0.4);
     EXPECT_TRUE(play.sees(g_tr("sholdGuild")));
     EXPECT_GT(missionScore(play, 4), 0);
-    play.tap("Button_qw").wait(2);
-    EXPECT_FALSE(play.shows("Button_qd"));
+    const Node& go = play.find("ListView_1_0")->get("Button_qw");
+    play.tapAt(go.toWorld({go.width() / 2, go.height() / 2})).wait(2);
+    EXPECT_FALSE(play.sees(g_tr("sholdList")));
 }
 
 TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
@@ -162,6 +165,7 @@ TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
 
 TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     InCity play;
+    timeLimitMatchData::model().RequestData();
     EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
     Json& trained = play.player().hidden["deeds"]["2"];
     trained = (trained.is_null() ? 0 : trained.get<int>()) + 600;

@@ -45,7 +45,7 @@ SCREEN(contest_square) {
 SCREEN(contest_cards) { beginCards(play); }
 SCREEN(contest_cards_open) {
     beginCards(play);
-    play.tap("Button_3").wait(2.1).tap("card_5").wait(0.3).tap("btn_ok").wait(0.9);
+    play.tap("Button_3").wait(2.1).tap("card_5").wait(0.3).tap("btn_ok2").wait(0.9);
 }
 SCREEN(contest_cards_left) {
     beginCards(play);
