@@ -16,10 +16,13 @@ void renewDay(Call& call) {
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});
+    call.change("PlayerCitybattleDonate") = {{"button1_counter", 0}, {"button2_counter", 0}, {"button3_counter", 0}};
     Json& market = call.change("PlayerMarket");
     stockMarket(market, call.now);
     market["counter"] = 0;
     call.change("PlayerShop") = Json::array();
+    call.change("PlayerInfo")
+        .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
 }
 
 }  // namespace standin

@@ -12,6 +12,7 @@ void registerAccount(Walk& walk);
 void chooseServer(Walk& walk);
 void seeTheOpening(Walk& walk);
 void load(Walk& walk);
+void comeBack(Walk& walk);            // closes the game and logs in again
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
 // ---- activities.cpp
@@ -35,9 +36,17 @@ void comeHome(Walk& walk);
 void readTheReport(Walk& walk);  // of the army that was sent
 void hearPushes(Walk& walk);
 
+// ---- wars.cpp
+void growUp(Walk& walk);  // the account becomes a mid-game one
+void goToWar(Walk& walk);
+
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
+
+// ---- observatory.cpp
+void readTheStars(Walk& walk);
+void seeWhoIsStrongest(Walk& walk);
 
 // ---- arena.cpp
 void fightADuel(Walk& walk);

@@ -22,37 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- advisor
-#include "game/advisor/FaqView.h"
-#include "game/advisor/PowerView.h"
-#include "game/advisor/RaidersMainView.h"
-void FaqView::open() { notOpenYet("FaqView"); }
-void PowerView::open() { notOpenYet("PowerView"); }
-void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
-
-// ---- god generals
-#include "game/gods/GodGeneralEnhance.h"
-#include "state/GodGeneralMode.h"
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
-GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
-    missing("GodGeneralMode::getLevelFormula");
-    return {};
-}
-std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
-                                                                                 const PlayerGeneral&, int) {
-    missing("GodGeneralMode::getBattleSkillFormula");
-    return {};
-}
-bool GodGeneralMode::isShowBubble() { return false; }
-
-// ---- observatory
-#include "game/observatory/CornucopiaView.h"
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-
-// ---- rankings
-#include "game/rankings/RankView.h"
-void RankView::open() { notOpenYet("RankView"); }
-
 // ---- tutorial
 #include "game/guide/guideManager.h"
 const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
@@ -62,11 +31,3 @@ void GuideManager::clearGuideLayer() {}
 bool GuideManager::execute() { return false; }
 Json GuideManager::getToSaveStepId() const { return {}; }
 void GuideManager::registComponent(int, stage::Node&) {}
-
-// ---- wars
-#include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
-#include "game/wars/CityTechnologyLayer.h"
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void CityMap::open() { notOpenYet("CityMap"); }
-stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

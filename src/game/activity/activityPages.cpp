@@ -13,6 +13,8 @@
 #include "game/activity/smallPages.h"
 #include "game/contests/contestPages.h"
 #include "game/king/ActivityKingWarLayer.h"
+#include "game/wars/ActivityCitiyBattleMain.h"
+#include "game/wars/MatchView.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/PlayerGrownFundData.h"
@@ -65,9 +67,11 @@ constexpr Row pages[] = {
     {Id::npcDrop, make<ActDropView>},
     {Id::consumeLadder, make<WaistView>},
     {Id::bigWheel, make<WheelView>, holdsWheelTicket},
+    {Id::guildWar, make<MatchView>},
     {Id::exchange, make<exchangeMain>},
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
+    {Id::cityBattle, make<ActivityCitiyBattleMain>},
     {Id::kingWar, make<ActivityKingWarLayer>},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
