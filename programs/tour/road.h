@@ -48,5 +48,8 @@ void donate(Walk& walk);
 void readTheStars(Walk& walk);
 void seeWhoIsStrongest(Walk& walk);
 
+// ---- gods.cpp
+void turnAGeneralGod(Walk& walk);
+
 // ---- arena.cpp
 void fightADuel(Walk& walk);

@@ -73,7 +73,7 @@ void addMarchEffect(GodSkill& skill, const data::Combat_skill& row, const Attrib
     skill.title = g_tr(row.skill_name);
     skill.rdsc1 = describe(row.skill_description, value, {}, grows);
     skill.rdsc1_org = describe(row.skill_description, value, {}, false);
-    skill.rdsc2 = g_tr(row.skill_description, {{"num", "|<#30,230,30#>" + next + "|"}, {"numnext", ""}});
+    skill.rdsc2 = g_tr(row.skill_description, {{"num", "|<#79,138,107#>" + next + "|"}, {"numnext", ""}});
     skill.odesc = g_tr(row.skill_description2);
 }
 
