@@ -106,7 +106,7 @@ TEST(Retired, TheCodexShowsALockedGeneralOnHisCountrysTabAndStillTellsOfHim) {
     play.wait(0.2);
     EXPECT_FALSE(play.shows("btn_general"));
     play.tap("country_2").wait(0.1);
-    EXPECT_EQ(play.text("lock"), g_tr(tavern.build_name) + "20级解锁");
+    EXPECT_EQ(play.text("lock"), g_tr(tavern.build_name) + "\n20级解锁");
     play.tap("btn_general").wait(0.3);
     EXPECT_TRUE(play.sees(g_tr(general.description)));
 }

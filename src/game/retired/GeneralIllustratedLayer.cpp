@@ -21,7 +21,7 @@ public:
         icon->setIconIsGray(entry.lockInfo != nullptr);
         setText("name", icon->getName());
         if (const data::Build* lock = entry.lockInfo)
-            setText("lock", g_tr(lock->build_name) + std::to_string(lock->build_level) + g_tr("codexUnlocks"));
+            setText("lock", g_tr(lock->build_name) + "\n" + std::to_string(lock->build_level) + g_tr("codexUnlocks"));
         regBtnCallback("btn_general", [id = entry.general->id] { openWindow<GeneralInfoLayer>(id); });
     }
 };
