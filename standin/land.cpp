@@ -243,6 +243,15 @@ const std::vector<Landmark>& landmarksOf(int area) {
     return entry->second;
 }
 
+std::vector<Landmark> landmarksFor(const Player& player, int area) {
+    std::vector<Landmark> all = landmarksOf(area);
+    for (const Json& own : player.hidden.value("placed", Json::object()))
+        if (const Landmark mark{own["id"], own["element"], own["kind"], own["x"], own["y"]};
+            mark.y / areaSide * areas + mark.x / areaSide == area)
+            all.push_back(mark);
+    return all;
+}
+
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
     if (castle.chance % 4 >= own) return 0;
@@ -271,7 +280,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         });
     };
     const Json felled = player.hidden.value("felled", Json::object());
-    for (const Landmark& mark : landmarksOf(area)) {
+    for (const Landmark& mark : landmarksFor(player, area)) {
         const std::string id = std::to_string(mark.id);
         const data::Map_Element* row = elementOf(mark.element);
         if (!row || settlers.near(mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;

@@ -16,6 +16,8 @@ struct Landmark {
     unsigned chance{};  // what else about it is made up follows from this
 };
 const std::vector<Landmark>& landmarksOf(int area);
+// The same with what was put there for this player alone.
+std::vector<Landmark> landmarksFor(const Player& player, int area);
 
 // The nearest place around a tile where the land leaves room for an element of that row.
 struct Place {

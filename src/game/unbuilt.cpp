@@ -74,16 +74,6 @@ void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
 #include "game/rankings/RankView.h"
 void RankView::open() { notOpenYet("RankView"); }
 
-// ---- tutorial
-#include "game/guide/guideManager.h"
-const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
-void GuideManager::takeProgress(const Value&) {}
-void GuideManager::resume() {}
-void GuideManager::clearGuideLayer() {}
-bool GuideManager::execute() { return false; }
-Json GuideManager::getToSaveStepId() const { return {}; }
-void GuideManager::registComponent(int, stage::Node&) {}
-
 // ---- war hall
 #include "game/warhall/BattleRecordInfoView.h"
 void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }

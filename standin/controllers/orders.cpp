@@ -17,8 +17,8 @@ struct Order {
 constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data::Setting::energy_cost_npc},
     attack{301, data::Setting::energy_cost_castle}, rally{501, data::Setting::energy_cost_castle};
 
-long long elementAt(int x, int y) {
-    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide))
+long long elementAt(const Player& player, int x, int y) {
+    for (const Landmark& mark : landmarksFor(player, y / areaSide * areas + x / areaSide))
         if (mark.x == x && mark.y == y) return mark.id;
     return 0;
 }
@@ -46,8 +46,9 @@ void go(Call& call, Order order) {
     payStamina(call, cost);
 
     const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
-    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(x, y), call.now);
+    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(call.player, x, y), call.now);
     if (call.number("useMove")) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+    if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});  // in a lesson
     call.change("PlayerArmy");
 }
 

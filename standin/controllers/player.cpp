@@ -144,7 +144,6 @@ void addPlayer(Methods& methods) {
     methods["player/sacrificetoheaven"] = sacrificeToHeaven;
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
     methods["player/updatepushtag"] = updatePushTag;
-    methods["player/tutorialcheck"] = accept;
     methods["player/updateclientid"] = accept;
 }
 

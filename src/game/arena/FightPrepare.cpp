@@ -279,6 +279,7 @@ void FightPrepare::show() {
         return g_airBox->show(g_tr("openWuDouConditionGeneral", {{"cnt", least}}));
     if (Node* open = openArena()) open->remove();
     ArenaWindow* window = openWindow<ArenaWindow>();
+    g_guideManager->registGameFeature(*window, gameFeatures::TOURNAMENT);
     arena::withFreshRecord(*window, [window] { window->init(); });
 }
 

@@ -14,6 +14,7 @@
 #include "game/army/SelectGeneralView.h"
 #include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -45,6 +46,7 @@ public:
           tab_(std::clamp(army, 1, tabs_)),
           closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
+        g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
         regBtnCallback("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();

@@ -21,6 +21,7 @@
 #include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/guideData.h"
 
 namespace {
 
@@ -34,8 +35,8 @@ struct TavernEntry : data::PieceCount {
 
 int tokensOf(const data::General& row) {
     // Whom the tutorial speaks of shall be won there, not before.
-    const data::GuideSteps* step = g_guideManager->getLastShowStep();
-    if (step && std::ranges::count(step->params, row.id)) return 0;
+    const GuideStep* step = g_guideManager->getLastShowStep();
+    if (step && std::ranges::count(step->getConfig().params, row.id)) return 0;
     return static_cast<int>(g_BagMode->findItemNumberById(row.piece_item_id));
 }
 

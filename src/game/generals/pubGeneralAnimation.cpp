@@ -25,12 +25,16 @@ public:
         ui<Image>("portrait").setPath(resManager::getResPath(general.general_big_icon));
         enter();
         regBtnCallback("mask", [this] { leave(); });
-        ++shown;
     }
-    ~Show() override { --shown; }
     static inline constinit int shown = 0;
 
 private:
+    void onEnter() override {
+        ++shown;
+        g_guideManager->clearGuideLayer();
+    }
+    void onExit() override { --shown; }
+
     // The light first, then he, then what is told of him.
     void enter() {
         using namespace stage;
