@@ -72,7 +72,7 @@ add_library(screens OBJECT ${SCREENS})
 target_link_libraries(screens PUBLIC player)
 target_precompile_headers(screens PRIVATE <host/pch.h> ${PLAYED})
 program(pictures FOLDERS programs/pictures ON screens)
-program(bench FOLDERS bench ON player benchmark::benchmark cpp-httplib)
+program(bench FOLDERS bench ON screens benchmark::benchmark cpp-httplib)
 target_precompile_headers(bench PRIVATE <host/pch.h> ${PLAYED})
 
 # The list of what ships, for the programs that begin with the update. The script knows what has changed.

@@ -129,8 +129,8 @@ void addOutings(Postman& post) {
 void addAllianceMails(Postman& post, std::int64_t now) {
     const Json leader = {{"nick", "渭水老翁"}, {"avatar_id", 5}, {"guild_short_name", "函谷"}},
                stranger = {{"nick", "雁门客"}, {"avatar_id", 11}};
-    const Json other = {{"id", 202}, {"name", "雁门关"},          {"camp_id", 1},
-                        {"num", 38}, {"guild_power", 18'400'000}, {"icon_id", 1003}};
+    const Json other = {{"id", 202}, {"name", "大梁旧部"},       {"camp_id", 2},
+                        {"num", 11}, {"guild_power", 2'400'000}, {"icon_id", 1002}};
     const Json fromStranger = {{"from_player", stranger}, {"from_guild", other}, {"guild_leader", stranger}};
     const Json raid = {{"playerNick", "夜袭者"}, {"playerAvatar", 9}, {"guildName", "河西盟"},
                        {"guildShort", "河西"},   {"x", 612},          {"y", 596}};

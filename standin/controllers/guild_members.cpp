@@ -1,6 +1,7 @@
 // The controller "guild": how people come into an alliance, rise in it and leave it.
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -13,6 +14,20 @@ Json pageOf(const Call& call, const Json& all) {
     Json page = Json::array();
     for (long long i = std::max(first, 0LL); i < first + size && i < std::ssize(all); ++i) page.push_back(all[i]);
     return page;
+}
+
+enum Notice { invited = 40, turnedDown = 42, expelled = 43, ranked = 45, askedToMove = 46 };
+
+// Tells a player by mail what the caller has done to him. Who is made up reads none.
+void notify(Call& call, const Json& alliance, long long id, Notice type, Json facts = Json::object()) {
+    Player* reader = call.world.findPlayer(id);
+    if (!reader || reader == &call.player) return;
+    const Json& guild = alliance["Guild"];
+    facts["from_player"] = personOf(call.player, call.now);
+    facts["from_player"]["guild_short_name"] = guild.value("short_name", "");
+    facts["from_guild"] = guild;
+    facts["guild_leader"]["nick"] = guild.value("leader_player_nick", "");
+    sendMail(call.world, *reader, {Box::alliance, type, std::move(facts)}, call.now);
 }
 
 // ---- finding one
@@ -84,6 +99,7 @@ void agree(Call& call, Json& alliance) {
 void refuse(Call& call, Json& alliance) {
     Player* real = call.world.findPlayer(numberIn(takeRequest(call, alliance), "id"));
     if (!real) return;
+    notify(call, alliance, real->id, turnedDown);
     Json& waiting = (*real)["PlayerGuildRequest"];
     if (const Json* request = findBy(waiting, "guild_id", numberIn(alliance["Guild"], "id")))
         waiting.erase(request - &waiting[0]);
@@ -114,7 +130,7 @@ void inviteGuild(Call& call, Json& alliance) {
     if (rankOf(alliance, id) > 0) throw Refused{hasAlliance};
     Player* real = call.world.findPlayer(id);
     if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{hasAlliance};
-    if (real) return invite(call.world, *real, alliance["Guild"]);
+    if (real) return notify(call, alliance, id, invited);
     if (id < firstMadeUp || id >= firstMadeUp + loners) throw Refused{targetGone};
     admit(alliance, madeUpPerson(id, call.now), anyMember, call.now);
 }
@@ -145,19 +161,25 @@ void expelPlayer(Call& call, Json& alliance) {
     if (id == call.player.id ? rank == leader : rank < officer) throw Refused{noRight};
     if (id != call.player.id) junior(call, alliance, id);
     alliance["members"].erase(std::to_string(id));
+    notify(call, alliance, id, expelled);
 }
 
 void expelPlayerBat(Call& call, Json& alliance) {
-    for (const Json& id : call.fields.value("targetPlayerId", Json::array())) {
+    const Json targets = call.fields.value("targetPlayerId", Json::array());
+    for (const Json& id : targets) {
         junior(call, alliance, id.is_number() ? id.get<long long>() : 0);
         alliance["members"].erase(id.dump());
     }
+    for (const Json& id : targets) notify(call, alliance, id, expelled);
 }
 
 void changePlayerRank(Call& call, Json& alliance) {
     const long long rank = call.number("targetRank");
     if (rank < anyMember || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
-    junior(call, alliance, call.number("targetPlayerId"))["rank"] = rank;
+    const long long id = call.number("targetPlayerId");
+    Json& held = junior(call, alliance, id)["rank"];
+    notify(call, alliance, id, ranked, {{"from_rank", held}, {"to_rank", rank}});
+    held = rank;
 }
 
 void transferLeader(Call& call, Json& alliance) {
@@ -176,8 +198,9 @@ void replaceGuildLeader(Call& call, Json& alliance) {
 void inviteChangeCastleLocation(Call& call, Json& alliance) {
     const long long id = call.number("target_player_id");
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};
-    if (call.world.findPlayer(id)) return;
-    alliance["members"][std::to_string(id)]["Player"].update({{"x", call.number("x")}, {"y", call.number("y")}});
+    const Json place = {{"x", call.number("x")}, {"y", call.number("y")}};
+    if (call.world.findPlayer(id)) return notify(call, alliance, id, askedToMove, place);
+    alliance["members"][std::to_string(id)]["Player"].update(place);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The controller "mail" but for conversations, and the answers to what mails ask.
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -136,12 +137,7 @@ void answer(Call& call, Question type, const Act& act) {
 }
 
 void agreeInvite(Call& call) {
-    answer(call, invitation, [&](const Json& data) {
-        if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
-        const long long id = numberIn(data["from_guild"], "id");
-        call.player.hidden["invites"].push_back(id);
-        call.world.run("guild/agreerandinvite", {{"guild_id", id}}, call);
-    });
+    answer(call, invitation, [&](const Json& data) { joinAlliance(call, numberIn(data["from_guild"], "id")); });
 }
 
 void agreeToMove(Call& call) {

@@ -1,3 +1,4 @@
+#include "game/activity/targetWays.h"
 #include "game/alliance/AllianceCommentLayer.h"
 #include "game/alliance/AllianceInviteLayer.h"
 #include "game/alliance/AllianceMainLayer.h"
@@ -5,6 +6,8 @@
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "game/alliance/AllianceTechMainLayer.h"
 #include "game/alliance/allianceParts.h"
+#include "game/mail/mailTypes.h"
+#include "standin/post.h"
 #include "state/PlayerMode.h"
 #include "tests/play/alliance_steps.h"
 
@@ -18,6 +21,11 @@ void open(Play& play, Open window) {
     play.wait(0.5);
 }
 
+// The event bar has a button of the same name.
+void tapAllianceButton(Play& play) {
+    play.tapAt(play.find("zhuchengjiemian_02")->get("Button_1").toWorld({30, 30})).wait(0.5);
+}
+
 void hearPushes(Play& play) {
     g_gameCommon->vhNetInit();
     play.wait(1);
@@ -25,7 +33,7 @@ void hearPushes(Play& play) {
 
 TEST(Alliance, ANewPlayerJoinsHelpsAndLeaves) {
     InCity play(aNewPlayer());
-    open(play, AllianceMainLayer::open);
+    tapAllianceButton(play);
     play.tap("btn_next").wait(0.5).tap("btn_next").wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("searchResultMoreEmpty")));
     EXPECT_TRUE(play.shows("alliance_213")) << "the last page stays";
@@ -36,7 +44,9 @@ TEST(Alliance, ANewPlayerJoinsHelpsAndLeaves) {
     tapIn(play, "alliance_201", "applyJoinAlliance").wait(0.3);
     EXPECT_EQ(play.text("name"), "河西盟");
     EXPECT_FALSE(play.shows("btn_notice") || play.shows("btn_random") || play.shows("btn_daily"));
-    EXPECT_EQ(play.player()["PlayerHelp"].size(), 2);
+    EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 1) << "the alliance's camp is his now";
+    play.tap("btn_help").wait(0.5).tap("btn_help").wait(0.3).tap("btn_close");
+    EXPECT_EQ(play.player()["PlayerHelp"].at(1)["help_num"], 3);
     play.tap("btn_tech");
     EXPECT_TRUE(play.sees(g_tr("allianceTechCondition", {{"lv", 6}})));
 
@@ -93,6 +103,24 @@ TEST(Alliance, IsFoundedByTheRulesAndGetsApplicants) {
     play.tap("btn_refuse").tap("btn_refuse").tap("btn_close").wait(0.3);
     EXPECT_FALSE(play.shows("applicants"));
     EXPECT_EQ(play.text("members"), "3/30");
+}
+
+TEST(Alliance, AFounderChoosesACampAndIsOfIt) {
+    InCity play(aNewPlayer());
+    tapAllianceButton(play);
+    play.tap("tab_mine").type("edit_name", "天下会").type("edit_short_name", "天").type("edit_desc", "来");
+    play.tap("btn_create").wait(0.5).tap("btn_manage").wait(0.3).tap("entry_5").tap("Button_d2");
+    EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 0);
+    agree(play);
+    EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 2);
+}
+
+TEST(Alliance, AWindowOutlivesNewsThatComesRightAfterJoining) {
+    InCity play(aNewPlayer());
+    ASSERT_TRUE(g_vhHttp->ask("guild/applyForGuild", {{"guild_id", 201}}));
+    open(play, AllianceCommentLayer::open);
+    g_AllianceMode->notifyUpdateView();
+    EXPECT_TRUE(play.shows("slot_1"));
 }
 
 TEST(Alliance, RanksDecideWhatMayBeDoneToAMember) {
@@ -187,6 +215,13 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     play.wait(1.5);
     EXPECT_FALSE(play.shows("slot_1"));
     EXPECT_TRUE(play.shows("btn_search"));
+
+    actAs(play, other, "guild/inviteGuild", {{"invite_player_id", self}});
+    std::vector<int> mails;
+    for (const standin::Json& entry : standin::mailsOf(play.player()))
+        if (entry["kind"] == standin::Box::alliance) mails.push_back(entry["mail"]["type"]);
+    using namespace MailType;
+    EXPECT_EQ(mails, (std::vector<int>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
 }
 
 TEST(Alliance, InvitesWhomTheSearchFound) {
@@ -220,6 +255,10 @@ TEST(Alliance, TheLeaderWritesMovesAndDeletesPosts) {
         stage::director().touchEnd(0, to);
         play.wait(0.4);
     };
+    stage::director().touchBegin(0, middle("slot_3"));
+    play.wait(0.6);
+    stage::director().touchEnd(0, middle("slot_3"));
+    EXPECT_FALSE(play.shows("btn_delete")) << "a long press opens nothing";
     carry(middle("slot_3"), {5, 5});
     EXPECT_EQ(play.server.count("guild/swapBoard"), 0);
     carry(middle("slot_3"), middle("slot_6"));
@@ -271,7 +310,8 @@ TEST(Alliance, TheLeaderChangesTheProfileAndDissolves) {
 
 TEST(AllianceTechnology, DonationsFillChestsAndCoolDown) {
     InCity play;
-    open(play, [] { AllianceTechMainLayer::open(); });
+    constexpr int donate = 12;
+    open(play, [] { targetWays::go(donate); });
     const long long honour = g_PlayerMode->GetData()->guild_coin;
     play.tap("btn_donate_1");
     EXPECT_EQ(g_PlayerMode->GetData()->guild_coin, honour + 300);

@@ -17,10 +17,50 @@ BuildServerData onMap(Play& play, int element) {
     return mapSteps::element([&](const BuildServerData& build) { return build.map_element_id == element; });
 }
 
+void orderOnOpenLand(Play& play, int order) {
+    const Tile land = mapSteps::openLand();
+    g_worldMap->changeBigTileIndex_Manual(land, false);
+    play.wait(0.1).tapAt(g_worldMap->position_2_worldPosition(worldGrid.bigTileIndex_2_positionCenter(land)));
+    play.wait(0.5).tap("order_" + std::to_string(order)).wait(0.7);
+}
+
+TEST(Territory, TheRingsLeadToItsWindows) {
+    OnMap play;
+    standing(play, 1, 101);
+    standing(play, 4, 801);
+    const struct {
+        int element, order;
+        const char* text;
+    } ways[] = {{101, 109, "garrisonTroops"},
+                {101, 110, "allianceBuildConstructed"},
+                {801, 127, "allianceWarehouseSelectInTip"},
+                {801, 128, "allianceWarehouseSelectOutTip"}};
+    for (const auto& way : ways) {
+        mapSteps::order(play, onMap(play, way.element), way.order);
+        EXPECT_TRUE(play.sees(g_tr(way.text))) << way.order;
+        play.tap("btn_close");
+    }
+    orderOnOpenLand(play, 157);
+    play.tap("btn_place").wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("allianceInviteMoveBuild")));
+}
+
+TEST(Territory, IsPlacedFromTheCityAndFoundAgain) {
+    InCity play;
+    AllianceManorLayer::open();
+    tapIn(play.wait(0.3), "place_1", "btn_place").wait(3);
+    EXPECT_TRUE(play.shows("ghost"));
+    play.tap("btn_leave").wait(0.5);
+
+    standing(play, 1, 101);
+    AllianceManorLayer::open();
+    play.wait(0.3).tap("btn_position").wait(3);
+    EXPECT_TRUE(play.shows("order_109"));
+}
+
 TEST(Territory, AFortressIsPlacedBuiltMannedAndDismissed) {
     OnMap play;
-    AllianceManorLayer::openToPlace(mapSteps::openLand());
-    play.wait(0.3);
+    orderOnOpenLand(play, 137);
     EXPECT_FALSE(play.find("place_3")->get("btn_place").visible()) << "not open yet";
     tapIn(play, "place_1", "btn_place").wait(0.7).tap("btn_place").wait(0.5);
 

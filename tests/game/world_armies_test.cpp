@@ -137,8 +137,7 @@ TEST(MapArmies, CanBeTappedUntilTheyAreThere) {
     stage::director().touchBegin(0, {300, 200});  // the view follows the army, which spoils no tap
     play.wait(0.1);
     stage::director().touchEnd(0, {300, 200});
-    EXPECT_FALSE(g_worldMap->layer(MapLayer::m_TouchMaskNode)->children().empty());
-    g_worldMap->closeSmallMenu();
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr) << "a tap beside the ring closes it";
     tapFigure();
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 }

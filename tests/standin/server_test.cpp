@@ -93,6 +93,7 @@ TEST_F(Standin, GivesBackHalfOfWhatACalledOffUpgradeCost) {
 TEST_F(Standin, TakesNothingForWhatItRefuses) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}});
+    client.ask("common/ntpdate", {});  // what a first request brings by itself
     const Json before = client.player().blocks;
     EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0);
     EXPECT_NE(client.ask("soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);

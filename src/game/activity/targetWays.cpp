@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "data/buildings.h"
 #include "game/alliance/AllianceMainLayer.h"
+#include "game/alliance/AllianceTechMainLayer.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
 #include "game/lord/MasterView.h"
@@ -46,7 +47,7 @@ constexpr Way ways[] = {
     {9, mianSkillView::createLayer},
     {10, findBuild<smithy>},
     {11, findBuild<smithy>},
-    {12, [] { AllianceMainLayer::open(); }, true},
+    {12, [] { AllianceTechMainLayer::open(); }, true},
     {13, [] { ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER); }, true},
     {14, findBuild<thePlace>},
     {15, findBuild<hospital>},

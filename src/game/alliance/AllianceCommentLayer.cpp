@@ -27,7 +27,7 @@ std::string timeOf(const BoardEntry& entry) {
 class AllianceCommentInputLayer : public Window {
 public:
     explicit AllianceCommentInputLayer(BoardEntry entry)
-        : Window("MessageBoard_alliance_write"), entry_(std::move(entry)) {
+        : Window("MessageBoard_alliance_write", Closing::silent), entry_(std::move(entry)) {
         ui<EditBox>("edit_title").setText(entry_.title);
         EditBox& content = ui<EditBox>("edit_content");
         content.setText(entry_.content);
@@ -55,7 +55,7 @@ private:
 // The post of one slot, whole.
 class AllianceCommentContentLayer : public Window {
 public:
-    explicit AllianceCommentContentLayer(int slot) : Window("MessageBoard_panel1"), slot_(slot) {
+    explicit AllianceCommentContentLayer(int slot) : Window("MessageBoard_panel1", Closing::silent), slot_(slot) {
         ui("btn_edit").setVisible(rank() == leader);
         ui("btn_delete").setVisible(rank() == leader);
         actOn("btn_edit", [this] { openWindow<AllianceCommentInputLayer>(entry_); });
@@ -87,7 +87,7 @@ private:
 
 class Board : public Window {
 public:
-    Board() : Window("MessageBoard_panel") {
+    Board() : Window("MessageBoard_panel", Closing::silent) {
         for (int i = 0; i < slots; ++i) {
             Slot& slot = slots_[i];
             slot.panel = &ui("slot_" + std::to_string(i + 1));
@@ -133,19 +133,19 @@ private:
         if (!slot.panel->contains(touch.place)) return stage::Answer::refuse;
         if (held_ || flying_) return stage::Answer::swallow;
         held_ = &slot;
-        if (rank() == leader) arming_ = later(longPress, [this, place = touch.place] { pickUp(place); });
+        if (rank() == leader) arming_ = later(longPress, [this] { armed_ = true; });
         return stage::Answer::claim;
     }
 
-    void pickUp(Vec2 finger) {
+    void pickUp() {
         copy_ = held_->panel->parent()->add(held_->panel->clone(), 1);
         copy_->setName("dragged");
         held_->panel->setDrawn(false);
-        drag(finger);
     }
 
     void drag(Vec2 finger) {
         finger_ = finger;
+        if (armed_ && !copy_) pickUp();
         if (copy_)
             stage::putCorner(*copy_, copy_->parent()->toNode(finger) - Vec2{copy_->width() / 2, copy_->height() / 2});
     }
@@ -153,8 +153,9 @@ private:
     void lift(bool meant) {
         stop(arming_);
         Slot* from = std::exchange(held_, nullptr);
+        const bool armed = std::exchange(armed_, false);
         if (!from) return;
-        if (!copy_) return meant ? open(from->entry) : void();
+        if (!copy_) return meant && !armed ? open(from->entry) : void();
         const auto hit =
             std::ranges::find_if(slots_, [this](const Slot& slot) { return slot.panel->contains(finger_); });
         drop(*from, meant && hit != slots_.end() ? *hit : *from);
@@ -185,6 +186,7 @@ private:
     Node* copy_ = nullptr;  // of the held panel, under the finger
     Vec2 finger_;
     int arming_ = 0;
+    bool armed_ = false;  // held for long enough to be dragged
     bool flying_ = false;
 };
 

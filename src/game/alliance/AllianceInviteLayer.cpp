@@ -22,7 +22,9 @@ public:
         g_resourcesInterface->installResources(*children().front());
         actOn("btn_search", [this] {
             const std::string keyword = typedIn(*this, "edit_search");
-            keyword.empty() ? toast("searchKeywordEmptyTip") : paging_.doSearch(keyword);
+            if (!keyword.empty()) return paging_.doSearch(keyword);
+            paging_.rewind();
+            toast("searchKeywordEmptyTip");
         });
     }
 

@@ -9,7 +9,7 @@ using namespace alliance;
 
 class Cleanup : public Window {
 public:
-    Cleanup() : Window("alliance_member_cleanup") {
+    Cleanup() : Window("alliance_member_cleanup", Closing::silent) {
         regBtnCallback("select_all", [this] { selectAll(!ui<CheckBox>("check_all").checked()); });
         regBtnCallback("btn_expel", [this] { askToExpel(); });
         updateView();

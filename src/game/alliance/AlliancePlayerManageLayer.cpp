@@ -118,7 +118,8 @@ private:
         Button &yes = row->get<Button>("btn_agree"), &no = row->get<Button>("btn_refuse");
         yes.setVisible(onApplicants());
         no.setVisible(onApplicants() || picked_);
-        row->get("more").setVisible(!no.visible());
+        row->get("more").setVisible(!no.visible() &&
+                                    !actionsOn(rank(), member.rank, member.player_id == self_).empty());
         if (picked_) {
             no.setCaption(g_tr(tile_ ? "allianceInviteMoveBuild" : "guildGiftRewardBtn1"));
             no.setEnabled(!tile_ || member.player_id != self_);

@@ -15,14 +15,14 @@ int ownRank() {
 
 // ---- windows
 
-Window::Window(std::string_view layout) : rank_(ownRank()) {
+Window::Window(std::string_view layout, Closing closing) : rank_(ownRank()) {
     loadUI(layout);
-    regBtnCallback("btn_close", [this] {
-        close(true);
+    regBtnCallback("btn_close", [this, closing] {
+        close(closing == Closing::sounds);
         closedByPlayer();
     });
-    g_AllianceMode->changed.on(life(), [this](const Guild& now, const Guild& before) {
-        if (now.id == 0 || now.id != before.id) return close();
+    g_AllianceMode->changed.on(life(), [this, guild = g_AllianceMode->getGuildId()](const Guild& now, const Guild&) {
+        if (now.id == 0 || now.id != guild) return close();
         if (const int rank = ownRank(); rank != std::exchange(rank_, rank)) rankChanged();
     });
 }
@@ -64,7 +64,7 @@ Paging::Paging(Bound& owner, Search search) : owner_(owner), search_(std::move(s
 
 void Paging::doSearch(std::string keyword) {
     keyword_ = std::move(keyword);
-    turnTo(0);
+    rewind();
     ask(0, [this](const Value& results) {
         if (results.size() == 0) toast(search_.nothingFound);
         search_.show(results);

@@ -17,7 +17,8 @@ int ownRank();  // 0 outside an alliance; may have to ask, so read it once for a
 // A window for members: it closes when the player is one no more, or when the rank that it was built for is gone.
 class Window : public BaseLayer {
 protected:
-    explicit Window(std::string_view layout);
+    enum class Closing { sounds, silent };
+    explicit Window(std::string_view layout, Closing closing = Closing::sounds);
     virtual void rankChanged() { close(); }
     virtual void closedByPlayer() {}
     int rank() const { return rank_; }
@@ -50,6 +51,7 @@ public:
     Paging(Bound& owner, Search search);
     void doSearch(std::string keyword);
     void doSearchMore(bool isNext);
+    void rewind() { turnTo(0); }
 
 private:
     void ask(int page, std::function<void(const Value&)> done);

@@ -23,7 +23,7 @@ std::string details(const Value& guild) {
     constexpr char value[] = "|<#253,208,110#>", newLine[] = "|<#\\n#>|";
     return g_tr("allianceLeader") + value + gameTools::literal(guild["leader_player_nick"].text()) + newLine +
            g_tr("allianceMenberCount") + value + guild["num"].text() + "/" + guild["max_num"].text() + newLine +
-           g_tr("alliancePower") + value + guild["guild_power"].text();
+           g_tr("alliancePower") + "：" + value + guild["guild_power"].text();
 }
 
 // One alliance that waits for an answer.

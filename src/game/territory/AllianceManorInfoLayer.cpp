@@ -162,7 +162,7 @@ private:
             if (march.player_id != self_ || march.to_map_id == 0 || march.to_map_id != build_.id ||
                 march.type != QueueTypes::TYPE_GUILDCOLLECT_ING || march.end_time <= g_clock->getCurServerTime())
                 continue;
-            const double perMinute = march.target_info.speed;
+            const double perMinute = std::clamp<double>(march.target_info.speed, 0, 1e9);
             showRow(3, "allianceManorCollectSpeed", groupedCount(static_cast<long long>(perMinute) * 60) + "/h");
             return eachSecond([this, perMinute, since = march.create_time] {
                 const double gathered = perMinute / 60 * (g_clock->getCurServerTime() - since);

@@ -9,6 +9,7 @@
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleOrders.h"
 #include "game/chat/ChatLayer.h"
+#include "game/chat/ChatMode.h"
 #include "game/frame/overlay.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
@@ -192,15 +193,11 @@ private:
 
     void showChat() {
         auto* line = gameTools::createRichText(ui<Label>("Text_3"), "");
-        const auto refresh = [line, channel = war_.mode.isCity() ? ChatType::CityBattle : ChatType::Battle] {
-            const ChatItemPtr said = g_chatData->newest(channel);
-            if (!said || said->paraData) return;
-            line->setRichText("|<#231,198,122#>" + gameTools::literal(said->nick) + ": |" +
-                              gameTools::literal(said->content));
-        };
+        const char* channel = war_.mode.isCity() ? ChatType::CityBattle : ChatType::Battle;
+        const auto refresh = [line, channel] { line->setRichText(ChatMode::getNewestBattleChatContent(channel)); };
         refresh();
         every(3, refresh);
-        regBtnCallback("Panel_liaot", [] { ChatLayer::open(); });
+        regBtnCallback("Panel_liaot", [channel] { ChatLayer::openOn(channel); });
     }
 
     // ---- following the battle
