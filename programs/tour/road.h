@@ -14,13 +14,15 @@ void seeTheOpening(Walk& walk);
 void load(Walk& walk);
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
+// ---- tutorial.cpp
+void learnTheBasics(Walk& walk);
+void heedTheAdviser(Walk& walk);  // follows the guides whose time has come
+
 // ---- activities.cpp
 void signIn(Walk& walk);
 
 // ---- city.cpp
 void lookAround(Walk& walk);
-void raiseTheOffice(Walk& walk);
-void takeTheReward(Walk& walk);
 void raiseOtherKinds(Walk& walk);
 void buildOnAnEmptyPlace(Walk& walk);
 void harvest(Walk& walk);
@@ -30,14 +32,14 @@ void lookIntoTheBag(Walk& walk);
 
 // ---- world.cpp
 void leaveTheCity(Walk& walk);
-void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
-void readTheReport(Walk& walk);  // of the army that was sent
+void readTheReport(Walk& walk);  // of the army that the tutorial sent
 void hearPushes(Walk& walk);
 
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
+void greetTheAllies(Walk& walk);
 
 // ---- arena.cpp
 void fightADuel(Walk& walk);

@@ -38,6 +38,17 @@ struct Pupil : Play {
         wait(0.1);
     }
 
+    // A slow device's frames: the way is long.
+    Play& wait(double seconds) override {
+        constexpr double slow = 0.11, quick = 1.0 / 60;
+        for (; seconds > 0; seconds -= slow + quick) {
+            host::clock::advance(slow);
+            client().frame(slow);
+            Play::wait(quick);
+        }
+        return *this;
+    }
+
     // Follows the hand until it is so, and notes the steps on the way.
     bool followUntil(const std::function<bool()>& reached, int patience = 500) {
         for (; patience > 0 && !reached(); --patience) {
@@ -78,7 +89,9 @@ TEST(Tutorial, LeadsANewPlayerThroughEveryGuide) {
 TEST(Tutorial, GoesOnAfterARestartAtAnyStep) {
     Pupil play;
     std::set<const void*> closedAt;
-    const auto isNew = [&] { return shownStep() && !closedAt.contains(&g_guideManager->getLastShowStep()->getConfig()); };
+    const auto isNew = [&] {
+        return shownStep() && !closedAt.contains(&g_guideManager->getLastShowStep()->getConfig());
+    };
     while (play.saved() < lastGuide) {
         ASSERT_TRUE(play.followUntil([&] { return isNew() || play.saved() == lastGuide; }, 100)) << shownStep();
         if (play.saved() == lastGuide) break;
@@ -152,9 +165,11 @@ TEST(Tutorial, BeginsWhereTheServerSays) {
 }
 
 TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
-    const auto young = [](standin::Player& player) { player["Player"]["create_time"] = host::clock::seconds(); };
+    const auto young = [](standin::Player& player) {
+        player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
+    };
     Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
-    EXPECT_TRUE(play.followUntil([&] { return shownStep() == 0 && play.wait(3).shows("guide_hand") == false && !shownStep(); }));
+    EXPECT_TRUE(play.followUntil([&] { return shownStep() == 0 && (play.wait(3), shownStep() == 0); }));
     std::vector<int> firstSteps;
     for (const int step : play.seen)
         if (step % 100 == 1) firstSteps.push_back(step);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/sceneManager.h"
+#include "game/generals/pubGeneralAnimation.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/MasterLevelUpView.h"
 #include "state/guideData.h"
@@ -21,7 +22,7 @@ inline void followTheHand(Person& person, double look = 0.3) {
         person.tapAt(alarm->toWorld({alarm->width() / 2, alarm->height() / 2}));
     else if (hand)
         person.tapAt(hand->position());
-    else if (person.shows("guide_tap") || MasterLevelUpView::getViewIsOpen())
+    else if (person.shows("guide_tap") || MasterLevelUpView::getViewIsOpen() || pubGeneralAnimation::isPubAnimOnShow())
         person.tapAt({640, 80});
     person.wait(look);
 }

@@ -1,6 +1,7 @@
 #include "game/guide/guideHelper.h"
 
 #include "core/display.h"
+#include "core/musicManager.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
@@ -101,8 +102,9 @@ void flyIn(Node& effect, Node& button, Vec2 from, Done landed) {
     copy->setPosition(from);
     button.setOpacity(0);
     copy->cleaned.on(button.life(), [&button] { button.setOpacity(255); });
-    copy->run(sequence({delay(1.5), eased(moveTo(0.618, {home.x + home.width / 2, home.y + home.height / 2}), sineInOut),
-                        delay(1), call(std::move(landed))}));
+    copy->run(
+        sequence({delay(1.5), eased(moveTo(0.618, {home.x + home.width / 2, home.y + home.height / 2}), sineInOut),
+                  delay(1), call(std::move(landed))}));
 }
 
 std::vector<Node*> topButtons(std::initializer_list<const char*> names) {

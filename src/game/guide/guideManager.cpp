@@ -52,9 +52,7 @@ struct Running {
 };
 
 bool isRunning() { return m->running || !m->search.expired(); }
-bool isHeldUp() {
-    return g_guideManager->isHaveDialogueOnShow || g_guideManager->isHaveAnimatureOnShow || isRunning();
-}
+bool isHeldUp() { return g_guideManager->isHaveDialogueOnShow || g_guideManager->isHaveAnimatureOnShow || isRunning(); }
 
 // ---- which step is due
 

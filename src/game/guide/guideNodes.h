@@ -4,7 +4,8 @@
 #include "game/world/mapGrid.h"
 #include "stage/node.h"
 
-// The overlay of a step that points: veil, ring, hand and touch mask, which follow their target. There is one at a time.
+// The overlay of a step that points: veil, ring, hand and touch mask, which follow their target. There is one at a
+// time.
 namespace guideNodes {
 
 enum m_MaskType { circle = 1, rect = 2 };
