@@ -8,7 +8,9 @@
 #include "standin/marches.h"
 #include "standin/morning.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 
 namespace standin {
 
@@ -37,11 +39,14 @@ void addMarket(Methods&);
 void addMaster(Methods&);
 void addMill(Methods&);
 void addMission(Methods&);
+void addObservatory(Methods&);
 void addOrders(Methods&);
 void addPk(Methods&);
 void addPlayer(Methods&);
 void addPlayerHelp(Methods&);
 void addPub(Methods&);
+void addRankings(Methods&);
+void addRallies(Methods&);
 void addScience(Methods&);
 void addSiege(Methods&);
 void addSmithy(Methods&);
@@ -80,11 +85,14 @@ void addControllers(Methods& methods) {
     addMaster(methods);
     addMill(methods);
     addMission(methods);
+    addObservatory(methods);
     addOrders(methods);
     addPk(methods);
     addPlayer(methods);
     addPlayerHelp(methods);
     addPub(methods);
+    addRankings(methods);
+    addRallies(methods);
     addScience(methods);
     addSiege(methods);
     addSmithy(methods);
@@ -102,7 +110,9 @@ void passTime(Call& call) {
     settleVip(call);
     settleAlliance(call);
     settleResearch(call);
+    settleRallies(call);
     settleMarches(call);
+    settleKingWar(call);
     settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);

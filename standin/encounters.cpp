@@ -3,7 +3,9 @@
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -23,11 +25,15 @@ enum MailType {
     bossBeaten = 33,
     bossWon
 };
-enum BattleKind { forCity = 1, withMonster = 7, withBoss };
+enum BattleKind { forCity = 1, forTown = 5, withMonster = 7, withBoss };
 enum SpyKind { atCity = 1, atField = 3, atTown };
 
 constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
-constexpr int watchtower = 12;
+constexpr int watchtower = 12, madeUpHall = 18;
+
+bool isTown(const data::Map_Element& row) {
+    return row.origin_id == Kind::camp_middle || row.origin_id == Kind::camp_low;
+}
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
@@ -98,7 +104,7 @@ void bearLosses(Call& call, const std::vector<Troop>& troops) {
 }
 
 Battle attack(Call& call, const Json& march, Party defender) {
-    Battle battle = fight(partyOf(call.player, troopsIn(call.player, numberIn(march, "army_id"))), std::move(defender));
+    Battle battle = fight(partyOn(call.player, march), std::move(defender));
     bearLosses(call, battle.attacker.fighters[0].troops);
     return battle;
 }
@@ -164,6 +170,7 @@ void defend(Call& call, const Json& marches) {
     const Battle battle = fight(attackersOf(marches), partyOf(call.player, troops));
     bearLosses(call, battle.defender.fighters[0].troops);
 
+    logBattle(call, battle, battleReport(battle, forCity), false);
     Json report = battleReport(battle, forCity, false);
     if (battle.won) {
         Json &lord = call.change("Player"), stock;
@@ -212,17 +219,57 @@ std::optional<bool> hunt(Call& call, const Json& march) {
 
 std::optional<bool> storm(Call& call, Json& march) {
     const auto target = targetOf(call.player, march, call.now);
-    if (!target || target->row->origin_id != Kind::player_home || numberIn(target->lord, "avoid_battle") == 1)
+    const bool castle = target && target->row->origin_id == Kind::player_home;
+    if (castle ? numberIn(target->lord, "avoid_battle") == 1
+               : !march.contains("foe") || march["foe"].value("to_player_nick", "").empty())
         return {};
-    const Battle battle = attack(call, march, garrisonOf(*target));
+    const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
+    const int hall = castle ? target->row->level : madeUpHall;
+    const Battle battle = attack(call, march, foe);
     Json report = battleReport(battle, forCity);
     if (battle.won)
-        report["resource"] = march["carried"] =
-            plunder(stockOf(target->row->level), battle.attacker.fighters[0].troops);
+        report["resource"] = march["carried"] = plunder(stockOf(hall), battle.attacker.fighters[0].troops);
     else
-        avenge(call, garrisonOf(*target), target->row->level);
+        avenge(call, foe, hall);
+    logBattle(call, battle, report);
     sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, std::move(report)});
     return battle.won;
+}
+
+std::optional<bool> stormTown(Call& call, const Json& march) {
+    const std::int64_t now = numberIn(march, "end_time");
+    const auto town = targetOf(call.player, march, now);
+    if (!town || !isTown(*town->row) || !kingWarRuns(call.player, now) || holdsTown(call.player, town->id)) return {};
+    const data::Npc& npc = *g_data->npc.find(townGuard);
+    const Troop guard{.num = townGuards, .power = npc.recommand_power * 10'000LL / std::max(npc.number, 1)};
+    const Battle battle = attack(call, march, {{{0, "", town->row->id, {guard}}}, town->x, town->y});
+    if (battle.won) takeTown(call, town->id, now);
+    sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
+    return battle.won;
+}
+
+Json rallyTarget(Call& call, const Json& march) {
+    Json info = {
+        {"type", "attackPlayer"}, {"to_x", march["to_x"]}, {"to_y", march["to_y"]}, {"id", march["to_map_id"]}};
+    const auto target = targetOf(call.player, march, call.now);
+    if (!target) return info;
+    info["element_id"] = target->row->id;
+    if (target->row->origin_id != Kind::player_home) {
+        info["type"] = isTown(*target->row) ? "attackTown" : "attackBoss";
+        return info;
+    }
+    const Party lord = garrisonOf(*target);
+    info.update({{"to_player_nick", lord.fighters[0].nick},
+                 {"to_player_avatar", lord.fighters[0].avatar},
+                 {"guild_name", lord.guild}});
+    return info;
+}
+
+Party madeUpFoe(const Json& target) {
+    const int x = intIn(target, "to_x"), y = intIn(target, "to_y");
+    const Fighter lord{x * 10'000LL + y, target.value("to_player_nick", ""), intIn(target, "to_player_avatar"),
+                       madeUpTroops(madeUpHall, x + y)};
+    return {{lord}, x, y, target.value("guild_name", "")};
 }
 
 Json scoutReport(const Party& city, int hall, int tower) {

@@ -9,11 +9,16 @@ namespace standin {
 // Whether the battle was won; nothing when there was nobody to fight.
 std::optional<bool> hunt(Call& call, const Json& march);
 std::optional<bool> storm(Call& call, Json& march);
+std::optional<bool> stormTown(Call& call, const Json& march);
 void scout(Call& call, const Json& march);
 
 void packUp(Player& player, Json& march, std::int64_t now);  // an army stops gathering
 void reportHarvest(Call& call, Json& march);                 // once, when it has
 void unload(Call& call, const Json& march);                  // it is home
+
+// What a rally with that march's goal is told of it; and a lord to fight where the map doesn't know the one it names.
+Json rallyTarget(Call& call, const Json& march);
+Party madeUpFoe(const Json& target);
 
 // What scouts see of a lord's city at that level of the watchtower.
 Json scoutReport(const Party& city, int hall, int tower);

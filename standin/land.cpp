@@ -8,6 +8,7 @@
 #include "standin/lords.h"
 #include "standin/marches.h"
 #include "standin/records.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -33,25 +34,6 @@ bool isOpen(const data::Map_Element& row, int x, int y) {
 }
 
 const data::Map_Element* elementOf(int id) { return g_data->map_element.find(id); }
-
-// The throne in the middle of the world, and the camps of those who fight for it.
-const std::vector<Landmark>& thrones() {
-    static const std::vector<Landmark> all = [] {
-        struct Seat {
-            int element, x, y;
-        };
-        constexpr Seat seats[] = {{1601, 620, 619}, {1801, 612, 618}, {1802, 628, 616}, {1802, 619, 628}};
-        std::vector<Landmark> made;
-        for (const Seat& seat : seats) {
-            const data::Map_Element* row = elementOf(seat.element);
-            if (!row) continue;
-            const Place place = openPlace(seat.element, seat.x, seat.y);
-            made.push_back({900'000 + std::ssize(made), row->id, row->origin_id, place.x, place.y});
-        }
-        return made;
-    }();
-    return all;
-}
 
 const data::Map_Element* rowOf(int kind, unsigned chance) {
     std::vector<const data::Map_Element*> rows;
@@ -217,6 +199,25 @@ void keepVersion(Player& player, Json& element) {
 
 }  // namespace
 
+const std::vector<Landmark>& thrones() {
+    static const std::vector<Landmark> all = [] {
+        struct Seat {
+            int element, x, y;
+        };
+        constexpr Seat seats[] = {
+            {1601, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
+        std::vector<Landmark> made;
+        for (const Seat& seat : seats) {
+            const data::Map_Element* row = elementOf(seat.element);
+            if (!row) continue;
+            const Place place = openPlace(seat.element, seat.x, seat.y);
+            made.push_back({900'000 + std::ssize(made), row->id, row->origin_id, place.x, place.y});
+        }
+        return made;
+    }();
+    return all;
+}
+
 unsigned mixed(unsigned number) {
     number ^= number >> 16;
     number *= 0x7feb352dU;
@@ -309,6 +310,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
         keepVersion(player, element);
+        if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
         block["Map"][id] = std::move(element);
     }
 }

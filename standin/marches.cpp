@@ -5,8 +5,10 @@
 #include "data/tables.h"
 #include "standin/encounters.h"
 #include "standin/lords.h"
+#include "standin/rallies.h"
 #include "standin/records.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -34,8 +36,13 @@ constexpr Stage territoryStages[] = {
     {715, 713, 713},   {729, 730, 730}, {730, home, home},
 };
 
+// Rallies that have set off, and the towns of the war for the throne.
+constexpr Stage warStages[] = {{502, 506, 506},   {720, 721, 722}, {721, 721, 722},
+                               {722, home, home}, {725, 726, 722}, {726, 726, 722}};
+
 const Stage* stageOf(const Json& march) {
-    for (const std::span<const Stage> table : {std::span<const Stage>(stages), std::span<const Stage>(territoryStages)})
+    for (const std::span<const Stage> table :
+         {std::span<const Stage>(stages), std::span<const Stage>(territoryStages), std::span<const Stage>(warStages)})
         if (const auto stage = std::ranges::find(table, numberIn(march, "type"), &Stage::type); stage != table.end())
             return &*stage;
     return nullptr;
@@ -96,12 +103,18 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     tell(call, "arriveDest");
     if (stage.type == gathers) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
-    if (stage.type == hunts || stage.type == storms) {
-        const std::optional<bool> outcome = stage.type == hunts ? hunt(call, march) : storm(call, march);
+    const bool toTown = stage.type == goesToTown || stage.type == ralliesToTown;
+    if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
+        const bool onMonsters =
+            stage.type == hunts || (stage.type == ralliesOut && march["foe"]["type"] == "attackBoss");
+        const std::optional<bool> outcome = toTown       ? stormTown(call, march)
+                                            : onMonsters ? hunt(call, march)
+                                                         : storm(call, march);
         player.hidden["battles"][std::to_string(numberIn(march, "id"))] = !outcome ? noBattle : *outcome ? won : lost;
         if (outcome) tell(call, *outcome ? "battleWin" : "battleLose");
     }
-    if (stage.next == stage.back) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
+    const bool shutOut = toTown && !(kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")));
+    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     const auto work = std::ranges::find(stages, stage.next, &Stage::type);
     begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);

@@ -20,6 +20,8 @@ void renewDay(Call& call) {
     stockMarket(market, call.now);
     market["counter"] = 0;
     call.change("PlayerShop") = Json::array();
+    call.change("PlayerInfo")
+        .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
 }
 
 }  // namespace standin

@@ -22,6 +22,7 @@
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/server.h"
+#include "standin/throne.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ public:
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
+        if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.
         http_.Post(".*",
                    [this, controlled = std::getenv("CONTROL") != nullptr](

@@ -38,6 +38,8 @@ constexpr Step road[] = {
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
     {"duel", fightADuel},
+    {"stars", readTheStars},
+    {"rankings", seeWhoIsStrongest},
 };
 
 // Whether the stretch was walked to its end.

@@ -41,5 +41,9 @@ void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
 void greetTheAllies(Walk& walk);
 
+// ---- observatory.cpp
+void readTheStars(Walk& walk);
+void seeWhoIsStrongest(Walk& walk);
+
 // ---- arena.cpp
 void fightADuel(Walk& walk);

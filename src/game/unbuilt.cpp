@@ -22,15 +22,6 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- advisor
-#include "game/advisor/FaqView.h"
-#include "game/advisor/PowerView.h"
-#include "game/advisor/RaidersMainView.h"
-void FaqView::open() { notOpenYet("FaqView"); }
-void PowerView::open() { notOpenYet("PowerView"); }
-void RaidersMainView::open() { notOpenYet("RaidersMainView"); }
-
-
 // ---- contests
 #include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/ActivityJadeMainLayer.h"
@@ -53,37 +44,6 @@ std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula
     return {};
 }
 bool GodGeneralMode::isShowBubble() { return false; }
-
-// ---- king
-#include "game/army/battleManager.h"
-#include "game/king/kingActivityLayer.h"
-#include "game/king/kingEnthroneLayer.h"
-#include "game/king/kingInfoLayer.h"
-#include "game/king/kingNoticeLayer.h"
-void kingInfoLayer::open() { notOpenYet("kingInfoLayer"); }
-void kingEnthroneLayer::open() { notOpenYet("kingEnthroneLayer"); }
-void kingNoticeLayer::createLayer(const Value&) { missing("kingNoticeLayer"); }
-void battleManager::showTown(const BuildServerData&) { notOpenYet("battleManager::showTown"); }
-void kingActivityLayer::open() { notOpenYet("kingActivityLayer"); }
-
-// ---- observatory
-#include "game/observatory/CornucopiaView.h"
-void CornucopiaView::open(int) { notOpenYet("CornucopiaView"); }
-
-// ---- rankings
-#include "game/rankings/RankView.h"
-void RankView::open() { notOpenYet("RankView"); }
-
-// ---- war hall
-#include "game/warhall/BattleRecordInfoView.h"
-void BattleRecordInfoView::open(long long) { notOpenYet("BattleRecordInfoView"); }
-#include "game/warhall/BattleHallInfoView.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/warhall/BattleRecordView.h"
-void BattleRecordView::open() { notOpenYet("BattleRecordView"); }
-void BattleHallView::open() { notOpenYet("BattleHallView"); }
-void BattleHallInfoView::open(const Rally&, const RallyActions&) { notOpenYet("BattleHallInfoView"); }
-void BattleInviteView::open(const RallyEntry&) { notOpenYet("BattleInviteView"); }
 
 // ---- wars
 #include "game/wars/CityMap.h"

@@ -92,9 +92,9 @@ NodePtr getWorldMapElementDisplay(int elementId) {
         const int x = side - 1 + element->x_y[i].dx, y = side - 1 + element->x_y[i].dy;
         auto* tile = display->make<Image>(resManager::getResPath(element->img[i]) + (animated ? "1.png" : ""));
         const Vec2 corner{(x + side - y - 1) * halfWidth, display->height() - halfHeight * (2 + x + y)};
-        // Pictures are as wide as their tile; smaller ones stand in its middle.
+        // Pictures stand in the middle of their tile; larger ones reach out to both sides and upwards.
         const Vec2 room{halfWidth * 2 - tile->width(), halfHeight * 2 - tile->height()};
-        tile->setPosition(corner + Vec2{std::max(0.0, room.x / 2), std::max(0.0, room.y / 2)});
+        tile->setPosition(corner + Vec2{room.x / 2, std::max(0.0, room.y / 2)});
     }
     return display;
 }

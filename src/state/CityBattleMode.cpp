@@ -20,6 +20,7 @@ struct State {
     Dated<std::vector<CityBattleRank>> ranking{"", "city_battle/getCityBattleRank"};
     Model<std::vector<CityBattleScience>> sciences{"CityBattleScience"};
     std::optional<CitySignUp> signUp;
+    bool askedAside = false;  // for the sign-up
 };
 constinit host::Fresh<State> m;
 
@@ -83,6 +84,7 @@ void forget() {
          std::initializer_list<BlockModel*>{&m->firstDate, &m->round, &m->occupation, &m->ranking, &m->sciences})
         model->forget();
     m->signUp.reset();
+    m->askedAside = false;
 }
 
 // ---- the round
@@ -131,7 +133,10 @@ bool isSign() {
 }
 
 bool isInBattle() {
-    return m->signUp && m->signUp->status == CitySignUp::signedUp && m->round.held() &&
+    const auto player = g_PlayerMode->held();
+    if (!m->signUp && player && player->camp_id != 0 && isOpen() && !std::exchange(m->askedAside, true))
+        AsyncGetSignInfo({});
+    return m->signUp && m->signUp->status == CitySignUp::signedUp && ready(m->round) &&
            m->round.held()->status == Consts::CityBattleStatus::DOING;
 }
 

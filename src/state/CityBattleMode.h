@@ -101,7 +101,7 @@ void SetSignData(std::optional<CitySignUp> signUp);
 void AsyncGetSignInfo(std::function<void(const std::optional<CitySignInfo>&)> done, int cityId = firstCity,
                       Busy busy = Busy::no);
 bool isSign();
-bool isInBattle();  // he is signed up and the battles run, as far as is known; never asks
+bool isInBattle();  // he is signed up and the battles run, as far as is known; asks aside, never waits
 
 // Asks all that the way onto the battle map needs. `enter` runs when he may go, `refuse` with a text's key when he may
 // not, and neither when a request fails.

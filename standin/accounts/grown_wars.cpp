@@ -1,4 +1,5 @@
 // The grown account in the wars: the blocks of both battle maps, and the alliance's rallies.
+#include "data/tables.h"
 #include "standin/accounts/grown.h"
 #include "standin/marches.h"
 
@@ -74,7 +75,7 @@ Json rally(const Player& player, std::int64_t now) {
                   {"maxGatherNum", 6},
                   {"target_info",
                    {{"type", "attackPlayer"},
-                    {"element_id", 0},
+                    {"element_id", data::castleElement(18)->id},
                     {"to_x", 640},
                     {"to_y", 598},
                     {"to_player_nick", "夜袭者"},

@@ -15,7 +15,7 @@ void getActivity(Call& call) {
     constexpr int weekly[] = {Id::allianceMissions, Id::wealthDraw, Id::boardWalk,     Id::loginLadder,
                               Id::rechargeLadder,   Id::npcDrop,    Id::consumeLadder, Id::bigWheel,
                               Id::exchange,         Id::flashSale,  Id::sacrifice,     Id::region,
-                              Id::archery};
+                              Id::archery,          Id::kingWar};
     constexpr std::int64_t year = 365 * 86400;
     Json list = Json::array();
     if (seesActivities(call.player))

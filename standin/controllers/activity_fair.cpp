@@ -1,22 +1,14 @@
 // The activities at which the lord pays or trades: wheel, god of wealth, sacrifice, exchange and flash sale.
-#include <random>
-
 #include "data/activities.h"
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/luck.h"
 
 namespace standin {
 namespace {
 
 using Id = data::ActivityId;
 constexpr int Gem = Consts::AllCurrencyType::Gem;
-
-// From 0 to below `sides`; an account's luck repeats exactly.
-int roll(Call& call, std::size_t sides) {
-    const long long rolls = numberIn(call.player.hidden, "rolls") + 1;
-    call.player.hidden["rolls"] = rolls;
-    return static_cast<int>(std::mt19937_64(static_cast<std::uint64_t>(call.player.id * 7919 + rolls))() % sides);
-}
 
 long long held(Call& call, int item) {
     const Json* record = findBy(call.player["PlayerItem"], "item_id", item);
@@ -109,6 +101,7 @@ void getSacrificeGM(Call& call) {
 }
 
 void sacrificeToHeaven(Call& call) {
+    if (call.number("camp_id") != 0) return sacrificeAtAltar(call);
     openRound(call);
     const bool ten = call.number("multi_flag") == 1;
     if (!ten && call.number("use_item_flag") == 1)

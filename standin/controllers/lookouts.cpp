@@ -5,6 +5,7 @@
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/profiles.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -61,23 +62,6 @@ void findItem(Call& call) {
 
 // The area that a made-up lord lives in; it is a part of his number.
 int areaOfLord(long long id) { return static_cast<int>((id - 1'000'000) / 100); }
-
-// What is told of a lord, of whom the map knows name and castle.
-Json profileOf(Json lord, int hall) {
-    const unsigned chance = mixed(static_cast<unsigned>(numberIn(lord, "id")));
-    const int level = lord.value("level", hall + static_cast<int>(chance % 5));
-    const data::Master *row = g_data->master.find(level), *next = g_data->master.find(level + 1);
-    const long long from = row ? row->exp : 0, to = next ? next->exp : from;
-    Json profile = {{"avatar_id", 1 + chance / 5 % 16},
-                    {"user_code", std::to_string(100000 + chance % 900000)},
-                    {"level", level},
-                    {"current_exp", from + (to - from) * (chance % 100) / 100},
-                    {"next_exp", to},
-                    {"power", hall * hall * 2100 + chance % 2000},
-                    {"kill_soldier_num", chance % 400 * static_cast<unsigned>(hall * hall)}};
-    profile.update(lord);
-    return profile;
-}
 
 Json ownProfile(Player& player) {
     return {{"Player", player["Player"]},

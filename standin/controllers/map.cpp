@@ -1,4 +1,4 @@
-// The controller "map": what the client asks about the world before its map is shown, and rallies.
+// The controller "map": what the client asks about the world before its map is shown.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -91,56 +91,6 @@ void addCoordinate(Call& call) {
                     {"type", call.number("type")}});
 }
 
-// ---- rallies: each a list of marches, the leader's first
-
-Json& rallies(Call& call) { return call.player.hidden["war"]["gatherArmy"]; }
-
-void gotoGather(Call& call) {
-    for (Json& rally : rallies(call)) {
-        if (numberIn(rally[0], "id") != call.number("queueId")) continue;
-        Json* army = findBy(call.change("PlayerArmy"), "id", call.number("armyId"));
-        if (!army || numberIn(*army, "status") != 0) throw Refused{generalMarches};
-        (*army)["status"] = 1;
-        const Json& lord = call.player["Player"];
-        rally.push_back({{"id", 70000 + numberIn(*army, "id")},
-                         {"player_id", call.player.id},
-                         {"player_nick", lord["nick"]},
-                         {"player_avatar", lord["avatar_id"]},
-                         {"guild_name", call.player["Guild"]["name"]},
-                         {"army_id", (*army)["id"]},
-                         {"arrived", 1}});
-        return;
-    }
-    throw Refused{nothingToTake};
-}
-
-void bringHome(Call& call, const Json& march) {
-    if (Json* army = findBy(call.change("PlayerArmy"), "id", numberIn(march, "army_id"))) (*army)["status"] = 0;
-}
-
-void callbackStayQueue(Call& call) {
-    for (Json& rally : rallies(call))
-        if (Json* march = findBy(rally, "id", call.number("queueId"))) {
-            bringHome(call, *march);
-            rally.erase(march - &rally[0]);
-            return;
-        }
-    Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
-    if (!march || !turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
-}
-
-void cancelGather(Call& call) {
-    Json& all = rallies(call);
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        if (numberIn(all[i][0], "id") != call.number("queueId")) continue;
-        if (numberIn(all[i][0], "player_id") != call.player.id) throw Refused{noRight};
-        for (const Json& march : all[i]) bringHome(call, march);
-        all.erase(i);
-        return;
-    }
-    throw Refused{nothingRuns};
-}
-
 // ---- the map itself
 
 // What a march starts from or heads for; everybody's castle is known by its player.
@@ -185,9 +135,6 @@ void addMap(Methods& methods) {
     methods["map/changecastlelocation"] = changeCastleLocation;
     methods["map/addcoordinate"] = addCoordinate;
     methods["map/dropcoordinate"] = dropCoordinate;
-    methods["map/gotogather"] = gotoGather;
-    methods["map/callbackstayqueue"] = callbackStayQueue;
-    methods["map/cancelgather"] = cancelGather;
 }
 
 }  // namespace standin

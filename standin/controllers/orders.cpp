@@ -4,7 +4,9 @@
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -15,7 +17,8 @@ struct Order {
     data::Setting cost;
 };
 constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data::Setting::energy_cost_npc},
-    attack{301, data::Setting::energy_cost_castle}, rally{501, data::Setting::energy_cost_castle};
+    attack{301, data::Setting::energy_cost_castle}, rally{waitsForRally, data::Setting::energy_cost_castle},
+    town{goesToTown, data::Setting::energy_cost_castle};
 
 long long elementAt(const Player& player, int x, int y) {
     for (const Landmark& mark : landmarksFor(player, y / areaSide * areas + x / areaSide))
@@ -32,7 +35,7 @@ void payStamina(Call& call, long long cost) {
 }
 
 // The army that stands ready for it, paid for and on its way.
-void go(Call& call, Order order) {
+Json& go(Call& call, Order order) {
     const long long army = call.number("armyId", call.number("army_id"));
     const Json* record = findBy(call.player["PlayerArmy"], "id", army);
     if (!record || numberIn(*record, "status") != 0) throw Refused{nothingRuns};
@@ -50,6 +53,20 @@ void go(Call& call, Order order) {
     if (call.number("useMove")) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
     if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});  // in a lesson
     call.change("PlayerArmy");
+    return march;
+}
+
+void startGather(Call& call) {
+    if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
+    const int longer = static_cast<int>(std::clamp(call.number("time") - 1, 0LL, 3LL));
+    const auto wait = static_cast<data::Setting>(static_cast<int>(data::Setting::war_house_masstime1) + longer);
+    startRally(call, go(call, rally), static_cast<std::int64_t>(data::setting(wait)));
+}
+
+void gotoTown(Call& call) {
+    if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
+    if (!kingWarRuns(call.player, call.now)) throw Refused{notOpenYet};
+    go(call, town);
 }
 
 // A castle is known on the map by its lord.
@@ -81,7 +98,8 @@ void addOrders(Methods& methods) {
     methods["map/gotocollection"] = [](Call& call) { go(call, gather); };
     methods["map/gotoattacknpc"] = [](Call& call) { go(call, hunt); };
     methods["map/gotoattackcity"] = [](Call& call) { go(call, attack); };
-    methods["map/startgather"] = [](Call& call) { go(call, rally); };
+    methods["map/startgather"] = startGather;
+    methods["map/gototown"] = gotoTown;
     methods["map/callbackmovequeue"] = callbackMoveQueue;
     methods["player_help/sendarmy"] = sendArmy;
     methods["map/gotofetchitem"] = [](Call&) { throw Refused{targetGone}; };  // no jade lies on this land

@@ -71,54 +71,6 @@ void talentUse(Call& call) {
     }
 }
 
-// The drops of a draw kind in turn: nobody needs luck against a stand-in.
-std::vector<data::DropTriple> draw(Call& call, int kind, int times) {
-    std::vector<int> drops;
-    for (const data::Astrology& row : g_data->astrology)
-        if (row.type == kind && g_data->drop.find(row.drop_id)) drops.push_back(row.drop_id);
-    std::vector<data::DropTriple> rewards;
-    long long drawn = numberIn(call.player.hidden, "drawn");
-    for (int i = 0; i < times && !drops.empty(); ++i) {
-        const auto all = data::expandDrops({drops[drawn % drops.size()]}, std::max(1, levelOf(call.player, 1)));
-        if (!all.empty()) rewards.push_back(all[drawn % all.size()]);
-        ++drawn;
-    }
-    call.player.hidden["drawn"] = drawn;
-    for (const data::DropTriple& reward : rewards) give(call, reward);
-    return rewards;
-}
-
-void treasureBowl(Call& call) {
-    const int kind = call.number("type") == 2 ? 2 : 1, times = call.number("multi_flag") ? 10 : 1;
-    Json& info = call.change("PlayerInfo");
-    if (call.number("free_flag")) {
-        const std::string last = "bowl_type" + std::to_string(kind) + "_last_time";
-        const double wait =
-            data::setting(kind == 1 ? data::Setting::astrology_free_time : data::Setting::high_astrology_free_time);
-        if (times != 1 || call.now - numberIn(info, last.c_str()) < wait) throw Refused{requirementMissing};
-        info[last] = call.now;
-    } else if (call.number("use_item_flag")) {
-        takeItem(call, 52000 + kind, times);
-    } else {
-        pay(call, Gem, (kind == 1 ? 20 : 200) * times);
-    }
-    call.data = asRecords(draw(call, kind, times));
-}
-
-void sacrificeToHeaven(Call& call) {
-    const int times = call.number("multi_flag") ? 10 : 1;
-    Json& info = call.change("PlayerInfo");
-    if (call.number("free_flag")) {
-        if (numberIn(info, "sacrifice_free_flag") != 1) throw Refused{requirementMissing};
-        info["sacrifice_free_flag"] = 0;
-    } else if (call.number("use_item_flag")) {
-        takeItem(call, 52005, times);
-    } else {
-        pay(call, Gem, 300 * times);
-    }
-    call.data = asRecords(draw(call, 2, times));
-}
-
 // The second build queue, by units of two days.
 void buyExtraBuildQueue(Call& call) {
     const long long units = std::clamp(call.number("itemNum", 1), 1LL, 30LL);
@@ -131,6 +83,12 @@ void buyExtraBuildQueue(Call& call) {
 
 void updatePushTag(Call& call) { call.change("Player")["push_tag"] = call.fields.value("pushTag", Json::array()); }
 
+void changeSecretaryStatus(Call& call) {
+    const long long status = call.number("status");
+    if (status < 1 || status > 3) throw Refused{badRequest};
+    call.change("PlayerInfo")["secretary_status"] = status;
+}
+
 void accept(Call&) {}
 
 }  // namespace
@@ -140,10 +98,9 @@ void addPlayer(Methods& methods) {
     methods["player/getgeneralbuffbybuild"] = getGeneralBuffByBuild;
     methods["player/getitembuff"] = getItemBuff;
     methods["player/talentuse"] = talentUse;
-    methods["player/treasurebowl"] = treasureBowl;
-    methods["player/sacrificetoheaven"] = sacrificeToHeaven;
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
     methods["player/updatepushtag"] = updatePushTag;
+    methods["player_info/changesecretarystatus"] = changeSecretaryStatus;
     methods["player/updateclientid"] = accept;
 }
 

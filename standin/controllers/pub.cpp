@@ -77,13 +77,6 @@ void turnGod(Call& call) {
     (*general)["general_id"] = god->general_original_id;
 }
 
-void combineGodArmor(Call& call) {
-    for (int piece = 51001; piece <= 51006; ++piece) takeItem(call, piece, 1);
-    const data::DropTriple reward{Consts::DropType::Props, 41000 + 1 + static_cast<int>(call.now % 3) * 16, 1};
-    give(call, reward);
-    call.data = {{"itemIds", Json::array({Json::array({reward.type, reward.id, reward.num})})}};
-}
-
 }  // namespace
 
 void addPub(Methods& methods) {
@@ -92,7 +85,6 @@ void addPub(Methods& methods) {
     methods["pub/reload"] = reload;
     methods["pub/starreward"] = starReward;
     methods["pub/turngod"] = turnGod;
-    methods["pub/combinegodarmor"] = combineGodArmor;
 }
 
 }  // namespace standin

@@ -7,14 +7,23 @@ namespace {
 constexpr int looksEvery = 4, raidsEvery = 60, raidsInTheCity = 40;
 constexpr int cityDefenders = 4;
 
-// The zone that the attackers of the guild war have to get out of next.
-int front(const Battle& battle) { return battle.open.empty() ? 1 : std::ranges::max(battle.open); }
+constexpr int atTheGate = 1, atTheLadder = 2;  // the zones before the guild war's walls
+constexpr int climber = 2;                     // the number of the bot who takes the ladder
+
+// The innermost zone that the attackers of the guild war have reached.
+int front(const Battle& battle) { return battle.open.empty() ? atTheGate : std::ranges::max(battle.open); }
+
+// A gate or a ladder is of no more use once the zone behind it was reached the other way.
+bool isBypassed(const Battle& battle, const Building& way) {
+    return battle.war == War::guild && way.role != SiegeRole::base && std::ranges::count(battle.open, way.opens);
+}
 
 int wantedZone(const Battle& battle, const Fighter& bot) {
     const bool attacks = battle.attacks(bot.side);
     if (battle.isInCity()) return bot.number + 1;
     if (battle.war == War::city) return attacks ? static_cast<int>(bot.side) : cityDefenders;
-    return attacks ? front(battle) : std::min(5, std::max(3, front(battle) + 1));
+    if (!attacks) return std::clamp(front(battle) + 1, 3, 5);
+    return front(battle) > atTheLadder || bot.number == climber ? front(battle) : atTheGate;
 }
 
 bool isHeadedFor(const Battle& battle, const Building& engine, const Fighter& bot) {
@@ -29,6 +38,7 @@ const Building* nearest(Battle& battle, const Fighter& bot, SiegeRole role, bool
     const Building* best = nullptr;
     for (const Building& one : battle.buildings)
         if (one.role == role && isOpenTo(battle, one, bot) && !(alone && isHeadedFor(battle, one, bot)) &&
+            (role == SiegeRole::catapult || !isBypassed(battle, one)) &&
             (!best || distance(one, bot) < distance(*best, bot)))
             best = &one;
     return best;
@@ -39,13 +49,18 @@ const Building* usefulCrossbow(Battle& battle, const Fighter& bot, const Buildin
     const auto threatens = [&](const Building& crossbow) {
         return std::ranges::any_of(battle.buildings, [&](const Building& way) {
             const bool bars = way.role == SiegeRole::gate || way.role == SiegeRole::ladder;
-            return bars && !isDown(battle, way) && distance(way, crossbow) < 8;
+            return bars && !isDown(battle, way) && !isBypassed(battle, way) && distance(way, crossbow) < 8;
         });
     };
     if (held) return threatens(*held) ? held : nullptr;
     for (const Building& one : battle.buildings)
         if (one.role == SiegeRole::crossbow && threatens(one) && !isHeadedFor(battle, one, bot)) return &one;
     return nullptr;
+}
+
+bool isSpent(Battle& battle, const Fighter& bot, const Building& engine) {
+    if (engine.role == SiegeRole::crossbow) return !usefulCrossbow(battle, bot, &engine);
+    return engine.role != SiegeRole::catapult && isBypassed(battle, engine);
 }
 
 // What his first army is for. The ram waits a little for the player.
@@ -56,7 +71,7 @@ const Building* duty(Battle& battle, const Fighter& bot) {
         return bot.number == 4 ? nearest(battle, bot, catapult, true) : usefulCrossbow(battle, bot);
     const Building* found = nullptr;
     if (bot.number == 1 && battle.fought() > 15) found = nearest(battle, bot, ram, true);
-    if (bot.number == 2) found = nearest(battle, bot, ladder, false);
+    if (bot.number == climber) found = nearest(battle, bot, ladder, false);
     for (const SiegeRole role : {base, gate, ladder})
         if (!found) found = nearest(battle, bot, role, false);
     return found;
@@ -83,8 +98,8 @@ void lead(Battle& battle, Fighter& bot) {
             refill(bot, army);
         }
     if (March* march = battle.marchOf(first)) {
-        const bool mans = march->errand == toCrossbow && march->stretch == March::staying;
-        if (mans && !usefulCrossbow(battle, bot, battle.building(march->target))) turnBack(battle, *march);
+        if (march->stretch == March::staying && isSpent(battle, bot, *battle.building(march->target)))
+            turnBack(battle, *march);
     } else if (const Building* target = duty(battle, bot)) {
         order(battle, bot, first, target->x, target->y);
     }

@@ -10,7 +10,7 @@ constexpr double ramsBlow = 0.06, crossbowsBlow = 0.12;  // shares of what they 
 constexpr double climbASecond = 45;
 constexpr double crossbowsReach = 13;
 constexpr double stone = 1300;
-// A camp has one gate to break in the time in which a guild passes four walls and storms the base.
+// A camp has one gate to break in the time in which a guild passes three walls and storms the base.
 constexpr double cityGate = 0.2, cityLadder = 0.4;
 
 double forceOf(Battle& battle, const Building& engine) {

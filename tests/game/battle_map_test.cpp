@@ -20,6 +20,13 @@ constexpr long long me = StagedSiege::me, mate = 1'000'008, foe = 2'000'009;
 
 Tile tileOf(const SiegePlace& place) { return {place.x, place.y}; }
 
+std::string fogsOf(const BattleMap& map) {
+    std::string zones;
+    for (const char zone : std::string("12345"))
+        if (map.layer(MapLayer::m_FogNode)->child(std::string("fog") + zone)) zones += zone;
+    return zones;
+}
+
 struct AtWar : InCity {
     explicit AtWar(War war, int status = StatusType::STATUS_ATTACK) : siege(*this, war, status) {}
 
@@ -40,12 +47,7 @@ struct AtWar : InCity {
             if (const auto* digits = dynamic_cast<Digits*>(node.get())) all += digits->text();
         return all;
     }
-    std::string fogs() const {
-        std::string zones;
-        for (const char zone : std::string("12345"))
-            if (map.layer(MapLayer::m_FogNode)->child(std::string("fog") + zone)) zones += zone;
-        return zones;
-    }
+    std::string fogs() const { return fogsOf(map); }
     std::string bannerAfter(double seconds) {
         wait(seconds);
         const auto* banner = dynamic_cast<stage::Armature*>(stage::director().scene()->find("roundBanner"));
@@ -272,6 +274,58 @@ TEST(BattleMap, FollowsTheServersSiege) {
         EXPECT_LT(map.getSpBuildDataBy_xy(door.x, door.y)->durability, door.durability);
         EXPECT_FALSE(map.getCurrentQueueDatas().Queue.empty());
     }
+}
+
+TEST(BattleMap, LiftsTheFogBehindTheGateOrTheLadder) {
+    for (const SiegeRole way : {gate, ladder}) {
+        InBattle play(War::guild);
+        changeBattleScene::changeToWorld(War::guild, true);
+        EXPECT_EQ(fogsOf(*g_guildWarMap), "345");
+        const auto fallen = play.first(way);
+        play.change([&](standin::siege::Battle& battle) { breach(battle, fallen, battle.player().side); });
+        g_guildWarMap->requestMapAllData_Manual();
+        EXPECT_EQ(fogsOf(*g_guildWarMap), "45");
+    }
+}
+
+TEST(BattleMap, ShowsTheGuildsOfTheNextWarToOneWhoFoughtTheLast) {
+    AtWar play(War::guild, StatusType::STATUS_FINISH);
+    play.skip(600);
+    play.siege.reply["battleInfo"].update({{"id", 2}, {"status", 2}, {"guild_2_name", "飞熊"}});
+    changeBattleScene::changeToWorld(War::guild);
+    EXPECT_TRUE(play.wait(1).sees(getServerPreName(2) + "飞熊"));
+}
+
+TEST(BattleMap, PlacesANewcomerAlthoughItWasBuiltWithoutTheServer) {
+    InBattle play(War::city, StatusType::STATUS_SEIGE);
+    play.change([](standin::siege::Battle& battle) { battle.player().zone = 0, battle.player().movedAt = 0; });
+    play.server.misbehave({.path = "showBlockNQueue", .times = 2, .kind = standin::World::Mischief::cut});
+    changeBattleScene::changeToWorld(War::city, true);
+    EXPECT_TRUE(g_cityBattleMap->getCurrentAreaDatas().Map.empty());
+    for (int poll = 0; poll < 3; ++poll) play.skip(8).wait(0.7);
+    EXPECT_EQ(play.battle().player().zone, 1);
+    EXPECT_TRUE(g_cityBattleMap->sync()->getMyHomeBuildServerData());
+}
+
+TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
+    AtWar play(War::guild);
+    const SiegePlace& engine = play.siege.place(catapult);
+    const auto tapOn = [&](stage::Vec2 position) { play.tapAt(play.map.position_2_worldPosition(position)).wait(0.6); };
+    const auto middleOf = [&](Tile tile) { return play.map.grid.bigTileIndex_2_positionCenter(tile); };
+    const auto showsRange = [&] { return play.map.getBuildTopEffectNode(engine.id)->visible(); };
+    play.enter(tileOf(engine));
+
+    tapOn(middleOf({engine.x - 1, engine.y}));  // any of its tiles
+    EXPECT_TRUE(play.shows("order_182") && showsRange());
+    tapOn(middleOf({engine.x - 3, engine.y + 1}));
+    EXPECT_FALSE(play.map.getSmallMenu() || showsRange());
+
+    // An army that passes over it comes first.
+    play.siege.march(1, March::TYPE_ATTACKDOOR_GOTO, me, 1, {engine.x - 3, engine.y}, {engine.x + 3, engine.y}, 300);
+    play.siege.tell();
+    tapOn(play.map.getTeamInterface(1)->position());
+    EXPECT_TRUE(play.map.getSmallMenu());
+    EXPECT_FALSE(play.shows("order_182") || showsRange());
 }
 
 TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {

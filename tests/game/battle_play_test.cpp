@@ -6,6 +6,7 @@
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeBattleScene.h"
 #include "game/frame/changeMapScene.h"
+#include "state/ChatData.h"
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/markup.h"
@@ -174,6 +175,14 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
+}
+
+TEST(BattlePlay, TheChatLearnsOfACityBattleBeforeAnyWindowHasAsked) {
+    Fighting play(War::city);
+    play.restart();
+    g_clock->ntpServerTime();
+    g_requestManager->RequestPlayer();
+    EXPECT_TRUE(play.until([] { return g_chatData->runningBattle() == ChatType::CityBattle; }));
 }
 
 TEST(BattlePlay, CatchesUpAfterAMinuteWithoutTheServer) {

@@ -172,7 +172,8 @@ def fortress():
     for rect in ((36, 46, 36, 74), (28, 46, 52, 46), (28, 24, 28, 46), (28, 24, 54, 24), (57, 43, 57, 67), (36, 67, 57, 67)): land.road(*rect)
     land.square(54, 21, 3)
     land.border(53, 59, 53, 74)
-    for number, (zone, middle) in enumerate(zip(zones, FOG_MIDDLES), 1): fog(number, zone, middle)
+    clouded = zones[:4] + [(40, 13, 66, 39)]  # the title of gate C lies on the far side of its wall
+    for number, (zone, middle) in enumerate(zip(clouded, FOG_MIDDLES), 1): fog(number, zone, middle)
     return land.settle(0.5)
 
 

@@ -160,11 +160,11 @@ HINTS = {
 
 
 def hints():
-    """Row 1 to 12 ask for the drill ground; the rows of kind 2 stand empty, as do those of kind 8."""
+    """Row 1 to 12 ask for the drill ground; the rows of kind 2 stand empty, as do those of kind 8. Research of load ends at level 4."""
     for group, (building, built, general, hired, science, learnt, talent, chosen) in HINTS.items():
         for kind, condition, words in ((1, building, built), (2, 0, built), (3, general, hired), (6, science, learnt), (7, talent, chosen)):
             for level in range(9, 21):
-                asked = level if kind == 1 else 1 if kind == 3 else min(1 + (level - 9) // 2, 5)
+                asked = level if kind == 1 else 1 if kind == 3 else min(1 + (level - 9) // 2, 4 if (kind, condition) == (6, 17) else 5)
                 yield dict(target_group=group, level=level, type=kind, condition=condition, condition_level=asked if condition else 0, hint_text=text(words))
 
 

@@ -58,6 +58,7 @@ _GUILD_PLACES = """
 16 5 55 22 30601 1  17 1 40 70 30801 1  18 2 62 57 30802 2  19 3 34 51 30803 3  20 4 25 28 30804 4
 21 5 47 31 30805 5
 """
+_BEHIND = {1: 3, 2: 3, 3: 4, 4: 5, 5: 5}  # where the gate or the ladder of a zone leads
 # id, area, map, section, x, y, element, serial number of its kind
 _CITY_PLACES = """
 1 1 1 0 24 24 40101 1   2 1 1 0 21 24 40201 1   3 1 1 0 22 33 40301 1
@@ -115,7 +116,7 @@ def _battle_maps():
         rows.drop(id, [[1, 10700, prize * 10], [1, 12000, prize * 50], [2, 20804, prize // 4]], name)
     rows.write("cross_map_config", [
         {"id": id, "map_type": 1, "area": area, "x": x, "y": y, "sides_type": 0, "cross_map_element_id": element,
-         "max_durability": 20000, "next_area": min(area + 1, 5), "target_area": min(area + 1, 5), "build_num": number}
+         "max_durability": 20000, "next_area": _BEHIND[area], "target_area": _BEHIND[area], "build_num": number}
         for id, area, x, y, element, number in guild_places()])
     rows.write("city_battle_map_config", [
         {"id": id, "map_type": 1, "area": area, "part": part, "section": section, "x": x, "y": y, "sides_type": 0,

@@ -11,6 +11,7 @@
 #include "game/activity/ladders.h"
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
+#include "game/king/ActivityKingWarLayer.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/PlayerGrownFundData.h"
@@ -62,6 +63,7 @@ constexpr Row pages[] = {
     {Id::exchange, make<exchangeMain>},
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
+    {Id::kingWar, make<ActivityKingWarLayer>},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
     {Id::newbieRecharge, make<NewbieLogin, NewbieLogin::recharge>},

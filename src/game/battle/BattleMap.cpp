@@ -68,7 +68,7 @@ void BattleMap::onCreate(Node& root) {
     war().player.GetData();
     m_currentMapType = war().GetCurrentMapType();
     fallen_.clear();
-    rereads_ = false;
+    knowsPlayer_ = rereads_ = false;
 
     auto* ground = layer(m_BuildNode)->add(std::make_shared<Image>("worldmap/ground_" + land() + ".png"), -1);
     ground->setScale(grid.m_MapContentSize.width / ground->width(), grid.m_MapContentSize.height / ground->height());
@@ -84,7 +84,9 @@ void BattleMap::onCreate(Node& root) {
     });
 }
 
-void BattleMap::onCreated() {
+void BattleMap::onCreated() { placeNewcomer(); }
+
+void BattleMap::placeNewcomer() {
     const auto me = war().player.held();
     if (me && me->is_in_map == 0) battlePanel::chooseRespawnPoint(mode.war, automaticZone(war()));
 }
@@ -102,6 +104,9 @@ void BattleMap::onMapUpdate(const Value& answer) {
     battlePanel::onMapUpdate(mode.war, answer);
     if (!mode.automaticRespawn && war().player.held() && !war().hasSelectedOnMap())
         battlePanel::chooseRespawnPoint(mode.war);
+    // The map was built while the server was away, on what was known before.
+    if (answer.has(mode.playerKey) && !std::exchange(knowsPlayer_, true) && layer(m_BuildNode)->running())
+        placeNewcomer();
     if (mode.fog) updateFog();
     MapLayer::onMapUpdate(answer);
 }

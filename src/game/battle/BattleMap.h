@@ -49,12 +49,14 @@ private:
     stage::NodePtr createMenu(const BuildServerData& build) override;
     stage::NodePtr createMenu(const QueueServerData& march) override;
 
+    void placeNewcomer();
     void onMapEvent(const Value& event);
     void updateFog();
     stage::Vec2 middleOf(Tile origin) const;
 
     int m_currentMapType = 0;
     std::vector<Tile> fallen_;  // gates and ladders that were told of since the last reply
+    bool knowsPlayer_ = false;  // a reply to this map has told of him
     bool rereads_ = false;      // the battle's record is being asked for
 };
 

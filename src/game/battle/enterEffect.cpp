@@ -85,11 +85,23 @@ public:
         show_->onMovement([this](Movement movement, const std::string&) {
             if (movement != Movement::start && covered_) end();
         });
-        const auto battle = war_.info.GetData();
-        war_.mode.isCity() ? hoistFlags(battle.get()) : unrollScroll(battle.get());
+        war_.info.isStale() ? askWhoFights() : showSides();
     }
 
 private:
+    void askWhoFights() {
+        const auto told = [this](const Reply& reply) {
+            if (reply) war_.info.accept(reply.data);
+            showSides();
+        };
+        post(war_.mode.methods.battleInfo, Json::object(), told, Busy::yes);
+    }
+
+    void showSides() {
+        const auto battle = war_.info.held();
+        war_.mode.isCity() ? hoistFlags(battle.get()) : unrollScroll(battle.get());
+    }
+
     void hoistFlags(const BattleInfo* battle) {
         static constexpr const char* attackers[] = {"QiZhi03", "QiZhi02", "QiZhi01"};
         const auto hoist = [this](const char* pole, int camp) {

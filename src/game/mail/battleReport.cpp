@@ -98,9 +98,9 @@ std::string generalName(int originalId) {
     return general ? g_tr(general->general_name) : "";
 }
 
-GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report) {
+GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report, ShownIn where) {
     enum { zhangYi = 10072, baiQi = 10089, tianDan = 10098, lianPo = 10106, fanJu = 10109, sunBin = 10110 };
-    constexpr int percentage = 1;
+    constexpr int percentage = 1, amount = 2;
     const data::General* general = generalOf(info.gid);
     if (!general) return {};
     const std::string name = g_tr(general->general_name);
@@ -116,6 +116,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const long long damage = whole(info.damage.value_or(0));
 
     std::string force = skill->num_type == percentage ? percent("%.2f%%") : localization::fill("%s", {info.para});
+    if (where == ShownIn::battleLog && skill->num_type != amount) force = percent("%.1f%%");
     if (!opposed && (info.gid == sunBin || info.gid == baiQi)) force = percent("%.1f%%");
     if (!opposed && info.gid == tianDan) force = std::to_string(damage);
 

@@ -114,7 +114,9 @@ std::string generalName(int originalId);  // "" for an unknown one
 struct GodSkillText {
     std::string genName, desc;  // `desc` with markup
 };
-GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report);
+enum class ShownIn { mail, battleLog };  // each writes a skill's force in its own way
+GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleReportData& report,
+                                   ShownIn where = ShownIn::mail);
 
 long long whole(double number);          // cut toward 0; any number may be given
 std::string bonusText(double fraction);  // "+15%"

@@ -157,9 +157,9 @@ NodePtr unit(const Unit& unit, bool standIn) {
     return half;
 }
 
-NodePtr skill(const GodSkillRecord& record, const BattleReportData& report) {
+NodePtr skill(const GodSkillRecord& record, const BattleReportData& report, battleReport::ShownIn where) {
     const NodePtr half = loadLayout("mail_battle_content_7");
-    const battleReport::GodSkillText text = battleReport::getGodGeneralSkilDesc(record, report);
+    const battleReport::GodSkillText text = battleReport::getGodGeneralSkilDesc(record, report, where);
     if (const data::General* general = battleReport::generalOf(record.gid))
         loadGeneralSoldierIcon(half->get("pic"), DropType::General, general->id, record.star);
     write(*half, "Text_name", text.genName);

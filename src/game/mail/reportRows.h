@@ -33,7 +33,8 @@ NodePtr gifts(std::span<const data::DropTriple> items);  // six in a row
 NodePtr figure(std::string_view name, std::string_view value);
 // With `standIn` a general whose soldiers are unknown is shown leading plain ones.
 NodePtr unit(const battleReport::Unit& unit, bool standIn = false);
-NodePtr skill(const GodSkillRecord& record, const BattleReportData& report);
+NodePtr skill(const GodSkillRecord& record, const BattleReportData& report,
+              battleReport::ShownIn where = battleReport::ShownIn::mail);
 
 // These tell of a whole player, and have a button that calls `detail`.
 using Detail = std::function<void()>;

@@ -1,7 +1,6 @@
 #include "game/observatory/CorShowRewardView.h"
 
-#include "data/tables.h"
-#include "game/observatory/CorReward.h"
+#include "game/observatory/observatoryPages.h"
 #include "kit/cellRows.h"
 #include "kit/playOn.h"
 #include "kit/rewards.h"
@@ -25,8 +24,7 @@ CorShowRewardView::CorShowRewardView(int tab) {
     closeOn("btn_close");
     std::vector<data::DropTriple> pool;
     for (const int id : tab == DrawResult::astrology ? data::Ints{230001, 230002} : data::Ints{230006, 230004, 230005})
-        if (const data::Drop* drop = g_data->drop.find(id))
-            for (const data::DropEntry& entry : drop->drop_data) pool.push_back({entry.type, entry.id, entry.num});
+        std::ranges::copy(observatory::poolOf(id), std::back_inserter(pool));
     fillGrid(ui<ListView>("ListView_1"), static_cast<int>(pool.size()), columns,
              [pool](int index) { return std::make_shared<CowShowItemView>(pool[index]); });
 }

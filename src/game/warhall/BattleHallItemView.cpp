@@ -7,18 +7,16 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/fightingInfoLayer.h"
-#include "kit/gameTools.h"
+#include "kit/elementLook.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 
 namespace {
 
-enum Arrived { onTheWay, waits, hasLeft };
+using namespace Arrived;
 
 std::string withGuild(const std::string& guild, const std::string& nick) { return "(" + guild + ")" + nick; }
-
-bool isElement(const RallyTarget& target) { return target.type == "attackBoss" || target.type == "attackTown"; }
 
 }  // namespace
 
@@ -76,12 +74,7 @@ void BattleHallItemView::fill(Side& side, const Rally* rally) {
 
 void BattleHallItemView::showTarget(const Side& side) {
     const RallyTarget& target = side.rally.front().target_info;
-    Node& place = side.panel->get("look");
-    place.removeChildren();
-    const NodePtr look = gameTools::getWorldMapElementDisplay(target.element_id);
-    look->setScale(std::min(0.7, place.width() / std::max(1.0, look->width())));
-    look->setPosition(place.width() / 2, place.height() / 2);
-    place.add(look);
+    showElementLook(side.panel->get("look"), target.element_id);
     const auto text = [&side](const char* name, const std::string& text) {
         side.panel->get<Label>(name).setText(text);
     };

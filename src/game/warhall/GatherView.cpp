@@ -9,13 +9,12 @@
 
 void GatherView::open() {
     const Reply reply = BattleHallMode::warArmyInfo();
-    if (reply && reply.data) g_sceneManager->addNodeForUI(std::shared_ptr<GatherView>(new GatherView(reply.data)));
+    if (reply && reply.data) openWindow<GatherView>("alliance_WarRecord")->update(reply);
 }
 
-GatherView::GatherView(const Value& list) {
-    loadUI("alliance_WarRecord");
+GatherView::GatherView(std::string_view layout) {
+    loadUI(layout);
     closeOn("btn_close");
-    updateData(list);
 }
 
 RallyActions GatherView::actions() {
@@ -40,14 +39,14 @@ RallyActions GatherView::actions() {
 void GatherView::update(const Reply& reply) {
     if (!reply) return;
     if (reply.data)
-        updateData(reply.data);
+        show(reply.data.as<WarArmyInfo>());
     else
         close();
 }
 
 // Rows that are there already are filled anew, so the list stays where it is.
-void GatherView::updateData(const Value& list) {
-    const std::vector<Rally> rallies = list.as<WarArmyInfo>().gatherArmy;
+void GatherView::show(const WarArmyInfo& wars) {
+    const std::vector<Rally>& rallies = wars.gatherArmy;
     const int rows = static_cast<int>(rallies.size() + 1) / 2;
     if (rows == 0) mainSurfaceMenu::closeGatherIcon();
 

@@ -6,10 +6,12 @@
 class GatherView : public BaseLayer {
 public:
     static void open();  // fetches the list first; without one nothing opens
+    explicit GatherView(std::string_view layout);
+
+protected:
+    RallyActions actions();
+    virtual void show(const WarArmyInfo& wars);
 
 private:
-    explicit GatherView(const Value& list);
-    RallyActions actions();
     void update(const Reply& reply);
-    void updateData(const Value& list);
 };

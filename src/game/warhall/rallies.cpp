@@ -40,6 +40,14 @@ Reply BattleHallMode::gotoGather(const RallyEntry& leader, long long armyId, boo
                                                      {"useMove", useMove ? 1 : 0}}));
 }
 
+Reply BattleHallMode::kickGather(long long targetPlayerId, long long parentQueueId) {
+    return g_vhHttp->ask("Map/kickGather", {{"targetPlayerId", targetPlayerId}, {"parentQueueId", parentQueueId}});
+}
+
+Reply BattleHallMode::sendGatherMail(const std::vector<long long>& playerIds, long long queueId) {
+    return g_vhHttp->ask("Mail/sendGatherMail", {{"toPlayer", playerIds}, {"queueId", queueId}});
+}
+
 std::optional<long long> BattleHallMode::getGotoTime(const RallyEntry& leader, long long armyId) {
     const Reply reply = g_vhHttp->ask(
         "Map/getGotoTime", {{"x", leader.from_x}, {"y", leader.from_y}, {"type", int{Consts::FightType::Expedition}}});

@@ -9,6 +9,11 @@
 // The alliance's rallies: what can be asked of the server and what the windows that list them share.
 using Rally = std::vector<RallyEntry>;  // the leader's army first
 
+namespace Arrived {
+enum { onTheWay, waits, hasLeft };
+}
+inline bool isElement(const RallyTarget& target) { return target.type == "attackBoss" || target.type == "attackTown"; }
+
 // What a list of rallies does for its rows and for the window with a rally's details.
 struct RallyActions {
     std::function<void(const Rally&)> showInfo, inviteInfo;
@@ -19,13 +24,15 @@ struct RallyActions {
     std::function<void()> updateList, closeWin;
 };
 
-// Each waits. What changes something answers with the fresh list, and not ok where nothing was changed.
+// Each waits. What changes the player's own part answers with the fresh list, and not ok where nothing was changed.
 namespace BattleHallMode {
 
 Reply warArmyInfo();
 Reply cancelGather(long long queueId);
 Reply callbackStayQueue(long long queueId);
 Reply gotoGather(const RallyEntry& leader, long long armyId, bool useMove);
+Reply kickGather(long long targetPlayerId, long long parentQueueId);
+Reply sendGatherMail(const std::vector<long long>& playerIds, long long queueId);
 // Seconds that the army takes to the rally point, or nothing.
 std::optional<long long> getGotoTime(const RallyEntry& leader, long long armyId);
 

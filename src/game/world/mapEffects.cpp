@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapElementDisplay.h"
 #include "game/world/siegeRoles.h"
@@ -100,8 +101,9 @@ bool gateBurns(const BuildServerData& gate) {
 }
 int isShielded(const Element& home) {
     const MapPlayer* owner = home.owner();
-    return owner && (owner->avoid_battle == 1 || static_cast<double>(owner->avoid_battle_time) - now() > 2 ||
-                     owner->is_in_cross == 1);
+    if (!owner) return false;
+    const bool awayAtWar = owner->is_in_cross == 1 && home.map.params.map == m_MapEnum::world;
+    return owner->avoid_battle == 1 || static_cast<double>(owner->avoid_battle_time) - now() > 2 || awayAtWar;
 }
 int holdsSeals(const Element& home) {
     const MapPlayer* owner = home.owner();

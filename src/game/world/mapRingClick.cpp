@@ -145,7 +145,11 @@ void openWarehouse(At at) {
 }
 void chooseKing(At) {
     if (g_kingInfo->isKingBattleStarted()) return g_airBox->show(g_tr("kwar_battleing"));
-    kingEnthroneLayer::open();
+    g_kingInfo->request(
+        [](const Reply& reply) {
+            if (reply) kingEnthroneLayer::open();
+        },
+        Busy::yes);
 }
 void nothing(At) {}
 

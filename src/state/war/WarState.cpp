@@ -5,6 +5,7 @@
 
 #include "core/clock.h"
 #include "data/generals.h"
+#include "host/clock.h"
 #include "host/fresh.h"
 #include "state/requestManager.h"
 
@@ -36,6 +37,13 @@ bool BattleInfoModel::accept(const Value& reply) {
 void BattleInfoModel::forget() {
     Model::forget();
     topPlayers_.clear();
+}
+
+void BattleInfoModel::rebuild(const BattleInfo&) { toldAt_ = host::clock::steady(); }
+
+bool BattleInfoModel::isStale() const {
+    constexpr double freshFor = 60;
+    return !held() || host::clock::steady() > toldAt_ + freshFor;
 }
 
 WarState::WarState(War war)

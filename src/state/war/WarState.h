@@ -29,9 +29,13 @@ public:
     // Stores both from any reply that has them, and notifies. What it lacks stays as it was.
     bool accept(const Value& reply) override;
     void forget() override;
+    bool isStale() const;  // none is held, or it came so long ago that it may be another battle's
 
 private:
+    void rebuild(const BattleInfo&) override;
+
     TopPlayers topPlayers_;
+    double toldAt_ = 0;
 };
 
 // All that is known of the player's battle in one war; it outlasts his visits to the map. Screens follow a part with

@@ -1,0 +1,20 @@
+#pragma once
+#include "data/tasks.h"
+
+// What the adviser measures, and how he tells that a target is reached.
+namespace advisor {
+
+// The `type` of a target.
+enum Condition { building = 1, soldiers, general, equipment, equipmentStars, science, talent, treasure };
+
+double measureOf(int group);
+bool isDone(const data::Secretary& target);
+// The first target of a column that is not reached; nothing when all are.
+const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKind column);
+
+// Shows the player's best building of that kind, or an empty place for one.
+void jumpToBuild(int kind);
+// Leads to where a target is reached; false where there is no such place.
+bool goTo(const data::Secretary& target);
+
+}  // namespace advisor

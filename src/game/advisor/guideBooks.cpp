@@ -1,0 +1,140 @@
+// Two books with their chapters at the left: the ways to more power, and the answers to frequent questions.
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/advisor/FaqView.h"
+#include "game/advisor/PowerView.h"
+#include "game/advisor/advisorTargets.h"
+#include "game/frame/changeMapScene.h"
+#include "game/lord/MasterTalentView.h"
+#include "game/lord/MasterView.h"
+#include "game/mapwindows/searchMasterView.h"
+#include "game/tasks/TaskMainLayer.h"
+#include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
+#include "kit/richText.h"
+#include "state/PlayerBuildMode.h"
+#include "state/TaskMode.h"
+
+namespace {
+
+template <int kind>
+void findBuild() {
+    advisor::jumpToBuild(kind);
+}
+
+void toTavern() {
+    if (const auto tavern = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::bar))
+        changeMapScene::gotoHomeAndOpenInterface_Place(tavern->position);
+}
+
+struct Way {
+    int action;
+    void (*go)();
+};
+
+namespace PowerUpType = Consts::PowerUpType;
+constexpr Way ways[] = {
+    {PowerUpType::trainInfantry, findBuild<m_BuildOriginType::infantry>},
+    {PowerUpType::trainCavalry, findBuild<m_BuildOriginType::cavalry>},
+    {PowerUpType::trainArcher, findBuild<m_BuildOriginType::archers>},
+    {PowerUpType::trainVehicles, findBuild<m_BuildOriginType::car>},
+    {PowerUpType::buildTrap, findBuild<m_BuildOriginType::workshop>},
+    {PowerUpType::club, toTavern},
+    {PowerUpType::equipStarUp, findBuild<m_BuildOriginType::smithy>},
+    {PowerUpType::science, findBuild<m_BuildOriginType::institute>},
+    {PowerUpType::talent, [] { MasterTalentView::createLayer(); }},
+    {PowerUpType::master, MasterView::createLayer},
+    {PowerUpType::buildUp, [] { g_TaskMode->guideToBuildMainTask(); }},
+    {PowerUpType::fight, [] { changeMapScene::changeToWorld(false, searchMasterView::open); }},
+    {PowerUpType::mission, TaskMainLayer::open},
+};
+
+class Book : public BaseLayer {
+protected:
+    // `turned` is told of each chapter that is opened, at once of the first.
+    template <class Row>
+    void bind(std::string_view layout, const data::Table<Row>& chapters, std::function<void(const Row&)> turned = {}) {
+        loadUI(layout);
+        regBtnCallback("close_btn", [this] { close(); });
+        menu_.wire(*this, {}, [this, &chapters, turned = std::move(turned)](int index) {
+            const Row& chapter = chapters.begin()[index];
+            showText(chapter.name_id, chapter.desc_id);
+            if (turned) turned(chapter);
+        });
+        for (const Row& chapter : chapters) addChapter(chapter.id, chapter.name_id);
+        if (!chapters.empty()) menu_.select(0);
+    }
+
+private:
+    void addChapter(int id, int name) {
+        Button& button = ui<ListView>("ListView_menu").append(stage::loadLayout("power_left_menu"))->get<Button>("btn");
+        button.setName("chapter_" + std::to_string(id));
+        button.setCaption(g_tr(name));
+        menu_.add(button);
+    }
+
+    void showText(int title, int text) {
+        constexpr double fontSize = 24, margin = 16;
+        setText("Text_title", g_tr(title));
+        ListView& list = ui<ListView>("ListView_text");
+        const auto rich = gameTools::createNoModeRichText(g_tr(text), {.fontSize = fontSize, .width = list.width()},
+                                                          ui<Label>("Text_title").color());
+        auto holder = std::make_shared<Node>();
+        rich->setSize(rich->getRichSize());
+        rich->setPosition(0, margin / 2);
+        holder->setSize({list.width(), rich->height() + margin});
+        holder->add(rich);
+        list.clear();
+        list.append(holder);
+    }
+
+    Tabs menu_;
+};
+
+class PowerBook : public Book {
+public:
+    PowerBook() {
+        bind<data::Powerup_Guide>("power", g_data->powerup_guide, [this](const auto& page) { setButton(page); });
+    }
+
+private:
+    void setButton(const data::Powerup_Guide& page) {
+        Node& panel = ui("Panel_buttons");
+        panel.removeChildren();
+        for (const data::GuideAction& action : data::guideActions(page, level_)) {
+            const auto way = std::ranges::find(ways, action.action, &Way::action);
+            if (way == std::end(ways)) continue;  // a button that leads nowhere is left out
+            Node& cell = *panel.add(stage::loadLayout("power_anniu"));
+            cell.setName("way_" + std::to_string(action.action));
+            cell.get<Button>("Button_gn1").setCaption(g_tr(action.label));
+            actOn(cell.get("Button_gn1"), [this, way] {
+                way->go();
+                close();
+            });
+        }
+        spread(panel);
+    }
+
+    static void spread(const Node& panel) {
+        const std::size_t count = panel.children().size();
+        const double n = static_cast<double>(count), room = panel.width();
+        for (double i = 1; const NodePtr& cell : panel.children()) {
+            const double w = cell->width();
+            cell->setPosition(count % 2 ? (room - w) / (n + 1) * i : room / n * (i - 0.5) - w / 2, 0);
+            ++i;
+        }
+    }
+
+    int level_ = g_PlayerBuildMode->getMainCityBuilding_lv();
+};
+
+class FaqBook : public Book {
+public:
+    FaqBook() { bind("power1", g_data->faq_guide); }
+};
+
+}  // namespace
+
+void PowerView::open() { openWindow<PowerBook>(); }
+void FaqView::open() { openWindow<FaqBook>(); }

@@ -1,0 +1,194 @@
+// The court, and the window that tells of one of its posts.
+#include "game/king/kingEnthroneLayer.h"
+
+#include "core/Consts.h"
+#include "core/clock.h"
+#include "game/king/kingParts.h"
+#include "game/king/kingPickers.h"
+#include "game/mapwindows/mapWindows.h"
+#include "kit/HelpInfoBox.h"
+#include "kit/Tabs.h"
+#include "kit/cellRows.h"
+#include "kit/rewards.h"
+#include "state/format.h"
+
+namespace {
+
+using namespace king;
+
+constexpr int throne = 1;  // the king's own post
+
+const data::Res_head& looksOf(int avatar) {
+    const data::Res_head* row = g_data->res_head.find(avatar);
+    return row ? *row : *g_data->res_head.begin();
+}
+
+const JobHolder* holderOf(const Jobs& jobs, int post) {
+    const auto found = jobs.find(post);
+    return found == jobs.end() ? nullptr : &found->second;
+}
+
+class kingAppointLayer : public BaseLayer {
+public:
+    kingAppointLayer(const data::King_appoint& post, const Bestowal& bestowal) {
+        loadUI("KingOfWar_Office");
+        regBtnCallback("btn_close", [this] { close(); });
+        setText("title", g_tr(post.type == officer ? "kwar_officerbuff" : "kwar_officerdebuff"));
+        setText("post", g_tr(post.position_name));
+
+        const JobHolder* holder = holderOf(bestowal.jobs, post.id);
+        setPicture("portrait", holder ? looksOf(holder->avatar_id).bust_icon : post.img_normal);
+        setText("holder", holder ? holder->nick : g_tr("kworld_empty"));
+        ui<Button>("btn_info").setEnabled(holder);
+        actOn("btn_info", [id = holder ? holder->id : 0] { mapPlayerInfoView::open(id); });
+
+        const bool rules = isMe(record().player_id);
+        const auto showWait = [this, &post, rules](std::int64_t left) {
+            auto& button = ui<Button>("btn_appoint");
+            button.setEnabled(rules && left <= 0 && post.id != throne);
+            button.setCaption(left > 0 ? gameTools::convertSecondToString(left)
+                                       : g_tr(post.type == officer ? "kwar_appoint" : "kwar_appointDown"));
+        };
+        countDown(g_clock->getCurServerTime() + (rules ? timeLeft(bestowal.jobs, post.id) : 0), showWait);
+        actOn("btn_appoint", [this, bestowal] {
+            openPicker(bestowal);
+            close();
+        });
+        for (const int drop : post.add_buff) addBuffLine(drop);
+    }
+
+private:
+    void addBuffLine(int dropId) {
+        constexpr int perTenThousand = 1;
+        const data::Drop* drop = g_data->drop.find(dropId);
+        const auto* grant = drop && !drop->drop_data.empty() ? g_data->buff_temp.find(drop->drop_data[0].id) : nullptr;
+        if (!grant) return;
+        const data::Buff* buff = g_data->buff.find(grant->buff_id);
+        const NodePtr line = stage::loadLayout("KingOfWar_Office_List");
+        write(*line, "what", g_tr(grant->buff_desc));
+        write(*line, "amount",
+              buff && buff->buff_type == perTenThousand ? localization::fill("+%.2f%%", {grant->buff_num / 100.0})
+                                                        : "+" + std::to_string(grant->buff_num));
+        ui<ListView>("ListView_1").append(line);
+    }
+};
+
+class Court : public BaseLayer {
+public:
+    Court() {
+        const auto answered = [this](const Reply& reply) {
+            if (!reply) return close();
+            keepJobs(reply.data);
+            loadUI("KingOfWar_panel");
+            regBtnCallback("btn_close", [this] { close(); });
+            actOn("btn_help", [] { HelpInfoBox::show(18); });
+            actOn("btn_king", [this] { openPost(*g_data->king_appoint.find(throne)); });
+            actOn("btn_choose", [this] { chooseKing(); });
+            tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
+            build();
+        };
+        post("King/getJob", Json::object(), answered, Busy::yes);
+    }
+
+private:
+    OfficeType tab() const { return static_cast<OfficeType>(tabs_.current() + 1); }
+    ListView& list() const { return ui<ListView>("ListView_1"); }
+
+    void keepJobs(const Value& reply) {
+        jobs_.clear();
+        for (const JobHolder& holder : recordsIn<JobHolder>(reply["Job"])) jobs_[holder.job] = holder;
+    }
+
+    void build() {
+        namespace Status = Consts::KingWarStatusType;
+        king_ = record();
+        const auto guild = g_AllianceMode->getBaseData();
+        const bool open = king_.status == Status::Enthrone, crowned = king_.status == Status::EnthroneOver;
+        const bool chooses = open && guild && guild->id == king_.guild_id && isMe(guild->leader_player_id);
+        ui("btn_choose").setVisible(chooses);
+        ui("plate").setVisible(crowned || (open && !chooses));
+        setText("king_name", crowned ? king_.nick : g_tr("kwar_selKingStr"));
+        setText("king_guild", crowned ? g_tr("kwar_kingGuild", {{"guildname", king_.guild_name}}) : "");
+        setPicture("portrait",
+                   crowned ? looksOf(king_.avatar_id).bust_icon : g_data->king_appoint.find(throne)->img_normal);
+        tabs_.select(0);
+    }
+
+    void showTab() {
+        list().clear();
+        if (tab() != gift) return showPosts();
+        if (!isMe(king_.player_id)) return showGifts({});
+        const auto answered = [this](const Reply& reply) {
+            if (reply && tab() == gift) showGifts(reply.data["leftGiftList"]);
+        };
+        post("king/getLeftGiftList", Json::object(), answered, Busy::yes);
+    }
+
+    void showPosts() {
+        for (const data::King_appoint& post : g_data->king_appoint) {
+            if (post.type != tab() || post.id == throne) continue;
+            const JobHolder* holder = holderOf(jobs_, post.id);
+            const NodePtr cell = stage::loadLayout("KingOfWar_List1");
+            cell->setName("post_" + std::to_string(post.id));
+            write(*cell, "post", g_tr(post.position_name));
+            write(*cell, "holder", holder ? holder->nick : g_tr("kworld_empty"));
+            cell->get<Image>("head").setPath(
+                resManager::getResPath(holder ? looksOf(holder->avatar_id).head_icon : post.img_head));
+            actOn(cell->get("btn_post"), [this, &post] { openPost(post); });
+            addToRows(list(), cell, 4);
+        }
+    }
+
+    void showGifts(const Value& leftGiftList) {
+        list().clear();
+        for (const data::King_gift& row : g_data->king_gift) {
+            const NodePtr line = stage::loadLayout("KingOfWar_List2");
+            write(*line, "name", g_tr(row.gift_name));
+            std::vector<data::DropTriple> contents;
+            if (const data::Drop* drop = g_data->drop.find(row.gift_id))
+                for (const data::DropEntry& entry : drop->drop_data)
+                    contents.push_back({entry.type, entry.id, entry.num});
+            showRewards(line->get("contents"), contents);
+            const long long left = leftGiftList[std::to_string(row.id)].integer();
+            line->get("giving").setVisible(isMe(king_.player_id));
+            write(*line, "left", g_tr("kwar_giftnumstr") + std::to_string(left) + "/" + std::to_string(row.max_count));
+            line->get<Button>("btn_give").setEnabled(left > 0);
+            actOn(line->get("btn_give"), [this, id = row.id] { openPicker(bestowal(gift, id)); });
+            list().append(line);
+        }
+    }
+
+    Bestowal bestowal(OfficeType kind, int id) {
+        return {kind, id, jobs_, bound([this] { updateList(); })};
+    }
+
+    void openPost(const data::King_appoint& post) {
+        openWindow<kingAppointLayer>(post, bestowal(static_cast<OfficeType>(post.type), post.id));
+    }
+
+    void updateList() {
+        if (tab() == gift) return showTab();
+        const auto answered = [this](const Reply& reply) {
+            if (!reply) return;
+            keepJobs(reply.data);
+            showTab();
+        };
+        post("King/getJob", Json::object(), answered, Busy::yes);
+    }
+
+    void chooseKing() {
+        if (!g_AllianceMode->reqAllAllianceData()) return;
+        openKingChooser(bound([this] {
+            build();
+            updateList();  // the throne is a post, too
+        }));
+    }
+
+    King king_;
+    Jobs jobs_;
+    Tabs tabs_;
+};
+
+}  // namespace
+
+void kingEnthroneLayer::open() { openWindow<Court>(); }

@@ -1,0 +1,115 @@
+#include "game/king/kingInfoLayer.h"
+
+#include "core/clock.h"
+#include "game/king/ActivityKingWarLayer.h"
+#include "game/king/kingNoticeLayer.h"
+#include "game/king/kingParts.h"
+#include "game/king/kingReplies.h"
+#include "kit/HelpInfoBox.h"
+#include "kit/playOn.h"
+#include "kit/playerIcon.h"
+#include "kit/richText.h"
+#include "stage/action.h"
+#include "state/BuffMode.h"
+#include "state/format.h"
+#include "state/ready.h"
+
+namespace {
+
+using namespace king;
+
+// The king, or the kings before while there is none.
+class KingInfo : public BaseLayer {
+public:
+    KingInfo() {
+        if (const King king = record(); king.player_id != 0) {
+            showKing(king);
+            return;
+        }
+        const auto answered = [this](const Reply& reply) {
+            reply ? showHistory(recordsIn<PastKing>(reply.data)) : close();
+        };
+        post("King/getHistoryKing", Json::object(), answered, Busy::yes);
+    }
+
+private:
+    void build() {
+        loadUI("KingOfWar_details_main");
+        regBtnCallback("btn_close", [this] { close(); });
+        actOn("Button_wenhao", [] { HelpInfoBox::show(19); });
+        setText("Text_c3", g_tr(g_kingInfo->isKingBattleStarted() ? "kwar_nowTimeStr" : "kwar_nextOpenTimeStr"));
+        update_time();
+        every(1, [this] { update_time(); });
+    }
+
+    void update_time() {
+        const KingInfoData& war = *g_kingInfo;
+        setText("Text_c3_0", gameTools::convertSecondToString(war.isKingBattleStarted() ? war.secondsLeft()
+                                                                                        : war.kingBattleSoonTime()));
+    }
+
+    void showKing(const King& king) {
+        build();
+        ui("king").setVisible(true);
+        loadPlayerIcon(ui("head"), king.avatar_id);
+        setText("nick", king.nick);
+        setText("guild", g_tr("allianceName") + " " + king.guild_name);
+        ui<Image>("flag").setPath(flagPicture(king.guild_icon_id));
+    }
+
+    void showHistory(std::vector<PastKing> kings) {
+        build();
+        std::ranges::stable_sort(kings, std::greater{}, &PastKing::start_time);
+        ui<ListView>("ListView_2").fill(static_cast<int>(kings.size()), [kings](int i) {
+            const NodePtr row = stage::loadLayout("KingOfWar_details_list1");
+            const auto date = g_clock->localFields(kings[i].start_time);
+            loadPlayerIcon(row->get("head"), kings[i].avatar_id);
+            write(*row, "Text_6", kings[i].nick);
+            write(*row, "Text_7", g_tr("kwar_oldking", {{"rank", kings[i].rank}}));
+            write(*row, "Text_7_0", localization::fill("%d-%d-%d", {date.year, date.month, date.day}));
+            return row;
+        });
+    }
+};
+
+class Notice : public BaseLayer {
+public:
+    explicit Notice(const std::string& nick) {
+        using namespace stage;
+        loadUI("zhuchengjiemian_06");
+        setText("Text_2", nick);
+        Node& panel = ui("Panel_1");
+        panel.setCascade(true, false);
+        panel.setScale(0.3);
+        panel.run(sequence({scaleTo(0.3, 1), delay(4), fadeOut(0.5), call([this] { close(); })}));
+        playOn(ui("scale_node"), "Effect_QuanPingYanHua").setScale(2.5);
+    }
+};
+
+}  // namespace
+
+void kingInfoLayer::open() { openWindow<KingInfo>(); }
+
+void kingNoticeLayer::createLayer(const Value& push) {
+    if (isMe(push["king_player_id"].integer())) g_BuffMode->RequestData_Async();
+    g_kingInfo->RequestData_Async();
+    openWindow<Notice>(push["king_nick"].text());
+}
+
+ActivityKingWarLayer::ActivityKingWarLayer() {
+    constexpr int picture = 1030143;
+    LoadUI("TheWar_main1");
+    setPicture("Panel_renwu", picture);
+    setText("Text_3", g_tr("kingWarHeadline"));
+    gameTools::createRichText(ui<Label>("Text_3_0"), g_tr("kingWarRules"));
+    actOn("Button_1", kingInfoLayer::open);
+    const auto tick = [this] {
+        const bool runs = ready(*g_kingInfo) && g_kingInfo->isKingBattleStarted();
+        ui("Text_2_0").setVisible(!runs);
+        setText("Text_2",
+                runs ? g_tr("kwar_Opening") : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
+    };
+    every(1, tick);
+    g_kingInfo->changed.on(life(), [tick](const King&, const King&) { tick(); });
+    tick();
+}

@@ -1,0 +1,48 @@
+#include "game/observatory/observatoryPages.h"
+
+#include "core/clock.h"
+#include "core/musicManager.h"
+#include "data/tables.h"
+#include "state/BagMode.h"
+#include "state/PlayerInfoData.h"
+
+namespace observatory {
+
+bool isHeld(int item) { return g_BagMode->findItemNumberById(item) > 0; }
+
+std::int64_t endOfPause(DrawResult::Tab kind) {
+    const auto info = g_playerInfoData->held();
+    if (!info) return 0;
+    return kind == DrawResult::astrology
+               ? info->bowl_type1_last_time + wholeSetting(data::Setting::astrology_free_time)
+               : info->bowl_type2_last_time + wholeSetting(data::Setting::high_astrology_free_time);
+}
+
+bool isPauseOver(DrawResult::Tab kind) {
+    constexpr int early = 3;  // so that a countdown which has run out always finds the draw free
+    return g_playerInfoData->held() && g_clock->getCurServerTime() + early >= endOfPause(kind);
+}
+
+std::vector<data::DropTriple> poolOf(int drop) {
+    std::vector<data::DropTriple> pool;
+    if (const data::Drop* row = g_data->drop.find(drop))
+        for (const data::DropEntry& entry : row->drop_data) pool.push_back({entry.type, entry.id, entry.num});
+    return pool;
+}
+
+void showPrice(Node& chip, const DrawPrice& price) {
+    chip.get<Label>("Text_price").setText(price.text);
+    Image& icon = chip.get<Image>("Image_price");
+    icon.setVisible(price.icon != 0);
+    if (price.icon) icon.setPath(resManager::getResPath(price.icon));
+}
+
+DropItemView& showIcon(Node& place, const data::DropTriple& thing) {
+    place.removeChildren();
+    DropItemView& icon = *place.make<DropItemView>(thing);
+    icon.setScale(place.width() / icon.width());
+    icon.setPosition(place.width() / 2, place.height() / 2);
+    return icon;
+}
+
+}  // namespace observatory

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+
+#include "game/mail/battleReport.h"
+#include "kit/ui.h"
+
+// One battle of the list.
+struct BattleLogEntry {
+    long long id{};
+    int type{};  // BattleSubType
+    long long create_time{};
+    int is_win{};
+    data::Value a_list;  // of an invasion: the wave
+    long long attack_player_id{}, attack_guild_id{};
+    std::string attack_player_name, attack_guild_name;
+    int attack_avatar_id{}, attack_x{}, attack_y{};
+    long long defend_player_id{}, defend_guild_id{};
+    std::string defend_player_name, defend_guild_name;
+    int defend_avatar_id{}, defend_x{}, defend_y{};
+};
+
+// One battle in full. Its first side is always the attacker.
+struct BattleLog : BattleReportData {
+    explicit BattleLog(const data::Value& record);
+
+    int kind, wave;
+    bool won;
+};
+
+namespace battleLog {
+
+void showWave(Node& picture, int wave);
+
+// The rows of a report, each to be made when its turn comes. They and their buttons refer to `log`.
+using Rows = std::vector<std::function<NodePtr()>>;
+Rows rowsOf(const BattleLog& log);
+
+}  // namespace battleLog

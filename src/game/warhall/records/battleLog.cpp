@@ -1,0 +1,5 @@
+#include "game/warhall/battleLog.h"
+
+#include "data/fields.h"
+
+template data::Fields data::fieldsOf<BattleLogEntry>();

@@ -1,0 +1,14 @@
+#pragma once
+#include <algorithm>
+
+#include "kit/gameTools.h"
+
+// Shows what a map element looks like in the middle of a place, instead of what was there.
+inline void showElementLook(Node& place, int elementId) {
+    place.removeChildren();
+    const NodePtr look = gameTools::getWorldMapElementDisplay(elementId);
+    look->setScale(
+        std::min({0.7, place.width() / std::max(1.0, look->width()), place.height() / std::max(1.0, look->height())}));
+    look->setPosition(place.width() / 2, place.height() / 2);
+    place.add(look);
+}

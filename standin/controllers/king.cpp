@@ -1,0 +1,272 @@
+// The controller "king": the war for the throne, and the court.
+#include "data/settings.h"
+#include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/battles.h"
+#include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "standin/post.h"
+#include "standin/rallies.h"
+#include "standin/rules.h"
+#include "standin/throne.h"
+
+namespace standin {
+namespace {
+
+namespace Status = Consts::KingWarStatusType;
+
+constexpr int hour = 3600, day = 24 * hour, throne = 1;
+// The rival's points, those that made-up allies bring, and what a town brings each second.
+constexpr int rival = 201, rivalsPoints = 4200, alliesPoints = 3900, pointsASecond = 5;
+
+Json rivalsKing() {
+    return {{"guild_id", rival},      {"guild_name", "河西盟"}, {"guild_icon_id", 1003},
+            {"player_id", 1'003'000}, {"nick", "嬴疾"},         {"avatar_id", 7}};
+}
+
+void remember(Json& war, const Json& king, std::int64_t now) {
+    const std::size_t rank = war["history"].size() + 1;
+    war["history"].push_back(
+        {{"nick", king["nick"]}, {"avatar_id", king["avatar_id"]}, {"rank", rank}, {"start_time", now}});
+}
+
+// {start, end, King, towns: since when each is held, Job, given: gifts by kind, history}
+Json& warOf(Call& call) {
+    Json& war = call.player.hidden["kingWar"];
+    const bool hasty = call.world.shared.value("hastyKingWars", false);
+    if (war.is_object() && call.now < numberIn(war, "end") + (hasty ? hour : 7 * day)) return war;
+    if (!war.is_object()) remember(war, rivalsKing(), call.now - 14 * day);
+    const std::int64_t start = hasty ? call.now + 120 : (call.now / day + 5) * day + 12 * hour;
+    war.update({{"start", start},
+                {"end", start + (hasty ? 600 : 2 * hour)},
+                {"King", hasty ? Json{{"guild_id", 0}, {"player_id", 0}} : rivalsKing()},
+                {"towns", Json::object()},
+                {"Job", Json::object()},
+                {"given", Json::object()}});
+    war["King"]["status"] = Status::Ready;
+    return war;
+}
+
+long long pointsOf(const Json& war, std::int64_t now) {
+    long long points = alliesPoints;
+    for (const Json& since : war["towns"])
+        points += pointsASecond * (std::min<long long>(now, numberIn(war, "end")) - since.get<long long>());
+    return points;
+}
+
+void getInfo(Call& call) {
+    const Json& war = warOf(call);
+    call.data["King"] = war["King"];
+    call.data["King"].update(
+        {{"start_time", timeText(numberIn(war, "start"))}, {"end_time", timeText(numberIn(war, "end"))}});
+}
+
+void getScore(Call& call) {
+    const Json& guild = call.player["Guild"];
+    Json& points = call.data["GuildKingPoint"];
+    points[std::to_string(rival)] = {
+        {"guild_name", "河西盟"}, {"point", rivalsPoints}, {"guild_power", 15'200'000}, {"guild_icon", 1003}};
+    if (numberIn(guild, "id") > 0)
+        points[guild["id"].dump()] = {{"guild_name", guild["name"]},
+                                      {"point", pointsOf(warOf(call), call.now)},
+                                      {"guild_power", numberIn(guild, "guild_power")},
+                                      {"guild_icon", numberIn(guild, "icon_id")}};
+}
+
+void getTownInfo(Call& call) {
+    const Json& guild = call.player["Guild"];
+    for (const Landmark& town : std::span(thrones()).subspan(1)) {
+        const bool held = holdsTown(call.player, town.id) && numberIn(guild, "id") > 0;
+        call.data["kingTown"].push_back({{"id", town.id},
+                                         {"guild_id", held ? numberIn(guild, "id") : 0},
+                                         {"guild_short_name", held ? guild.value("short_name", "") : ""}});
+    }
+}
+
+bool guards(const Json& march) {
+    return numberIn(march, "type") == guardsTown || numberIn(march, "type") == guardsTownTogether;
+}
+
+void getTownArmy(Call& call) {
+    Json& armies = call.data["kingTownArmy"] = Json::array();
+    for (const Json& march : marchesOf(call.player)) {
+        if (!guards(march) || numberIn(march, "to_x") != call.number("x") ||
+            numberIn(march, "to_y") != call.number("y"))
+            continue;
+        for (const Fighter& fighter : partyOn(call.player, march).fighters) {
+            Json units = Json::array();
+            long long power = 0;
+            for (const Troop& troop : fighter.troops) {
+                units.push_back({{"soldier_id", troop.soldier}, {"soldier_num", troop.num}});
+                power += troop.num * troop.power / 10'000;
+            }
+            armies.push_back({{"player_nick", fighter.nick},
+                              {"avatar_id", fighter.avatar},
+                              {"total_power", power},
+                              {"army", units}});
+        }
+    }
+}
+
+// ---- the court
+
+int jobOf(const Json& war, long long player) {
+    for (const Json& holder : war["Job"])
+        if (numberIn(holder, "id") == player) return holder["job"];
+    return 0;
+}
+
+void appoint(Json& war, const Json& person, long long job, std::int64_t now) {
+    war["Job"].erase(std::to_string(jobOf(war, numberIn(person, "id"))));
+    war["Job"][std::to_string(job)] = {{"id", person["id"]},
+                                       {"nick", person["nick"]},
+                                       {"avatar_id", person["avatar_id"]},
+                                       {"time", now},
+                                       {"job", job}};
+}
+
+void crown(Call& call, Json& war, const Json& person) {
+    war["King"].update({{"status", Status::EnthroneOver},
+                        {"player_id", person["id"]},
+                        {"nick", person["nick"]},
+                        {"avatar_id", person["avatar_id"]}});
+    appoint(war, person, throne, call.now);
+    remember(war, person, call.now);
+    call.world.push(call.player.id,
+                    {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
+}
+
+void appointKing(Call& call) {
+    Json &war = warOf(call), alliance = ownAlliance(call, leader);
+    if (numberIn(war["King"], "status") != Status::Enthrone) throw Refused{noRight};
+    const Json* member = findBy(alliance["members"], "player_id", call.number("target_player_id"));
+    if (!member) throw Refused{targetGone};
+    crown(call, war, (*member)["Player"]);
+}
+
+Json& ownCourt(Call& call) {
+    Json& war = warOf(call);
+    if (numberIn(war["King"], "player_id") != call.player.id) throw Refused{noRight};
+    return war;
+}
+
+Json subject(Call& call, const char* field, const Json& value) {
+    for (const Json& alliance : allAlliances(call))
+        for (const Json& member : alliance["members"])
+            if (member["Player"].value(field, Json()) == value) return member["Player"];
+    throw Refused{targetGone};
+}
+
+void appointment(Call& call) {
+    Json& war = ownCourt(call);
+    const Json person = subject(call, "nick", call.text("nick"));
+    const long long job = call.number("jobId"), held = jobOf(war, numberIn(person, "id"));
+    if (job == throne || held == throne || !g_data->king_appoint.find(job)) throw Refused{badRequest};
+    const double wait = hour * data::setting(data::Setting::change_title_time_cd);
+    for (const long long post : {job, held})
+        if (const Json* holder = findBy(war["Job"], "job", post); holder && call.now < numberIn(*holder, "time") + wait)
+            throw Refused{notOpenYet};
+    appoint(war, person, job, call.now);
+}
+
+long long giftsLeft(const Json& war, const data::King_gift& gift) {
+    return gift.max_count - war["given"].value(std::to_string(gift.id), 0);
+}
+
+void getLeftGiftList(Call& call) {
+    for (const data::King_gift& gift : g_data->king_gift)
+        call.data["leftGiftList"][std::to_string(gift.id)] = giftsLeft(ownCourt(call), gift);
+}
+
+void kingGift(Call& call) {
+    Json& war = ownCourt(call);
+    const data::King_gift* gift = g_data->king_gift.find(call.number("giftType"));
+    if (!gift || giftsLeft(war, *gift) <= 0) throw Refused{soldOut};
+    const Json person = subject(call, "id", call.number("targetPlayerId"));
+    const long long given = gift->max_count - giftsLeft(war, *gift) + 1;
+    war["given"][std::to_string(gift->id)] = given;
+    constexpr int kingWarGift = 47;
+    if (Player* to = call.world.findPlayer(numberIn(person, "id")))
+        sendMail(call.world, *to,
+                 {Box::system, kingWarGift, {{"kingName", war["King"]["nick"]}}, triples({gift->gift_id}, 1)},
+                 call.now);
+}
+
+void viewAllMemberKing(Call& call) {
+    const Json alliance = findAlliance(call, call.number("guild_id"));
+    Json& people = call.data["PlayerGuild"] = Json::object();
+    for (const auto& [id, member] : alliance["members"].items()) {
+        people[id] = member["Player"];
+        people[id].update(
+            {{"player_id", member["player_id"]}, {"job", jobOf(warOf(call), numberIn(member, "player_id"))}});
+    }
+}
+
+void endWar(Call& call, Json& war) {
+    for (Json& march : marchesOf(call.player))
+        if (guards(march)) turnBack(call.player, march, call.now);
+    const Json& guild = call.player["Guild"];
+    if (numberIn(guild, "id") > 0 && pointsOf(war, call.now) > rivalsPoints) {
+        war["King"].update({{"status", Status::Enthrone},
+                            {"guild_id", guild["id"]},
+                            {"guild_name", guild["name"]},
+                            {"guild_icon_id", guild["icon_id"]}});
+        return;
+    }
+    Json king = war["King"] = rivalsKing();
+    king["id"] = king["player_id"];
+    crown(call, war, king);
+}
+
+}  // namespace
+
+void hastenKingWars(World& world) { world.shared["hastyKingWars"] = true; }
+
+bool kingWarRuns(const Player& player, std::int64_t now) {
+    const auto war = player.hidden.find("kingWar");
+    return war != player.hidden.end() && numberIn(*war, "start") <= now && now < numberIn(*war, "end");
+}
+
+bool holdsTown(const Player& player, long long town) {
+    const auto war = player.hidden.find("kingWar");
+    return war != player.hidden.end() && (*war)["towns"].contains(std::to_string(town));
+}
+
+void dressTown(const Player& player, Json& element) {
+    element["KingTown"] = {{"npc_id", townGuard}, {"npc_num", townGuards}};
+    if (!holdsTown(player, numberIn(element, "id"))) return;
+    element.update({{"guild_id", numberIn(player.blocks["Guild"], "id")}, {"rowversion", 2}});
+}
+
+void takeTown(Call& call, long long town, std::int64_t when) { warOf(call)["towns"][std::to_string(town)] = when; }
+
+void settleKingWar(Call& call) {
+    constexpr int leaderThinks = 20;
+    const auto found = call.player.hidden.find("kingWar");
+    if (found == call.player.hidden.end() || call.now < numberIn(*found, "start")) return;
+    Json& war = *found;
+    const auto status = [&] { return numberIn(war["King"], "status"); };
+    if (status() == Status::Ready) war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
+    if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
+    // Another leader than the player gives the crown to him who won the war.
+    if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&
+        numberIn(call.player["Guild"], "leader_player_id") != call.player.id)
+        crown(call, war, personOf(call.player, call.now));
+}
+
+void addKing(Methods& methods) {
+    methods["king/getinfo"] = getInfo;
+    methods["king/getscore"] = getScore;
+    methods["king/gettowninfo"] = getTownInfo;
+    methods["king/gettownarmy"] = getTownArmy;
+    methods["king/gethistoryking"] = [](Call& call) { call.data = warOf(call)["history"]; };
+    methods["king/getjob"] = [](Call& call) { call.data["Job"] = warOf(call)["Job"]; };
+    methods["king/appointking"] = appointKing;
+    methods["king/appointment"] = appointment;
+    methods["king/getleftgiftlist"] = getLeftGiftList;
+    methods["king/kinggift"] = kingGift;
+    methods["guild/viewallmemberking"] = viewAllMemberKing;
+}
+
+}  // namespace standin

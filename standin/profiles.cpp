@@ -1,0 +1,25 @@
+#include "standin/profiles.h"
+
+#include "data/tables.h"
+#include "standin/land.h"
+#include "standin/records.h"
+
+namespace standin {
+
+Json profileOf(Json lord, int hall) {
+    const unsigned chance = mixed(static_cast<unsigned>(numberIn(lord, "id")));
+    const int level = lord.value("level", hall + static_cast<int>(chance % 5));
+    const data::Master *row = g_data->master.find(level), *next = g_data->master.find(level + 1);
+    const long long from = row ? row->exp : 0, to = next ? next->exp : from;
+    Json profile = {{"avatar_id", 1 + chance / 5 % 16},
+                    {"user_code", std::to_string(100000 + chance % 900000)},
+                    {"level", level},
+                    {"current_exp", from + (to - from) * (chance % 100) / 100},
+                    {"next_exp", to},
+                    {"power", hall * hall * 2100 + chance % 2000},
+                    {"kill_soldier_num", chance % 400 * static_cast<unsigned>(hall * hall)}};
+    profile.update(lord);
+    return profile;
+}
+
+}  // namespace standin

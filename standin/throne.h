@@ -1,0 +1,20 @@
+#pragma once
+#include "standin/server.h"
+
+// The war for the throne. Each account fights its own, against a made-up alliance.
+namespace standin {
+
+// Wars are days away and last for hours; from now on one begins within minutes of a player's coming, and is short.
+void hastenKingWars(World& world);
+
+enum TownMarch { goesToTown = 720, guardsTown, guardsTownTogether = 726 };
+
+bool kingWarRuns(const Player& player, std::int64_t now);
+void dressTown(const Player& player, Json& element);  // who holds it, or who guards it
+bool holdsTown(const Player& player, long long town);
+void takeTown(Call& call, long long town, std::int64_t when);
+void settleKingWar(Call& call);
+
+inline constexpr int townGuard = 50001, townGuards = 200;  // a row of Npc, and how many
+
+}  // namespace standin

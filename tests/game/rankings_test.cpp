@@ -1,0 +1,40 @@
+#include "game/rankings/RankCrossView.h"
+#include "game/rankings/RankView.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+const ListView& listOf(const Play& play) { return dynamic_cast<const ListView&>(*play.find("ListView_1")); }
+
+TEST(Rankings, EveryBoardHasThePlayerOnItAndOpensItsFirst) {
+    InCity play;
+    RankView::open();
+    EXPECT_EQ(play.wait(0.2).server.last("Player/getRank")["type"], 5);
+    for (const auto& [tab, type] : {std::pair{3, 1}, {4, 3}, {5, 4}, {6, 2}, {2, 6}, {1, 5}}) {
+        play.tap("Button_h" + std::to_string(tab)).wait(2);
+        EXPECT_EQ(play.server.last("Player/getRank")["type"], type);
+        EXPECT_EQ(std::ranges::count_if(listOf(play).rows(), [](const auto& row) { return row->get("own").visible(); }),
+                  1);
+    }
+    play.tap("Button_h3").wait(0.3);
+    play.refuse("player/getrank");
+    play.tap("Button_h1").wait(0.3);
+    play.tapAt(play.find("rank_1")->get("Image_2").toWorld({20, 20})).wait(0.3);
+    EXPECT_EQ(play.server.count("player/viewTargetPlayerInfo"), 1) << "the rows that stayed are still lords";
+}
+
+TEST(Rankings, PairingsWaitForTheKillsToBeListed) {
+    InCity play;
+    play.server.answers["cross/resultlist"] = [](standin::Call& call) {
+        call.data["result_list"] = std::vector<standin::Json>(5, {{"guild_1_icon_id", 1001}, {"win", 0}});
+    };
+    RankCrossView::open();
+    play.wait(0.3).tap("Button_2").wait(1);
+    EXPECT_EQ(listOf(play).count(), 50);
+    play.tap("Button_2").wait(0.3);
+    EXPECT_EQ(listOf(play).count(), 3);
+    EXPECT_TRUE(play.shows("Image_s3"));
+    EXPECT_FALSE(play.shows("Image_s1") || play.shows("side_2"));
+}
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "game/activity/ActivityMainLayer.h"
+#include "game/army/battleManager.h"
+#include "game/king/kingActivityLayer.h"
+#include "game/king/kingEnthroneLayer.h"
+#include "game/king/kingInfoLayer.h"
+#include "game/king/kingNoticeLayer.h"
+#include "game/warhall/BattleHallView.h"
+#include "state/ActivityData.h"
+#include "state/AllianceMode.h"
+#include "tests/pictures/gallery.h"
+#include "tests/play/war_steps.h"
+
+using namespace warSteps;
+
+namespace {
+
+Person& warHall(Play& play, int later) {
+    startRally();
+    play.skip(later);
+    BattleHallView::open();
+    return play.wait(0.3);
+}
+
+Person& court(Play& play) {
+    winCrown(play);
+    play.wait(5);
+    g_kingInfo->RequestData();
+    kingEnthroneLayer::open();
+    return play.wait(0.3);
+}
+
+Person& kingWar(Play& play) {
+    takeTown(play);
+    kingActivityLayer::open();
+    return play.wait(0.4);
+}
+
+}  // namespace
+
+SCREEN(warhall) { warHall(play, 30); }
+SCREEN(warhall_rally) { warHall(play, 30).tap("right").wait(0.3); }
+SCREEN(warhall_invitation) { warHall(play, 30).tap("btn_invite").wait(0.3).tap("btn_member").wait(0.1); }
+SCREEN(warhall_log) { warHall(play, 700).tap("btn_record").wait(0.2); }
+SCREEN(warhall_log_report) { warHall(play, 700).tap("btn_record").wait(0.2).tap("btn_battle").wait(1); }
+SCREEN(king_war) { kingWar(play); }
+SCREEN(king_points) { kingWar(play).tap("Button_1").wait(0.2); }
+SCREEN(king_town) {
+    takeTown(play);
+    battleManager::showTown({.map_element_id = town().element,
+                             .x = town().x,
+                             .y = town().y,
+                             .guild_id = g_AllianceMode->getGuildId(),
+                             .KingTown = {}});
+    play.wait(0.4);
+}
+SCREEN(king_info) {
+    kingInfoLayer::open();
+    play.wait(0.3);
+}
+SCREEN(king_history) {
+    awaitWar(play);
+    kingInfoLayer::open();
+    play.wait(0.3);
+}
+SCREEN(king_page) {
+    g_activityData->RequestData();
+    ActivityMainLayer::show(1021);
+    play.wait(0.6);
+}
+SCREEN(king_notice) {
+    kingNoticeLayer::createLayer(*Value::parse(R"({"king_nick": "燕云骑"})"));
+    play.wait(0.6);
+}
+SCREEN(king_court) { court(play); }
+SCREEN(king_court_gifts) { court(play).tap("tab_gift").wait(0.3); }
+SCREEN(king_post) { court(play).tap("post_2").wait(0.2); }
+SCREEN(king_picker) { court(play).tap("post_2").wait(0.2).tap("btn_appoint").wait(0.2); }
+SCREEN(king_picker_members) {
+    court(play).tap("post_2").wait(0.2).tap("btn_appoint").wait(0.2).tap("btn_guild").wait(0.3);
+}

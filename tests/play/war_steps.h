@@ -1,0 +1,58 @@
+#pragma once
+#include "core/clock.h"
+#include "core/localization.h"
+#include "standin/land.h"
+#include "standin/records.h"
+#include "standin/throne.h"
+#include "state/kingInfoData.h"
+#include "tests/play/in_game.h"
+
+// What tests and screens of the war hall and of the king share.
+namespace warSteps {
+
+inline constexpr int idleArmy = 501;
+
+inline void listenToPushes(Play& play) {
+    g_gameCommon->vhNetInit();
+    play.wait(1);
+}
+
+// Of the cells that bear that name, the first: later ones may lie below the list's edge.
+inline void tapFirst(Play& play, std::string_view name) {
+    Node& cell = dynamic_cast<ListView&>(*play.find("ListView_1")).row(0)->get(name);
+    play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2})).wait(0.3);
+}
+
+inline void agree(Play& play) { play.tap(play.shows("btn_ok2") ? "btn_ok2" : "btn_ok").wait(0.3); }
+
+// Against the first castle without a shield in the player's part of the world; it sets off after five minutes.
+inline Reply startRally() {
+    for (const standin::Landmark& mark : standin::landmarksOf(50 * standin::areas + 52))
+        if (mark.kind == 15 && !standin::isShielded(mark))
+            return g_vhHttp->ask("map/startGather", {{"x", mark.x}, {"y", mark.y}, {"armyId", idleArmy}, {"time", 1}});
+    return {};
+}
+
+inline void awaitWar(Play& play) {
+    g_clock->ntpServerTime();  // with the server's zone
+    standin::hastenKingWars(play.server);
+    play.player().hidden.erase("kingWar");
+    g_kingInfo->RequestData();
+}
+
+inline const standin::Landmark& town() { return standin::thrones()[3]; }
+
+// Some five minutes into the war.
+inline void takeTown(Play& play) {
+    awaitWar(play);
+    play.skip(125);
+    g_vhHttp->ask("map/gotoTown", {{"x", town().x}, {"y", town().y}, {"armyId", idleArmy}});
+    play.skip(300);
+}
+
+inline void winCrown(Play& play) {
+    takeTown(play);
+    play.skip(320).wait(0.3);
+}
+
+}  // namespace warSteps
