@@ -8,7 +8,7 @@
 
 namespace {
 
-enum Place { office = 1015, wall = 1016, drillGround = 1005, warehouse = 1014, farm = 3001, emptyPlace = 1002 };
+enum Place { office = 1015, wall = 1016, barracks = 1003, warehouse = 1014, farm = 3001, emptyPlace = 1002 };
 enum Menu { levelUp = 102, speedUp = 104, harvestFood = 123 };
 
 PlayerBuildMode::Build at(int place) { return g_PlayerBuildMode->FindBuild_Place(place); }
@@ -57,7 +57,12 @@ void lookAround(Walk& walk) {
 }
 
 void raiseOtherKinds(Walk& walk) {
-    for (const int place : {wall, drillGround, warehouse, farm}) upgrade(walk, place);
+    // The recruits of the tutorial leave their camp first.
+    homeMapLayer::moveToCenterForGuide(barracks);
+    walk.wait(0.8).tap(std::to_string(barracks));
+    walk.until("the recruits", [] { return at(barracks)->work_finish_time == 0; });
+    walk.wait(0.5);
+    for (const int place : {wall, barracks, warehouse, farm}) upgrade(walk, place);
     walk.wait(0.5);
 }
 
