@@ -4,6 +4,7 @@
 #include "standin/activities.h"
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
+#include "standin/contests.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/morning.h"
@@ -22,8 +23,12 @@ void addAward(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
+void addContestArchery(Methods&);
+void addContestMatch(Methods&);
+void addContestMissions(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
+void addGods(Methods&);
 void addGuild(Methods&);
 void addGuildMembers(Methods&);
 void addGuildScience(Methods&);
@@ -68,8 +73,12 @@ void addControllers(Methods& methods) {
     addBuild(methods);
     addChat(methods);
     addCommon(methods);
+    addContestArchery(methods);
+    addContestMatch(methods);
+    addContestMissions(methods);
     addData(methods);
     addGeneral(methods);
+    addGods(methods);
     addGuild(methods);
     addGuildMembers(methods);
     addGuildScience(methods);
@@ -117,6 +126,8 @@ void passTime(Call& call) {
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);
+    settleAllianceMissions(call);
+    settleMatch(call);
     settleArena(call);
     siege::passTime(call);
 }

@@ -16,6 +16,7 @@ void renewDay(Call& call) {
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});
+    call.change("PlayerCitybattleDonate") = {{"button1_counter", 0}, {"button2_counter", 0}, {"button3_counter", 0}};
     Json& market = call.change("PlayerMarket");
     stockMarket(market, call.now);
     market["counter"] = 0;

@@ -9,6 +9,7 @@
 //     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
 //     {"grown": "88001_qirv"}     makes this account a mid-game one
+//     {"hurry": "88001_qirv"}     ends what it waits for before a war's first fight
 #include <httplib.h>
 #include <sys/prctl.h>
 
@@ -22,6 +23,7 @@
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/server.h"
+#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace {
@@ -125,6 +127,7 @@ private:
             standin::makeGrownPlayer(world_.playerOf(uuid, now()), now());
             world_.save(uuid);
         }
+        if (wish.contains("hurry")) standin::siege::hurry(world_.playerOf(wish["hurry"], now()), now());
         sendPushes();
     }
 

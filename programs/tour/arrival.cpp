@@ -77,8 +77,7 @@ void load(Walk& walk) {
     walk.wait(1);
 }
 
-void closeAndStartAgain(Walk& walk) {
-    const Belongings before;
+void comeBack(Walk& walk) {
     walk.closeAndStart();
     start(walk);
     // The account is known: four taps, and nothing to type.
@@ -86,6 +85,11 @@ void closeAndStartAgain(Walk& walk) {
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     walk.tap("btn_login");
     reachTheGame(walk);
+}
+
+void closeAndStartAgain(Walk& walk) {
+    const Belongings before;
+    comeBack(walk);
     const Belongings now;
     require(now.lord->id == before.lord->id && now.lord->power == before.lord->power, "the lord is who he was");
     require(now.lord->gold == before.lord->gold && g_PlayerMode->getDiamonds() > 0, "his money is there");

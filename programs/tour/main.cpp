@@ -38,8 +38,10 @@ constexpr Step road[] = {
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
     {"duel", fightADuel},
+    {"grown", growUp},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
+    {"war", goToWar},
 };
 
 // Whether the stretch was walked to its end.

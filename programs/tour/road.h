@@ -12,6 +12,7 @@ void registerAccount(Walk& walk);
 void chooseServer(Walk& walk);
 void seeTheOpening(Walk& walk);
 void load(Walk& walk);
+void comeBack(Walk& walk);            // closes the game and logs in again
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
 // ---- tutorial.cpp
@@ -35,6 +36,10 @@ void leaveTheCity(Walk& walk);
 void comeHome(Walk& walk);
 void readTheReport(Walk& walk);  // of the army that the tutorial sent
 void hearPushes(Walk& walk);
+
+// ---- wars.cpp
+void growUp(Walk& walk);  // the account becomes a mid-game one
+void goToWar(Walk& walk);
 
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);

@@ -22,33 +22,3 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- contests
-#include "game/contests/ActivityHuangJinQiYi.h"
-#include "game/contests/ActivityJadeMainLayer.h"
-#include "game/contests/strongholdFindView.h"
-void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
-void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
-void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- god generals
-#include "game/gods/GodGeneralEnhance.h"
-#include "state/GodGeneralMode.h"
-void GodGeneralEnhance::open(int) { notOpenYet("GodGeneralEnhance"); }
-GodGeneralMode::GodSkill GodGeneralMode::getLevelFormula(const data::General&, const PlayerGeneral*) {
-    missing("GodGeneralMode::getLevelFormula");
-    return {};
-}
-std::optional<GodGeneralMode::BattleSkill> GodGeneralMode::getBattleSkillFormula(const data::General&,
-                                                                                 const PlayerGeneral&, int) {
-    missing("GodGeneralMode::getBattleSkillFormula");
-    return {};
-}
-bool GodGeneralMode::isShowBubble() { return false; }
-
-// ---- wars
-#include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
-#include "game/wars/CityTechnologyLayer.h"
-void CityShop::open(int) { notOpenYet("CityShop"); }
-void CityMap::open() { notOpenYet("CityMap"); }
-stage::NodePtr CityContentRight::create(int) { return noScreen("CityContentRight"); }

@@ -60,7 +60,7 @@ struct CrossGuildInfo {
 
 // The war of alliances across servers, cross/basicInfo.
 struct CrossBasicInfo {
-    int first_king_status{};
+    int first_king_status = 1;  // 0: the war is closed
     std::optional<CrossGuildInfo> current_guild_info;
     std::vector<CrossBattleMember> members;
     int joined_number{};

@@ -22,6 +22,9 @@ Json bag() {
     }
     put(40034, 200);
     put(41031, 1);
+    // Two of his generals can turn god, and his gods have souls for a star.
+    for (const int token : {41050, 41106}) put(token, 1);
+    for (const int souls : {61006, 61017, 61023, 61050, 61106}) put(souls, 400);
     return items;
 }
 

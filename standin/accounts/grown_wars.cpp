@@ -9,7 +9,7 @@ namespace {
 Json fighter(const Player& player, std::int64_t now) {
     return {{"player_id", player.id},
             {"guild_id", 88},
-            {"nick", "燕云骑"},
+            {"nick", player.blocks.at("Player").at("nick")},
             {"avatar_id", 2},
             {"x", 20},
             {"y", 22},
@@ -94,6 +94,9 @@ void addWars(Player& player, std::int64_t now) {
     inCityBattle["camp_id"] = 1;
     addBattleMap(player, "Cross", "Guild", std::move(inGuildWar));
     addBattleMap(player, "CityBattle", "Camp", std::move(inCityBattle));
+
+    player["CityBattleScience"] = {{{"science_type", 11}, {"science_level", 2}, {"science_exp", 70000}},
+                                   {{"science_type", 20}, {"science_level", 1}, {"science_exp", 4000}}};
 
     Json attack = {{"isAttacker", false},       {"attackerGuild", "河西盟"}, {"attackerNick", "夜袭者"},
                    {"attackerAvatar", 9},       {"attackerX", 640},          {"attackerY", 598},

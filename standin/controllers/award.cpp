@@ -4,6 +4,7 @@
 #include "standin/activities.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
+#include "standin/siege/spoils.h"
 
 namespace standin {
 namespace {
@@ -88,7 +89,9 @@ void refreshDailyMission(Call& call) {
 // The alliance's task of the week.
 void showGuildMission(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
-    call.data = {{"guildMission", {{"missionId", 1}, {"missionStatus", 1}, {"count", 12}}}};
+    Json task = siege::weeklyTask(call.player);
+    if (task.is_null()) task = {{"missionId", 1}, {"missionStatus", 1}, {"count", 12}};
+    call.data = {{"guildMission", std::move(task)}};
 }
 
 void getTargetAward(Call& call) {

@@ -21,8 +21,10 @@ constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data:
     town{goesToTown, data::Setting::energy_cost_castle};
 
 long long elementAt(const Player& player, int x, int y) {
-    for (const Landmark& mark : landmarksFor(player, y / areaSide * areas + x / areaSide))
-        if (mark.x == x && mark.y == y) return mark.id;
+    const int area = y / areaSide * areas + x / areaSide;
+    for (const auto& marks : {landmarksFor(player, area), contestSitesOf(area)})
+        for (const Landmark& mark : marks)
+            if (mark.x == x && mark.y == y) return mark.id;
     return 0;
 }
 
@@ -102,7 +104,6 @@ void addOrders(Methods& methods) {
     methods["map/gototown"] = gotoTown;
     methods["map/callbackmovequeue"] = callbackMoveQueue;
     methods["player_help/sendarmy"] = sendArmy;
-    methods["map/gotofetchitem"] = [](Call&) { throw Refused{targetGone}; };  // no jade lies on this land
 }
 
 }  // namespace standin

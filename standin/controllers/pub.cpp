@@ -31,6 +31,20 @@ void buyPrisoner(Call& call) {
     join(call, row->general_original_id);
 }
 
+// An active VIP may buy the pieces that he lacks, once he has found one.
+void buyFragment(Call& call) {
+    const data::General* row = data::generalByOriginalId(static_cast<int>(call.number("generalId")));
+    if (!row || row->sell_price <= 0 || owns(call, row->general_original_id)) throw Refused{noGeneral};
+    const Json* pieces = findBy(call.player["PlayerItem"], "item_id", row->piece_item_id);
+    const long long held = pieces ? numberIn(*pieces, "num") : 0, num = call.number("num");
+    if (held <= 0 || buff(call.player, "vip_active").value <= 0 ||
+        numberIn(call.player["Player"], "vip_level") < data::setting(data::Setting::buy_general_vip_lv_open))
+        throw Refused{requirementMissing};
+    if (num <= 0 || num > row->piece_required - held) throw Refused{tooMany};
+    pay(call, Consts::AllCurrencyType::Gem, 10 * row->sell_price * num);
+    give(call, {Consts::DropType::Props, row->piece_item_id, static_cast<int>(num)});
+}
+
 // Three common generals that the player lacks, others at each call.
 void reload(Call& call) {
     constexpr int free = 1;
@@ -67,24 +81,14 @@ void starReward(Call& call) {
     giveDrops(call, {row->drop_id});
 }
 
-// The common form becomes the god, who keeps what it was.
-void turnGod(Call& call) {
-    const data::General* god = data::generalByOriginalId(static_cast<int>(call.number("generalId")));
-    const data::General* common = god ? data::commonGeneral(god->root_id) : nullptr;
-    Json* general = common ? findBy(call.change("PlayerGeneral"), "general_id", common->general_original_id) : nullptr;
-    if (!general || god->general_quality != data::godQuality) throw Refused{noGeneral};
-    for (const data::DropTriple& token : god->consume) takeItem(call, token.id, token.num);
-    (*general)["general_id"] = god->general_original_id;
-}
-
 }  // namespace
 
 void addPub(Methods& methods) {
     methods["pub/buy"] = buy;
     methods["pub/buyprisoner"] = buyPrisoner;
+    methods["pub/buyfragment"] = buyFragment;
     methods["pub/reload"] = reload;
     methods["pub/starreward"] = starReward;
-    methods["pub/turngod"] = turnGod;
 }
 
 }  // namespace standin

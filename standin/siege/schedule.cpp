@@ -2,6 +2,7 @@
 
 #include "data/tables.h"
 #include "standin/rules.h"
+#include "standin/siege/spoils.h"
 
 namespace standin {
 namespace siege {
@@ -57,9 +58,10 @@ Json lineOf(Battle& battle) {
     return line;
 }
 
-void endBattle(Json& round, Battle& battle) {
+void endBattle(Call& call, Json& round, Battle& battle) {
     round["history"].push_back(lineOf(battle));
     if (battle.war == War::city && battle.winner) round["owners"][std::to_string(battle.city)] = battle.winner;
+    mailRewards(call, battle.war, round["history"].back());
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
 }
@@ -86,7 +88,7 @@ void nextPhase(Call& call, War war, Json& round) {
         return round.update({{"status", status},
                              {"ends", numberIn(round, "ends") + (status == phases.last() ? lastPhase : shortPhase)}});
     round.update({{"number", numberIn(round, "number") + 1}, {"status", phases.signUp}, {"ends", 0}});
-    for (const char* field : {"signedUp", "applied", "chosen", "sign"}) round.erase(field);
+    for (const char* field : {"signedUp", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
 }
 
 void passTime(Call& call, War war, Json& round) {
@@ -136,6 +138,18 @@ void openBattle(Call& call, War war, int city) {
     callToBattle(call, war, round);
 }
 
+void hurry(Player& player, Time now) {
+    for (const War war : {War::guild, War::city}) {
+        Json& round = roundOf(player, war);
+        if (round.contains("lordsUntil")) round["lordsUntil"] = now;
+        if (numberIn(round, "ends") > 0) round["ends"] = now - 2 * shortPhase;
+        if (numberIn(round, "status") != phasesOf(war).battle()) continue;
+        Battle battle = restored(round["battle"]);
+        if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
+        round["battle"] = saved(battle);
+    }
+}
+
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change) {
     Json& round = roundOf(call.player, war);
     if (!round.contains("battle")) throw Refused{notOpenYet};
@@ -151,7 +165,7 @@ void withBattle(Call& call, War war, const std::function<void(Battle&)>& change)
     for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
     writeBlocks(call, battle);
     round["battle"] = saved(battle);
-    if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(round, battle);
+    if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);
 }
 
 }  // namespace siege
@@ -160,6 +174,7 @@ void addSiege(Methods& methods) {
     siege::addSignUps(methods);
     siege::addOrders(methods);
     siege::addArmies(methods);
+    siege::addSpoils(methods);
 }
 
 }  // namespace standin

@@ -17,6 +17,9 @@ void passTime(Call& call);
 // Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.
 void openBattle(Call& call, War war, int city = 2001);
 
+// Ends the waits before the first fight, one with each call.
+void hurry(Player& player, Time now);
+
 // Runs `change` on the war's battle, keeps what it did and tells the player. Refuses where there is none.
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change);
 

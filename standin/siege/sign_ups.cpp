@@ -1,7 +1,8 @@
 // The methods before a battle: how a round stands, signing up, who fights and in what formation.
 #include "data/tables.h"
+#include "standin/post.h"
 #include "standin/rules.h"
-#include "standin/siege/schedule.h"
+#include "standin/siege/spoils.h"
 
 namespace standin::siege {
 namespace {
@@ -53,6 +54,12 @@ void needAlliance(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
 }
 
+bool isManager(Player& player) {
+    constexpr int officer = 4;
+    const Json members = player.hidden.value("members", Json::object());
+    return numberIn(members.value(std::to_string(player.id), Json::object()), "rank") >= officer;
+}
+
 // Everybody but the player has applied.
 Json members(Call& call) {
     const Json& round = roundOf(call.player, War::guild);
@@ -89,9 +96,10 @@ void basicInfo(Call& call) {
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends") : call.now + (status == 0 ? 86400 : 3600);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
+    call.data["history"] = matchHistory(call.player);
     call.data["current_guild_info"] = {
         {"round_status", status},
-        {"guild_status", int(round.value("signedUp", false))},
+        {"guild_status", int(round.value("signedUp", false) || !isManager(call.player))},
         {"cross_joined_flag", int(has(chosen, call.player.id))},
         {"luck_round", 0},
         {"current_round_id", round["number"]},
@@ -117,6 +125,8 @@ void applyToJoinBattle(Call& call) {
     needAlliance(call);
     if (!openRound(call, War::guild).value("signedUp", false)) joinBattle(call);
     roundOf(call.player, War::guild)["applied"] = true;
+    for (Json& entry : mailsOf(call.player))  // the one that called him, if any
+        if (numberIn(entry["mail"], "id") == call.number("mail_id")) entry["mail"]["memo"] = {{"exec_flag", 1}};
 }
 
 void commitBattleMemberList(Call& call) {
@@ -152,6 +162,14 @@ int chosenCity(Call& call, const Json& round) {
     if (!std::ranges::count(held, city->id) && !data::canAttackCity(*city, camp, held))
         throw Refused{requirementMissing};
     return city->id;
+}
+
+// Only a lord is told of the lords' sign-up: nobody else should have to wait for its end.
+void getRoundInfo(Call& call) {
+    const Json& round = roundOf(call.player, War::city);
+    const bool lordsFirst = call.now < numberIn(round, "lordsUntil") && !round.value("sign", Json()).is_object() &&
+                            data::isLord(numberIn(call.player["Player"], "total_rmb"));
+    call.data = {{"status", lordsFirst ? Consts::CityBattleStatus::SIGN_FIRST : numberIn(round, "status")}};
 }
 
 void getSignInfo(Call& call) {
@@ -218,9 +236,7 @@ void addSignUps(Methods& methods) {
     methods["cross/commitbattlememberlist"] = commitBattleMemberList;
     methods["cross/crossarmyinfo"] = [](Call& call) { call.data = {{"cross_army_info", formation(call, War::guild)}}; };
 
-    methods["city_battle/getroundinfo"] = [](Call& call) {
-        call.data = {{"status", roundOf(call.player, War::city)["status"]}};
-    };
+    methods["city_battle/getroundinfo"] = getRoundInfo;
     methods["city_battle/getsigninfo"] = getSignInfo;
     methods["city_battle/signcitybattle"] = signCityBattle;
     methods["city_battle/changesigncity"] = changeSignCity;

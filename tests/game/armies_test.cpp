@@ -56,6 +56,14 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
 }
 
+TEST(Armies, TakeOrdersOnTheTabThatShows) {
+    Drill play;
+    play.tap("tab_3").wait(0.2).tap("tab_6").wait(0.3).tap("btn_close").wait(0.3);  // a locked one changes nothing
+    EXPECT_FALSE(play.shows("gain"));
+    play.tap("btn_fill").wait(0.5);
+    EXPECT_EQ(play.server.last("Army/fullfillSoldier")["armyPosition"], 3);
+}
+
 TEST(Armies, BeyondThoseAllowedAreToBeEarned) {
     Drill play;
     play.tap("tab_6").wait(0.5).tap("btn_research").wait(0.5);

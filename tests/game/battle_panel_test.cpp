@@ -7,6 +7,9 @@
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/wars/battleDialogs.h"
 #include "game/world/mapMenus.h"
+#include "game/world/mapPlacement.h"
+#include "state/BagMode.h"
+#include "state/GodGeneralMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
 #include "tests/play/staged_siege.h"
@@ -103,6 +106,30 @@ TEST(BattleRing, OfAMarchSaysWhatSpeedCostsAndLeadsToItsEnd) {
     EXPECT_EQ(map.getBigTileIndex_CurrentLookAt(), (Tile{37, 59}));
 }
 
+TEST(BattlePlacement, KnowsThePlayersHomeThereAndAsksThePriceOfABattle) {
+    for (const War war : {War::guild, War::city}) {
+        AtWar play(war);
+        play.enter();
+        BattleMap& map = play.siege.map();
+        const Tile home = map.side().home, beside{home.x - 1, home.y};
+        std::optional<Tile> chosen;
+        const auto allowedAt = [&](Tile tile) {
+            map.changeBigTileIndex_Manual(tile, false);
+            mapPlacement::openInputMenu_moveCity({tile, [&](Tile origin) { chosen = origin; }});
+            play.wait(0.1);
+            return play.find("ghost")->get<Button>("btn_place").enabled();
+        };
+        g_BagMode->SetData(StagedSiege::valueOf(standin::Json::object()));
+        EXPECT_FALSE(allowedAt({play.siege.place(ram).x, play.siege.place(ram).y}));
+        EXPECT_FALSE(allowedAt(home));
+        ASSERT_TRUE(allowedAt(beside));
+        EXPECT_EQ(play.find("ghost")->get<Label>("count").text(), "1000");
+        play.tap("btn_place").wait(0.3).tap("btn_ok").wait(0.3);
+        EXPECT_EQ(chosen, beside);
+        EXPECT_FALSE(play.shows("ghost"));
+    }
+}
+
 TEST(BattlePanel, CountsPhasesByTheClockAndReportsARoundOnce) {
     AtWar play(War::guild, S::STATUS_ATTACK_READY);
     play.info()["real_start_time"] = StagedSiege::now() + 20;
@@ -162,6 +189,30 @@ TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
     changeMapScene::changeToHome(true);
     play.wait(4);
     EXPECT_FALSE(play.sees("首破"));
+}
+
+TEST(BattlePanel, AddsUpAPassiveSkillOverTheGodGeneralsWhoHaveIt) {
+    AtWar play(War::guild);
+    play.enter();
+    const data::Battle_skill& skill = *std::ranges::find_if(
+        g_data->battle_skill, [](auto& row) { return row.if_active == 0 && row.buff_type_exclude == 0; });
+    const data::General& god = *GodGeneralMode::getGodGeneralConfig().front();
+    const auto carrier = [&](int general) {
+        return standin::Json{
+            {"general_id", general}, {"lv", 10}, {"cross_skill_id_1", skill.id}, {"cross_skill_lv_1", 5}};
+    };
+    const auto& common =
+        *std::ranges::find_if(g_data->general, [](auto& row) { return row.general_quality < data::godQuality; });
+    auto& generals = play.siege.map().war().generals;
+    generals.SetData(StagedSiege::valueOf(standin::Json::array(
+        {carrier(god.general_original_id), carrier(god.general_original_id), carrier(common.general_original_id)})));
+    generals.NotificationUpdateShow();
+
+    const auto one = GodGeneralMode::getBattleSkillFormula(god, generals.held()->front(), 1).value();
+    ASSERT_GT(one.v1, 0);
+    play.wait(0.1).tap("passive_" + std::to_string(skill.id)).wait(0.3);
+    const std::string sum = localization::fill("%g", {2 * one.v1});
+    EXPECT_TRUE(play.sees(sum) || seesRich(sum)) << sum;
 }
 
 TEST(BattlePanel, TheCatapultFiresOnlyWhenItIsLoaded) {

@@ -52,6 +52,17 @@ TEST(Orders, SendAnArmyToHuntAndBringItHome) {
     EXPECT_GE(play.armiesAtHome(), before);
 }
 
+TEST(Orders, AMonstersPanelGoesWithATapOnAnythingButItsButtons) {
+    Hunting play;
+    play.meet();
+    play.tap("btn_mark").wait(0.3);
+    EXPECT_TRUE(play.shows("drops"));
+    play.tapAt({5, 5}).wait(0.3);  // beside the bookmark's window
+    ASSERT_TRUE(play.shows("drops"));
+    play.tapAt(play.find("power")->toWorld({20, 10})).wait(0.3);
+    EXPECT_FALSE(play.shows("drops"));
+}
+
 TEST(Orders, AreNotForArmiesWithoutSoldiers) {
     Hunting play([](standin::Player& player) {
         player["Player"]["monster_lv"] = 60;

@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "core/localization.h"
 #include "data/tables.h"
 #include "game/generals/PubLayer.h"
+#include "game/generals/pubGeneralAnimation.h"
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -17,7 +19,7 @@ const data::General& strangerTo(standin::Player& player) {
         });
     };
     return *std::ranges::find_if(g_data->general, [&](const data::General& row) {
-        return row.avaiable_level == 1 && row.piece_required > 1 && !isOwned(row);
+        return row.avaiable_level == 1 && row.piece_required > 1 && row.sell_price > 0 && !isOwned(row);
     });
 }
 
@@ -33,6 +35,11 @@ TEST(TavernWindow, TakesTheTokensOfAGeneralAndHeJoins) {
     EXPECT_EQ(play.server.last("Pub/buyPrisoner")["generalId"], wanted->general_original_id);
     EXPECT_TRUE(g_GeneralMode->getOwnedGeneralByOriginalId(wanted->general_original_id));
     EXPECT_EQ(g_BagMode->findItemNumberById(wanted->piece_item_id), 2);
+
+    play.tap("mask");  // too early
+    EXPECT_TRUE(pubGeneralAnimation::isPubAnimOnShow());
+    play.wait(2.5).tap("mask");
+    EXPECT_FALSE(pubGeneralAnimation::isPubAnimOnShow());
 }
 
 TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {
@@ -43,7 +50,28 @@ TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {
     }));
     PubLayer::openPubAndPositonGeneral(wanted->id);
     play.wait(1);
-    EXPECT_FALSE(dynamic_cast<stage::Button&>(*play.find("btn_recruit")).enabled());
+    EXPECT_FALSE(play.shows("btn_recruit"));
+    play.tap("btn_buy_pieces").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("generalDuijiuCondition")));
+}
+
+TEST(TavernWindow, SellsTheLastPieceToAVipOnly) {
+    for (const int vipLevel : {3, 4}) {
+        const data::General* wanted = nullptr;
+        Play play(aGrownPlayer([&](standin::Player& player) {
+            wanted = &strangerTo(player);
+            player["Player"]["vip_level"] = vipLevel;
+            player["PlayerItem"][std::to_string(wanted->piece_item_id)] = {{"item_id", wanted->piece_item_id},
+                                                                           {"num", wanted->piece_required - 1}};
+        }));
+        PubLayer::openPubAndPositonGeneral(wanted->id);
+        play.wait(0.2).tap("btn_buy_pieces").wait(0.3);
+        ASSERT_EQ(play.sees(g_tr("vipBuy")), vipLevel == 3);
+        if (vipLevel == 3) continue;
+        play.tap("btn_buy").wait(0.5);
+        EXPECT_EQ(g_BagMode->findItemNumberById(wanted->piece_item_id), wanted->piece_required);
+        EXPECT_TRUE(play.shows("btn_recruit"));
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The armies' screens with the armies of a war, and what they share with those at home.
 #include "core/localization.h"
+#include "game/army/DrillMode.h"
 #include "game/army/DrillView.h"
 #include "game/army/PreCrossView.h"
 #include "game/army/battleManager.h"
@@ -48,6 +49,22 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
 
     tapFirst(play, "btn_general").tap("Button_2").wait(0.5);
     EXPECT_EQ(play.text("units"), "2/6");
+}
+
+TEST(WarArmies, EachSourceHasItsOwnControllerForAWholeArmy) {
+    InCity play;
+    BaseLayer& view = *openWindow<BaseLayer>();
+    for (const auto& [source, method] : {std::pair{ArmySource(), "army/setunit"},
+                                         {ArmySource(War::guild), "cross/setunit"},
+                                         {ArmySource(War::city), "city_battle/setunit"}}) {
+        play.server.answers[method] = [](standin::Call&) {};
+        bool done = false;
+        DrillMode(view, source).setUnit(2, std::vector{20001, 20002}, [&done] { done = true; });
+        play.wait(0.3);
+        EXPECT_TRUE(done) << method;
+        EXPECT_EQ(play.server.last(method)["position"], 2);
+        EXPECT_EQ(play.server.last(method)["unit"].size(), 2u);
+    }
 }
 
 TEST(WarArmies, InTheCityBattleOnlyKindsChangeAndRefillsWait) {

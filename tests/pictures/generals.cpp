@@ -27,3 +27,13 @@ SCREEN(office_god) {
     OfficeLayer::open();
     play.wait(1).tap("tab_god").wait(0.5);
 }
+
+SCREEN(tavern_pieces) {
+    PubLayer::open();
+    play.wait(0.5).tapAt(play.find("list")->toWorld({200, 120})).wait(0.3);
+}
+
+SCREEN(tavern_newcomer) {
+    PubLayer::open();
+    play.wait(0.5).tap("btn_recruit").wait(4.6);
+}

@@ -113,6 +113,7 @@ def treasury():
 BANNERS = {1007: (BLUE, leaf("七")), 1008: (RED, hoard()), 1010: (GREEN, hoard()), 1016: (BLUE, lantern("享")), 1017: (GREEN, leaf("到")), 1018: (AMBER, hoard()),
            1019: (BLUE, chest()), 1022: (PLUM, at(-26, 14, 1.2, coin()) + at(28, 16, 1.1, coin()) + at(2, -14, 1.4, coin())), 1023: (RED, at(0, 0, 0.2, wheel())),
            1026: (GREEN, at(-22, -4, 0.8, chest()) + at(34, 22, 0.7, ingot())), 1027: (RED, lantern("抢")), 1028: (PLUM, cauldron()), 1030: (AMBER, lantern("礼")),
+           1025: (BLUE, lantern("盟")), 1029: (RED, lantern("城")),
            1032: (BLUE, butt()), 2001: (RED, leaf("礼")), 2002: (AMBER, chest()), 2003: (PLUM, hoard())}
 
 for activity, (colours, thing) in BANNERS.items():

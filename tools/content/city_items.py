@@ -119,7 +119,7 @@ def _materials():
     _item(51011, "神技残卷", "提升战神的神技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     _item(51012, "战技图谱", "提升战神的战技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
-        _item(51020 + i, f"{amount}点武魂", "战神使用后获得%{num}点经验。", i, seal="武魂", type=MATERIAL, announce=0, tap=0, show=1,
+        _item(51020 + i, f"{amount}点武魂", "战神使用后获得%{num}点经验。", i, seal="武魂", type=MATERIAL, family=512, announce=0, tap=0, show=1,
             gives=[[1, 11000, amount]], paths=(1, 9))
     for slot, name in enumerate(("神兵", "神甲", "神饰", "神驹"), 1):
         _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, seal=name, type=FRAGMENT, announce=0, tap=0, paths=(9, 104))

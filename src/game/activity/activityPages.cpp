@@ -11,7 +11,10 @@
 #include "game/activity/ladders.h"
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
+#include "game/contests/contestPages.h"
 #include "game/king/ActivityKingWarLayer.h"
+#include "game/wars/ActivityCitiyBattleMain.h"
+#include "game/wars/MatchView.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/PlayerGrownFundData.h"
@@ -51,6 +54,10 @@ struct Row {
 };
 using Id = data::ActivityId;
 constexpr Row pages[] = {
+    {Id::limitedMatch, ActivityTimeLimitMatch::create, nullptr, ActivityTimeLimitMatch::isNew},
+    {Id::allianceMissions, ActivityAllianceMission::create, nullptr, ActivityAllianceMission::hasNewMission},
+    {Id::boardWalk, ActivityZhuanPanLayer::create, ActivityZhuanPanLayer::redPointShow},
+    {Id::archery, activityArrowMatchView::create},
     {Id::sevenDayTargets, make<actSevenDayView>, targetReached},
     {Id::wealthDraw, make<ActivityLuckyDrawView>, ActivityLuckyDrawMode::canDrawMoney},
     {Id::growthFund, make<ActivityFundLayer>, fundWaits},
@@ -60,9 +67,11 @@ constexpr Row pages[] = {
     {Id::npcDrop, make<ActDropView>},
     {Id::consumeLadder, make<WaistView>},
     {Id::bigWheel, make<WheelView>, holdsWheelTicket},
+    {Id::guildWar, make<MatchView>},
     {Id::exchange, make<exchangeMain>},
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
+    {Id::cityBattle, make<ActivityCitiyBattleMain>},
     {Id::kingWar, make<ActivityKingWarLayer>},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},

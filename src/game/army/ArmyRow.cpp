@@ -124,7 +124,7 @@ void ArmyRow::showTotals() {
     long long power = 0;
     for (const PlayerArmyUnit& unit : army_.units) {
         power += unit.power;
-        const data::Soldier* row = SoldierMode::GetBasicInfo(unit.soldier_id);
+        const data::Soldier* row = g_data->soldier.find(unit.soldier_id);
         if (row && row->soldier_type >= 1 && row->soldier_type <= std::ssize(arms))
             byArm[static_cast<std::size_t>(row->soldier_type - 1)] += unit.soldier_num;
     }
@@ -137,7 +137,7 @@ void ArmyRow::showTotals() {
 
 void ArmyRow::showUnit(Node& place, const PlayerArmyUnit& unit) const {
     const data::General* general = GeneralMode::GetBasicInfo(unit.general_id, 1);
-    const data::Soldier* soldier = SoldierMode::GetBasicInfo(unit.soldier_id);
+    const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id);
     Node& frame = place.get("icon");
     frame.removeChildren();
     if (general) {

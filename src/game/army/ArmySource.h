@@ -14,7 +14,7 @@ public:
     bool buysSoldiers() const { return war_ && war_->mode.buysSoldiers; }
     bool waitsForRefill() const { return war_ && !war_->mode.buysSoldiers; }  // and its generals stay as they came
 
-    std::string method(const char* name) const;  // "setGeneral", "setSoldier", "fullfillSoldier", "buySoldier"
+    std::string method(const char* name) const;  // of DrillMode, with its controller
     const char* getGotoTime() const { return war_ ? war_->mode.methods.getGotoTime : "map/getGotoTime"; }
 
     // Both ask anew, under the spinner: the armies, or all that a formation screen shows.

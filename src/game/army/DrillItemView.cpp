@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int generalOf = 9999900, soldiersOf = 9999800;  // the places, as the tutorial's steps name them
+constexpr double lightSide = 100;                         // of the icon that the running light was drawn for
 
 void showIcon(Node& frame, int kind, int id, int stars = 0) {
     frame.removeChildren();
@@ -70,14 +71,14 @@ void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) {
 
 void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     const int kind = unit.armyUnitData ? unit.armyUnitData->soldier_id : 0;
-    const data::Soldier* row = SoldierMode::GetBasicInfo(kind);
+    const data::Soldier* row = g_data->soldier.find(kind);
     showIcon(half.get("soldier"), Consts::DropType::Soldier, row ? kind : 0);
     half.get("hint").removeChildren();
     half.get("add_army").setVisible(!row && unit.generalData);
     auto& name = half.get<Label>("soldier_name");
     auto& count = half.get<Label>("count");
-    name.setText(row ? g_tr(row->soldier_name) : unit.generalData ? g_tr("addArmy") : "");
-    count.setText(unit.generalData && source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
+    name.setText(row ? g_tr(row->soldier_name) : g_tr("addArmy"));
+    count.setText(!unit.generalData ? "-" : source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
     count.setStyle("small");
     half.get("count_name").setVisible(row);
     half.get<Image>("kind").setPath(row ? resManager::getResPath(row->img_type) : "");
@@ -87,7 +88,8 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     count.setText(std::to_string(num) + "/" + std::to_string(most));
     count.setStyle(num >= most ? "good" : "warning");
     if (num >= most || source_.idleSoldiersFor(*unit.armyUnitData) <= 0) return;
-    const auto light = gameTools::LoadVelaAni("Effect_ShangChengTuBiaoBianKuangXunHuan");  // there are more of them
+    const auto light = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");  // there are more of them
     half.get("hint").add(light);
-    light->play("Animation1", stage::Armature::looped);
+    light->setScale(half.get("soldier").width() / lightSide);
+    light->play("Violet", stage::Armature::looped);
 }

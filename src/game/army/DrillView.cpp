@@ -9,6 +9,7 @@
 #include "data/tables.h"
 #include "game/army/CrossSelectArmy.h"
 #include "game/army/DrillItemView.h"
+#include "game/army/DrillMode.h"
 #include "game/army/PrepareArmyView.h"
 #include "game/army/SelectArmyView.h"
 #include "game/army/SelectGeneralView.h"
@@ -16,6 +17,7 @@
 #include "game/army/noArmyConfirm.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
@@ -23,7 +25,7 @@
 
 namespace {
 
-constexpr int places = 6;
+constexpr int armiesAtHome = 6, places = 6;
 
 // How much stronger an army has become.
 class DrillPowerUpView : public BaseLayer {
@@ -40,11 +42,7 @@ public:
 class Window : public BaseLayer {
 public:
     Window(const ArmySource& source, int army, std::function<void()> closed)
-        : source_(source),
-          allowed_(source.armiesAllowed()),
-          tabs_(source.isHome() ? 6 : allowed_),
-          tab_(std::clamp(army, 1, tabs_)),
-          closed_(std::move(closed)) {
+        : source_(source), closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
         regBtnCallback("btn_close", [this] {
@@ -56,14 +54,7 @@ public:
             actOn("btn_idle", [] { PrepareArmyView::open(); });
         else
             addSupplies(layout);
-        for (int tab = 1; tab <= tabs_; ++tab) {
-            auto& button = ui<Button>("tab_" + std::to_string(tab));
-            button.setCaption(g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(tab))}}));
-            button.setVisible(tab <= allowed_ + 1);
-            button.setEnabled(tab != tab_);
-            if (Node* lock = button.find("lock")) lock->setVisible(tab > allowed_);
-            regBtnCallback(&button, [this, tab](Node&) { choose(tab); });
-        }
+        addTabs(army);
         for (const char* figure : {"leader", "units", "power", "weight", "soldiers", "idle"}) showFigure(figure, "-");
         source.fetchAll(bound([this](bool ok) {
             if (!ok || !source_.generals() || !source_.idle() || !source_.armies() || !source_.units()) return leave();
@@ -74,6 +65,28 @@ public:
     }
 
 private:
+    // The first locked one shows that there are more to be had.
+    void addTabs(int army) {
+        const int allowed = source_.armiesAllowed(), count = source_.isHome() ? armiesAtHome : allowed;
+        tabs_.wire(*this, {}, [this](int) {
+            power_.reset();
+            show();
+        });
+        for (int tab = 1; tab <= count; ++tab) {
+            auto& button = ui<Button>("tab_" + std::to_string(tab));
+            button.setCaption(g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(tab))}}));
+            button.setVisible(tab <= allowed + 1);
+            if (Node* lock = button.find("lock")) lock->setVisible(tab > allowed);
+            tabs_.add(button);
+        }
+        tabs_.mayOpen = [this, allowed](int tab) {
+            if (tab >= allowed) noArmyConfirm(bound([this] { leave(); }));
+            return tab < allowed;
+        };
+        tabs_.mark(std::clamp(army, 1, count) - 1);
+    }
+    int position() const { return tabs_.current() + 1; }  // of the army that shows
+
     // Only once the armies are known: a place that merely looks empty must take no tap.
     void addRows() {
         for (int place = 1; place <= places; place += 2)
@@ -90,7 +103,7 @@ private:
         ui("buy_name").setVisible(source_.buysSoldiers());
         if (source_.buysSoldiers()) currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         buySoldier::install(*this, source_, [this](ArmySource::Payment payment) {
-            buySoldier::request(*this, source_, payment, [this] {
+            drill_.buySoldier(payment, [this] {
                 show();
                 refill();
             });
@@ -103,23 +116,14 @@ private:
         if (closed) closed();
     }
 
-    void choose(int tab) {
-        if (tab > allowed_) return noArmyConfirm(bound([this] { leave(); }));
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        tab_ = tab;
-        power_.reset();
-        show();
-    }
-
     // ---- what stands there now
 
     void show() {
         if (rows_.empty()) return;
-        for (int tab = 1; tab <= tabs_; ++tab) ui<Button>("tab_" + std::to_string(tab)).setEnabled(tab != tab_);
         army_.reset();
         if (const auto armies = source_.armies())
             for (const auto& [id, army] : *armies)
-                if (army.position == tab_) army_ = army;
+                if (army.position == position()) army_ = army;
         units_ = army_ ? source_.unitsOf(*army_) : std::vector<PlayerArmyUnit>{};
         showSupplies();
         showFigures();
@@ -190,7 +194,7 @@ private:
         if (unit.generalData) free.insert(free.begin(), *unit.generalData);
         const auto picked = bound([this, place, current = unit.generalData](const PlayerGeneral& general) {
             const bool leaves = current && current->general_id == general.general_id;
-            setGeneral(place, leaves ? 0 : general.general_id);
+            drill_.setGeneral(position(), place, leaves ? 0 : general.general_id, [this] { show(); });
         });
         openWindow<SelectGeneralView>(std::move(free), unit.generalData, picked, !source_.isHome());
     }
@@ -208,21 +212,12 @@ private:
         if (!source_.isHome())
             openWindow<CrossSelectArmy>(source_, *unit.armyUnitData, picked);
         else if (const auto idle = source_.idle())
-            openWindow<SelectArmyView>(*idle, unit, picked, bound([this] { leave(); }), tab_);
-    }
-
-    void setGeneral(int place, int general) {
-        ask(source_.method("setGeneral"), {{"armyPosition", tab_}, {"unitPosition", place}, {"generalId", general}},
-            [] { g_guideManager->execute(); });
+            openWindow<SelectArmyView>(*idle, unit, picked, bound([this] { leave(); }), position());
     }
 
     void setSoldier(int place, int soldier, int num) {
-        Json fields = {{"armyPosition", tab_}, {"unitPosition", place}, {"soldierId", soldier}};
-        if (!source_.waitsForRefill()) {
-            fields["soldierId"] = num ? soldier : 0;
-            fields["soldierNum"] = num;
-        }
-        ask(source_.method("setSoldier"), std::move(fields), [this] {
+        drill_.setSoldier(position(), place, soldier, num, [this] {
+            show();
             if (g_guideManager->execute()) close();
         });
     }
@@ -236,30 +231,15 @@ private:
     }
 
     void refill() {
-        post(
-            source_.method("fullfillSoldier"), {{"armyPosition", tab_}},
-            [this](const Reply& reply) {
-                if (!reply) return;
-                g_airBox->show(g_tr("fullSuc"));
-                show();
-            },
-            Busy::yes);
-    }
-
-    void ask(std::string_view method, Json fields, std::function<void()> done) {
-        post(
-            method, g_guideManager->withSteps(std::move(fields)),
-            [this, done = std::move(done)](const Reply& reply) {
-                if (!reply) return;
-                show();
-                done();
-            },
-            Busy::yes);
+        drill_.fullfillSoldier(position(), [this] {
+            g_airBox->show(g_tr("fullSuc"));
+            show();
+        });
     }
 
     const ArmySource source_;
-    const int allowed_, tabs_;  // armies that he may form, and that there are
-    int tab_;
+    const DrillMode drill_{*this, source_};
+    Tabs tabs_;
     std::function<void()> closed_;
     TopTitleRes* currencies_ = nullptr;
     int waiting_ = 0;  // the timer of the wait for a refill

@@ -119,12 +119,8 @@ SelectArmyView::SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData 
         preferredArm_ = data::favouredArm(general->general_item_id);
     group(idle);
     g_guideManager->registComponent(confirmButton, ui("btn_cancle"));
-    for (int tab = 0; tab < tabs; ++tab)
-        regBtnCallback("Button_" + std::to_string(tab + 1), [this, tab] {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            showTab(tab);
-        });
-    showTab(0);
+    tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4", "Button_5"}, [this](int tab) { showTab(tab); });
+    tabs_.select(0);
 }
 
 int SelectArmyView::inUnit(int soldierId) const {
@@ -153,11 +149,7 @@ void SelectArmyView::group(std::vector<PlayerSoldier> idle) {
 }
 
 void SelectArmyView::showTab(int tab) {
-    if (tab == tab_) return;
-    tab_ = tab;
     current_ = nullptr;
-    for (int i = 0; i < tabs; ++i) ui<Button>("Button_" + std::to_string(i + 1)).setBright(i != tab);
-
     auto& list = ui<ListView>("ListView_1");
     list.clear();
     const auto& soldiers = groups_[tab];

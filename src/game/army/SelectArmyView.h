@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "kit/Picker.h"
+#include "kit/Tabs.h"
 #include "state/ArmyMode.h"
 #include "state/SoldierMode.h"
 
@@ -63,7 +64,8 @@ private:
     CropData unit_;
     Picked clickCallback_;
     std::function<void()> closeWin_;
-    int curTab_, preferredArm_ = 0, tab_ = -1;
+    int curTab_, preferredArm_ = 0;
+    Tabs tabs_;
     std::array<std::vector<PlayerSoldier>, tabs> groups_;
     SelectArmyItemView* current_ = nullptr;
 };

@@ -9,8 +9,8 @@
 #include "core/sceneManager.h"
 #include "game/alliance/AllianceMainView.h"
 #include "game/army/ArmyRow.h"
+#include "game/army/DrillMode.h"
 #include "game/army/DrillView.h"
-#include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"
@@ -145,25 +145,17 @@ private:
             return g_msgBox->showConsume((cost - have) * gemsForOne, g_tr("RunQuickUseGemIsTrue"),
                                          [leave](long long) { leave(); });
         if (cost < askFrom) return go(army, true);
-        MsgBox::Options options;
-        options.cancellable = true;
-        options.callback = [leave](int event) {
-            if (event == MsgBox::ok) leave();
-        };
-        g_msgBox->show(g_tr("RunQuickUseMoveIsTrue", {{"num", cost}}), options);
+        g_msgBox->confirm(g_tr("RunQuickUseMoveIsTrue", {{"num", cost}}), leave);
     }
 
     void refill(const ListedArmy& army, std::function<void()> done = {}) {
-        const auto filled = [this, done](const Reply& reply) {
-            if (reply) list(done);
-        };
-        post(source_.method("fullfillSoldier"), {{"armyPosition", army.record.position}}, filled, Busy::yes);
+        drill_.fullfillSoldier(army.record.position, [this, done] { list(done); });
     }
 
     void buy(const ListedArmy& army, ArmySource::Payment payment) {
         const auto isFull = [this](auto& unit) { return unit.soldier_num >= source_.unitSize(unit.general_id); };
         if (std::ranges::all_of(army.units, isFull)) return g_airBox->show(g_tr("soldier_full"));
-        buySoldier::request(*this, source_, payment, [this, army] { refill(army); });
+        drill_.buySoldier(payment, [this, army] { refill(army); });
     }
 
     void edit(const ListedArmy& army) {
@@ -188,6 +180,7 @@ private:
 
     const March march_;
     const ArmySource source_;
+    const DrillMode drill_{*this, source_};
     Sent sent_;
     MarchWay way_;
     TopTitleRes* currencies_ = nullptr;

@@ -1,8 +1,6 @@
 #include "game/army/buySoldier.h"
 
 #include "core/Consts.h"
-#include "core/localization.h"
-#include "kit/airBox.h"
 #include "kit/gameTools.h"
 
 void buySoldier::install(Bound& view, const ArmySource& source, std::function<void(ArmySource::Payment)> tapped) {
@@ -16,14 +14,4 @@ void buySoldier::install(Bound& view, const ArmySource& source, std::function<vo
         button.get<Label>("price").setText(std::to_string(source.soldiersPrice(payment)));
         Bound::actOn(button, [tapped, payment] { tapped(payment); });
     }
-}
-
-void buySoldier::request(Bound& view, const ArmySource& source, ArmySource::Payment payment,
-                         std::function<void()> bought) {
-    const auto answered = [bought = std::move(bought)](const Reply& reply) {
-        if (!reply) return;
-        g_airBox->show(g_tr("buySuccess"));
-        bought();
-    };
-    view.post(source.method("buySoldier"), {{"type", int{payment}}, {"num", 1}}, answered, Busy::yes);
 }

@@ -8,7 +8,4 @@ namespace buySoldier {
 // Writes their prices and wires them; a war that sells none has them hidden.
 void install(Bound& view, const ArmySource& source, std::function<void(ArmySource::Payment)> tapped);
 
-// Buys one batch, and tells the player so; `bought` ends with the view.
-void request(Bound& view, const ArmySource& source, ArmySource::Payment payment, std::function<void()> bought);
-
 }  // namespace buySoldier

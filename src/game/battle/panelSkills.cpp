@@ -1,13 +1,13 @@
 // The skills on the battle panel: those that always work, and the two that the player uses.
 #include <cmath>
 
-#include "core/formula.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleNews.h"
 #include "game/wars/battleDialogs.h"
 #include "kit/itemTips.h"
+#include "state/GodGeneralMode.h"
 
 namespace {
 
@@ -21,23 +21,17 @@ struct Sums {
 std::map<int, Sums> passiveSums(const std::vector<PlayerGeneral>& generals) {
     std::map<int, Sums> sums;
     for (const PlayerGeneral& general : generals) {
+        const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
         int slot = 0;
         for (const int id : {general.cross_skill_id_1, general.cross_skill_id_2, general.cross_skill_id_3}) {
             ++slot;
             const data::Battle_skill* skill = g_data->battle_skill.find(id);
             if (!skill || skill->if_active != 0 || skill->buff_type_exclude != byGenerals) continue;
-            const auto [force, intelligence, governing, charm, political] =
-                g_GeneralMode->getAllGeneralPropertyByServerData(general);
-            const formula::Variables variables = {
-                {"v1", formula::Record{{"skill_lv", GeneralMode::getGenBattleSkillLv(general, slot)},
-                                       {"lv", general.lv},
-                                       {"force", force},
-                                       {"intelligence", intelligence},
-                                       {"governing", governing},
-                                       {"charm", charm},
-                                       {"political", political}}}};
-            sums[id].num += formula::value(skill->client_formula, variables).value_or(0);
-            sums[id].buff += formula::value(skill->client_formula_2, variables).value_or(0);
+            Sums& sum = sums[id];
+            const auto values = row ? GodGeneralMode::getBattleSkillFormula(*row, general, slot) : std::nullopt;
+            if (!values) continue;
+            sum.num += values->v1;
+            sum.buff += values->v2.value_or(0);
         }
     }
     return sums;

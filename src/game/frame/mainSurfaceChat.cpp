@@ -48,9 +48,9 @@ std::string taskText(const TaskPtr& task) {
 
 std::string chatText(const ChatItem& item) {
     if (const auto announced = ChatMode::getSysInfo(item)) return *announced;
-    const std::string nick = gameTools::literal(item.nick);
+    const std::string nick = gameTools::literal(ChatMode::oneLine(item.nick));
     if (item.paraData && !item.paraData->filename.empty()) return g_tr("recvVoiceChatTips", {{"player", nick}});
-    return "<#255,250,145#>" + nick + "：|" + gameTools::literal(item.content);
+    return "<#255,250,145#>" + nick + "：|" + gameTools::literal(ChatMode::oneLine(item.content));
 }
 
 int mainCityLevel() { return g_PlayerBuildMode->getMainCityBuilding_lv(); }

@@ -10,16 +10,18 @@
 #include "game/generals/EquipInfo.h"
 #include "game/generals/generalText.h"
 #include "game/gods/GodGeneralEnhance.h"
+#include "game/gods/godEffects.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/EquipmentIcon.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
-#include "kit/gameTools.h"
 #include "kit/itemTips.h"
+#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/ArmyMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/GeneralMode.h"
+#include "state/GodGeneralMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerPubMode.h"
 #include "state/SmithyData.h"
@@ -27,7 +29,8 @@
 
 namespace {
 
-constexpr int battleSkills = 3;
+enum Tab { baseTab, godTab };
+constexpr int qualityGround = 1005000, qualityFrame = 1005100;  // rows of Sprite, with the quality added
 
 // What a general wears where, and what is said when there is nothing to put on.
 struct Slot {
@@ -42,6 +45,13 @@ constexpr Slot slots[] = {{1, &PlayerGeneral::weapon_id, nullptr},
 constexpr int mount = 4;
 
 bool isGod(const data::General* row) { return row && row->general_quality == data::godQuality; }
+
+// Darker than the frames of the same qualities, to be read on parchment.
+Color qualityColor(int quality) {
+    constexpr Color colors[] = {
+        Consts::ColorType::Normal, {0x35, 0x7d, 0x3c}, {0x2a, 0x68, 0xac}, {0x84, 0x46, 0xb4}, {0xc0, 0x62, 0x0c}};
+    return colors[std::clamp(quality, 1, 5) - 1];
+}
 
 std::string armyText(const PlayerGeneral& general) {
     const int position = general.army_id ? g_ArmyMode->GetArmyPosition(general.army_id) : 0;
@@ -62,14 +72,12 @@ public:
     explicit Cell(const PlayerGeneral& general) {
         LoadUI("guanfu_wujiang");
         const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
-        Node& frame = ui("icon");
-        auto* icon = frame.make<DropItemView>(Consts::DropType::General, data::generalConfigId(general.general_id), 1);
-        icon->setCountEnabled(false);
-        icon->setScale(frame.width() / icon->width());
-        icon->setPosition(frame.width() / 2, frame.height() / 2);
+        auto* icon = showReward(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1});
+        g_itemTips->clearTip(*icon);
         if (isGod(row)) icon->showGeneralServerStarLv(general.star_lv);
         ui<Label>("name").setText(row ? g_tr(row->general_name) : "");
-        ui<Label>("army").setText(general.build_id ? g_tr("grarrisTitle") : armyText(general));
+        setText("army", armyText(general));
+        ui("stationed").setVisible(general.build_id != 0);
     }
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
@@ -79,16 +87,21 @@ public:
     explicit Window(int wanted) {
         loadUI("guangfu1");
         closeOn("btn_close");
-        actOn("tab_base", [this] { showTab(false); });
-        actOn("tab_god", [this] { showTab(true); });
+        tabs_.wire(*this, {"tab_base", "tab_god"}, [this](int tab) { showTab(tab); });
         actOn("btn_enhance", [this] {
-            if (isGod(row())) GodGeneralEnhance::open(general()->general_id);
+            if (isGod(row())) GodGeneralEnhance::open(general()->general_id, bound([this] { updateEquipUI(); }));
         });
+        for (int place = 1; place <= GodGeneralMode::battleSlots; ++place) {
+            Node& line = ui("battle_" + std::to_string(place));
+            actOn(line.get("lock"), [place] { g_airBox->show(g_tr("officialUnlockTips", {{"lv", place + 1}})); });
+            actOn(line.get("vacant"), [] { g_airBox->show(g_tr("getSkillTips")); });
+        }
+        ui<ListView>("list").selected.on(life(), [this](int index) { choose(index); });
         for (const Slot& slot : slots)
             actOn("slot_" + std::to_string(slot.type), [this, &slot] { openEquipment(slot); });
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         listen(Consts::CustomEvent::UpdateGenAttr, [this](auto&) { updateEquipUI(); });
-        showGeneralList(wanted);
+        showGeneralList(data::generalOriginalId(wanted));
     }
 
 private:
@@ -103,22 +116,30 @@ private:
 
     // ---- all of them
 
-    void showGeneralList(int wanted) {
+    // His place in the list, or that of the god into whom he has turned; the first for nobody.
+    int placeOf(int generalId) const {
+        const data::General* about = data::generalByOriginalId(generalId);
+        if (!about || !generals_) return 0;
+        for (const data::General* form : {about, data::godGeneral(about->root_id)}) {
+            if (!form) continue;
+            const auto found = std::ranges::find(*generals_, form->general_original_id, &PlayerGeneral::general_id);
+            if (found != generals_->end()) return static_cast<int>(found - generals_->begin());
+        }
+        return 0;
+    }
+
+    void showGeneralList(int generalId) {
         generals_ = g_GeneralMode->GetData();
         const int count = generals_ ? static_cast<int>(generals_->size()) : 0;
         setText("count", std::to_string(count) + "/" + std::to_string(g_PlayerPubMode->getMaxGeneralToRecruit().cap));
-        for (int i = 0; i < count; ++i)
-            if (data::generalConfigId((*generals_)[static_cast<std::size_t>(i)].general_id) == wanted) {
-                chosen_ = i;
-                break;
-            }
+        chosen_ = placeOf(generalId);
         updateGeneralInfo();
         auto& list = ui<ListView>("list");
-        list.selected.on(life(), [this](int index) { choose(index); });
+        list.clear();
         list.fill(
             count,
-            [this](int index) {
-                auto cell = std::make_shared<Cell>((*generals_)[static_cast<std::size_t>(index)]);
+            [this, listed = generals_](int index) {
+                auto cell = std::make_shared<Cell>((*listed)[static_cast<std::size_t>(index)]);
                 cell->setChosen(index == chosen_);
                 return cell;
             },
@@ -140,7 +161,13 @@ private:
 
     // Something that he wears or knows has changed.
     void updateEquipUI() {
-        generals_ = g_GeneralMode->GetData();
+        const auto now = g_GeneralMode->GetData();
+        const auto listed = [](const PlayerGeneral& one) {
+            return std::pair(one.general_id, data::shownStars(one.star_lv));
+        };
+        if (!now || !generals_ || !std::ranges::equal(*now, *generals_, {}, listed, listed))
+            return showGeneralList(general() ? general()->general_id : 0);
+        generals_ = now;
         updateGeneralInfo();
     }
 
@@ -150,11 +177,14 @@ private:
         const data::General* about = row();
         ui("detail").setVisible(about);
         if (!about) return;
-        ui<Image>("portrait").setPath(resManager::getResPath(about->general_big_icon));
-        setText("name", g_tr(about->general_name));
+        setPicture("ground", qualityGround + about->general_quality);
+        setPicture("portrait", about->general_big_icon);
+        setPicture("frame", qualityFrame + about->general_quality);
+        ui("plate_god").setVisible(isGod(about));
+        setText("general_name", g_tr(about->general_name));
         for (const Slot& slot : slots) showSlot(slot);
         ui("tab_god").setVisible(isGod(about));
-        showTab(godTab_ && isGod(about));
+        tabs_.select(isGod(about) && tabs_.current() == godTab ? godTab : baseTab);
     }
 
     void showSlot(const Slot& slot) {
@@ -164,18 +194,16 @@ private:
         holder.removeChildren();
         const int worn = general()->*slot.worn;
         place.get("kind").setVisible(worn == 0);
-        if (worn == 0 && g_EquipmentlMode->hasIdle(slot.type)) {
-            const auto light = gameTools::LoadVelaAni("Effect_ShangChengTuBiaoBianKuangXunHuan");
-            light->setPosition(holder.width() / 2, holder.height() / 2);
-            holder.add(light);
-            light->play("Animation1", stage::Armature::looped);
-        }
+        godEffects::setGlow(holder, "Effect_ZhuChengZengYiKuang", worn == 0 && g_EquipmentlMode->hasIdle(slot.type));
+        const data::Equipment* piece = g_data->equipment.find(worn);
+        place.get<Label>("piece").setText(piece ? g_tr(piece->equip_name) : "");
         if (worn == 0) return;
-        if (!g_data->equipment.find(worn)) return g_airBox->show("无效装备id " + std::to_string(worn));
+        if (!piece) return g_airBox->show("无效装备id " + std::to_string(worn));
         auto* icon = holder.make<EquipmentIcon>(worn);
         icon->setScale(holder.width() / icon->getIconSize().width);
         icon->setPosition(holder.width() / 2, holder.height() / 2);
         icon->setNameVisible(false);
+        icon->setAdvancedImgVisible(SmithyData::canEquipmentAdvanced(worn));
     }
 
     void openEquipment(const Slot& slot) {
@@ -188,10 +216,8 @@ private:
         g_sceneManager->addNodeForUI(window);
     }
 
-    void showTab(bool god) {
-        godTab_ = god;
-        ui<Button>("tab_base").setEnabled(god);
-        ui<Button>("tab_god").setEnabled(!god);
+    void showTab(int tab) {
+        const bool god = tab == godTab;
         ui("page_base").setVisible(!god);
         ui("page_god").setVisible(god);
         if (!general()) return;
@@ -202,18 +228,9 @@ private:
     }
 
     void updateCommonAttr(const PlayerGeneral& general, const data::General& about) {
-        constexpr const char* tips[] = {"wuInfo", "zhiInfo", "tongInfo", "meiInfo", "zhengInfo"};
-        const std::string army = armyText(general);
-        setText("army", army.empty() ? g_tr("standby") : army);
+        setText("serves", general.army_id ? armyText(general) : g_tr("standby"));
         setText("station", stationText(general));
-        const GeneralProperty own = g_GeneralMode->getGeneralPropertyByGeneralId(general.general_id);
-        const GeneralProperty all = g_GeneralMode->getAllGeneralPropertyByGeneralId(general.general_id);
-        for (std::size_t i = 0; i < own.size(); ++i) {
-            Node& line = ui("attr_" + std::to_string(i + 1));
-            line.get<Label>("value").setText(std::to_string(std::llround(std::floor(own[i]))));
-            line.get<Label>("more").setText("+" + std::to_string(std::llround(std::floor(all[i] - own[i]))));
-            g_itemTips->tipStr(line, g_tr("attr" + std::to_string(i + 1)), g_tr(tips[i]));
-        }
+        generalText::showAttributes(*this, general.general_id);
         auto& list = ui<ListView>("skills");
         list.clear();
         for (const Slot& slot : slots)
@@ -236,6 +253,7 @@ private:
             auto* line = list.append(stage::loadLayout("guanfu_skill"));
             line->get<Label>("kind").setText(i == 0 ? g_tr("equipmentType" + std::to_string(slot.type)) : "");
             line->get<Label>("text").setText(lines[i]);
+            line->get<Label>("text").setColor(qualityColor(piece ? piece->quality_id : 1));
         }
     }
 
@@ -243,30 +261,29 @@ private:
 
     void updateGodAttr(const PlayerGeneral& general, const data::General& about) {
         const double share = 100 * data::generalLevelShare(general.exp);
-        setText("level", "Lv" + std::to_string(general.lv));
+        setText("god_level", "Lv" + std::to_string(general.lv));
         setText("percent", std::to_string(static_cast<int>(share)) + "%");
         ui<stage::LoadingBar>("exp").setPercent(share);
-        const int stars = data::shownStars(general.star_lv);
-        for (int i = 1; i <= 4; ++i) ui("star_" + std::to_string(i)).get("Image_2").setVisible(i <= stars);
+        generalText::showStars(*this, data::shownStars(general.star_lv));
 
         const data::Duel_skill* skill = g_data->duel_skill.find(about.general_duel_skill);
-        auto& icon = ui<Image>("skill_icon");
-        icon.setPath(about.skill_icon > 0 ? resManager::getResPath(about.skill_icon) : "");
-        g_itemTips->tipGodGeneralData(icon, about);
+        ui("god_skill").setVisible(about.skill_icon > 0);
+        if (about.skill_icon > 0) setPicture("skill_icon", about.skill_icon);
+        ui<Image>("skill_frame").setPath(GodGeneralMode::getSkillBorderRes(GeneralMode::getGenSkillLv(general)));
+        g_itemTips->tipGodGeneralData(ui("skill_icon"), about);
         setText("skill_name", skill ? g_tr(skill->skill_name) : "");
         setText("skill_level", "Lv" + std::to_string(GeneralMode::getGenSkillLv(general)));
-        for (int place = 1; place <= battleSkills; ++place) showBattleSkill(general, place);
+        for (int place = 1; place <= GodGeneralMode::battleSlots; ++place) showBattleSkill(general, place);
     }
 
     void showBattleSkill(const PlayerGeneral& general, int place) {
-        constexpr int PlayerGeneral::*known[] = {&PlayerGeneral::cross_skill_id_1, &PlayerGeneral::cross_skill_id_2,
-                                                 &PlayerGeneral::cross_skill_id_3};
         Node& line = ui("battle_" + std::to_string(place));
-        const bool open = data::battleSkillOpen(place, general.star_lv);
-        const data::Battle_skill* skill = open ? g_data->battle_skill.find(general.*known[place - 1]) : nullptr;
+        const auto [open, id, level] = GodGeneralMode::slotOf(general, place);
+        const data::Battle_skill* skill = open ? g_data->battle_skill.find(id) : nullptr;
         auto& icon = line.get<Image>("icon");
         icon.setPath(skill ? resManager::getResPath(skill->skill_res) : "");
         line.get("lock").setVisible(!open);
+        line.get("vacant").setVisible(open && !skill);
         line.get<Label>("name").setText(skill  ? g_tr(skill->skill_name)
                                         : open ? g_tr("hasNoSkill")
                                                : g_tr("officialUnlock", {{"lv", place + 1}}));
@@ -280,7 +297,7 @@ private:
 
     GeneralMode::Ptr generals_;
     int chosen_ = 0;
-    bool godTab_ = false;
+    Tabs tabs_;
     gameTools::MarkupText* talent_ = nullptr;
 };
 

@@ -15,6 +15,7 @@
 namespace {
 
 using Step = data::General_total_stars;
+constexpr std::size_t rewardsInSight = 6;
 
 class Row : public BaseWidget {
 public:
@@ -33,6 +34,10 @@ public:
             icon->setScale(list.height() / icon->height());
             list.append(icon);
         }
+        const bool many = rewards_.size() > rewardsInSight;
+        list.setScrollable(many);
+        ui("more_left").setVisible(many);
+        ui("more_right").setVisible(many);
         showClaimed(claimed);
         if (!claimed) ui<Button>("btn_get").setEnabled(reached);
         ui<Button>("btn_get").onClick([this](Button&) { claim(); });

@@ -10,22 +10,32 @@
 #include "game/generals/PubCollectionReward.h"
 #include "game/generals/generalText.h"
 #include "game/generals/pubGeneralAnimation.h"
+#include "game/gods/godEffects.h"
 #include "game/guide/guideManager.h"
 #include "game/items/ItemPathView.h"
+#include "game/lord/VIPActiveExpUp.h"
+#include "game/lord/VIPMainLayer.h"
+#include "game/shop/ShopBuyAlertLayer.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
-#include "kit/gameTools.h"
+#include "kit/Tabs.h"
+#include "kit/airBox.h"
+#include "kit/itemTips.h"
+#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/VIPMode.h"
 #include "state/guideData.h"
 
 namespace {
 
 constexpr int recruitButton = 1000201;  // of the tutorial's steps
+constexpr int rowsInSight = 5;
+enum Tab { offeredTab, recruitedTab };
 
 struct TavernEntry : data::PieceCount {
     GeneralMode::General serverData;  // the general himself, once he is owned
@@ -65,28 +75,65 @@ std::vector<TavernEntry> offeredGenerals(int country) {
     return {offered.begin(), offered.end()};
 }
 
+// ---- pieces are sold to an active VIP of some level
+
+int vipLevelToBuy() { return static_cast<int>(data::setting(data::Setting::buy_general_vip_lv_open)); }
+
+bool hasVipLevel() {
+    const auto lord = g_PlayerMode->GetData();
+    return lord && lord->vip_level >= vipLevelToBuy();
+}
+
+bool checkDuijiuVipCondition() { return hasVipLevel() && VIPMode::getVipLeftTime() > 0; }
+
+void offerVip(const char* text, const char* okLabel, std::function<void()> go) {
+    g_msgBox->show(g_tr(text, {{"lv", vipLevelToBuy()}}), {.callback =
+                                                               [go = std::move(go)](int event) {
+                                                                   if (event == MsgBox::ok) go();
+                                                               },
+                                                           .cancellable = true,
+                                                           .okLabel = g_tr(okLabel)});
+}
+
+ShopItemPtr pieceOnSale(const data::General& row) {
+    auto good = std::make_shared<ShopItemData>();
+    good->Type = Consts::DropType::Props;
+    good->ItemConfigId = row.piece_item_id;
+    good->ShopType = Consts::ShopType::PUB;
+    good->CostType = Consts::AllCurrencyType::Gem;
+    good->Count = 1;
+    good->setPrice(row.sell_price);
+    return good;
+}
+
 class Cell : public BaseWidget {
 public:
     Cell(const TavernEntry& entry, std::function<void()> chosen, std::function<void()> more) {
         LoadUI("Pub_new_wujiang");
         const data::General& row = *entry.general;
-        Node& frame = ui("icon");
-        auto* icon = frame.make<DropItemView>(Consts::DropType::General, row.id, 0);
-        icon->setCountEnabled(false);
-        icon->setScale(frame.width() / icon->width());
-        icon->setPosition(frame.width() / 2, frame.height() / 2);
-        ui<Label>("name").setText(g_tr(row.general_name));
-        auto& pieces = ui<Label>("pieces");
-        pieces.setText(entry.isDone() ? g_tr("generalRecruited")
-                                      : std::to_string(std::min(entry.held, row.piece_required)) + "/" +
-                                            std::to_string(row.piece_required));
-        pieces.setColor(entry.isDone() || entry.complete() ? Consts::ColorType::Green : Consts::ColorType::Red);
+        auto* icon = showReward(ui("icon"), {Consts::DropType::General, row.id, 0});
+        g_itemTips->clearTip(*icon);
+        if (entry.isDone()) icon->showGeneralServerStarLv(entry.serverData->star_lv);
+        setText("name", g_tr(row.general_name));
+        ui("recruited").setVisible(entry.isDone());
+        ui("collecting").setVisible(!entry.isDone());
         auto& button = ui<Button>("btn_more");
-        button.setVisible(entry.isDone() || !entry.complete());
         button.setCaption(g_tr(entry.isDone() ? "viewGeneral" : "getfragment"));
         button.onClick([more = std::move(more)](Button&) { more(); });
         actOn("cell", std::move(chosen));
+        if (!entry.isDone()) showPieces(entry);
     }
+
+    void showPieces(const TavernEntry& entry) {
+        const int needed = entry.general->piece_required;
+        setText("pieces", std::to_string(std::min(entry.held, needed)) + "/" + std::to_string(needed));
+        ui<Label>("pieces").setColor(entry.complete() ? Consts::ColorType::Green : Consts::ColorType::Red);
+        if (const data::Item* piece = g_data->item.find(entry.general->piece_item_id))
+            setPicture("piece", piece->res_icon);
+        ui("btn_more").setVisible(!entry.complete());
+        godEffects::setGlow(ui("icon"), "Effect_JiuGuangRenWuKuang", entry.complete());
+    }
+
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
 
@@ -97,18 +144,15 @@ public:
         closeOn("btn_close");
         actOn("btn_help", [] { HelpInfoBox::show(23); });
         actOn("btn_recruit", [this] { recruit(); });
+        regBtnCallback("btn_buy_pieces", [this] { buyPieces(); });
         regBtnCallback("btn_stars", [this] { PubCollectionReward::open(bound([this] { showStars(); })); });
-        actOn("tab_offered", [this] { showTab(false); });
-        actOn("tab_recruited", [this] { showTab(true); });
-        for (int country = 0; country <= 4; ++country) {
-            auto& tab = ui<Button>("country_" + std::to_string(country));
-            tab.setCaption(g_tr("short_country" + std::to_string(country)));
-            tab.onClick([this, country](Button&) {
-                country_ = country;
-                showTab(recruited_);
-            });
-        }
+        tabs_.wire(*this, {"tab_offered", "tab_recruited"}, [this](int) { updateView(); });
+        countries_.wire(*this, {"country_0", "country_1", "country_2", "country_3", "country_4"},
+                        [this](int) { updateView(); });
+        countries_.mark(0);
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
+        getWay_ = gameTools::createRichText(ui<Label>("get_way"), "");
+        setText("vip_hint", g_tr("generalDuijiuVipLv", {{"lv", vipLevelToBuy()}}));
         g_guideManager->registComponent(recruitButton, ui("btn_recruit"));
     }
 
@@ -116,7 +160,7 @@ private:
     void onEnter() override {
         g_guideManager->execute();
         showStars();
-        showTab(false);
+        tabs_.select(offeredTab);
     }
 
     void showStars() {
@@ -124,65 +168,82 @@ private:
         ui("stars_tip").setVisible(g_PlayerPubMode->isHaveStarReward());
     }
 
-    void showTab(bool recruited) {
-        recruited_ = recruited;
-        ui<Button>("tab_offered").setEnabled(recruited);
-        ui<Button>("tab_recruited").setEnabled(!recruited);
-        for (int country = 0; country <= 4; ++country)
-            ui<Button>("country_" + std::to_string(country)).setEnabled(country != country_);
+    bool showsRecruited() const { return tabs_.current() == recruitedTab; }
+
+    void updateView() {
         const auto owned = g_GeneralMode->GetData();
         setText("owned", g_tr("generalHasRecruit") + std::to_string(owned ? owned->size() : 0) + "/" +
                              std::to_string(g_PlayerPubMode->getMaxGeneralToRecruit().cap));
-        entries_ = recruited ? joinedGenerals(country_) : offeredGenerals(country_);
+        entries_ = showsRecruited() ? joinedGenerals(countries_.current()) : offeredGenerals(countries_.current());
         fillList();
     }
 
+    // What is in sight, and all up to the wanted general, stands at once; the rest comes one a frame.
     void fillList() {
         auto& list = ui<ListView>("list");
         list.clear();
         cells_.clear();
-        int first = 0;
-        for (int i = 0; i < static_cast<int>(entries_.size()); ++i)
-            if (entries_[static_cast<std::size_t>(i)].general->id == wanted_) first = i;
-        choose(first);
-        const auto make = [this, first](int i) {
-            auto cell = std::make_shared<Cell>(
-                entries_[static_cast<std::size_t>(i)], [this, i] { choose(i); }, [this, i] { showMore(i); });
-            cell->setChosen(i == chosen_);
-            cells_.push_back(cell.get());
-            return cell;
-        };
-        list.fill(static_cast<int>(entries_.size()), make, [&list, first] {
-            if (first > 3) list.showRow(first);
-        });
+        const int count = static_cast<int>(entries_.size());
+        const auto wanted = std::ranges::find(entries_, wanted_, [](const auto& entry) { return entry.general->id; });
+        choose(wanted == entries_.end() ? 0 : static_cast<int>(wanted - entries_.begin()));
+        while (list.count() < std::min(count, std::max(rowsInSight, chosen_ + 1))) list.append(nextCell());
+        if (chosen_ >= rowsInSight - 1) list.setPlace(list.bottomPlace());
+        list.fill(count, [this](int) { return cells_.size() < entries_.size() ? nextCell() : nullptr; });
     }
 
-    const TavernEntry* chosen() const {
-        return chosen_ < static_cast<int>(entries_.size()) ? &entries_[static_cast<std::size_t>(chosen_)] : nullptr;
+    NodePtr nextCell() {
+        const int i = static_cast<int>(cells_.size());
+        auto cell = std::make_shared<Cell>(
+            entries_[i], [this, i] { choose(i); }, [this, i] { showMore(i); });
+        cell->setChosen(i == chosen_);
+        cells_.push_back(cell.get());
+        return cell;
     }
+
+    TavernEntry* chosen() { return chosen_ < std::ssize(entries_) ? &entries_[chosen_] : nullptr; }
 
     void choose(int index) {
         chosen_ = index;
-        for (int i = 0; i < static_cast<int>(cells_.size()); ++i)
-            cells_[static_cast<std::size_t>(i)]->setChosen(i == index);
+        for (int i = 0; i < std::ssize(cells_); ++i) cells_[i]->setChosen(i == index);
         const TavernEntry* entry = chosen();
         ui("detail").setVisible(entry);
-        setText("empty", entry ? "" : g_tr(recruited_ ? "pubNoOne" : "pubFinshed"));
-        ui("btn_recruit").setVisible(entry && !entry->isDone());
+        setText("empty", entry ? "" : g_tr(showsRecruited() ? "pubNoOne" : "pubFinshed"));
         if (!entry) return;
-        const data::General& row = *entry->general;
-        auto& portrait = ui<Image>("portrait");
-        portrait.setPath(resManager::getResPath(row.general_big_icon));
-        portrait.setGrey(!entry->isDone() && !entry->complete());
-        setText("name", g_tr(row.general_name));
-        setText("arms", g_tr("betterArmy") + " " + generalText::arms(row));
-        talent_->setRichText(generalText::talent(row, entry->isDone() ? entry->serverData->star_lv : 0));
-        ui<Button>("btn_recruit").setEnabled(entry->complete());
+        describe(*entry);
+        showButtons(*entry);
+    }
+
+    void describe(const TavernEntry& entry) {
+        const data::General& row = *entry.general;
+        const int starLevel = entry.isDone() ? entry.serverData->star_lv : 0;
+        const bool god = row.general_quality == data::godQuality;
+        setPicture("portrait", row.general_big_icon);
+        ui<Image>("portrait").setGrey(!entry.isDone() && !entry.complete());
+        setText("general_name", g_tr(row.general_name));
+        setText("arms", generalText::arms(row));
+        generalText::showStars(ui("detail"), god ? data::shownStars(starLevel) : 1);
+        for (const char* star : {"star_2", "star_3", "star_4"}) ui(star).setVisible(god);
+        talent_->setRichText(generalText::talent(row, starLevel));
+        getWay_->setRichText(showsRecruited() ? "" : generalText::getWay(row));
+        if (entry.isDone())
+            g_itemTips->tipGeneralByServerData(ui("btn_preview"), *entry.serverData);
+        else
+            g_itemTips->tip(ui("btn_preview"), Consts::DropType::General, row.id);
+    }
+
+    void showButtons(const TavernEntry& entry) {
+        const bool onSale = !entry.isDone() && !entry.complete() && entry.general->sell_price > 0;
+        ui("btn_buy_pieces").setVisible(onSale);
+        ui("vip_hint").setVisible(onSale && !checkDuijiuVipCondition());
+        auto& button = ui<Button>("btn_recruit");
+        button.setVisible(!entry.isDone() && !onSale);
+        button.setEnabled(!entry.isDone() && entry.complete());
+        godEffects::setGlow(button, "Effect_JiuGuangZhaoMuAnNiu", button.enabled());
     }
 
     // Where his tokens are to be found, or where he is at home.
     void showMore(int index) {
-        const TavernEntry& entry = entries_[static_cast<std::size_t>(index)];
+        const TavernEntry& entry = entries_[index];
         if (entry.isDone()) return OfficeLayer::open(entry.general->id);
         openWindow<ItemPathView>(Consts::DropType::General, entry.general->id, bound([this] { close(); }));
     }
@@ -194,18 +255,42 @@ private:
             "Pub/buyPrisoner", g_guideManager->withSteps({{"generalId", entry->general->general_original_id}}),
             [this, &row = *entry->general](const Reply& reply) {
                 if (!reply) return;
-                pubGeneralAnimation::playRecruitAnimation(row, *this);
+                pubGeneralAnimation::playRecruitAnimation(row, pubGeneralAnimation::From::center, *this);
                 showStars();
-                showTab(recruited_);
+                updateView();
             },
             Busy::yes);
     }
 
-    int wanted_, country_ = 0, chosen_ = 0;
-    bool recruited_ = false;
+    void buyPieces() {
+        const TavernEntry* entry = chosen();
+        if (!entry) return;
+        if (entry->held <= 0) return g_airBox->show(g_tr("generalDuijiuCondition"));
+        if (checkDuijiuVipCondition())
+            return ShopBuyAlertLayer::open(pieceOnSale(*entry->general), bound([this] { onAfterBuyGeneralPiece(); }));
+        if (hasVipLevel())
+            return offerVip("generalDuijiuVipTip1", "vipActive",
+                            [redraw = bound([this] { choose(chosen_); })] { VIPActiveExpUp::showActivePop(redraw); });
+        offerVip("generalDuijiuVipTip2", "vipBuy", [] {
+            VIPMainLayer::open();
+            VIPMainLayer::playLevelupTips();
+        });
+    }
+
+    // He keeps his place in the list, so that the player finds him where he was.
+    void onAfterBuyGeneralPiece() {
+        TavernEntry* entry = chosen();
+        if (!entry) return;
+        entry->held = tokensOf(*entry->general);
+        if (chosen_ < std::ssize(cells_)) cells_[chosen_]->showPieces(*entry);
+        choose(chosen_);
+    }
+
+    int wanted_, chosen_ = 0;
+    Tabs tabs_, countries_;
     std::vector<TavernEntry> entries_;
     std::vector<Cell*> cells_;
-    gameTools::MarkupText* talent_ = nullptr;
+    gameTools::MarkupText *talent_ = nullptr, *getWay_ = nullptr;
 };
 
 }  // namespace

@@ -4,70 +4,92 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/generals/generalText.h"
+#include "game/gods/godEffects.h"
 #include "game/guide/guideManager.h"
+#include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/richText.h"
 
+namespace pubGeneralAnimation {
 namespace {
+
+struct State {
+    bool onShow = false;
+};
+constinit host::Fresh<State> m;
+
+const char* clipOf(From type) {
+    if (type == From::left) return "Effect_JiuGuanZhaoMuYinXiongLeft";
+    return type == From::center ? "Effect_JiuGuanZhaoMuYinXiongCenter" : "Effect_JiuGuanZhaoMuYinXiongRight";
+}
 
 class Show : public BaseLayer {
 public:
-    Show(const data::General& general, Node& parent) : parent_(parent) {
+    Show(const data::General& general, From type) {
+        constexpr double untilPanel = 2.5;
         loadUI("Pub_general_info1");
+        describe(general);
+        stepForth(general, type);
+        later(untilPanel, [this] { showPanel(); });
+        regBtnCallback("mask", [this] { leave(); });
+    }
+
+private:
+    void onEnter() override { m->onShow = true; }
+    void onExit() override { m->onShow = false; }
+
+    void describe(const data::General& general) {
         setText("name", g_tr(general.general_name));
         setText("description", g_tr(general.description));
-        setText("arms", g_tr("betterArmy") + " " + generalText::arms(general));
+        setText("arms", generalText::arms(general));
         const int values[] = {general.general_force, general.general_intelligence, general.general_political,
                               general.general_governing, general.general_charm};
         for (int i = 0; i < 5; ++i) setText("value_" + std::to_string(i + 1), std::to_string(values[i]));
         gameTools::createRichText(ui<Label>("talent"), generalText::talent(general, 0));
-        ui<Image>("portrait").setPath(resManager::getResPath(general.general_big_icon));
-        enter();
-        regBtnCallback("mask", [this] { leave(); });
     }
-    static inline constinit int shown = 0;
 
-private:
-    void onEnter() override {
-        ++shown;
-        g_guideManager->clearGuideLayer();
+    void stepForth(const data::General& general, From type) {
+        const auto entrance = gameTools::LoadVelaAni("Effect_JiuGuanZhaoMu", [this](stage::Movement movement, auto&) {
+            if (movement != stage::Movement::start) ui("hint").setVisible(completed_ = true);
+        });
+        auto portrait = std::make_shared<Image>(resManager::getResPath(general.general_big_icon));
+        portrait->setSize({400, 400});
+        portrait->setAnchor(0.5, 0.5);
+        entrance->dress("Layer5", portrait);
+        ui("entrance").add(entrance);
+        entrance->play(clipOf(type), stage::Armature::once);
     }
-    void onExit() override { --shown; }
 
-    // The light first, then he, then what is told of him.
-    void enter() {
+    void showPanel() {
         using namespace stage;
-        const auto light = gameTools::LoadVelaAni("Effect_LingQuTuBiaoBeiGuang");
-        light->setScale(3.4);
-        ui("light").add(light);
-        light->play("Animation1", Armature::looped);
-        Node& portrait = ui("portrait");
-        portrait.setScale(0.4);
-        portrait.setOpacity(0);
-        portrait.run(together({eased(scaleTo(0.5, 1), backOut), fadeIn(0.3)}));
-        double wait = 0.5;
-        for (const char* part : {"name", "values", "description", "talent", "hint"}) {
-            Node& node = ui(part);
-            node.setOpacity(0);
-            node.run(sequence({delay(wait += 0.2), fadeIn(0.5)}));
+        ui("info").setVisible(true);
+        for (int i = 1; i <= 4; ++i) {
+            Node& part = ui("part_" + std::to_string(i));
+            part.setOpacity(0);
+            part.run(sequence({delay(0.2 * i), fadeIn(1)}));
         }
-        later(wait, [this] { done_ = true; });
+        later(1, [this] { godEffects::addTextAnim(ui("part_4"), "Effect_TianFuCHuXian"); });
     }
 
     void leave() {
-        if (!done_) return;
+        if (!completed_) return;
+        Node* window = parent();
         close();
-        if (g_guideManager->execute()) parent_.remove();
+        if (g_guideManager->execute()) window->remove();
     }
 
-    Node& parent_;
-    bool done_ = false;
+    bool completed_ = false;
 };
 
 }  // namespace
 
-void pubGeneralAnimation::playRecruitAnimation(const data::General& general, Node& parent) {
-    if (!isPubAnimOnShow()) parent.add(std::make_shared<Show>(general, parent), 100);
+void playRecruitAnimation(const data::General& general, From type, Node& parent) {
+    if (isPubAnimOnShow()) return;
+    g_guideManager->clearGuideLayer();
+    parent.add(std::make_shared<Show>(general, type), 100);
 }
-bool pubGeneralAnimation::isPubAnimOnShow() { return Show::shown > 0; }
+
+bool isPubAnimOnShow() { return m->onShow; }
+
+}  // namespace pubGeneralAnimation

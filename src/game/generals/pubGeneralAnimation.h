@@ -7,6 +7,7 @@ struct General;
 
 // A general who has just joined presents himself, until a tap sends him off.
 namespace pubGeneralAnimation {
-void playRecruitAnimation(const data::General& general, stage::Node& parent);
-bool isPubAnimOnShow();
+enum class From { left = 1, center, right };  // where he steps forth
+void playRecruitAnimation(const data::General& general, From type, stage::Node& parent);
+bool isPubAnimOnShow();  // the tutorial waits meanwhile
 }  // namespace pubGeneralAnimation

@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 
-// The shrine.
+// The shrine, where generals turn god and gods grow.
 namespace GodGeneralEnhance {
-void open(int generalId = 0);  // with that general chosen
-}
+// With the god of that original id chosen. It takes the place of a shrine that is open.
+void open(int generalId = 0, std::function<void()> closed = {});
+}  // namespace GodGeneralEnhance

@@ -67,11 +67,13 @@ void fetch(const BuildServerData& treasure) {
 
 class InfoPanel : public BaseLayer {
 public:
-    InfoPanel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build, mapBuildInfoLayer::Orders orders)
+    InfoPanel(const data::Map_Element& row, const data::Npc& npc, const BuildServerData& build,
+              mapBuildInfoLayer::Orders orders)
         : row_(row), build_(build), orders_(std::move(orders)) {
         loadUI("monster");
         closeOn("mask");
         closeOn("btn_close");
+        closeOn("body");
         setText("title", g_tr(npc.monster_name));
         setText("level", "lv." + std::to_string(npc.monster_lv));
         setText("place", "x:" + std::to_string(build.x) + " y:" + std::to_string(build.y));
@@ -80,7 +82,10 @@ public:
         ui<Image>("picture").setPath(resManager::getResPath(npc.img));
         showDrops(npc);
         allow(npc);
-        ui<Button>("btn_mark").onClick([this](Button&) { collectLayer::add({build_.x, build_.y}, &row_, &build_); });
+        ui<Button>("btn_mark").onClick([this](Button&) {
+            g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+            collectLayer::add({build_.x, build_.y}, &row_, &build_);
+        });
         g_guideManager->registComponent(attackButton, ui("btn_attack"));
     }
 

@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
@@ -20,7 +21,7 @@ namespace {
 enum class Mode { move_city = 1, build, invite };
 
 constexpr int c_move_city_item_id = 21300, allianceMoveItem = 21400;
-constexpr int c_move_city_gem_count = 10000;
+constexpr int c_move_city_gem_count = 10000, gemsInBattle = 1000;
 constexpr Color freeTint{0, 255, 0}, takenTint{255, 0, 0};
 
 Tile operator+(Tile a, Tile b) { return {a.x + b.x, a.y + b.y}; }
@@ -62,6 +63,9 @@ public:
 private:
     enum Z { ground, buttons = 100 };  // between them the pieces, the nearer ones later
 
+    bool inBattle() const { return map_.params.map != m_MapEnum::world; }
+    int gems() const { return inBattle() ? gemsInBattle : c_move_city_gem_count; }
+
     void addTiles() {
         for (std::size_t i = 0; i < row_.x_y.size(); ++i) {
             const data::TileOffset offset = row_.x_y[i];
@@ -83,6 +87,7 @@ private:
         panel_->setPosition(width() / 2, 0);
         Node* layout = panel_->add(stage::loadLayout("worldMap_03"));
         layout->setPosition(-layout->width() / 2, -layout->height());
+        if (inBattle()) panel_->setScale(0.95 / map_.params.zoom);  // as large as the rings there
         get("price").setVisible(mode_ == Mode::move_city);
         auto& ok = get<Button>("btn_place");
         if (mode_ != Mode::move_city)
@@ -125,14 +130,13 @@ private:
         get<Image>("currency")
             .setPath(item ? resManager::getResPath(item->res_icon)
                           : gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
-        get<Label>("count").setText(std::to_string(item ? 1 : c_move_city_gem_count));
+        get<Label>("count").setText(std::to_string(item ? 1 : gems()));
     }
 
     void confirm() {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         if (mode_ != Mode::move_city || moveItem(origin_)) return finish();
-        g_msgBox->showConsume(c_move_city_gem_count,
-                              g_tr("worldmap_build_menu_move_consumption_tip", {{"cnt", c_move_city_gem_count}}),
+        g_msgBox->showConsume(gems(), g_tr("worldmap_build_menu_move_consumption_tip", {{"cnt", gems()}}),
                               bound([this](long long) { finish(); }));
     }
 

@@ -3,8 +3,8 @@
 
 #include "game/world/mapGrid.h"
 
-// Choosing a place on the world map: a pale copy of what shall stand there is dragged about, and shows which tiles are
-// free. It takes the place of whatever menu is open, and is gone by the time a callback runs.
+// Choosing a place on the map that shows: a pale copy of what shall stand there is dragged about, and shows which tiles
+// are free. It takes the place of whatever menu is open, and is gone by the time a callback runs.
 namespace mapPlacement {
 
 struct Placing {

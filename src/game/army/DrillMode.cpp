@@ -1,0 +1,44 @@
+#include "game/army/DrillMode.h"
+
+#include "core/localization.h"
+#include "game/guide/guideManager.h"
+#include "kit/airBox.h"
+
+void DrillMode::setGeneral(int army, int place, int general, Done done) const {
+    const Json fields = {{"armyPosition", army}, {"unitPosition", place}, {"generalId", general}};
+    ask("setGeneral", g_guideManager->withSteps(fields), [done = std::move(done)] {
+        done();
+        g_guideManager->execute();
+    });
+}
+
+void DrillMode::setSoldier(int army, int place, int soldier, int num, Done done) const {
+    Json fields = {{"armyPosition", army}, {"unitPosition", place}, {"soldierId", soldier}};
+    if (!source_.waitsForRefill()) {
+        fields["soldierId"] = num ? soldier : 0;
+        fields["soldierNum"] = num;
+    }
+    ask("setSoldier", g_guideManager->withSteps(std::move(fields)), std::move(done));
+}
+
+void DrillMode::setUnit(int army, Json generals, Done done) const {
+    ask("setUnit", {{"position", army}, {"unit", std::move(generals)}}, std::move(done));
+}
+
+void DrillMode::fullfillSoldier(int army, Done done) const {
+    ask("fullfillSoldier", {{"armyPosition", army}}, std::move(done));
+}
+
+void DrillMode::buySoldier(ArmySource::Payment payment, Done done) const {
+    ask("buySoldier", {{"type", int{payment}}, {"num", 1}}, [done = std::move(done)] {
+        g_airBox->show(g_tr("buySuccess"));
+        done();
+    });
+}
+
+void DrillMode::ask(const char* name, Json fields, Done done) const {
+    const auto answered = [done = std::move(done)](const Reply& reply) {
+        if (reply) done();
+    };
+    view_.post(source_.method(name), std::move(fields), answered, Busy::yes);
+}

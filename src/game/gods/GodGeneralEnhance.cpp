@@ -1,0 +1,198 @@
+#include "game/gods/GodGeneralEnhance.h"
+
+#include <algorithm>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/gods/GodGeneralLevelUp.h"
+#include "game/gods/GodGeneralStarUp.h"
+#include "game/gods/GodGeneralToGod.h"
+#include "game/gods/godEffects.h"
+#include "game/gods/skillPages.h"
+#include "game/guide/guideManager.h"
+#include "host/fresh.h"
+#include "kit/Tabs.h"
+#include "kit/airBox.h"
+#include "kit/itemTips.h"
+#include "kit/rewards.h"
+#include "state/BagMode.h"
+#include "state/PlayerInfoData.h"
+#include "state/PlayerMode.h"
+
+using namespace GodGeneralMode;
+
+namespace {
+
+constexpr int washButton = 9999980, tutorialGod = 10050;  // of the tutorial's steps
+enum Tab { levelTab, godSkillTab, battleSkillTab, washTab };
+
+struct State {
+    std::weak_ptr<Node> window;
+};
+constinit host::Fresh<State> m;
+
+class Cell : public BaseWidget {
+public:
+    explicit Cell(const GodGeneralEntry& entry) {
+        LoadUI("GodGenerals_new1_list1");
+        setName("god_" + std::to_string(entry.cdata->general_original_id));
+        setText("name", g_tr(entry.cdata->general_name));
+        icon_ = showReward(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
+        g_itemTips->clearTip(*icon_);
+    }
+
+    void show(const GodGeneralEntry& entry, bool chosen) {
+        ui("chosen").setVisible(chosen);
+        ui("red_point").setVisible(isShowRP(entry));
+        setText("level", entry.ndata ? "Lv." + std::to_string(entry.ndata->lv) : g_tr("godGeneralNoThis"));
+        const int stars = entry.ndata ? data::shownStars(entry.ndata->star_lv) : 1;
+        if (std::exchange(stars_, stars) == stars) return;
+        icon_->showGeneralStarLv(stars);
+        icon_->setIconIsGray(!entry.ndata);
+    }
+
+private:
+    DropItemView* icon_;
+    int stars_ = 0;
+};
+
+class Window : public BaseLayer {
+public:
+    Window(int focusGenId, std::function<void()> closed) : focusGenId_(focusGenId), closed_(std::move(closed)) {
+        loadUI("GodGenerals_new1");
+        closeOn("btn_close");
+        addPages();
+        tabs_.wire(*this, {"tab_level", "tab_god_skill", "tab_battle_skill", "tab_wash"}, [this](int tab) {
+            showTab();
+            if (tab == washTab) g_guideManager->execute();
+        });
+        tabs_.mayOpen = [](int tab) {
+            if (tab != washTab || isWashOpen()) return true;
+            g_airBox->show(g_tr("godGenXiLianNoOpen", {{"lv", data::setting(data::Setting::xilian_open_build_line)}}));
+            return false;
+        };
+        g_guideManager->registComponent(washButton, tabs_.button(washTab));
+        ui<ListView>("list").selected.on(life(), [this](int index) {
+            if (index != curListIndex_) choose(index);
+        });
+
+        // The window follows the models and not its own orders: what a lost answer did shows as well.
+        const auto follow = [this](const auto&, const auto&) { updateSoon(); };
+        g_GeneralMode->changed.on(life(), follow);
+        g_BagMode->changed.on(life(), follow);
+        g_PlayerMode->changed.on(life(), follow);
+        g_playerInfoData->changed.on(life(), follow);
+    }
+
+private:
+    void onEnter() override { showGodGenList(focusGenId_); }
+    void onExit() override {
+        if (const auto closed = std::exchange(closed_, {})) closed();
+    }
+
+    void addPages() {
+        const Shrine shrine{*this, ui("effects"), [this] { updateSoon(); }};
+        const auto toWash = [this] {
+            if (tabs_.mayOpen(washTab)) tabs_.select(washTab);
+        };
+        const auto turned = [this](const data::General& common, const data::General& god) {
+            godEffects::addToGodDoneAnim(ui("ceremony"), common, god);
+            showGodGenList(god.general_original_id);
+        };
+        Node& area = ui("pages");
+        toGod_ = ui("Panel_huashen").make<GodGeneralToGod>(shrine, turned);
+        pages_ = {{levelTab, area.make<GodGeneralLevelUp>(shrine)},
+                  {levelTab, area.make<GodGeneralStarUp>(shrine)},
+                  {godSkillTab, area.make<GodSkillPage>(shrine)},
+                  {battleSkillTab, area.make<BattleSkillPage>(shrine, toWash)},
+                  {washTab, area.make<WashPage>(shrine)}};
+    }
+
+    void showGodGenList(int focusGenId) {
+        if (g_guideManager->execute()) focusGenId = tutorialGod;
+        buildList(focusGenId);
+    }
+
+    void buildList(int focusGenId) {
+        g_GeneralMode->GetData();
+        entries_ = getGodGenListData();
+        auto& list = ui<ListView>("list");
+        list.clear();
+        for (const GodGeneralEntry& entry : entries_) {
+            if (entry.cdata->general_original_id == focusGenId) curListIndex_ = list.count();
+            list.append(std::make_shared<Cell>(entry));
+        }
+        ui("detail").setVisible(!entries_.empty());
+        if (entries_.empty()) return;
+        list.showRow(curListIndex_ > 3 ? curListIndex_ - 2 : 0);
+        choose(curListIndex_);
+    }
+
+    const GodGeneralEntry& chosen() const { return entries_.at(curListIndex_); }
+
+    void choose(int index) {
+        curListIndex_ = index;
+        const auto& [god, owned] = chosen();
+        setPicture("portrait", god->general_big_icon);
+        setText("god_name", g_tr(god->general_name));
+        g_itemTips->tip(ui("btn_preview"), Consts::DropType::General, god->id);
+        ui("btn_preview").setVisible(!owned);
+        ui("Panel_huashen").setVisible(!owned);
+        ui("tabs").setVisible(owned != nullptr);
+        tabs_.mark(levelTab);
+        showTab();
+        updateRedPoints();
+    }
+
+    void showTab() {
+        if (!chosen().ndata) return toGod_->show(*chosen().cdata);
+        for (const auto& [tab, page] : pages_) {
+            page->setVisible(tab == tabs_.current());
+            if (page->visible()) page->show(*chosen().cdata);
+        }
+    }
+
+    void updateRedPoints() {
+        auto& list = ui<ListView>("list");
+        for (int i = 0; i < list.count(); ++i) dynamic_cast<Cell&>(*list.row(i)).show(entries_[i], i == curListIndex_);
+        const auto god = chosen().ndata;
+        if (!god) return;
+        const bool due[] = {canLevelup(*god) || canStarup(*god), isGodSkillNeedTip(*god), isBattleSkillNeedTip(*god),
+                            canXiLian(*god)};
+        for (int tab = 0; tab < tabs_.count(); ++tab) ui("tab_point_" + std::to_string(tab + 1)).setVisible(due[tab]);
+    }
+
+    void updateSoon() {
+        if (!std::exchange(stale_, true)) later(0, [this] { updateView(); });
+    }
+
+    void updateView() {
+        stale_ = false;
+        if (entries_.empty()) return;
+        auto entries = getGodGenListData();
+        const auto standing = [](const GodGeneralEntry& entry) {
+            return std::pair(entry.cdata, entry.ndata != nullptr);
+        };
+        if (!std::ranges::equal(entries, entries_, {}, standing, standing))
+            return buildList(chosen().cdata->general_original_id);
+        entries_ = std::move(entries);
+        showTab();
+        updateRedPoints();
+    }
+
+    int focusGenId_, curListIndex_ = 0;
+    std::function<void()> closed_;
+    std::vector<GodGeneralEntry> entries_;
+    Tabs tabs_;
+    GodPage* toGod_ = nullptr;
+    std::vector<std::pair<Tab, GodPage*>> pages_;
+    bool stale_ = false;
+};
+
+}  // namespace
+
+void GodGeneralEnhance::open(int generalId, std::function<void()> closed) {
+    if (const NodePtr before = m->window.lock(); before && before->running()) before->remove();
+    m->window = openWindow<Window>(generalId, std::move(closed))->weak_from_this();
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/gods/GodPage.h"
+
+// Souls raise a god step by step; each fifth step is a new star.
+class GodGeneralStarUp : public GodPage {
+public:
+    explicit GodGeneralStarUp(const Shrine& shrine);
+    void updateInfo() override;
+
+private:
+    void onStarUp();
+    void onStarUpResult(const PlayerGeneral& before);
+};

@@ -1,0 +1,202 @@
+#include "game/wars/MatchView.h"
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "data/activities.h"
+#include "game/frame/changeBattleScene.h"
+#include "game/rankings/RankCrossView.h"
+#include "game/wars/FormationView.h"
+#include "game/wars/MapInfoView.h"
+#include "game/wars/MemberView.h"
+#include "game/wars/matchRecords.h"
+#include "game/wars/warParts.h"
+#include "kit/HelpInfoBox.h"
+#include "state/ActivityData.h"
+#include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
+#include "state/format.h"
+#include "state/war/WarState.h"
+
+namespace {
+
+enum Phase { ahead = -1, signUp, matching, matched, battle, rewards, closing };
+
+// From `ahead` on.
+struct PhaseText {
+    const char* key;
+    long long CrossGuildInfo::*end;
+};
+constexpr PhaseText phases[] = {
+    {"startActivity", &CrossGuildInfo::wf_enroll_start_finish_time},
+    {"endSignUp", &CrossGuildInfo::wf_match_start_finish_time},
+    {"endMatch", &CrossGuildInfo::open_time},
+    {"endMatch", &CrossGuildInfo::open_time},
+    {"endMatchEnd", &CrossGuildInfo::wf_award_start_finish_time},
+    {"endActivityEnd", &CrossGuildInfo::wf_close_time},
+    {"endActivityEnd", &CrossGuildInfo::wf_close_time},
+};
+
+constexpr const char *signUpButton = "Button_1", *membersButton = "Button_2", *applyButton = "Button_4",
+                     *enterButton = "Button_5";
+
+Model<CrossBasicInfo>& basicInfo() { return g_activityData->crossBasicInfo; }
+
+std::optional<CrossGuildInfo> guildInfo() {
+    return basicInfo().held() ? basicInfo().held()->current_guild_info : std::nullopt;
+}
+
+bool takesPart(const CrossGuildInfo& guild) { return guild.cross_joined_flag == 1 && guild.guild_status == 1; }
+
+bool hasApplied(const CrossBasicInfo& info) {
+    const auto player = g_PlayerMode->held();
+    return player && std::ranges::any_of(info.members, [&](const CrossBattleMember& member) {
+               return member.player_id == player->id && member.application_flag == 1;
+           });
+}
+
+}  // namespace
+
+MatchView::MatchView(const PageContext& context)
+    : ActivityPage("CrossService_main1", data::ActivityId::guildWar), closeWin_(context.closeWindow) {
+    g_activityData->SetInActivity(true);
+    setVisible(false);
+    offer("", true);
+    wire();
+    basicInfo().changed.on(life(), [this](const CrossBasicInfo& now, const auto&) { init(now); });
+    basicInfo().request({}, Busy::yes);
+}
+
+void MatchView::wire() {
+    constexpr int help = 25;
+    actOn(signUpButton, [this] { joinBattle(); });
+    actOn(membersButton, [this] {
+        const auto fresh = [](const Reply& reply) {
+            if (reply && basicInfo().held()) MemberView::open(*basicInfo().held());
+        };
+        basicInfo().request(bound(fresh), Busy::yes);
+    });
+    actOn(applyButton, [this] { applyToJoinBattle(); });
+    actOn(enterButton, [this] { enter(); });
+    actOn("Button_ls", [] {
+        if (const auto info = basicInfo().held())
+            MatchRecordView::open(info->history.as<std::vector<CrossMatchRecord>>());
+    });
+    actOn("Button_ls1", MatchRewardView::open);
+    actOn("Button_wenh", [] { HelpInfoBox::show(help); });
+    actOn("Image_dt", MapInfoView::open);
+    actOn("Image_wj", [] { FormationView::open(War::guild); });
+    actOn("Image_phb", [this] { openRanking(); });
+}
+
+void MatchView::init(const CrossBasicInfo& info) {
+    setVisible(true);
+    const bool closed = !info.current_guild_info || info.first_king_status == 0;
+    for (const char* button : {"Button_ls", "Button_ls1"}) ui(button).setVisible(!closed);
+    if (closed || !g_AllianceMode->getSelfHaveAlliance()) {
+        for (const char* value : {"Text_sz", "Text_1_0", "Text_3_0", "Text_4_0"}) setText(value, "--");
+        offer("", !closed);
+        stop(std::exchange(countdown_, 0));
+        stop(std::exchange(refetch_, 0));
+        setText("Text_6", closed ? g_tr("noAllianceNoBattle") : "");
+        setText("Text_6_0", "");
+        ui("podium_words").setVisible(false);
+        return;
+    }
+    const CrossGuildInfo& guild = *info.current_guild_info;
+    setText("Text_sz", std::to_string(std::max(guild.current_round_id, 1)));
+    ui("podium_words").setVisible(guild.current_round_id > 1);
+    setText("Text_1_0", guild.guild_name);
+    setText("Text_3_0", std::to_string(guild.joined_round));
+    setText("Text_4_0", std::to_string(guild.win_times));
+    if (guild.round_status < ahead || guild.round_status > closing) return;
+    setStatus(info);
+    updateTime(guild);
+}
+
+void MatchView::offer(std::string_view action, bool formation) {
+    for (const char* button : {signUpButton, membersButton, applyButton, enterButton})
+        ui(button).setVisible(action == button);
+    ui("Image_wj").setVisible(formation);
+    ui("Text_ts").setVisible(false);
+}
+
+void MatchView::setStatus(const CrossBasicInfo& info) {
+    const CrossGuildInfo& guild = *info.current_guild_info;
+    const bool signedUp = guild.guild_status == 1, manager = g_AllianceMode->isAllianceManager();
+    const bool inside = manager || hasApplied(info);
+    switch (guild.round_status) {
+        case signUp:
+            if (signedUp) return offer(inside ? membersButton : applyButton, inside);
+            offer(manager ? signUpButton : "", false);
+            return ui("Text_ts").setVisible(!manager);
+        case matching:
+            return offer(inside ? membersButton : applyButton, true);
+        case matched:
+            return offer(signedUp ? membersButton : "", signedUp);
+        case battle:
+            return offer(takesPart(guild) ? enterButton : "", false);
+        default:
+            return offer("", false);
+    }
+}
+
+void MatchView::updateTime(const CrossGuildInfo& guild) {
+    const PhaseText& phase = phases[guild.round_status - ahead];
+    stop(std::exchange(countdown_, 0));
+    if (guild.*phase.end <= g_clock->getCurServerTime()) return getServerData();
+    stop(std::exchange(refetch_, 0));
+    setText("Text_6", g_tr(phase.key));
+    countdown_ = countDown("Text_6_0", guild.*phase.end, [this] { getServerData(); });
+}
+
+// The phase's time is up: asks until the server names one that isn't.
+void MatchView::getServerData() {
+    setText("Text_6", g_tr("waitAMoment"));
+    setText("Text_6_0", "");
+    if (refetch_) return;
+    refetch_ = every(2, [] { basicInfo().RequestData_Async(); });
+    basicInfo().RequestData_Async();
+}
+
+void MatchView::joinBattle() {
+    const auto joined = [](const Reply& reply) {
+        if (!reply) return;
+        wars::toast("signSucc");
+        basicInfo().request({}, Busy::yes);
+    };
+    post("cross/joinBattle", Json::object(), joined, Busy::yes);
+}
+
+void MatchView::applyToJoinBattle() {
+    const auto applied = [this](const Reply& reply) {
+        if (!reply) return;
+        wars::toast("appSucc");
+        offer(membersButton, true);
+        basicInfo().RequestData_Async();
+    };
+    post("cross/applyToJoinBattle", Json::object(), applied, Busy::yes);
+}
+
+void MatchView::openRanking() {
+    if (const auto guild = guildInfo())
+        guild->round_status >= battle ? wars::toast("notSeeRank") : RankCrossView::open();
+}
+
+void MatchView::enter() {
+    const auto guild = guildInfo();
+    if (guild && guild->luck_round == 1) return wars::toast("luckyWin");
+    if (!guild || !takesPart(*guild)) return;
+
+    WarState& war = warState(War::guild);
+    const auto admitted = [&war, closeWin = closeWin_](const Reply& reply) {
+        if (!reply) return;
+        if (closeWin) closeWin();
+        if (war.RequestAllData()) changeBattleScene::changeToWorld(War::guild);
+    };
+    const auto report = [this, &war, admitted](const Reply& reply) {
+        if (!reply || !war.player.held()) return;
+        if (war.player.held()->status != 0) return admitted(reply);
+        post(war.mode.methods.enterBattlefield, Json::object(), admitted, Busy::yes);
+    };
+    war.player.request(bound(report), Busy::yes);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+
+#include "game/wars/warReplies.h"
+#include "kit/ui.h"
+
+namespace formation {
+
+constexpr int generalsOfAnArmy = 6, skillsCarried = 2;
+
+long long countPower(int generalId);
+
+// Fills "head", "name" and "known_1" to "known_3" below a node, and shows "no_skill" for one who knows none.
+void showGeneral(Node& cell, int generalId);
+void showSkillIcon(Image& icon, int skillId);  // hidden for none
+
+}  // namespace formation
+
+struct GeneralChoice {
+    int generalId{};
+    bool selected{};
+};
+
+// Up to six generals for an army.
+namespace SelGeneralView {
+void open(std::vector<GeneralChoice> choices, std::function<void(const std::vector<int>&)> confirmed);
+}
+
+// Up to two of the skills that his generals know.
+namespace SelSkillView {
+void open(const FormationRecord& record, std::function<void(const std::vector<FormationSkillEntry>&)> confirmed);
+}

@@ -1,0 +1,232 @@
+#include "standin/siege/spoils.h"
+
+#include "data/tables.h"
+#include "standin/post.h"
+#include "standin/rules.h"
+
+namespace standin::siege {
+namespace {
+
+long long campOf(Player& player) { return numberIn(player["Player"], "camp_id"); }
+
+// fetched (city -> when), bought (good -> how many), claimed (steps of the score ladder).
+Json& spoilsOf(Player& player, const char* part) {
+    Json& spoils = player.hidden["spoils"][part];
+    if (spoils.is_null()) spoils = Json::object();
+    return spoils;
+}
+
+long long scoreOf(Player& player) {
+    long long score = 0;
+    for (const Json& line : roundOf(player, War::city)["history"]) score += numberIn(line, "score");
+    return score;
+}
+
+// To take the city that carries the camp's buff.
+const data::Alliance_quest* conquestOf(long long camp) {
+    for (const data::Alliance_quest& quest : g_data->alliance_quest)
+        if (camp > 0 && quest.country_id == camp) return &quest;
+    return nullptr;
+}
+
+// ---- the cities
+
+void output(Call& call) {
+    Json& fetched = spoilsOf(call.player, "fetched");
+    if (call.number("is_get_time") == 1) {
+        // The camp map is opened: from now on the round's first half minute is the lords'.
+        constexpr int lordsTime = 30;
+        if (Json& round = roundOf(call.player, War::city); !round.contains("lordsUntil"))
+            round["lordsUntil"] = call.now + lordsTime;
+        call.data = Json::object();
+        for (const data::Country_city_map& city : g_data->country_city_map)
+            if (const std::string key = std::to_string(city.id); holdsCity(call.player, city.id))
+                call.data[key] = numberIn(fetched, key.c_str());
+        return;
+    }
+    const data::Country_city_map* city = g_data->country_city_map.find(call.number("city_id"));
+    if (!city || !holdsCity(call.player, city->id)) throw Refused{noRight};
+    const std::string key = std::to_string(city->id);
+    if (dateText(numberIn(fetched, key.c_str())) == dateText(call.now)) throw Refused{alreadyTaken};
+    fetched[key] = call.now;
+
+    constexpr int supplies = 12300, supplyScience = 20;
+    const Json* science = findBy(call.player["CityBattleScience"], "science_type", supplyScience);
+    const int level = science ? static_cast<int>(numberIn(*science, "science_level")) : 0;
+    for (const Json& thing : triples({city->drop}, 1)) {
+        const int count =
+            thing[1] == supplies ? static_cast<int>(data::citySupplies(thing[2], level)) : thing[2].get<int>();
+        give(call, {thing[0], thing[1], count});
+    }
+}
+
+// The shelves are filled anew with each round.
+Json& boughtOf(Player& player, const data::Shop& good) {
+    Json& bought = spoilsOf(player, "bought");
+    const Json round = roundOf(player, War::city)["number"];
+    if (bought["round"] != round) bought = {{"round", round}};
+    Json& count = bought[std::to_string(good.id)];
+    if (count.is_null()) count = 0;
+    return count;
+}
+
+void getCityShop(Call& call) {
+    call.data = {{"shop_info", Json::object()}};
+    for (const data::Shop& good : g_data->shop)
+        if (good.city_id != 0 && good.city_id == call.number("cityId"))
+            call.data["shop_info"][std::to_string(good.id)] =
+                good.buy_daily_limit - boughtOf(call.player, good).get<int>();
+}
+
+void cityShopBuy(Call& call) {
+    const data::Shop* good = g_data->shop.find(call.number("shopId"));
+    const long long count = call.number("itemNum");
+    if (!good || count < 1 || data::costRows(good->cost_id).empty()) throw Refused{badRequest};
+    if (!holdsCity(call.player, good->city_id)) throw Refused{noRight};
+    const long long left = good->buy_daily_limit - boughtOf(call.player, *good).get<int>() - count;
+    if (left < 0) throw Refused{soldOut};
+    const data::Cost& price = *data::costRows(good->cost_id).front();
+    pay(call, price.cost_type, price.cost_num * count);
+    for (int i = 0; i < count; ++i) giveDrops(call, {good->commodity_data});
+    boughtOf(call.player, *good) = good->buy_daily_limit - left;
+    call.data = {{"shop_info", {{"shop_id", good->id}, {"total", left}}}};
+}
+
+// ---- the camp
+
+void scienceDonate(Call& call) {
+    const int type = static_cast<int>(call.number("scienceType")), button = static_cast<int>(call.number("btn"));
+    if (!data::campScience(type, 0) || button < 1 || button > 3 || campOf(call.player) == 0) throw Refused{badRequest};
+    Json& sciences = call.player["CityBattleScience"];
+    if (!findBy(sciences, "science_type", type))
+        sciences.push_back({{"science_type", type}, {"science_level", 0}, {"science_exp", 0}});
+    Json& science = *findBy(sciences, "science_type", type);
+    const int level = science["science_level"];
+    const data::Country_science& row = *data::campScience(type, level);
+    if (level >= row.max_level) throw Refused{topResearch};
+
+    const std::string counter = "button" + std::to_string(button) + "_counter";
+    const long long made = numberIn(call.player["PlayerCitybattleDonate"], counter.c_str());
+    if (made >= data::countrySetting(button)) throw Refused{tooMany};
+    call.change("PlayerCitybattleDonate")[counter] = made + 1;
+
+    const auto ofButton = [button](auto... columns) { return std::array{columns...}[button - 1]; };
+    const data::Ints cost = ofButton(row.button1_consume, row.button2_consume, row.button3_consume);
+    pay(call, (cost.at(1) - 10000) / 100, cost.at(2));  // a currency is named by its item
+    giveDrops(call, ofButton(row.button1_drop, row.button2_drop, row.button3_drop));
+
+    // A camp has thousands of members, and many follow his example.
+    constexpr int donors = 200;
+    const long long exp =
+        numberIn(science, "science_exp") + donors * ofButton(row.button1_exp, row.button2_exp, row.button3_exp);
+    const int needed = data::campScience(type, level + 1)->levelup_exp;
+    science.update({{"science_level", level + (exp >= needed)}, {"science_exp", exp >= needed ? exp - needed : exp}});
+    call.data = {{"CityBattleScience", science}};
+}
+
+void getCityBattleRank(Call& call) {
+    constexpr const char* guilds[] = {"三晋盟", "云梦泽", "锐士营"};
+    constexpr const char* names[][4] = {{"太行客", "汾水月", "胡服骑", "中山狼"},
+                                        {"湘君", "九歌", "问鼎", "汉水渔"},
+                                        {"无衣", "陇西戍", "岐山雪", "小戎"}};
+    call.data = Json::array();
+    for (int camp = 1; camp <= 3; ++camp) {
+        std::vector<Json> entries;
+        for (int score = 90 + 7 * camp; const char* nick : names[camp - 1])
+            entries.push_back({{"server_id", camp + 1},
+                               {"guild_name", guilds[camp - 1]},
+                               {"nick", nick},
+                               {"score", std::exchange(score, score / 2)}});
+        if (camp == campOf(call.player) && scoreOf(call.player) > 0)
+            entries.push_back(
+                {{"server_id", call.player["Player"]["server_id"]},
+                 {"guild_name", call.player["Guild"].is_object() ? call.player["Guild"].value("name", "") : ""},
+                 {"nick", call.player["Player"]["nick"]},
+                 {"score", scoreOf(call.player)}});
+        std::ranges::stable_sort(entries, std::greater(), [](const Json& entry) { return numberIn(entry, "score"); });
+        for (int rank = 0; Json & entry : entries) {
+            entry.update({{"camp_id", camp}, {"rank", ++rank}});
+            call.data.push_back(std::move(entry));
+        }
+    }
+}
+
+// Tells how the ladder stands, and hands out the step that is named.
+void playerCampScoreAward(Call& call) {
+    enum { notYet, due, taken };
+    constexpr int ladder = 7;
+    call.data = {{"award_id_status", Json::array()}};
+    for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
+        const std::string key = std::to_string(step->id);
+        int state = spoilsOf(call.player, "claimed").contains(key) ? taken
+                    : scoreOf(call.player) >= step->rank_min       ? due
+                                                                   : notYet;
+        if (call.number("country_battle_drop_id") == step->id) {
+            if (state != due) throw Refused{state == taken ? alreadyTaken : notDone};
+            spoilsOf(call.player, "claimed")[key] = true;
+            giveDrops(call, {step->drop});
+            state = taken;
+        }
+        call.data["award_id_status"].push_back({{"award_id", step->id}, {"award_flag", state}});
+    }
+}
+
+}  // namespace
+
+bool holdsCity(Player& player, long long city) {
+    const long long owner = numberIn(roundOf(player, War::city)["owners"], std::to_string(city).c_str());
+    return owner != 0 && owner == campOf(player);
+}
+
+void mailRewards(Call& call, War war, const Json& line) {
+    enum { joined = 80, notJoined, cityAward = 106, taskAward };  // types of mail
+    const bool won = line["won"] == true;
+    const auto mail = [&](int type, Json facts, double drop) {
+        facts["is_win"] = int(won);
+        sendMail(call, {Box::system, type, std::move(facts), triples({static_cast<int>(drop)}, 1)});
+    };
+    if (war == War::guild) {
+        const Json chosen = roundOf(call.player, war).value("chosen", Json::array());
+        if (std::ranges::find(chosen, Json(call.player.id)) != chosen.end())
+            return mail(joined, Json::object(), data::warfareSetting(won ? 32 : 33));
+        return mail(notJoined, Json::object(), data::warfareSetting(won ? 34 : 46));
+    }
+    const Json& info = line["battleInfo"];
+    const long long camp = campOf(call.player), city = numberIn(info, "city_id");
+    if (const auto rewards = data::cityBattleRewards(won ? 1 : 2); !rewards.empty())
+        mail(cityAward, {{"city_id", city}, {"is_attacker", int(numberIn(info, "camp_id") != camp)}}, rewards[0]->drop);
+    const data::Alliance_quest* quest = conquestOf(camp);
+    if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
+        mail(taskAward, Json::object(), quest->alliance_quest_reward);
+}
+
+// His alliance is always the first of the two.
+Json matchHistory(Player& player) {
+    Json records = Json::array();
+    for (const Json& line : roundOf(player, War::guild)["history"]) {
+        const Json& info = line["battleInfo"];
+        records.insert(records.begin(), Json{{"joined_round_id", records.size() + 1},
+                                             {"target_guild_id", info["guild_2_id"]},
+                                             {"target_guild_icon_id", info["guild_2_avatar"]},
+                                             {"target_guild_name", info["guild_2_name"]},
+                                             {"is_win", int(line["won"] == true)}});
+    }
+    return records;
+}
+
+Json weeklyTask(Player& player) {
+    const data::Alliance_quest* quest = conquestOf(campOf(player));
+    if (!quest || roundOf(player, War::city)["history"].empty()) return nullptr;
+    return {{"missionId", quest->id}, {"missionStatus", holdsCity(player, quest->num_value) ? 2 : 1}, {"count", 0}};
+}
+
+void addSpoils(Methods& methods) {
+    methods["city_battle/output"] = output;
+    methods["city_battle/sciencedonate"] = scienceDonate;
+    methods["city_battle/getcitybattlerank"] = getCityBattleRank;
+    methods["city_battle/playercampscoreaward"] = playerCampScoreAward;
+    methods["guild_mission/getcityshop"] = getCityShop;
+    methods["guild_mission/cityshopbuy"] = cityShopBuy;
+}
+
+}  // namespace standin::siege

@@ -1,0 +1,14 @@
+#pragma once
+#include "standin/siege/schedule.h"
+
+// What the wars bring: rewards, the cities' output and shops, the camp's science, titles.
+namespace standin::siege {
+
+void mailRewards(Call& call, War war, const Json& line);  // of the history
+Json matchHistory(Player& player);                        // the guild war's past rounds, newest first
+bool holdsCity(Player& player, long long city);           // his camp does
+Json weeklyTask(Player& player);                          // null until he has fought for a city
+
+void addSpoils(Methods& methods);
+
+}  // namespace standin::siege

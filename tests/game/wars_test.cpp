@@ -1,0 +1,264 @@
+// Both wars from the sign-up to the reward, and the windows on the way.
+#include <gtest/gtest.h>
+
+#include "core/clock.h"
+#include "core/localization.h"
+#include "game/activity/ActivityMainLayer.h"
+#include "game/battle/BattleMap.h"
+#include "game/frame/changeMapScene.h"
+#include "game/wars/CityMap.h"
+#include "game/wars/CityShop.h"
+#include "game/wars/MapInfoView.h"
+#include "game/wars/cityStandings.h"
+#include "standin/post.h"
+#include "standin/siege/schedule.h"
+#include "state/ActivityData.h"
+#include "state/BagMode.h"
+#include "state/PlayerMode.h"
+#include "state/war/WarState.h"
+#include "tests/play/in_game.h"
+#include "tests/play/markup.h"
+
+namespace {
+
+namespace siege = standin::siege;
+
+struct AtWar : InCity {
+    standin::Json& round(War war) { return siege::roundOf(player(), war); }
+    Person& press(std::string_view name) { return tap(name).wait(0.4); }
+    bool enabled(std::string_view name) const { return shows(name) && static_cast<Button*>(find(name))->enabled(); }
+    bool says(const char* key) const { return seesRich(g_tr(key)) || sees(g_tr(key)); }
+
+    void openPage(int activity) {
+        g_activityData->RequestData();
+        ActivityMainLayer::show(activity);
+        wait(0.5);
+    }
+    void openCampMap() {
+        CityMap::open();
+        wait(0.4);
+    }
+    void openSignUp(int city) {
+        press("Button_" + std::to_string(city));
+        press("Button_jr");
+    }
+    void awaitMap(War war) {
+        for (int second = 0; second < 12 && !battleMap(war).shown(); ++second) wait(1);
+        ASSERT_TRUE(battleMap(war).shown());
+    }
+
+    // He goes home and leaves the orders to his officers: idle armies go for what bars the way.
+    void letTheSiegeRun(War war) {
+        changeMapScene::changeToHome();
+        wait(2.5);
+        for (int step = 0; step < 400 && round(war)["history"].empty(); ++step) {
+            const standin::Json none;
+            standin::Call call{server, player(), none, g_clock->getCurServerTime()};
+            siege::withBattle(call, war, [](siege::Battle& battle) {
+                siege::Fighter& own = battle.player();
+                if (!battle.isFighting() || !own.stands()) return;
+                for (siege::Army& army : own.armies)
+                    for (const siege::Building& way : battle.buildings) {
+                        if (battle.marchOf(army) || way.role != SiegeRole::gate || !isOpenTo(battle, way, own))
+                            continue;
+                        refill(own, army);
+                        if (army.soldiers() > 0) siege::order(battle, own, army, way.x, way.y);
+                    }
+            });
+            skip(10);
+        }
+        ASSERT_EQ(round(war)["history"].size(), 1u);
+    }
+
+    long giftMails(int type) {
+        return std::ranges::count_if(standin::mailsOf(player()), [type](const standin::Json& kept) {
+            return kept["mail"]["type"] == type && !kept["mail"]["item"].empty();
+        });
+    }
+};
+
+TEST(WarWindows, TheGuildWarFromSignUpToReward) {
+    AtWar play;
+    const long mails = play.giftMails(80);
+    play.openPage(1025);
+    EXPECT_FALSE(play.shows("Image_wj"));
+    play.press("Button_1");
+    EXPECT_TRUE(play.says("signSucc"));
+
+    play.press("Button_2").tap("member_" + std::to_string(play.player().id));
+    play.press("btn_send");
+    EXPECT_EQ(play.round(War::guild)["chosen"], standin::Json::array({play.player().id}));
+
+    // A general leaves the second army, and one skill is changed for another.
+    play.press("Image_wj");
+    const standin::Json before = siege::formationOf(play.player(), War::guild);
+    play.press("army_2").tap("general_" + before["army"][1][0].dump());
+    play.press("btn_send");
+    EXPECT_EQ(play.server.last("cross/crossArmyInfo")["army"]["index"], 1);
+    EXPECT_EQ(play.round(War::guild)["formation"]["army"][1].size(), before["army"][1].size() - 1);
+    ASSERT_GE(before["total_skill"].size(), 3u);
+    play.press("btn_skills");
+    play.press("skill_3");
+    EXPECT_TRUE(play.says("notSelectTwoMoreSkill"));
+    play.tap("skill_1");
+    play.press("btn_select");
+    EXPECT_TRUE(play.says("sel2Skill"));
+    play.tap("skill_3");
+    play.press("btn_select");
+    EXPECT_EQ(play.round(War::guild)["formation"]["skill"][1], before["total_skill"][2]);
+
+    // The page follows the phases by itself.
+    play.skip(119).wait(1);
+    play.press("army_1");
+    EXPECT_TRUE(play.says("notChangeGeneral"));
+    play.press("btn_close");
+    for (int i = 0; i < 6 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
+    play.press("Image_phb");
+    EXPECT_TRUE(play.says("notSeeRank"));
+    play.press("Button_5");
+    play.awaitMap(War::guild);
+    play.wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
+
+    play.letTheSiegeRun(War::guild);
+    EXPECT_EQ(play.giftMails(80), mails + 1);
+    play.skip(60);
+    play.openPage(1025);
+    EXPECT_EQ(play.text("Text_sz"), "2");
+    EXPECT_TRUE(play.shows("Button_1"));
+    play.press("Button_ls");
+    EXPECT_TRUE(play.sees(play.round(War::guild)["history"][0]["battleInfo"]["guild_2_name"].get<std::string>()));
+}
+
+TEST(WarWindows, TheCityBattleFromSignUpToReward) {
+    AtWar play;
+    const long mails = play.giftMails(106);
+    play.openPage(1029);
+    play.press("Button_1");
+    play.skip(40).wait(0.4);
+    play.openSignUp(2004);
+    EXPECT_EQ(play.server.count("city_battle/signCityBattle"), 0);
+    play.press("btn_ok").tap("btn_close");
+
+    // He signs up for one city and moves to another.
+    play.openSignUp(2003);
+    play.press("btn_sign_3");
+    play.tap("btn_close").tap("btn_close");
+    play.openSignUp(2001);
+    EXPECT_FALSE(play.enabled("btn_sign_2"));
+    play.press("btn_sign_3");
+    EXPECT_EQ(play.round(War::city)["sign"]["city_id"], 2001);
+    play.tap("btn_close").tap("btn_close");
+    EXPECT_TRUE(play.says("city_battle_alread_sign"));
+
+    play.skip(60).skip(10).wait(0.4);
+    play.openSignUp(2001);
+    play.awaitMap(War::city);
+    play.wait(3);
+    play.letTheSiegeRun(War::city);
+    EXPECT_EQ(play.giftMails(106), mails + 1);
+
+    // Whoever has won: what follows is for the holder.
+    play.round(War::city)["owners"]["2001"] = 1;
+    play.openCampMap();
+    const auto supplies = [] { return g_PlayerMode->held()->junzi; };
+    long long before = supplies();
+    play.press("Image_3");
+    play.press("claim_6");
+    EXPECT_GT(supplies(), before);
+    EXPECT_FALSE(play.enabled("claim_6"));
+    play.tap("btn_close");
+    play.press("Image_6");
+    EXPECT_TRUE(play.sees(g_PlayerMode->held()->nick));
+    play.tap("btn_close");
+    play.press("btn_tasks");
+    EXPECT_TRUE(play.says("weekBattleTaskFinish"));
+}
+
+TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
+    AtWar play;
+    play.round(War::city)["owners"]["2001"] = 1;
+    play.openCampMap();
+    const auto supplies = [] { return g_PlayerMode->held()->junzi; };
+    long long before = supplies();
+    play.press("Button_2001");
+    play.press("btn_collect");
+    EXPECT_GT(supplies(), before + 1000);  // with the camp's science
+    play.tap("btn_close");
+    play.press("Button_2001");
+    EXPECT_FALSE(play.enabled("btn_collect"));
+
+    before = supplies();
+    play.press("Shop");
+    play.press("buy_3001").tap("btn_plus");
+    play.press("btn_buy");
+    EXPECT_EQ(play.server.last("guild_mission/cityShopBuy")["itemNum"], 2);
+    EXPECT_LT(supplies(), before);
+    EXPECT_TRUE(play.sees(g_tr("leftNum") + " 8"));
+    play.press("btn_next");
+    EXPECT_FALSE(play.shows("btn_next"));
+    play.tap("btn_close").tap("btn_close");
+
+    play.press("Button_2002");
+    play.press("Button_jr_0");
+    EXPECT_FALSE(play.enabled("buy_3005"));
+    play.tap("btn_close").tap("btn_close");
+
+    play.press("btn_science");
+    for (int i = 0; i < 3; ++i) play.press("btn_donate_3");
+    EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3") && play.sees("Lv3"));
+    EXPECT_FALSE(play.enabled("btn_donate_3"));
+}
+
+TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
+    for (const int type : {1, 2}) {
+        AtWar play;
+        play.player()["PlayerItem"].clear();
+        g_BagMode->RequestData();
+        play.openCampMap();
+        play.skip(type == 1 ? 10 : 40).wait(0.4);
+        play.openSignUp(2001);
+        play.press("btn_sign_" + std::to_string(3 - type));
+        EXPECT_TRUE(play.says(type == 1 ? "city_battle_sign_noopen" : "zhuanpanOver"));
+        play.press("btn_sign_" + std::to_string(type));
+        play.press("btn_ok");
+        EXPECT_EQ(play.round(War::city)["sign"]["sign_type"], type);
+    }
+}
+
+TEST(WarWindows, AListThatAnotherManagerChangedIsNotOverwritten) {
+    AtWar play;
+    play.openPage(1025);
+    play.press("Button_1");
+    play.press("Button_2");
+    play.round(War::guild)["chosen"] = {play.player().id};
+    play.press("btn_send");
+    EXPECT_TRUE(play.says("reGetMembers"));
+    EXPECT_EQ(play.server.count("cross/commitBattleMemberList"), 0);
+}
+
+TEST(WarWindows, AFirstRequestThatFailsLeavesNoEmptyWindow) {
+    AtWar play;
+    play.round(War::city)["owners"]["2001"] = 1;
+    play.openCampMap();
+    const Node& windows = *play.find("Panel_an")->parent()->parent()->parent()->parent();
+    const std::size_t before = windows.children().size();
+    for (const char* method : {"data/index", "guild_mission/getcityshop", "city_battle/playercampscoreaward"})
+        play.refuse(method);
+    play.press("Button_2001");
+    CityShop::open(2001);
+    CityBattleReward::open();
+    play.wait(0.5);
+    EXPECT_EQ(windows.children().size(), before);
+}
+
+TEST(WarWindows, APlanTellsItsStepsAndClosesItself) {
+    AtWar play;
+    MapInfoView::open();
+    play.press("Button_ys");
+    play.tap("FangShouB").wait(5);
+    EXPECT_TRUE(play.says("defenseB_2") && !play.says("defenseB_1"));
+    play.wait(10);
+    EXPECT_FALSE(play.shows("Panel_dh"));
+}
+
+}  // namespace
