@@ -10,7 +10,7 @@ namespace {
 [[maybe_unused]] void missing(const char* what) { host::warnOnce(std::string("not built yet: ") + what); }
 
 // What a player's tap was to open.
-void notOpenYet(const char* what) {
+[[maybe_unused]] void notOpenYet(const char* what) {
     missing(what);
     g_airBox->show(g_tr("notOpenYet"));
 }
