@@ -41,6 +41,7 @@ constexpr Step road[] = {
     {"grown", growUp},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
+    {"shrine", turnAGeneralGod},
     {"war", goToWar},
 };
 

@@ -50,5 +50,8 @@ void greetTheAllies(Walk& walk);
 void readTheStars(Walk& walk);
 void seeWhoIsStrongest(Walk& walk);
 
+// ---- gods.cpp
+void turnAGeneralGod(Walk& walk);
+
 // ---- arena.cpp
 void fightADuel(Walk& walk);
