@@ -40,6 +40,7 @@ constexpr Step road[] = {
     {"report", readTheReport},
     {"duel", fightADuel},
     {"grown", growUp},
+    {"forge", composeAMaterial},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
     {"war", goToWar},

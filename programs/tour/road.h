@@ -44,6 +44,9 @@ void goToWar(Walk& walk);
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
 
+// ---- forge.cpp
+void composeAMaterial(Walk& walk);
+
 // ---- observatory.cpp
 void readTheStars(Walk& walk);
 void seeWhoIsStrongest(Walk& walk);

@@ -6,6 +6,7 @@
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
 #include "game/activity/openList.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "host/fresh.h"
 #include "kit/airBox.h"
@@ -23,6 +24,7 @@ public:
     Window(Type type, std::optional<Target> target) {
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
+        g_guideManager->registGameFeature(*this, gameFeatures::ACTIVITY);
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
         regBtnCallback("btn_close", [this] { close(true); });
         cleaned.on([] { g_activityData->SetInActivity(false); });
