@@ -59,6 +59,7 @@ void addSoldier(Methods&);
 void addSpeedUps(Methods&);
 void addStudy(Methods&);
 void addTrap(Methods&);
+void addTutorial(Methods&);
 void addWall(Methods&);
 
 void settleArena(Call&);
@@ -108,6 +109,7 @@ void addControllers(Methods& methods) {
     addSpeedUps(methods);
     addStudy(methods);
     addTrap(methods);
+    addTutorial(methods);
     addWall(methods);
 }
 

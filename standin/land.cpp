@@ -260,6 +260,15 @@ Place openPlace(int element, int x, int y) {
 const std::vector<Landmark>& landmarksOf(int area) { return settled(area).lasting; }
 const std::vector<Landmark>& contestSitesOf(int area) { return settled(area).contested; }
 
+std::vector<Landmark> landmarksFor(const Player& player, int area) {
+    std::vector<Landmark> all = landmarksOf(area);
+    for (const Json& own : player.hidden.value("placed", Json::object()))
+        if (const Landmark mark{own["id"], own["element"], own["kind"], own["x"], own["y"]};
+            mark.y / areaSide * areas + mark.x / areaSide == area)
+            all.push_back(mark);
+    return all;
+}
+
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
     if (castle.chance % 4 >= own) return 0;
@@ -288,7 +297,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         });
     };
     const Json felled = player.hidden.value("felled", Json::object());
-    std::vector<Landmark> marks = landmarksOf(area);
+    std::vector<Landmark> marks = landmarksFor(player, area);
     std::ranges::copy_if(contestSitesOf(area), std::back_inserter(marks),
                          [&](const Landmark& site) { return isContested(player, site, now); });
     for (const Landmark& mark : marks) {

@@ -117,7 +117,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
         if (outcome) tell(call, *outcome ? "battleWin" : "battleLose");
     }
     const bool shutOut = toTown && !(kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")));
-    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now);
+    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     const auto work = std::ranges::find(stages, stage.next, &Stage::type);
     begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);

@@ -22,12 +22,3 @@ namespace {
 
 }  // namespace
 
-// ---- tutorial
-#include "game/guide/guideManager.h"
-const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
-void GuideManager::takeProgress(const Value&) {}
-void GuideManager::resume() {}
-void GuideManager::clearGuideLayer() {}
-bool GuideManager::execute() { return false; }
-Json GuideManager::getToSaveStepId() const { return {}; }
-void GuideManager::registComponent(int, stage::Node&) {}

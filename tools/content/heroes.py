@@ -112,7 +112,7 @@ def god(row, general, values):
 def stars(original, values, soul):
     """Sixteen star levels; only a god general climbs them, so only its rows have a price."""
     for star in range(16):
-        growth = {f"general_{name}_growth": 1 + value // 45 + (star + 2) // 5 for name, value in zip(ATTRIBUTES, values)}
+        growth = {f"general_{name}_growth": 1 + value // 45 + star // 5 for name, value in zip(ATTRIBUTES, values)}
         yield dict(id=0, general_original_id=original, star=star, **growth,
                    consume=[[2, soul, GOD_COSTS[star - 1]]] if soul and star else [])
 

@@ -82,7 +82,10 @@ constinit host::Fresh<std::weak_ptr<Node>> shown;
 
 void open(Type type, std::optional<Target> target) {
     close();
-    *shown = openWindow<Window>(type, target)->weak_from_this();
+    const auto window = std::make_shared<Window>(type, target);
+    *shown = window;
+    g_guideManager->registGameFeature(*window, gameFeatures::ACTIVITY);
+    g_sceneManager->addNodeForUI(window);
 }
 
 }  // namespace
