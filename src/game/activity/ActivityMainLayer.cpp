@@ -24,7 +24,6 @@ public:
     Window(Type type, std::optional<Target> target) {
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
-        g_guideManager->registGameFeature(*this, gameFeatures::ACTIVITY);
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
         regBtnCallback("btn_close", [this] { close(true); });
         cleaned.on([] { g_activityData->SetInActivity(false); });
