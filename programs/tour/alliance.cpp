@@ -27,7 +27,7 @@ void donate(Walk& walk) {
 }
 
 void greetTheAllies(Walk& walk) {
-    walk.tap("Image_13");
+    walk.tapAt({270, 50});  // the chat line, whose name others bear too
     walk.until("the chat", [&] { return walk.shows("tab_guild"); });
     walk.wait(0.3).tap("tab_guild").wait(0.3).type("input", "初来乍到，请多关照").tap("btn_send");
     walk.until("his own line", [] {

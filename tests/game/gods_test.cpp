@@ -55,7 +55,8 @@ TEST(Shrine, TurnsTheCommonGeneralWhoKeepsHisPostAndTheOfficeKeepsItsChoice) {
     EXPECT_EQ(play.server.last("Pub/turnGod")["generalId"], 20050);
     ASSERT_TRUE(g_GeneralMode->getGeneralById(10050));
     EXPECT_EQ(g_GeneralMode->getGeneralById(10050)->build_id, common.build_id);
-    EXPECT_TRUE(play.shows("Button_starup"));
+    play.tap("material_51025").wait(0.2);
+    EXPECT_GT(g_GeneralMode->getGeneralById(10050)->exp, common.exp);
     play.tap("btn_close").wait(0.2);
     EXPECT_FALSE(play.shows("tab_wash"));
     EXPECT_EQ(play.text("general_name"), g_tr(data::generalByOriginalId(god)->general_name));
