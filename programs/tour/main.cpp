@@ -39,6 +39,7 @@ constexpr Step road[] = {
     {"report", readTheReport},
     {"duel", fightADuel},
     {"grown", growUp},
+    {"forge", composeAMaterial},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
     {"shrine", turnAGeneralGod},

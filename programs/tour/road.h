@@ -46,6 +46,9 @@ void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
 void greetTheAllies(Walk& walk);
 
+// ---- forge.cpp
+void composeAMaterial(Walk& walk);
+
 // ---- observatory.cpp
 void readTheStars(Walk& walk);
 void seeWhoIsStrongest(Walk& walk);
