@@ -300,8 +300,9 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         for (const Json& march : marchesOf(player))
             if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
-        keepVersion(player, element);
         if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
+        if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
+        keepVersion(player, element);
         block["Map"][id] = std::move(element);
     }
 }
