@@ -17,14 +17,12 @@ void thousandDuels(benchmark::State& state) {
 }
 BENCHMARK(thousandDuels)->Unit(benchmark::kMillisecond)->Iterations(2);
 
-// The first bout of a replay that was watched before, so that its files are read.
+// The first bout of a replay that is watched for the first time: the stage has read its files as it opened.
 void watchDuel(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
     Play play(aGrownPlayer());
     const duel::StepLog log = duels::fought(duels::red(), duels::blue(), 1);
-    tournament_backplay::show(log, {"红方", "蓝方"});
-    play.wait(15).find("tournament_backplay")->remove();
     tournament_backplay::show(log, {"红方", "蓝方"});
     play.wait(1);
     bench::measureScrolling(state, window, [](int) {});

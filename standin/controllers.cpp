@@ -4,6 +4,7 @@
 #include "standin/activities.h"
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
+#include "standin/contests.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/morning.h"
@@ -22,6 +23,9 @@ void addAward(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
+void addContestArchery(Methods&);
+void addContestMatch(Methods&);
+void addContestMissions(Methods&);
 void addData(Methods&);
 void addGeneral(Methods&);
 void addGods(Methods&);
@@ -55,6 +59,7 @@ void addSoldier(Methods&);
 void addSpeedUps(Methods&);
 void addStudy(Methods&);
 void addTrap(Methods&);
+void addTutorial(Methods&);
 void addWall(Methods&);
 
 void settleArena(Call&);
@@ -68,6 +73,9 @@ void addControllers(Methods& methods) {
     addBuild(methods);
     addChat(methods);
     addCommon(methods);
+    addContestArchery(methods);
+    addContestMatch(methods);
+    addContestMissions(methods);
     addData(methods);
     addGeneral(methods);
     addGods(methods);
@@ -101,6 +109,7 @@ void addControllers(Methods& methods) {
     addSpeedUps(methods);
     addStudy(methods);
     addTrap(methods);
+    addTutorial(methods);
     addWall(methods);
 }
 
@@ -117,6 +126,8 @@ void passTime(Call& call) {
     settleVisitors(call);
     settleConversations(call);
     settleActivities(call);
+    settleAllianceMissions(call);
+    settleMatch(call);
     settleArena(call);
     siege::passTime(call);
 }

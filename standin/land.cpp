@@ -5,6 +5,7 @@
 
 #include "data/land.h"
 #include "data/tables.h"
+#include "standin/contests.h"
 #include "standin/lords.h"
 #include "standin/marches.h"
 #include "standin/records.h"
@@ -50,7 +51,8 @@ std::vector<Landmark> settleArea(int area) {
                             Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
                             Kind::world_iron,    Kind::player_home,   Kind::world_food,    Kind::monster_small,
                             Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
-                            Kind::monster_small, Kind::world_food,    Kind::monster_small, Kind::world_wood};
+                            Kind::monster_small, Kind::world_food,    Kind::monster_small, Kind::world_wood,
+                            Kind::stronghold,    Kind::heshibi,       Kind::heshibi};
     constexpr int tiles = areaSide * areaSide;
     const int left = area % areas * areaSide, top = area / areas * areaSide;
     std::vector<Landmark> found;
@@ -64,6 +66,7 @@ std::vector<Landmark> settleArea(int area) {
                        return covers(*elementOf(throne.element), throne.x, throne.y, left + x, top + y);
                    });
     }
+    std::array<bool, tiles> built = taken;  // without the room that neighbours leave each other
     std::array<int, tiles> order;
     std::iota(order.begin(), order.end(), 0);
     std::ranges::sort(order, {}, [&](int tile) { return mixed(static_cast<unsigned>(area * tiles + tile)); });
@@ -73,12 +76,13 @@ std::vector<Landmark> settleArea(int area) {
         const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
         const data::Map_Element* row = rowOf(kind, chance / 7);
         if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
+        const auto& blocked = kind == Kind::stronghold || kind == Kind::heshibi ? built : taken;
         const auto fits = [&](int tile) {
             const int x = tile % areaSide, y = tile / areaSide;
             return std::ranges::all_of(row->x_y,
                                        [&](const data::TileOffset offset) {
                                            const int tileX = x + offset.dx, tileY = y + offset.dy;
-                                           return tileX >= 0 && tileY >= 0 && !taken[tileY * areaSide + tileX];
+                                           return tileX >= 0 && tileY >= 0 && !blocked[tileY * areaSide + tileX];
                                        }) &&
                    isOpen(*row, left + x, top + y);
         };
@@ -86,6 +90,7 @@ std::vector<Landmark> settleArea(int area) {
         if (tile == order.end()) continue;
         const int x = *tile % areaSide, y = *tile / areaSide;
         found.push_back({1'000'000LL + area * 100 + number, row->id, kind, left + x, top + y, chance});
+        for (const data::TileOffset offset : row->x_y) built[(y + offset.dy) * areaSide + x + offset.dx] = true;
         // Neighbours leave each other some room.
         for (const data::TileOffset offset : row->x_y)
             for (int i = 0; i < 9; ++i) {
@@ -96,6 +101,21 @@ std::vector<Landmark> settleArea(int area) {
             }
     }
     return found;
+}
+
+struct Settled {
+    std::vector<Landmark> lasting, contested;
+};
+
+const Settled& settled(int area) {
+    static std::map<int, Settled> known;
+    const auto [entry, fresh] = known.try_emplace(area);
+    if (fresh)
+        for (const Landmark& mark : settleArea(area))
+            (mark.kind == Kind::stronghold || mark.kind == Kind::heshibi ? entry->second.contested
+                                                                         : entry->second.lasting)
+                .push_back(mark);
+    return entry->second;
 }
 
 Json elementRecord(long long id, const data::Map_Element& row, long long x, long long y) {
@@ -237,11 +257,16 @@ Place openPlace(int element, int x, int y) {
     return {x, y};
 }
 
-const std::vector<Landmark>& landmarksOf(int area) {
-    static std::map<int, std::vector<Landmark>> known;
-    const auto [entry, fresh] = known.try_emplace(area);
-    if (fresh) entry->second = settleArea(area);
-    return entry->second;
+const std::vector<Landmark>& landmarksOf(int area) { return settled(area).lasting; }
+const std::vector<Landmark>& contestSitesOf(int area) { return settled(area).contested; }
+
+std::vector<Landmark> landmarksFor(const Player& player, int area) {
+    std::vector<Landmark> all = landmarksOf(area);
+    for (const Json& own : player.hidden.value("placed", Json::object()))
+        if (const Landmark mark{own["id"], own["element"], own["kind"], own["x"], own["y"]};
+            mark.y / areaSide * areas + mark.x / areaSide == area)
+            all.push_back(mark);
+    return all;
 }
 
 long long allianceOf(const Landmark& castle) {
@@ -272,7 +297,10 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         });
     };
     const Json felled = player.hidden.value("felled", Json::object());
-    for (const Landmark& mark : landmarksOf(area)) {
+    std::vector<Landmark> marks = landmarksFor(player, area);
+    std::ranges::copy_if(contestSitesOf(area), std::back_inserter(marks),
+                         [&](const Landmark& site) { return isContested(player, site, now); });
+    for (const Landmark& mark : marks) {
         const std::string id = std::to_string(mark.id);
         const data::Map_Element* row = elementOf(mark.element);
         if (!row || settlers.near(mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;

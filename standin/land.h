@@ -16,6 +16,10 @@ struct Landmark {
     unsigned chance{};  // what else about it is made up follows from this
 };
 const std::vector<Landmark>& landmarksOf(int area);
+// The same with what was put there for this player alone.
+std::vector<Landmark> landmarksFor(const Player& player, int area);
+// Where jade lies and strongholds stand while their missions run.
+const std::vector<Landmark>& contestSitesOf(int area);
 const std::vector<Landmark>& thrones();  // the royal city in the middle of the world, then its four towns
 
 // The nearest place around a tile where the land leaves room for an element of that row.

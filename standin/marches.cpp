@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/tables.h"
+#include "standin/contests.h"
 #include "standin/encounters.h"
 #include "standin/lords.h"
 #include "standin/rallies.h"
@@ -28,6 +29,7 @@ constexpr Stage stages[] = {
     {602, home, home}, {701, 705, 704},   {704, home, home},
     {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
     {504, 504, 507},   {507, home, home}, {506, home, home},
+    {603, 604, 604},   {604, home, home},
 };
 // At the alliance's buildings; how long the work on one lasts is for the territory to say.
 constexpr Stage territoryStages[] = {
@@ -92,7 +94,7 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(march) : lasts);
 }
 
-enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601 };
+enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603 };
 
 void tell(Call& call, const char* news) { call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}}); }
 
@@ -103,6 +105,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     tell(call, "arriveDest");
     if (stage.type == gathers) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
+    if (stage.type == fetches) fetchJade(call, march);
     const bool toTown = stage.type == goesToTown || stage.type == ralliesToTown;
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
         const bool onMonsters =
@@ -114,7 +117,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
         if (outcome) tell(call, *outcome ? "battleWin" : "battleLose");
     }
     const bool shutOut = toTown && !(kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")));
-    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now);
+    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     const auto work = std::ranges::find(stages, stage.next, &Stage::type);
     begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);

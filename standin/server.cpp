@@ -300,7 +300,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (message != NetMsg::ChatSendReq) return std::nullopt;
     Json item = body.value("Data", Json::object());
     if (!item.is_object() || !body.value("Type", Json("")).is_string()) return std::nullopt;
-    item.erase("data");  // announcements are the server's alone
+    for (const char* own : {"data", "memo", "user_title"}) item.erase(own);  // these are the server's to say
     if (!item["content"].is_string()) item["content"] = "";
     say(*this, *player, body.value("Type", "world_chat"), std::move(item), now);
     return Push{line, NetMsg::ChatSendRsp, Json::object()};

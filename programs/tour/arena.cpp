@@ -30,6 +30,7 @@ void fightADuel(Walk& walk) {
     require(host::http::ask({versionConfig().configHost + "/control", wish.dump()}).ok, "the account has grown");
     g_PlayerMode->forget();  // or thirty new levels would be celebrated
     require(g_PlayerMode->RequestData(), "the grown lord is known");
+    require(g_playerInfoData->RequestData(), "the adviser has nothing to teach him");
     require(g_PlayerBuildMode->RequestData() && g_GeneralMode->RequestData(), "the grown city is known");
     g_saveCache->set("tournament_count_save", 4);
     g_saveCache->set("tournament_auto", 1);

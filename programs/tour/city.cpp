@@ -9,7 +9,6 @@
 namespace {
 
 enum Place { office = 1015, wall = 1016, barracks = 1003, warehouse = 1014, farm = 3001, emptyPlace = 1002 };
-constexpr const char* taskLine = "Image_12";
 enum Menu { levelUp = 102, speedUp = 104, harvestFood = 123 };
 
 PlayerBuildMode::Build at(int place) { return g_PlayerBuildMode->FindBuild_Place(place); }
@@ -57,33 +56,12 @@ void lookAround(Walk& walk) {
     require((view.offset() - before).length() > 500, "the city follows the finger");
 }
 
-void raiseTheOffice(Walk& walk) {
-    // The line with the task leads there.
-    walk.tap(taskLine);
-    walk.until("the ring of the office", [&] { return walk.shows("menu_102"); });
-    walk.wait(0.8);
-    walk.picture("ring");
-    walk.tap("menu_102").wait(0.3);
-    walk.picture("upgrade");
-    walk.tap("btn_start");
-    walk.until("the upgrade", [] { return at(office)->status == m_BuildStatus::levelUpIng; });
-    walk.wait(1);
-    walk.picture("building");
-    finishFree(walk, office);
-    walk.wait(0.5);
-}
-
-void takeTheReward(Walk& walk) {
-    const auto task = [] { return g_TaskMode->getGuideMainTask(); };
-    walk.until(
-        "the end of the task", [&] { return task()->server.status == TaskStatusType::COMPLETE; }, 45);
-    const data::Mission* done = task()->config;
-    walk.tap(taskLine);
-    walk.until("the next task", [&] { return task() && task()->config != done; });
-    walk.wait(0.5);
-}
-
 void raiseOtherKinds(Walk& walk) {
+    // The recruits of the tutorial leave their camp first.
+    homeMapLayer::moveToCenterForGuide(barracks);
+    walk.wait(0.8).tap(std::to_string(barracks));
+    walk.until("the recruits", [] { return at(barracks)->work_finish_time == 0; });
+    walk.wait(0.5);
     for (const int place : {wall, barracks, warehouse, farm}) upgrade(walk, place);
     walk.wait(0.5);
 }
@@ -128,7 +106,8 @@ void speedUpByItems(Walk& walk) {
     walk.tap("btn_ok");
     walk.until("an earlier end", [&] { return at(office)->build_finish_time < end; });
     finishFree(walk, office);
-    walk.wait(0.5);
+    heedTheAdviser(walk);  // he shows where the institute may stand now
+    walk.tap("Panel_back").wait(0.8);
 }
 
 void lookIntoTheBag(Walk& walk) {

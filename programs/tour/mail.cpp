@@ -31,7 +31,7 @@ void readTheReport(Walk& walk) {
     walk.picture("mail");
     walk.tap("tab_collectionReport").wait(0.5);
     const Value report = g_MailMode->getListData(viewType::CollectionReport).front()->mail.data;
-    require(report["resource"]["food"].integer() > 0 && walk.sees("+" + report["resource"]["food"].text()),
+    require(report["resource"]["gold"].integer() > 0 && walk.sees("+" + report["resource"]["gold"].text()),
             "the report tells what was gathered");
     walk.picture("harvest-report");
     walk.tap("btn_close").wait(0.3);

@@ -15,13 +15,15 @@ void load(Walk& walk);
 void comeBack(Walk& walk);            // closes the game and logs in again
 void closeAndStartAgain(Walk& walk);  // everything is as it was
 
+// ---- tutorial.cpp
+void learnTheBasics(Walk& walk);
+void heedTheAdviser(Walk& walk);  // follows the guides whose time has come
+
 // ---- activities.cpp
 void signIn(Walk& walk);
 
 // ---- city.cpp
 void lookAround(Walk& walk);
-void raiseTheOffice(Walk& walk);
-void takeTheReward(Walk& walk);
 void raiseOtherKinds(Walk& walk);
 void buildOnAnEmptyPlace(Walk& walk);
 void harvest(Walk& walk);
@@ -31,9 +33,8 @@ void lookIntoTheBag(Walk& walk);
 
 // ---- world.cpp
 void leaveTheCity(Walk& walk);
-void sendAnArmy(Walk& walk);
 void comeHome(Walk& walk);
-void readTheReport(Walk& walk);  // of the army that was sent
+void readTheReport(Walk& walk);  // of the army that the tutorial sent
 void hearPushes(Walk& walk);
 
 // ---- wars.cpp
@@ -43,10 +44,17 @@ void goToWar(Walk& walk);
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);
 void donate(Walk& walk);
+void greetTheAllies(Walk& walk);
+
+// ---- forge.cpp
+void composeAMaterial(Walk& walk);
 
 // ---- observatory.cpp
 void readTheStars(Walk& walk);
 void seeWhoIsStrongest(Walk& walk);
+
+// ---- gods.cpp
+void turnAGeneralGod(Walk& walk);
 
 // ---- arena.cpp
 void fightADuel(Walk& walk);

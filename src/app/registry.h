@@ -57,6 +57,7 @@
 #include "state/StudyMode.h"
 #include "state/TaskMode.h"
 #include "state/ZhuanPanData.h"
+#include "state/guideData.h"
 #include "state/kingInfoData.h"
 #include "state/requestManager.h"
 
@@ -109,6 +110,7 @@ struct Registry {
     Module<g_TrapMode> trapMode;
     Module<g_BuffMode> buffMode;
     Module<g_resourcesInterface> resourcesInterface;
+    Module<g_guideData> guideData;
     Module<g_guideManager> guideManager;
     Module<g_playerShop> playerShop;
     Module<g_chatData> chatData;

@@ -16,6 +16,7 @@
 #include "kit/screenFire.h"
 #include "kit/ui.h"
 #include "stage/picture.h"
+#include "state/guideData.h"
 #include "state/perPlayer.h"
 #include "state/requestManager.h"
 
@@ -95,6 +96,7 @@ constexpr SceneManager::Fill fills[] = {
 
 // Whoever logs in next finds nothing of the player before.
 void leavePlayer() {
+    g_guideData->forget();
     g_gameCommon->vhNetDeinit();
     host::http::discardAll();
     audioRecorderHelper::stopAudioPlay();

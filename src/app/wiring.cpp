@@ -63,7 +63,7 @@ void wireRequests() {
         const auto text = data::errorText(code, localization::language());
         g_airBox->show(text.value_or("error: not found error id : " + std::to_string(code)), Ctp::error);
     };
-    hooks.tutorialProgress = [](const Value& steps) { g_guideManager->takeProgress(steps); };
+    hooks.tutorialProgress = [](const Value& steps) { g_guideData->takeProgress(steps); };
     hooks.playerState = [](const Value& blocks) { g_requestManager->onRequestAutoUpdate(blocks); };
     hooks.convertedItems = ItemAutoConvertPop::showConverted;
     hooks.spinner = [](bool shown) { shown ? g_busyTip->show_1() : g_busyTip->hide_1(); };
@@ -199,6 +199,17 @@ void wireScreens() {
     g_millData->collected.on([](const auto& drops, auto from) { dropFlyEffect::show(drops, from); });
 }
 
+void wireTutorial() {
+    // A guide may wait for a building.
+    const auto goOn = [](auto&&...) {
+        if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
+    };
+    g_PlayerBuildMode->changed.on(goOn);
+    g_PlayerBuildMode->placeChanged.on(goOn);
+    g_corData->tutorialSteps = [] { return g_guideManager->getToSaveStepId(); };
+    g_guideData->completed.on(sdkManager::trackTutorialCompletionEvent);
+}
+
 void wireWindow() {
     stage::Window* window = stage::Window::current();
     if (!window) return;
@@ -220,5 +231,6 @@ void wire() {
     wireScenes();
     wireTasks();
     wireScreens();
+    wireTutorial();
     wireWindow();
 }

@@ -2,6 +2,7 @@
 
 #include "core/autoCallback.h"
 #include "core/clock.h"
+#include "core/refusal.h"
 #include "core/session.h"
 #include "core/trace.h"
 #include "core/versionConfig.h"
@@ -17,7 +18,17 @@ enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9
 
 constexpr std::string_view clockMethod = "common/ntpdate";
 
+bool refusedNow = false;  // of the request whose callback runs
+
+bool hasCode(const Answer& answer) {
+    const auto root = answer.ok ? Value::parse(answer.text) : std::nullopt;
+    const Value code = root ? (*root)["code"] : Value();
+    return code && !code.isObject() && !code.isList();
+}
+
 }  // namespace
+
+bool requestWasRefused() { return refusedNow; }
 
 VhHttpEx::Uuid VhHttpEx::getUUID() const {
     const std::string text = g_session->platformUid + "_" + g_session->channel;
@@ -56,7 +67,11 @@ Reply VhHttpEx::ask(std::string_view method, Json fields) {
 void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy busy) {
     if (hooks.restartPending()) return;
     if (!hooks.maySend()) {
-        if (done) g_autoCallback->addVelaList([done = std::move(done)] { done({}); });
+        if (done)
+            g_autoCallback->addVelaList([done = std::move(done)] {
+                refusedNow = false;
+                done({});
+            });
         return;
     }
     if (busy == Busy::yes) hooks.spinner(true);
@@ -64,7 +79,9 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
                      [this, method = std::string(method), done = std::move(done), busy](const Answer& answer) {
                          if (busy == Busy::yes) hooks.spinner(false);
                          Reply reply;
-                         if (handle(method, answer, reply, busy) && done) done(reply);
+                         if (!handle(method, answer, reply, busy) || !done) return;
+                         refusedNow = !reply && hasCode(answer);
+                         done(reply);
                      });
 }
 

@@ -10,7 +10,7 @@ namespace {
 [[maybe_unused]] void missing(const char* what) { host::warnOnce(std::string("not built yet: ") + what); }
 
 // What a player's tap was to open.
-void notOpenYet(const char* what) {
+[[maybe_unused]] void notOpenYet(const char* what) {
     missing(what);
     g_airBox->show(g_tr("notOpenYet"));
 }
@@ -22,20 +22,3 @@ void notOpenYet(const char* what) {
 
 }  // namespace
 
-// ---- contests
-#include "game/contests/ActivityHuangJinQiYi.h"
-#include "game/contests/ActivityJadeMainLayer.h"
-#include "game/contests/strongholdFindView.h"
-void ActivityJadeMainLayer::open() { notOpenYet("ActivityJadeMainLayer"); }
-void ActivityHuangJinQiYi::show() { notOpenYet("ActivityHuangJinQiYi"); }
-void strongholdFindView::open() { notOpenYet("strongholdFindView"); }
-
-// ---- tutorial
-#include "game/guide/guideManager.h"
-const data::GuideSteps* GuideManager::getLastShowStep() const { return nullptr; }
-void GuideManager::takeProgress(const Value&) {}
-void GuideManager::resume() {}
-void GuideManager::clearGuideLayer() {}
-bool GuideManager::execute() { return false; }
-Json GuideManager::getToSaveStepId() const { return {}; }
-void GuideManager::registComponent(int, stage::Node&) {}

@@ -3,6 +3,7 @@
 #include "stage/director.h"
 #include "stage/inside.h"
 #include "stage/running.h"
+#include "stage/stillFingers.h"
 
 namespace stage {
 
@@ -87,7 +88,7 @@ void Director::touchBegin(int id, Vec2 place) {
 
 void Director::touchMove(int id, Vec2 place) {
     const auto finger = fingerOf(id);
-    if (!finger || deaf_) return;
+    if (!finger || deaf_ || StillFingers::any()) return;
     const Inside inside(*this);
     finger->touch.before = std::exchange(finger->touch.place, place);
     tell(*finger, &TouchHandler::move);

@@ -63,17 +63,17 @@ Step stepOf(const std::string& text, formula::Record v1, int skillLevel) {
 }
 
 void addMarchEffect(GodSkill& skill, const data::Combat_skill& row, const Attributes& attributes, bool grows) {
-    constexpr int percentage = 1;
+    constexpr int percentage = 1;  // its sign stands in the description
     const auto at = [&](double level) {
         return formula::value(row.client_formula, {{"lv", level}, {"allSxVar", totalsOf(attributes)}});
     };
     const Step value{at(skill.level), at(skill.level + 1)};
     const std::string next =
-        row.num_type == percentage ? twoDecimals(value.next) + "%%" : plain(std::trunc(value.next.value_or(0)));
+        row.num_type == percentage ? twoDecimals(value.next) : plain(std::trunc(value.next.value_or(0)));
     skill.title = g_tr(row.skill_name);
     skill.rdsc1 = describe(row.skill_description, value, {}, grows);
     skill.rdsc1_org = describe(row.skill_description, value, {}, false);
-    skill.rdsc2 = g_tr(row.skill_description, {{"num", "|<#30,230,30#>" + next + "|"}, {"numnext", ""}});
+    skill.rdsc2 = g_tr(row.skill_description, {{"num", "|<#79,138,107#>" + next + "|"}, {"numnext", ""}});
     skill.odesc = g_tr(row.skill_description2);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "data/troops.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
 #include "state/EquipmentlMode.h"
@@ -28,11 +29,11 @@ int bestFirst(const Entry& entry) { return -entry.quality_id; }
 
 const data::Equipment& rowOf(const Entry& entry) { return *g_data->equipment.find(entry.item_id); }
 
-// A buff of the player and an output of his forge together, per ten thousand.
-double bonus(std::string_view buff, int outputType) {
+// What a buff of the player and an output of his forge give, as fractions of 1.
+std::pair<double, double> bonus(std::string_view buff, int outputType) {
     const auto forge = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy);
     const data::Build* row = forge ? g_data->build.find(forge->build_id) : nullptr;
-    return g_BuffMode->valueOf(buff) + (row ? data::outputOf(*row, outputType) : 0);
+    return {g_BuffMode->valueOf(buff) / 10000.0, (row ? data::outputOf(*row, outputType) : 0) / 10000.0};
 }
 
 int qualityOf(int generalId) {
@@ -92,10 +93,10 @@ bool canEquipmentAdvanced(int equipId) {
     });
 }
 
-long long advanceSilver(long long listed) {
+long long advanceSilver(const data::Equipment& piece) {
     constexpr int cheaperAdvance = 17;
-    const double left = std::clamp(10000 - bonus("silver_reduce", cheaperAdvance), 0.0, 10000.0);
-    return static_cast<long long>(std::ceil(static_cast<double>(listed) * left / 10000));
+    const auto [ofBuff, ofForge] = bonus("silver_reduce", cheaperAdvance);
+    return data::silverToAdvance(piece, std::clamp(ofBuff, 0.0, 1.0), ofForge);
 }
 
 int wornIn(const PlayerGeneral& general, int slot) {
@@ -185,11 +186,12 @@ std::vector<data::DropTriple> getEquipRecastMat(int equipId) {
 
 std::vector<data::DropTriple> getMatAfterDecomposed(std::span<const Entry> chosen) {
     constexpr int silverItem = 10600, richerDecompose = 18;
-    const double rate = 10000 + bonus("decomposition_equipment_silver_plus", richerDecompose);
+    const auto [ofBuff, ofForge] = bonus("decomposition_equipment_silver_plus", richerDecompose);
     std::vector<data::DropTriple> sum;
     for (const Entry& entry : chosen) {
         for (data::DropTriple yield : data::summedDrops({{rowOf(entry).decomposition, entry._selNum}})) {
-            if (yield.id == silverItem) yield.num = static_cast<int>(std::clamp(yield.num * rate / 10000, 0.0, 1e9));
+            if (yield.id == silverItem)
+                yield.num = data::silverFromDecomposing(yield.num, std::clamp(ofBuff, 0.0, 100.0), ofForge);
             const auto same =
                 std::ranges::find_if(sum, [&](auto& had) { return had.type == yield.type && had.id == yield.id; });
             if (same == sum.end())

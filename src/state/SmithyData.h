@@ -6,6 +6,9 @@
 #include "data/values.h"
 
 struct PlayerGeneral;
+namespace data {
+struct Equipment;
+}
 
 // The rules of the forge.
 namespace SmithyData {
@@ -23,8 +26,8 @@ bool canEquipForArmyGen();
 // ---- advancing
 enum Consume { item = 1, equipment, silver };  // the kinds of a row of `consume`; silver has its amount in `id`
 long long getOwnMaterialCount(int kind, int id);
-bool canEquipmentAdvanced(int equipId);     // its materials are there; silver isn't looked at
-long long advanceSilver(long long listed);  // after the player's buff and his forge
+bool canEquipmentAdvanced(int equipId);                 // its materials are there; silver isn't looked at
+long long advanceSilver(const data::Equipment& piece);  // after the player's buff and his forge
 
 int wornIn(const PlayerGeneral& general, int slot);  // 1 weapon, 2 armour, 3 accessory, 4 mount; 0: nothing
 bool isGod(int generalId);                           // only he has the fourth slot

@@ -15,6 +15,7 @@ struct PlayerDrawCard {
     int is_start{};          // 1: a round runs
     std::string card_order;  // JSON text, a list of card ids
     Value open_order;
+    std::map<int, int> data;  // the open cards: their rows of the chest table by position
     int status{};
     long long create_time{};
 };

@@ -103,26 +103,13 @@ void addGames(Player& player, std::int64_t now) {
                                    {"free_times", 2},
                                    {"current_position", 6},
                                    {"last_date", now - hour},
-                                   {"coin_num", 240},
+                                   {"coin_num", 12400},
                                    {"jade_num", 35},
                                    {"draw_card_id", 0},
                                    {"create_time", now - 30 * day}};
     player["PlayerDrawCard"] = {
         {"id", 1},     {"chest_type_id", 1},      {"is_start", 0}, {"card_order", "[]"}, {"open_order", "[]"},
         {"status", 0}, {"create_time", now - day}};
-    player.hidden["match"] = {
-        {"config_match", {{"id", 1}}},
-        {"today_match",
-         {{"time_limit_match_id", 1},
-          {"match_type", 1},
-          {"match_date_start", now - 8 * hour},
-          {"match_date_end", now + 16 * hour}}},
-        {"player_today_match", {{"score", 12500}}},
-        {"player_total_match", {{"score", 84000}}},
-        {"rank", 23},
-        {"rankall", 41},
-        {"next_match_time", now + 4 * day},
-    };
 }
 
 }  // namespace

@@ -37,11 +37,12 @@ constexpr Hero heroes[] = {
 constexpr int armies = 4, unitsInArmy = 4, firstArmy = 501;
 
 Json lord(const Player& player, std::int64_t now) {
+    const long long number = player.id % 1'000'000;  // letters are addressed by name, so no two have the same
     return {
         {"id", player.id},
         {"server_id", player.id / 1'000'000},
         {"user_code", "C" + std::to_string(player.id)},
-        {"nick", "燕云骑"},
+        {"nick", "燕云骑" + (number > 1 ? std::to_string(number) : "")},
         {"avatar_id", 2},
         {"camp_id", 1},
         {"create_time", now - 90 * day},

@@ -9,7 +9,7 @@ namespace {
 Json fighter(const Player& player, std::int64_t now) {
     return {{"player_id", player.id},
             {"guild_id", 88},
-            {"nick", "燕云骑"},
+            {"nick", player.blocks.at("Player").at("nick")},
             {"avatar_id", 2},
             {"x", 20},
             {"y", 22},

@@ -179,7 +179,8 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     addRewards(player, now);
 
     Json& bag = player["PlayerItem"] = Json::object();
-    const std::vector<int> items = numbers(53);
+    std::vector<int> items = numbers(53);
+    items.insert(items.end(), {40026, 40});  // the tokens of a second general for the tutorial's tavern
     for (std::size_t i = 0; i + 1 < items.size(); i += 2)
         bag[std::to_string(items[i])] = {{"id", items[i]}, {"item_id", items[i]}, {"num", items[i + 1]}};
 

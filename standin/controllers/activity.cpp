@@ -1,4 +1,4 @@
-// The controllers of the activity centre and its games: "activity", "lottery" and "limit_match"; and what the game asks
+// The controller of the activity centre, and what the game asks
 // of others to know whether an event has begun.
 #include "core/Consts.h"
 #include "data/tables.h"
@@ -58,33 +58,11 @@ void growthGain(Call& call) {
     giveDrops(call, {levelRow ? levelRow->drop : numberRow->drop});
 }
 
-// ---- games
-
-void checkPlayerLotteryInfo(Call& call) {
-    call.data = {{"PlayerLotteryInfo", call.player.blocks.value("PlayerLotteryInfo", Json::object())},
-                 {"PlayerDrawCard", call.player.blocks.value("PlayerDrawCard", Json::object())}};
-}
-
 // The war of the camps begins once a server is an hour old.
 void getFirstCityBattleDate(Call& call) {
     constexpr int anHour = 3600;
     call.data = {{"date", numberIn(call.player["Player"], "create_time") + anHour}};
 }
-
-// The rebels come every four hours, to alliances that have a fortress.
-void getHjNpc(Call& call) {
-    constexpr int interval = 4 * 3600;
-    const bool member = numberIn(call.player["Guild"], "id") > 0;
-    const std::int64_t next = (call.now / interval + 1) * interval;
-    call.data = {{"hasBase", member},
-                 {"pos", {{"x", 640}, {"y", 612}}},
-                 {"guildHuangjin", {{"status", member ? 1 : 2}}},
-                 {"npc", Json::array()}};
-    if (member)
-        call.data["npc"] = {{{"npcId", 3}, {"arrive_time", next}}, {{"npcId", 4}, {"arrive_time", next + interval}}};
-}
-
-void showLimitMatch(Call& call) { call.data = call.player.hidden.value("match", Json::object()); }
 
 }  // namespace
 
@@ -94,12 +72,6 @@ void addActivity(Methods& methods) {
     methods["activity/growthbuy"] = growthBuy;
     methods["activity/growthgain"] = growthGain;
     methods["city_battle/getfirstcitybattledate"] = getFirstCityBattleDate;
-    methods["map/gethjnpc"] = getHjNpc;
-}
-
-void addLottery(Methods& methods) {
-    methods["lottery/checkplayerlotteryinfo"] = checkPlayerLotteryInfo;
-    methods["limit_match/showlimitmatch"] = showLimitMatch;
 }
 
 }  // namespace standin

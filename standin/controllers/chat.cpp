@@ -84,6 +84,7 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
                  {"server_id", lord["server_id"]},
                  {"time", now}});
     const long long alliance = numberIn(speaker["Guild"], "id"), side = numberIn(lord, "camp_id");
+    if (channel == cityBattle) item["memo"] = {{"camp_id", side}};
     for (auto& [uuid, player] : place.players) {
         const bool together = channel == camp || channel == cityBattle
                                   ? side > 0 && numberIn(player["Player"], "camp_id") == side

@@ -183,20 +183,6 @@ void swapBoard(Call& call, Json& alliance) {
     if (other) (*other)["order_id"] = call.number("orderId1");
 }
 
-// ---- the contests of alliances
-
-void getMissionRank(Call& call) {
-    call.data = Json::object();
-    for (int type = 1; type <= 4; ++type)
-        call.data[std::to_string(type)] = {{"activityStartTime", call.now - 3600 * type},
-                                           {"activityEndTime", call.now + 86400 * (type % 3)},
-                                           {"rank",
-                                            {{{"name", "河西盟"}, {"score", 9200}},
-                                             {{"name", call.player["Guild"].value("name", "")}, {"score", 7100}}}},
-                                           {"myRank", 2},
-                                           {"myScore", 7100}};
-}
-
 }  // namespace
 
 void addGuild(Methods& methods) {
@@ -216,7 +202,6 @@ void addGuild(Methods& methods) {
     methods["guild/showboard"] = showBoard;
     methods["guild/changeboard"] = inAlliance<changeBoard, leader>;
     methods["guild/swapboard"] = inAlliance<swapBoard, leader>;
-    methods["guild/getmissionrank"] = getMissionRank;
 }
 
 }  // namespace standin

@@ -22,6 +22,8 @@ int areaAt(long long x, long long y) { return static_cast<int>(y / areaSide * ar
 
 // ---- searches
 
+bool isContestSite(long long element) { return element == data::kJadeElement || element == data::kStrongholdElement; }
+
 // Elements of that row around the area that the request names, the nearer areas first.
 Json findAround(Call& call, long long element, std::size_t most) {
     constexpr int farthest = 8;  // areas
@@ -32,7 +34,8 @@ Json findAround(Call& call, long long element, std::size_t most) {
         for (int y = std::max(middleY - far, 0); y <= std::min(middleY + far, areas - 1); ++y)
             for (int x = std::max(middleX - far, 0); x <= std::min(middleX + far, areas - 1); ++x) {
                 if (std::max(std::abs(x - middleX), std::abs(y - middleY)) != far) continue;
-                if (!std::ranges::count(landmarksOf(y * areas + x), element, &Landmark::element)) continue;
+                const auto& marks = (isContestSite(element) ? contestSitesOf : landmarksOf)(y * areas + x);
+                if (!std::ranges::count(marks, element, &Landmark::element)) continue;
                 const Json block = lookAt(call, y * areas + x);
                 for (const Json& thing : block["Map"]) {
                     if (numberIn(thing, "map_element_id") != element) continue;
@@ -40,6 +43,11 @@ Json findAround(Call& call, long long element, std::size_t most) {
                                      {"x", thing["x"]},
                                      {"y", thing["y"]},
                                      {"durability", thing["durability"]}});
+                    if (numberIn(thing, "player_id") == call.player.id)
+                        found.back().update(
+                            {{"guild_id", thing["guild_id"]},
+                             {"guild_name", numberIn(thing, "guild_id") ? call.player["Guild"].value("name", "") : ""},
+                             {"player_nick", call.player["Player"]["nick"]}});
                     if (found.size() == most) return found;
                 }
             }
@@ -53,8 +61,16 @@ void findNpc(Call& call) {
 
 // Only a boss that is found is paid for.
 void findItem(Call& call) {
-    call.data = {{"npc", findAround(call, call.number("elementId"), 1)}};
-    if (!call.data["npc"].empty())
+    constexpr std::size_t sitesListed = 8;
+    const long long element = call.number("elementId");
+    call.data = {{"npc", findAround(call, element, isContestSite(element) ? sitesListed : 1)}};
+    Json& found = call.data["npc"];
+    const Json& lord = call.player["Player"];
+    const auto distance = [&](const Json& place) {
+        return std::hypot(numberIn(place, "x") - numberIn(lord, "x"), numberIn(place, "y") - numberIn(lord, "y"));
+    };
+    std::sort(found.begin(), found.end(), [&](const Json& a, const Json& b) { return distance(a) < distance(b); });
+    if (!found.empty() && !isContestSite(element))
         pay(call, Consts::AllCurrencyType::Gem, static_cast<long long>(data::setting(data::Setting::search_boss_cost)));
 }
 

@@ -21,12 +21,6 @@ void getGotoTime(Call& call) {
     call.data.update({{"needMove", 5}, {"freeMove", 0}});
 }
 
-// Somewhere near the castle; the same castle gets the same answer.
-void nearby(Call& call, int by) {
-    const Json& lord = call.player["Player"];
-    call.data = {{"x", numberIn(lord, "x") + by}, {"y", numberIn(lord, "y") + by}};
-}
-
 enum Move { chosen = 1, anywhere, toAlliance };
 
 // A chosen place can also be had for gems.
@@ -138,8 +132,6 @@ void addMap(Methods& methods) {
     methods["map/showblocknqueue"] = showBlockNQueue;
     methods["map/queuebattleret"] = queueBattleRet;
     methods["map/getgototime"] = getGotoTime;
-    methods["map/getresourceposition"] = [](Call& call) { nearby(call, 4); };
-    methods["map/getnpcposition"] = [](Call& call) { nearby(call, -3); };
     methods["map/changecastlelocation"] = changeCastleLocation;
     methods["map/addcoordinate"] = addCoordinate;
     methods["map/dropcoordinate"] = dropCoordinate;

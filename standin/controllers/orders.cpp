@@ -20,9 +20,11 @@ constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data:
     attack{301, data::Setting::energy_cost_castle}, rally{waitsForRally, data::Setting::energy_cost_castle},
     town{goesToTown, data::Setting::energy_cost_castle};
 
-long long elementAt(int x, int y) {
-    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide))
-        if (mark.x == x && mark.y == y) return mark.id;
+long long elementAt(const Player& player, int x, int y) {
+    const int area = y / areaSide * areas + x / areaSide;
+    for (const auto& marks : {landmarksFor(player, area), contestSitesOf(area)})
+        for (const Landmark& mark : marks)
+            if (mark.x == x && mark.y == y) return mark.id;
     return 0;
 }
 
@@ -49,8 +51,9 @@ Json& go(Call& call, Order order) {
     payStamina(call, cost);
 
     const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
-    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(x, y), call.now);
+    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(call.player, x, y), call.now);
     if (call.number("useMove")) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+    if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});  // in a lesson
     call.change("PlayerArmy");
     return march;
 }
@@ -101,7 +104,6 @@ void addOrders(Methods& methods) {
     methods["map/gototown"] = gotoTown;
     methods["map/callbackmovequeue"] = callbackMoveQueue;
     methods["player_help/sendarmy"] = sendArmy;
-    methods["map/gotofetchitem"] = [](Call&) { throw Refused{targetGone}; };  // no jade lies on this land
 }
 
 }  // namespace standin

@@ -101,7 +101,6 @@ void addPlayer(Methods& methods) {
     methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
     methods["player/updatepushtag"] = updatePushTag;
     methods["player_info/changesecretarystatus"] = changeSecretaryStatus;
-    methods["player/tutorialcheck"] = accept;
     methods["player/updateclientid"] = accept;
 }
 

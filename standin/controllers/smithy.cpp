@@ -1,5 +1,6 @@
 // The controller "smithy": pieces advance, melt, and materials grow together.
 #include "data/tables.h"
+#include "data/troops.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -19,16 +20,16 @@ void takeIdle(Call& call, int id, int num) {
     addCount(idle, "item_id", id, -num);
 }
 
-// A buff of the player and an output of his forge together, per ten thousand.
-long long bonus(Call& call, const char* name, int outputType) {
+// What a buff of the player and an output of his forge give, as fractions of 1.
+std::pair<double, double> bonus(Call& call, const char* name, int outputType) {
     constexpr int smithy = 9;
     const Json* forge = findBy(call.player["PlayerBuild"], "origin_build_id", smithy);
     const data::Build* row = forge ? g_data->build.find(numberIn(*forge, "build_id")) : nullptr;
-    return static_cast<long long>(buff(call.player, name).value) + (row ? data::outputOf(*row, outputType) : 0);
+    return {buff(call.player, name).value / 10000.0, (row ? data::outputOf(*row, outputType) : 0) / 10000.0};
 }
 
 void levelUp(Call& call) {
-    enum { item = 1, equipment, silver, cheaperAdvance = 17 };
+    enum { item = 1, equipment, cheaperAdvance = 17 };
     const data::Equipment& piece = pieceOf(call.number("itemId"));
     if (piece.target_equip <= 0 || piece.target_unlock <= 0) throw Refused{topLevel};
     if (const long long wearer = call.number("generalId")) {
@@ -40,12 +41,12 @@ void levelUp(Call& call) {
         takeIdle(call, piece.id, 1);
         give(call, {Consts::DropType::Equipment, piece.target_equip, 1});
     }
-    const long long rate = std::max(10000 - bonus(call, "silver_reduce", cheaperAdvance), 0LL);
     for (const data::DropTriple& need : piece.consume) {
         if (need.type == item) takeItem(call, need.id, need.num);
         if (need.type == equipment) takeIdle(call, need.id, need.num);
-        if (need.type == silver) pay(call, Consts::AllCurrencyType::Silver, (need.id * rate + 9999) / 10000);
     }
+    const auto [ofBuff, ofForge] = bonus(call, "silver_reduce", cheaperAdvance);
+    pay(call, Consts::AllCurrencyType::Silver, data::silverToAdvance(piece, ofBuff, ofForge));
 }
 
 void rebuild(Call& call) {
@@ -58,7 +59,7 @@ void rebuild(Call& call) {
 
 void split(Call& call) {
     constexpr int silverItem = 10600, richerDecompose = 18;
-    const long long rate = 10000 + bonus(call, "decomposition_equipment_silver_plus", richerDecompose);
+    const auto [ofBuff, ofForge] = bonus(call, "decomposition_equipment_silver_plus", richerDecompose);
     std::map<long long, int> counts;
     for (const Json& id : call.fields.value("itemId", Json::array()))
         ++counts[id.is_number() ? id.get<long long>() : 0];
@@ -66,7 +67,7 @@ void split(Call& call) {
         const data::Equipment& piece = pieceOf(id);
         takeIdle(call, piece.id, num);
         for (data::DropTriple yield : data::summedDrops({{piece.decomposition, num}})) {
-            if (yield.id == silverItem) yield.num = static_cast<int>(yield.num * rate / 10000);
+            if (yield.id == silverItem) yield.num = data::silverFromDecomposing(yield.num, ofBuff, ofForge);
             give(call, yield);
         }
     }

@@ -47,8 +47,9 @@ void recruit(Call& call) {
         addCount(call.change("PlayerSoldier"), "soldier_id", row->id, num);
     } else {
         payTimes(call, row->cost, num);
-        begin(call, camp, buff(call.player, "train_troops_speed").shortened(double(row->train_time) * num),
-              {{"soldierId", row->id}, {"num", num}});
+        constexpr double inALesson = 10;
+        const double seconds = buff(call.player, "train_troops_speed").shortened(double(row->train_time) * num);
+        begin(call, camp, call.fields.contains("steps") ? inALesson : seconds, {{"soldierId", row->id}, {"num", num}});
     }
     call.data = camp;
 }

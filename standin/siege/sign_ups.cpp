@@ -1,5 +1,6 @@
 // The methods before a battle: how a round stands, signing up, who fights and in what formation.
 #include "data/tables.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
 
@@ -124,6 +125,8 @@ void applyToJoinBattle(Call& call) {
     needAlliance(call);
     if (!openRound(call, War::guild).value("signedUp", false)) joinBattle(call);
     roundOf(call.player, War::guild)["applied"] = true;
+    for (Json& entry : mailsOf(call.player))  // the one that called him, if any
+        if (numberIn(entry["mail"], "id") == call.number("mail_id")) entry["mail"]["memo"] = {{"exec_flag", 1}};
 }
 
 void commitBattleMemberList(Call& call) {

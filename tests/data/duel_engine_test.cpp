@@ -20,14 +20,22 @@ PkLineup lineup(int a, int b, int c) {
     return side;
 }
 
-Duel drawnDuel(unsigned seed) {
+// Of drawn generals; above level 1, of gods, who alone grow.
+Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     const data::Draw draw = seededDraw(seed);
-    const auto any = [&] {
-        return g_data->general.begin()[draw(0, int(g_data->general.size()) - 1)].general_original_id;
-    };
+    std::vector<int> all;
+    for (const data::General& row : g_data->general)
+        if (level == 1 || row.general_duel_skill) all.push_back(row.general_original_id);
+    const auto any = [&] { return all[draw(0, int(all.size()) - 1)]; };
     std::array<int, 6> ids;
     std::ranges::generate(ids, any);
-    Duel duel(inputOf(lineup(ids[0], ids[1], ids[2]), lineup(ids[3], ids[4], ids[5]), 1), draw);
+    std::array sides{lineup(ids[0], ids[1], ids[2]), lineup(ids[3], ids[4], ids[5])};
+    for (PkLineup& side : sides)
+        for (PkGeneral* one : {&side.general_1, &side.general_2, &side.general_3}) {
+            one->lv = level, one->skill_lv = skillLevel;
+            one->force_rate = one->intelligence_rate = one->governing_rate = 6;
+        }
+    Duel duel(inputOf(sides[0], sides[1], 1), draw);
     duel.playToTheEnd();
     return duel;
 }
@@ -188,7 +196,6 @@ TEST(DuelInput, BuffsRaiseTheBaseAndOneGeneralTakesASkill) {
 
 TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
     GameTables tables;
-    std::vector<std::size_t> lengths;
     for (unsigned seed = 0; seed < 100; ++seed) {
         const Duel duel = drawnDuel(seed);
         const StepLog& log = duel.log();
@@ -196,7 +203,6 @@ TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
         for (const Season& bout : log.seasons) {
             ASSERT_EQ(bout.outcome, !bout.rounds.empty());
             ASSERT_LE(std::ssize(bout.rounds), MAX_ROUND);
-            if (bout.outcome) lengths.push_back(bout.rounds.size());
             for (std::size_t i = 0; i < bout.rounds.size(); ++i)
                 for (const Side side : {A, B}) {
                     const Turn& turn = bout.rounds[i].of(side);
@@ -208,9 +214,21 @@ TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
                 }
         }
     }
-    std::ranges::sort(lengths);
-    EXPECT_GE(lengths[lengths.size() / 4], 4u);
-    EXPECT_LE(lengths[lengths.size() * 3 / 4], 8u);
+}
+
+TEST(DuelLog, MostBoutsLastFourToEightRoundsAtAnyLevel) {
+    GameTables tables;
+    for (const auto& [level, skillLevel] : {std::pair(1, 0), {25, 10}, {50, 6}, {50, 50}}) {
+        std::vector<std::size_t> lengths;
+        for (unsigned seed = 0; seed < 60; ++seed) {
+            const Duel duel = drawnDuel(seed, level, skillLevel);
+            for (const Season& bout : duel.log().seasons)
+                if (bout.outcome) lengths.push_back(bout.rounds.size());
+        }
+        std::ranges::sort(lengths);
+        EXPECT_GE(lengths[lengths.size() / 4], 4u) << level << ' ' << skillLevel;
+        EXPECT_LE(lengths[lengths.size() * 3 / 4], 8u) << level << ' ' << skillLevel;
+    }
 }
 
 TEST(DuelLog, RepeatsWithItsSeedAndSurvivesItsText) {

@@ -79,6 +79,21 @@ TEST(ActivityPages, OnlineGiftWaitsForItsTime) {
     EXPECT_FALSE(play.shows("btn_claim"));
 }
 
+TEST(ActivityPages, ANewcomerFindsHisGiftsOnTheTopBar) {
+    AtActivities play([](standin::World& world) {
+        aNewPlayer()(world);
+        world.players.begin()->second["Player"]["level"] = 5;  // from which all three buttons show
+    });
+    play.wait(0.3).tap("Image_Sign").wait(0.3).tap("Panel_day1").wait(4).tap("btn_close").wait(0.1);
+    EXPECT_FALSE(play.shows("Image_Sign"));
+
+    play.skip(31).wait(1.1).tap("Image_time").wait(0.2).tap("btn_claim").wait(0.1);
+    EXPECT_EQ(play.player()["PlayerOnlineAward"][0]["status"], 1);
+
+    play.wait(2).tap("Image_xs").wait(0.4).tap("btn_go").wait(1.5);
+    EXPECT_FALSE(ActivityMainLayer::isShown());
+}
+
 TEST(ActivityPages, TargetsFollowEachOtherUntilTheDotGoesOut) {
     AtActivities play;
     play.open(1007);

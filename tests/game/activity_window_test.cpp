@@ -1,4 +1,6 @@
+#include "core/localization.h"
 #include "game/activity/ActivityMainLayer.h"
+#include "game/activity/ActivityMode.h"
 #include "state/ActivityData.h"
 #include "tests/play/in_game.h"
 
@@ -39,6 +41,34 @@ TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
     EXPECT_EQ(play.text("Text_title"), "区服专享");
     play.tap("btn_close").wait(0.1);
     EXPECT_FALSE(play.shows("ActivityMainLayer")) << "the second window took the place of the first";
+}
+
+TEST(ActivityRequests, TheArmiesOfAWarAreReadAndSetThroughItsOneMethod) {
+    const struct {
+        int battleType;
+        const char *method, *known;
+    } wars[] = {{0, "cross/crossArmyInfo", "cross/crossarmyinfo"},
+                {7, "city_battle/setGeneral/", "city_battle/setgeneral/"}};
+    for (const auto& war : wars) {
+        InCity play;
+        play.server.answers[war.known] = [](auto& call) { call.data = {{"seen", 1}}; };
+        int answers = 0;
+        const ActivityMode::Done count = [&](const Value& data) { answers += data["seen"].integer() == 1; };
+
+        ActivityMode::reqArmyInfoByType(war.battleType, count);
+        ActivityMode::changeBattleSkill(war.battleType, std::vector{3});
+        EXPECT_FALSE(play.wait(0.2).sees(g_tr("selSkillSuc"))) << "nobody listens";
+        ActivityMode::changeBattleSkill(war.battleType, std::vector{4}, count);
+        EXPECT_EQ(play.server.last(war.method)["skill"], Json({4}));
+        EXPECT_TRUE(play.wait(0.2).sees(g_tr("selSkillSuc")));
+        ActivityMode::changeArmyGeneral(war.battleType, std::vector{20106, 20107}, 1, count);
+        EXPECT_EQ(play.server.last(war.method)["army"], Json({{"index", 1}, {"general_ids", {20106, 20107}}}));
+
+        play.refuse(war.known);
+        ActivityMode::reqArmyInfoByType(war.battleType, count);
+        play.wait(0.3);
+        EXPECT_EQ(answers, 3);
+    }
 }
 
 }  // namespace

@@ -1,15 +1,19 @@
 #include <gtest/gtest.h>
 
+#include "core/Consts.h"
+#include "core/gameCommon.h"
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
+#include "game/alliance/AlliancePlayerManageLayer.h"
 #include "game/arena/FightPrepare.h"
 #include "game/arena/FightResult.h"
-#include "game/arena/sparring.h"
+#include "game/city/homeMapLayer.h"
 #include "game/duel/playback.h"
 #include "game/duel/tournament.h"
 #include "stage/armature.h"
 #include "state/ExpeditionData.h"
+#include "state/PlayerBuildMode.h"
 #include "tests/play/duels.h"
 #include "tests/play/in_game.h"
 
@@ -60,8 +64,10 @@ TEST(Arena, StaysClosedToASmallCity) {
 TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_2"] = 0; }));
     g_saveCache->set("tournament_auto", 1);
-    FightPrepare::show();
-    play.wait(0.3).tap("Button_3").wait(0.4).tap("Button_6").wait(0.2);
+    const int place = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::tournament)->position;
+    homeMapLayer::moveToCenterForGuide(place);
+    play.wait(1).tap(std::to_string(place));
+    play.wait(0.5).tap("Button_3").wait(0.4).tap("Button_6").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("peripheral_prepare_general_error")));
     for (const char* cell : {"general_10001", "general_10006", "general_10001"}) play.tap(cell);
     play.tap("Button_6").wait(0.4);
@@ -101,14 +107,49 @@ TEST(Arena, AResultWhoseAnswerIsLostIsPaidOnceAndRaisesTheRank) {
     EXPECT_EQ(play.record()["prev_duel_rank_id"], 6);
 }
 
+TEST(Arena, ALostResultIsPostedUntilTheServerIsBack) {
+    Duellist play;
+    play.server.misbehave({.path = "pkResult", .times = 8, .kind = Mischief::cut});
+    play.handInAWin();
+    EXPECT_EQ(play.wait(26).server.count("pk/pkResult"), 9);
+    EXPECT_TRUE(play.shows("Button_gb"));
+}
+
+TEST(Arena, AChallengeLightsTheRecordsWhereARobotIsNamedByItsText) {
+    Duellist play;
+    g_gameCommon->vhNetInit();
+    FightPrepare::show();
+    play.wait(1).tap("Button_juntuan01").wait(0.4).tap("close_btn").wait(0.2);
+    const Node& dot = play.find("Button_juntuan01")->get("Image_2");
+    EXPECT_FALSE(dot.visible());
+    play.player().hidden["arena"]["challenge_at"] = 0;
+    EXPECT_TRUE(waitFor(
+        play, [&] { return dot.visible(); }, 5));
+
+    standin::Json& records = play.player().hidden["arena"]["records"];
+    ASSERT_EQ(records.size(), 2u);
+    const int nick = g_data->duel_robot.begin()->nick;
+    records[0]["type"] = 0;
+    records[0]["target"].update({{"nick", std::to_string(nick)}, {"server_id", 9}});
+    while (records.size() < 7) records.push_back(standin::Json(records[1]));
+    play.tap("Button_juntuan01").wait(0.4);
+    EXPECT_FALSE(dot.visible());
+    EXPECT_TRUE(play.sees("S9 " + g_tr(nick)));
+    EXPECT_EQ(dynamic_cast<ListView&>(*play.find("ListView_1")).count(), 7);
+}
+
 TEST(Arena, ARefusedResultEndsInAQuestion) {
     Duellist play;
-    play.server.misbehave({.path = "pkResult", .times = 99, .kind = Mischief::code, .number = 10000});
+    play.refuse("pk/pkresult");
     play.handInAWin();
     ASSERT_TRUE(waitFor(
         play, [&] { return play.sees(g_tr("peripheral_result_give_up")); }, 20));
-    const int posted = play.server.count("pk/pkResult");
-    EXPECT_EQ(play.skip(60).server.count("pk/pkResult"), posted);
+    EXPECT_EQ(play.wait(6).server.count("pk/pkResult"), 3);
+    play.server.answers.clear();
+    play.tapAway();  // the final score lies over the question
+    play.tap("btn_ok2").wait(1);
+    EXPECT_EQ(play.server.count("pk/pkResult"), 4);
+    EXPECT_TRUE(play.shows("Button_gb"));
 }
 
 TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
@@ -131,7 +172,8 @@ TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
 TEST(Arena, SparringIsNotHandedIn) {
     Duellist play;
     g_saveCache->set("tournament_auto", 1);
-    arena::spar(play.player().id + 1);
+    AlliancePlayerManageLayer::open();
+    play.wait(0.6).tap("entry_4").wait(0.2).tap("member_1002107").wait(0.4).tap("btn_9");
     play.wait(0.5).tap("btn_ok2");
     ASSERT_TRUE(play.playsOut("tournament"));
     play.tapAway();
@@ -164,6 +206,32 @@ TEST(DuelScene, IsSteeredByDraggingAndAiming) {
     EXPECT_NEAR(choice.angle, 90, 0.01);
     EXPECT_TRUE(
         waitFor(play, [&] { return scene.duel().getRound() == 2 && scene.getOperateState() == OperateState::move; }));
+}
+
+TEST(DuelScene, AFirstDuelIsTaughtAndFoughtByHandWithSkills) {
+    Duellist play;
+    g_saveCache->set("tournament_count_save", 0);
+    duel::LiveDuel& scene = duels::open();
+    const auto held = scene.shared_from_this();
+    EXPECT_FALSE(play.shows("CheckBox_1"));
+    scene.setTimeScale(30);
+    int skills = 0;
+    for (int step = 0; step < 2000 && scene.running(); ++step) {
+        play.wait(0.05);
+        const auto chest = [&](duel::Side side) { return scene.figure(side).position() + Vec2{0, 40}; };
+        if (!scene.running() || scene.getOperateState() == OperateState::waitPlay) continue;
+        if (scene.getOperateState() == OperateState::readying) {
+            play.tapAt({640, 100});  // through the lessons
+            continue;
+        }
+        if (scene.getOperateState() == OperateState::move) duels::drag(play, chest(duel::A), chest(duel::B));
+        skills += (play.tap("btn_skill"), scene.getOperateState() == OperateState::skill);
+        duels::drag(play, {640, 700}, scene.figure(duel::B).position());
+        play.tap("complete");
+    }
+    EXPECT_TRUE(scene.duel().over());
+    EXPECT_GT(skills, 0);
+    EXPECT_EQ(g_saveCache->number("tournament_count_save"), 1);
 }
 
 TEST(DuelScene, AFigureThatTurnsInMidStrokeStillEndsIt) {

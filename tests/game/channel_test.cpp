@@ -5,6 +5,7 @@
 #include "game/login/PluginChannel.h"
 #include "game/login/sdkManager.h"
 #include "state/PlayerMode.h"
+#include "state/guideData.h"
 #include "tests/game/login.h"
 #include "tests/play/network.h"
 #include "tests/play/package.h"
@@ -77,6 +78,7 @@ TEST(Channel, SignsInOutAndSwitchesOnPhones) {
 
 TEST(Channel, LeavesNothingOfOnePlayerToTheNext) {
     Play play;
+    g_guideData->guideEnabled = false;  // both are new
     const auto enterAndBeInvited = [&](int id, const char* alliance) {
         g_sceneManager->setScene(sceneMode::loading);
         play.wait(3);

@@ -1,10 +1,20 @@
+#include <thread>
+
+#include "core/Consts.h"
 #include "core/gameCommon.h"
 #include "core/localization.h"
+#include "core/vhNet.h"
 #include "game/chat/ChatLayer.h"
 #include "game/chat/ChatMode.h"
 #include "game/frame/changeMapScene.h"
+#include "game/mail/MailHelper.h"
+#include "host/amr.h"
+#include "host/digest.h"
+#include "stage/sound.h"
+#include "standin/post.h"
 #include "tests/play/chat_lines.h"
 #include "tests/play/in_game.h"
+#include "tests/play/mail_steps.h"
 
 namespace {
 
@@ -17,6 +27,9 @@ struct Chatting : InCity {
     ListView& list() const { return dynamic_cast<ListView&>(*find("list")); }
     void say(const std::string& text) { type("input", text).tap("btn_send").wait(1.1); }
 };
+
+// By its place: the gem at the top of the screen bears the same name.
+Person& tapChatLine(Play& play) { return play.tapAt(play.find("Panel_anim")->parent()->toWorld({200, 18})).wait(2); }
 
 TEST(ChatWindow, ShowsALineWhenTheServerTellsItAndKeepsTheSpacing) {
     Chatting play(ChatType::World);
@@ -69,7 +82,7 @@ TEST(ChatWindow, FollowsOnlyPositionsThatAreOnTheMap) {
     Chatting play(ChatType::Guild);
     hear(ChatType::Guild, "别处:x=99999999999999999999,y=5");
     EXPECT_TRUE(play.tap("bubble").wait(0.5).shows("tab_guild"));
-    ChatMode::shareToGuild("铁矿", 612, 598);
+    ChatMode::shareToGuild("x=铁矿", 612, 598);
     play.wait(1.1).tap("bubble").wait(2);
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
     EXPECT_FALSE(play.shows("tab_guild"));
@@ -86,6 +99,103 @@ TEST(ChatWindow, BlocksASenderUntilHeIsTakenOffTheList) {
     play.tap("select").tap("btn_remove").tap("tab_world");
     EXPECT_FALSE(ChatMode::isInBlackList(77));
     EXPECT_TRUE(play.sees("价格公道"));
+}
+
+TEST(ChatWindow, ShowsTheHistoryThoughOnlyAPushWasHeardBefore) {
+    InCity play;
+    g_gameCommon->vhNetInit();
+    play.wait(1);
+    g_chatData->forget();
+    g_chatData->setChatType(ChatType::World);
+    ChatMode::sendChatMsg(ChatType::World, {{"content", "初来乍到"}});
+    tapChatLine(play.wait(1.1));
+    EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), 5);
+}
+
+TEST(ChatWindow, OpensTheReportsThatWereShared) {
+    for (const auto& [category, type] :
+         {std::pair<int, int>{viewType::BattleReport, MailType::AtkCityWin}, {viewType::SpyReport, MailType::Detect}}) {
+        InCity play;
+        g_gameCommon->vhNetInit();
+        mailSteps::read(play.wait(1), category, type);
+        play.tap("img_fenxiang").wait(1.1).tap("btn_close").tap("btn_close").wait(1);
+        tapChatLine(play).tap("tab_guild").tap("tab_system").tap("bubble").wait(1.5);
+        EXPECT_EQ(play.text("title"), g_tr(type == MailType::Detect ? "spyReport" : "battleReport"));
+        EXPECT_GT(dynamic_cast<ListView&>(*play.find("ListView_1")).count(), 3);
+        EXPECT_TRUE(play.tap("btn_confirm").wait(0.5).shows("tab_guild"));
+
+        standin::mailsOf(play.player()).clear();
+        EXPECT_FALSE(play.tap("bubble").wait(0.5).shows("text_time")) << "its owner has deleted it";
+    }
+}
+
+TEST(ChatWindow, SendsAVoiceAgainThatFailedAndPlaysIt) {
+    InCity play;
+    stage::sound::close();
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    g_chatData->runningBattle = [] { return ChatType::Battle; };
+    ChatLayer::openOn(ChatType::Battle);
+    play.wait(2).tap("btn_switch");
+    g_vhNet->disConnect();
+
+    const Vec2 button = play.find("talk")->toWorld({20, 20});
+    stage::director().touchBegin(0, button);
+    play.wait(0.7);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the microphone keeps its own time
+    play.wait(2);
+    stage::director().touchEnd(0, button);
+    ASSERT_TRUE(play.wait(0.2).shows("Panel_voice"));
+    EXPECT_FALSE(play.find("waiting")->children().empty());
+    ASSERT_TRUE(play.wait(10.2).shows("failed"));
+
+    g_gameCommon->vhNetInit();
+    EXPECT_FALSE(play.wait(1.1).tap("failed").shows("failed"));
+    play.wait(1.1);
+    EXPECT_EQ(g_chatData->newest(ChatType::Battle)->send_flag, SendFlag::Success);
+    EXPECT_TRUE(play.find("waiting")->children().empty());
+    const auto& list = dynamic_cast<ListView&>(*play.find("list"));
+    EXPECT_EQ(list.count(), 1) << "its echo is no second row";
+
+    host::amr::Writer speech;
+    speech.add(std::vector<std::int16_t>(2 * host::amr::rate, 1000));
+    hear(ChatType::Battle, "",
+         {{"paraData", {{"filename", "AR_77.amr"}, {"voiceTime", 2}, {"fileData", host::base64(speech.finish())}}}});
+    ASSERT_EQ(list.count(), 2);
+    const Node& speaker = list.row(1)->get("speaker");
+    play.tap("bubble").wait(1).tap("bubble").wait(1.5);
+    EXPECT_FALSE(speaker.visible()) << "its waves stand in for it";
+    play.wait(1);
+    EXPECT_TRUE(speaker.visible());
+}
+
+// The other one is a bare line to the same server.
+TEST(ChatWindow, TwoPlayersHearEachOther) {
+    namespace NetMsg = Consts::NetMsg;
+    using Record = standin::Json;
+    Chatting play(ChatType::World);
+    const std::int64_t now = g_clock->getCurServerTime();
+    const long long own = play.player().id, other = play.server.playerOf("88002_other", now).id;
+    long long line = 0;
+    const Record login = {{"player_id", other}, {"hash_code", host::md5(std::to_string(other))}};
+    ASSERT_TRUE(play.server.answerPush(line, NetMsg::LoginReq, login, now));
+    const auto hearers = [&](long long speaker, const char* channel) {
+        play.server.answerPush(speaker, NetMsg::ChatSendReq, {{"Type", channel}, {"Data", {{"content", "在"}}}}, now);
+        std::set<long long> all;
+        for (const auto& push : play.server.takePushes()) all.insert(push.player);
+        return all;
+    };
+    EXPECT_EQ(hearers(own, ChatType::World), (std::set{own, other}));
+    EXPECT_EQ(hearers(own, ChatType::Guild), std::set{own}) << "he is no ally";
+
+    const Record said = {{"player_id", own}, {"content", "久仰\n大名"}, {"data", {{"type", 17}}}};
+    play.server.answerPush(line, NetMsg::ChatSendReq, {{"Type", ChatType::World}, {"Data", said}}, now);
+    EXPECT_TRUE(play.wait(1.1).sees("久仰 大名"));
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->player_id, other);
+
+    play.tap("head").tap("btn_mail").wait(0.3).type("content_node", "幸会").tap("btn_send").wait(0.1);
+    const Record letter = standin::mailsOf(*play.server.findPlayer(other)).back()["mail"];
+    EXPECT_EQ(letter["msg"], "幸会");
+    EXPECT_EQ(letter["connect_id"], own);
 }
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/city/homeMapLayer.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "standin/rules.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/SmithyData.h"
 #include "tests/play/in_game.h"
@@ -80,6 +82,29 @@ TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     EXPECT_TRUE(play.tap("btn_compose").wait(0.1).sees(g_tr("no_enough_material")));
     play.tap("btn_close");
     EXPECT_EQ(told, 1);
+}
+
+TEST(Forge, OpensFromItsRingAndComposesWhatIsPickedInTheBag) {
+    InCity play;
+    const int place = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy)->position;
+    homeMapLayer::moveToCenterForGuide(place);
+    play.wait(0.8).tap(std::to_string(place)).wait(0.6).tap("menu_108").wait(0.2).tap("Button_04").wait(0.1);
+    EXPECT_TRUE(play.tap("btn_compose").wait(0.1).sees(g_tr("pls_select_equip4")));
+    play.tap("target").wait(0.4).tapAt({250, 450}).wait(0.2);
+    play.tap("btn_compose").wait(0.1).tap("btn_batch").wait(0.1);
+    EXPECT_EQ(play.server.count("Smithy/materialCombine"), 1);
+}
+
+TEST(Forge, NoAdvanceMakesAPieceWorse) {
+    InCity play;
+    for (const data::Equipment& piece : g_data->equipment) {
+        const data::Equipment* next = g_data->equipment.find(piece.target_equip);
+        if (!next) continue;
+        const auto sum = [](const data::Equipment& row) {
+            return row.force + row.intelligence + row.political + row.governing + row.charm;
+        };
+        ASSERT_GT(sum(*next), sum(piece)) << piece.id;
+    }
 }
 
 TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {

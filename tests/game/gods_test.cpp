@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/gods/GodGeneralEnhance.h"
+#include "kit/richText.h"
 #include "standin/records.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -54,7 +55,8 @@ TEST(Shrine, TurnsTheCommonGeneralWhoKeepsHisPostAndTheOfficeKeepsItsChoice) {
     EXPECT_EQ(play.server.last("Pub/turnGod")["generalId"], 20050);
     ASSERT_TRUE(g_GeneralMode->getGeneralById(10050));
     EXPECT_EQ(g_GeneralMode->getGeneralById(10050)->build_id, common.build_id);
-    EXPECT_TRUE(play.shows("Button_starup"));
+    play.tap("material_51025").wait(0.2);
+    EXPECT_GT(g_GeneralMode->getGeneralById(10050)->exp, common.exp);
     play.tap("btn_close").wait(0.2);
     EXPECT_FALSE(play.shows("tab_wash"));
     EXPECT_EQ(play.text("general_name"), g_tr(data::generalByOriginalId(god)->general_name));
@@ -103,6 +105,7 @@ TEST(Shrine, CelebratesOnlyTheStepThatMakesAStar) {
     EXPECT_FALSE(play.shows("Image_beijing"));
     play.tap("Button_starup").wait(0.2).tap("Image_beijing").wait(1.2);
     ASSERT_TRUE(play.shows("Image_beijing"));
+    EXPECT_NE(play.text("Text_2_0").find("(+"), std::string::npos);
     play.tap("Image_beijing").wait(0.1);
     EXPECT_FALSE(play.shows("Image_beijing"));
     EXPECT_EQ(play.his().star_lv, 5);
@@ -159,6 +162,8 @@ TEST(GodSkills, TellTheNextLevelsGainUntilTheTop) {
         general.skill_lv = 49;
         const auto growing = GodGeneralMode::getLevelFormula(*any, &general);
         EXPECT_NE(growing.rddsc1, growing.rddsc1_org) << any->id;
+        const std::string next = gameTools::plainText(growing.rdsc2);
+        EXPECT_EQ(next.find("%%"), std::string::npos) << next;
         general.skill_lv = 50;
         const auto top = GodGeneralMode::getLevelFormula(*any, &general);
         EXPECT_EQ(top.rdsc1 + top.rddsc1, top.rdsc1_org + top.rddsc1_org) << any->id;

@@ -58,6 +58,16 @@ TEST(MailTexts, AreCutAndSplitByLettersNotBytes) {
     EXPECT_EQ(battleReport::bonusText(0.29), "+28%");
 }
 
+TEST(MailWindow, GivesANewcomerHisGiftFromTheCityAndOpensOnTheMap) {
+    InCity play(aNewPlayer());
+    ASSERT_TRUE(play.wait(1).tap("Button_3").wait(0.5).shows("ListView_mails"));
+    tapIn(play, row(play, 0), "open");
+    EXPECT_TRUE(play.tap("btn_fetch").wait(0.1).sees(g_tr("isFetched")));
+    EXPECT_FALSE(play.wait(3).tap("btn_close").tap("btn_close").wait(1).shows("ListView_mails"));
+    changeMapScene::changeToWorld();
+    EXPECT_TRUE(play.wait(4).tap("Button_3").wait(0.5).shows("ListView_mails"));
+}
+
 TEST(MailWindow, ReachesEveryMailPageByPageWhateverItsState) {
     std::vector<standin::Letter> letters;
     for (int i = 0; i < 27; ++i) letters.push_back(note(i < 12 ? ReadFlag::read : ReadFlag::taken));

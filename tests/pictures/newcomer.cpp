@@ -11,6 +11,7 @@ standin::Player& beginAnew(Play& play) {
     standin::Player& player = play.server.players.begin()->second;
     player.blocks = player.hidden = standin::Json::object();
     standin::makeNewPlayer(player, host::clock::seconds());
+    player["PlayerInfo"]["skip_newbie"] = 1;
     return player;
 }
 

@@ -294,6 +294,7 @@ errands("Effect_ShiJianTiaoHeJi", 66, {"Effect_ShiJianTiaoLoading": (SKY, "runni
 calling("Effect_JiJieAnNiu", 76, VERMILION)
 beacon("Effect_FengHuoTai")
 pointing_ring("Effect_XinShouYuanKuangXunHuan", 84)
+pointing_ring("Effect_XinShouDianJiTiShi", 100)
 round_icon("Effect_ZaiXianJiangLiTuBiao", 72)
 glowing_button("Effect_StarKuang", 24, GOLD)
 running_frame("Effect_JinDuTiao", 654, 26, 8, GOLD)

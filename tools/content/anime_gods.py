@@ -92,12 +92,24 @@ def top_level(glow, stars):
     anime.save()
 
 
-def turning(name, mask, seconds=3.6, change=1.3):
+def rare_card(name, color):
+    """Light behind the portrait of a card, 250, and sparks before it."""
+    anime = Anime(name + "Down")
+    loop = anime.clip("Animation1", 12, loop=True)
+    loop.move(anime.light("rays", "rays", color, size=[250, 250], fade=0.6), turn=spin(12, 1))
+    anime.save()
+    anime = Anime(name + "Up")
+    rising(anime, anime.clip("Animation1", 3, loop=True), "star", 9, 220, 200, color, low=-110)
+    anime.save()
+
+
+def turning(name, masks, seconds=3.6, change=1.3):
     """The common general trembles in a gathering light, and the god stands in his place."""
     coming_and_going = [(0, 0), (0.3, 1), (seconds - 0.35, 1), (seconds, 0)]
-    anime = Anime(mask)
-    anime.clip("Animation1", seconds).move(anime.part("night", box={"fill": "#120c0af0"}, size=[2600, 1600]), fade=coming_and_going)
-    anime.save()
+    for mask, clip in masks.items():
+        anime = Anime(mask)
+        anime.clip(clip, seconds).move(anime.part("night", box={"fill": "#120c0af0"}, size=[2600, 1600]), fade=coming_and_going)
+        anime.save()
 
     anime = Anime(name)
     clip = anime.clip("Animation1", seconds)
@@ -148,5 +160,8 @@ if __name__ == "__main__":
     new_star("Effect_StarZengJia")
     words("Effect_ShenWuJianUiText")
     top_level("Effect_ManJiPeiTaoGlow", "Effect_ManJiPeiTaoGlowStar")
-    turning("Effect_WuJiangHuaShen", "Effect_WuJiangHuaShenMask")
+    turning("Effect_WuJiangHuaShen", {"Effect_WuJiangHuaShenMask": "Animation1", "Effect_HuaShenKaPaiShengJiMask": "Mask"})
+    shining_frame("Effect_HuaShenAnNiuXunHuan", 220, 56, GOLD)
+    rare_card("Effect_ZiSeKaPaiBaoBian", "#d9b0ff")
+    rare_card("Effect_JinSeKaPaiBaoBian", GOLD)
     recruit("Effect_JiuGuanZhaoMu")

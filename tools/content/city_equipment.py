@@ -79,7 +79,8 @@ def _piece(series, slot, name, desc, quality, star, stats, skills, after, red_sk
         elif red: consume.append([1, FRAGMENT + slot, 10 * (star + 1)])
         else: consume.append([2, 90000 + 100 * quality, star + 1])
         consume.append([3, _silver(quality, star), 0])
-    force, mind, lead, charm, politics = (int(value * (0.6 + 0.4 * quality) * (1 + 0.2 * star)) for value in stats)
+    step = 6 * (quality - 1) + star  # the first piece of a quality follows the last of the one below, and is better
+    force, mind, lead, charm, politics = (value * (100 + 17 * step) // 100 for value in stats)
     return dict(
         id=id, priority=10 * quality + slot, item_original_id=series, equip_name=rows.text(1200000 + series, name),
         description=desc, equip_type=slot, star_level=star, max_star_level=5, quality_id=quality, force=force,

@@ -87,7 +87,7 @@ def common(general, values, text):
         power=quality * 400 + sum(values) * 2, avaiable_level=1 if n in FIRST else TAVERN[quality], piece_item_id=40000 + n,
         piece_required=PIECES[quality], priority=quality * 1000 + 999 - n, drop_show=sources(general), portrait_xy=[0, 0], portrait_size="1",
         sell_price={1: 1, 2: 2, 3: 5, 4: 10, 5: 0}[quality], consume=[], condition=CONDITIONS[n] if quality == 5 else 0, general_intro=0,
-        vela_res=2100000 + shape, vela_enemy_res=2100000 + shape, duel_hit_point=f"{2000 + 200 * quality} + v.hero_tong * 3",
+        vela_res=2100000 + shape, vela_enemy_res=2100000 + shape, duel_hit_point=f"{2200 + 200 * quality} + v.hero_tong * 3",
         duel_hero_max_sp=100, duel_hero_start_sp=0, duel_hero_restore_sp=20, weapon_type=REACH[shape], soldier_type=general.arm,
         general_talent_buff_id=[], general_talent_value_client=str(1 + quality), general_talent_description=talent(general, values),
         general_battle_skill=0, general_item_soul=0)
@@ -105,14 +105,14 @@ def god(row, general, values):
         general_big_icon=bust, skill_icon=rows.sprite(1410000 + n, path + ".png"), max_soldier=240, general_combat_skill=10000 + n,
         general_duel_skill=10000 + n, cost_gold=0, power=6000 + sum(values) * 3, avaiable_level=-1, piece_item_id=41000 + n, piece_required=1,
         priority=6999 - n, drop_show=[[4, 1028]] if n in NO_TOKEN else [[7, 0], [6, 0]], sell_price=0, consume=[[2, 41000 + n, 1]],
-        general_intro=rows.text(1402000 + n, it.intro), duel_hit_point="3000 + v.hero_tong * 3 + v.hero_lv * 20", duel_hero_start_sp=20,
+        general_intro=rows.text(1402000 + n, it.intro), duel_hit_point="3200 + v.hero_tong * 3 + v.hero_lv * 70 + v.skill_lv * 60", duel_hero_start_sp=20,
         duel_hero_restore_sp=25, general_talent_value_client="8 + star", general_item_soul=61000 + n)
 
 
 def stars(original, values, soul):
     """Sixteen star levels; only a god general climbs them, so only its rows have a price."""
     for star in range(16):
-        growth = {f"general_{name}_growth": 1 + value // 45 + (star + 2) // 5 for name, value in zip(ATTRIBUTES, values)}
+        growth = {f"general_{name}_growth": 1 + value // 45 + star // 5 for name, value in zip(ATTRIBUTES, values)}
         yield dict(id=0, general_original_id=original, star=star, **growth,
                    consume=[[2, soul, GOD_COSTS[star - 1]]] if soul and star else [])
 

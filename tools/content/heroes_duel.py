@@ -54,7 +54,7 @@ def attack(id, name, shape, **other):
                long_distance=shape.far, short_distance=shape.near, range=shape.angle, damage=0, skill_src_res=shape.source, skill_src_ae=0,
                skill_orbit_res=shape.flying, skill_orbit_ae=shape.sound if shape.flying else 0, skill_dst_res=shape.target,
                skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=900, para1=2, para2=0,
-               client_formula=formula("duel", "900 + math.max(v1.hero_wu, v1.hero_zhi) * 2"), client_buff_formula="", duel_buff_self_1=[],
+               client_formula=formula("duel", "900 + math.max(v1.hero_wu, v1.hero_zhi) * 2 + v1.hero_lv * 10"), client_buff_formula="", duel_buff_self_1=[],
                duel_buff_self_2=[], duel_buff_enemy_1=[], duel_buff_enemy_2=[], combat_info=0, atk_ae=shape.sound)
     assert not other.keys() - row.keys()
     return row | other
@@ -98,8 +98,9 @@ def ranks():
             rows.seal(f"duel/step/{6 - step}", "一二三四五"[5 - step], "#b98b4a")
             season = rows.drop(3420000 + id, [[1, 10700, 40 * id], [1, 12000, 100 * id], [2, 51011, 1 + id // 5]], "武斗赛季奖励")
             daily = rows.drop(3421000 + id, [[1, 12000, 20 + 5 * id], [1, 10100, 10000 + 2000 * id]], "武斗每日奖励")
-            yield dict(id=id, rank=big, rank_name=rows.text(1443000 + id, f"{name}·{'五四三二一'[step - 1]}阶"), rank_pic=badge, rank_number=numeral,
-                       sub_rank=id, sub_rank_name="", min_point=100 * (id - 1), max_point=100 * id - 1 if id < 40 else 99999999, drop=[season],
+            yield dict(id=id, rank=big, rank_name=rows.text(1443000 + big, name), rank_pic=badge, rank_number=numeral,
+                       sub_rank=id, sub_rank_name=str(rows.text(1443100 + step, "五四三二一"[step - 1] + "阶")),
+                       min_point=100 * (id - 1), max_point=100 * id - 1 if id < 40 else 99999999, drop=[season],
                        daily_drop=[daily], win_drop=[], lose_drop=[], rank_hit_rate=2480 + 20 * id)
 
 

@@ -3,112 +3,146 @@ import rows
 from lands_help import rich
 
 ADVISER, NAME = 1030061, 1750000
+_PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002}
 
 # id, then what the step does:
-#   say [callback] words        the adviser speaks; the callback runs when the words are closed
-#   place P | control C         points at a place of the city, at a control
-#   tile                        points at the tile that the last callback found
-#   play K                      an animation of kind K
+#   say words                   the adviser speaks
+#   place P | kind K            points at a place of the city, at the highest building of a kind
+#   control C | tile            points at a control, at the tile that the last callback found
+#   play K | picture PATH       an animation of kind K, a picture over the whole screen
+# and between them what else it has: a callback that runs on its tap=, after= it or at its show=; wait= seconds;
+# skip= a feature whose window makes it needless; img= a picture to speak about; angle= of the hand; veil=0.
+#
+# A guide is taken up at its first step after a restart, unless a request has saved it: so each has one deed at most,
+# and needs nothing of the screen that the guide before it left.
 _STEPS = """
-100102 say 主公，臣已恭候多时。诸侯并起，天下纷争，这座小城便是您逐鹿中原的起点。
-100201 place 1015
-100202 control 6000102
-100203 control 1000102
-100204 say 工匠已经动工。*官府*是一城之本，官府愈高，能做的事就愈多。
-101702 say 民以食为天。城外尚有空地，不如开垦一片*农田*。
-101703 place 3001
-101704 control 1000101
-101705 say 农田会不断产出粮食，记得时常来收取。
-101801 say 乱世之中，无兵则无城。请主公在这里建一座*步兵营*。
-101802 place 1003
-101803 control 1000101
-101804 say 营房已经落成，马上招募第一批士卒吧。
-101805 place 1003
-101806 control 6000107
-101807 control 9999995
-101808 say 好儿郎们已经开始操练了！
-101901 say 千军易得，一将难求。听说*酒馆*里来了一位名士。
-101902 place 1006
+100102 say 主公，臣已恭候多时。这座小城便是您逐鹿中原的起点。民以食为天，先在城外开垦一片*农田*吧。
+100201 place 3002
+100202 control 1000101 angle=-70
+100203 control 1000102 angle=-70
+100204 say 农田会不断产出粮食。接下来请扩建*官府*：五分钟之内的工程，再点一下便能*免费*完工。
+101702 place 1015
+101703 control 6000102
+101704 control 1000102 angle=-70
+101705 place 1015
+101801 say 官府愈高，能做的事就愈多。乱世之中，无兵则无城，请到*步兵营*招募第一批士卒。
+101802 kind 4
+101803 control 6000107
+101804 control 9999995 angle=-70
+101805 say 好儿郎们已经开始操练了！臣画了一幅图，请主公过目。
+101806 picture guide/road.png
+101807 say 城池、兵马、征战，三者相生。咦，城门外似乎有人来了。
+101808 play 1
+101901 say 千军易得，一将难求。*酒馆*里有位壮士求见，请主公移步。
+101902 kind 14
 101903 control 6000114
-101904 control 1000201 2005001
+101904 control 1000201 angle=-70
 101905 say 恭喜主公得此良将！
-101906 say 还有一位壮士也想投奔，莫要让他久等。
-101907 control 1000201 2010801
+101906 say 集齐一位武将的*信物*，便能在酒馆招募他。您手里的信物还够再请一位。
+101907 control 1000201 angle=-70
 101908 say 文武兼备，大事可成！
-101909 say 有将有兵，接下来便要编组军队。
-100401 say 请到*校场*，为将军配上士兵。
-100402 place 1005
-100403 control 6000115
-100404 control 9999801
-100405 control 1000202
-100406 control 1000203
-100407 control 9999901
-100501 control 1000206
-100502 say:3 军容整肃！城外有一伙*流寇*，正好拿来试刀。
-100503 tile
-100504 control 9999988
+101909 say 有将有兵，接下来请到*校场*，为军团添一位将军，再给他配上士兵。
+100401 kind 41
+100402 control 6000115
+100403 control 9999902
+100404 control 1000202
+100405 control 1000203 angle=-70
+100406 control 9999802 show=5
+100407 control 1000205
+100501 control 1000206 angle=-70
+100502 say tap=3 军容整肃！城外有一伙*流寇*，正好拿来试刀。
+100503 tile after=4
+100504 control 9999988 angle=-70
 100505 control 2000101
-100601 say:1 大军已经出发。城外还有一座*金矿*，派兵采集，胜过坐等。
-100602 tile
+100601 say tap=1 wait=3 旗开得胜！城外还有一座*金矿*，派兵采集，胜过坐等。
+100602 tile show=6
 100603 control 7000102
-100604 control 2000201
+100604 control 2000101
 100605 say 采满之后，军队会自己带着黄金回来。
-100701 control 1000301
-100702 say 主公运筹帷幄，臣佩服。城中还为您备下了一些薄礼。
-100703 play 2
-100704 play 3
-100705 say 七日之内完成*目标*，便能得到一位名将的信物，切莫错过。
-100801 say 往后的路，臣会写在*任务*里。跟着它走，城池自会兴旺。
-100802 control 9999999
-300101 say 官府升到四级，*研究所*可以动工了。科技一经研究，便永久生效。
-300201 say 您已经是联盟的一员。盟友的*帮助*能让工匠少熬几夜，也请常常帮助他们。
+100701 say tap=2 主公运筹帷幄，臣佩服。我们回城吧。
+100702 say wait=2 兵营、学宫在忙些什么，城池*右侧*一看便知。
+100703 play 4 wait=1.5
+100704 say 扩建官府的*任务*已经完成，请主公领赏。
+100705 control 9999999 angle=-70
+100801 say 往后的路，臣都写在*任务*里。点一下便带您前去，跟着它走，城池自会兴旺。
+100802 control 9999999 angle=-70 veil=0
+300101 say tap=2 官府已是四级，城中该有一座*学宫*。科技一经研究，便永久生效。
+300102 place 1008
+300201 say img=guide/allies.png 您已经是联盟的一员。盟友的*帮助*能让工匠少熬几夜，也请常常帮助他们。
+300202 play 6 wait=2.5
+300203 say 联盟的要塞周围便是*领地*，盟友住得近，彼此才好照应。
 300301 say 恭喜主公升级！每升一级都会得到*天赋点*。
-300302 control 9999993
-300303 control 9999602
+300302 control 9999993 skip=6
+300303 control 9999602 angle=-70
 300401 say 身为盟主，请尽早在地图上建起*联盟要塞*，它是联盟的根基。
-300501 say 您的麾下已有五位武将。闲着的武将可以派去*驻守建筑*，产出会更高。
+300402 play 6 wait=2.5
+300403 control 9999503
+300501 say tap=2 您的麾下已有六位武将。闲着的武将可以派去*驻守建筑*，成效会更高。
+300502 kind 41
+300503 control 6000103
 300601 say 官府升到八级，*观星台*与*神坛*已经开放，每天都可以免费观星一次。
-300701 say 官府已达十级，*新手保护*到此为止。请留意城墙与守军，必要时打开免战。
+300602 play 7
+300701 say tap=2 官府已达十级，*新手保护*到此为止。请留意城墙与守军，必要时打开免战。
+300702 kind 2
+300801 say 新城初立，四方来贺。*开服活动*里每天都有一份礼物。
+300802 play 8
+300901 say 七日之内完成*目标*，便能得到一位名将的信物；各种*活动*也已开放，切莫错过。
+300902 play 3
+301001 say 天赋之中有几项是*主动技能*，学会之后可以随时施展。
+301002 play 5
+301101 say *商城*开张了。另有一份*在线奖励*，隔一会儿便能领一次。
+301102 play 2
 """
 _GUIDES = {
     100101: [100102, 100201, 100202, 100203, 100204], 100201: range(101702, 101706), 100301: range(101801, 101809),
     100401: range(101901, 101907), 100501: [101901, 101902, 101903, 101907, 101908, 101909],
     100601: [*range(100401, 100408), 100501], 100701: range(100502, 100506), 100801: range(100601, 100606),
     100901: range(100701, 100706), 101001: [100801, 100802]}
-# Its steps and what it waits for.
-_WAITING = [([300101], {"build_ids": [1004]}), ([300201], {"join_alliance": 1}), ([300301, 300302, 300303], {"need_level": 2}),
-            ([300401], {"creation_alliance": 1}), ([300501], {"need_general_num": 5}), ([300601], {"build_ids": [1008]}),
-            ([300701], {"build_ids": [1010]})]
+# What the n-th waits for; its steps are those from 300001 + 100 n on.
+_WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
+            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 2}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5}]
 
 
 def _step(id, action, *rest):
-    step = {"id": id, "guide_type": 0, "mask_type": 1, "black_bg": 1, "finger_angle": 0, "effect_id": 0, "click_node_id": 0,
-            "build_origin_id": 0, "homemap_position": 0, "lightning_tip": 1, "special_callback_type": 0,
-            "special_callback": 0, "params": [], "skip_game_features": [], "desc": 0, "desc_name": 0, "time_late": 0, "img": 0}
-    action, _, callback = action.partition(":")
+    has = dict(word.split("=") for word in rest if "=" in word)
+    what = " ".join(word for word in rest if "=" not in word)
+    step = {"id": id, "guide_type": 0, "mask_type": 1, "black_bg": int(has.get("veil", 1)), "finger_angle": int(has.get("angle", 0)),
+            "effect_id": 0, "click_node_id": 0, "build_origin_id": 0, "homemap_position": 0, "lightning_tip": 1,
+            "special_callback_type": 0, "special_callback": 0, "params": [],
+            "skip_game_features": [int(has["skip"])] if "skip" in has else [], "desc": 0, "desc_name": 0,
+            "time_late": float(has["wait"]) if "wait" in has else 0, "img": _PICTURES[has["img"]] if "img" in has else 0}
+    for number, when in enumerate(("tap", "after", "show"), 1):
+        if when in has:
+            step |= {"special_callback_type": number, "special_callback": int(has[when])}
     if action == "say":
-        step |= {"guide_type": 4, "params": [ADVISER, 1], "desc": rows.text(id + (1700000 if id < 200000 else 1600000), rich(" ".join(rest))),
-                 "desc_name": NAME, "special_callback_type": 1 if callback else 0, "special_callback": int(callback or 0)}
-    elif action == "place":
-        step |= {"guide_type": 1, "homemap_position": int(rest[0])}
-    elif action == "control":
-        step |= {"guide_type": 2, "mask_type": 2, "click_node_id": int(rest[0]), "params": [int(general) for general in rest[1:]]}
-    elif action == "tile":
-        step |= {"guide_type": 3}
-    else:
-        step |= {"guide_type": 5, "params": [int(rest[0])]}
-    return step
+        return step | {"guide_type": 4, "params": [ADVISER, 1], "desc_name": NAME,
+                       "desc": rows.text(id + (1700000 if id < 200000 else 1600000), rich(what))}
+    if action == "place":
+        return step | {"guide_type": 1, "homemap_position": int(what)}
+    if action == "kind":
+        return step | {"guide_type": 1, "build_origin_id": int(what)}
+    if action == "control":
+        in_a_ring = 6000000 <= int(what) < 8000000
+        return step | {"guide_type": 2, "mask_type": 1 if in_a_ring else 2, "click_node_id": int(what)}
+    if action == "tile":
+        return step | {"guide_type": 3}
+    if action == "picture":
+        return step | {"guide_type": 6, "desc": _PICTURES[what]}
+    return step | {"guide_type": 5, "params": [int(what)]}
 
 
 def write():
     rows.text(NAME, "军师")
+    for path, id in _PICTURES.items():
+        rows.sprite(id, path)
     steps = [_step(int(id), *rest) for id, *rest in (line.split() for line in _STEPS.strip().splitlines())]
     known = {step["id"] for step in steps}
-    used = {id for guide in (*_GUIDES.values(), *(steps for steps, _ in _WAITING)) for id in guide}
+    waiting = [sorted(id for id in known if id // 100 == 3000 + n) for n in range(1, len(_WAITING) + 1)]
+    used = {id for guide in (*_GUIDES.values(), *waiting) for id in guide}
     assert used == known, used ^ known
     rows.write("GuideSteps", sorted(steps, key=lambda step: step["id"]))
     always = {"need_level": 0, "close_type": 0, "build_ids": [], "science_ids": []}
     rows.write("Guide", [{"id": id, "steps": list(steps)} | always for id, steps in _GUIDES.items()])
-    more = {"creation_alliance": 0, "join_alliance": 0, "activity_ids": [], "item_ids": [], "general_ids": [], "need_general_num": 0}
+    more = {"close_type": 1, "creation_alliance": 0, "join_alliance": 0, "activity_ids": [], "item_ids": [], "general_ids": [], "need_general_num": 0}
     rows.write("Guide_tigger", [{"id": 200100 + i, "steps": steps} | always | more | conditions | {"priority": 1000 + i}
-                                for i, (steps, conditions) in enumerate(_WAITING, 1)])
+                                for i, (steps, conditions) in enumerate(zip(waiting, _WAITING), 1)])

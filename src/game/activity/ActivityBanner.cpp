@@ -1,7 +1,6 @@
 #include "game/activity/ActivityBanner.h"
 
 #include "core/Consts.h"
-#include "core/clock.h"
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
@@ -11,6 +10,7 @@
 #include "kit/richText.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMissionData.h"
+#include "state/AllianceMissionMode.h"
 #include "state/timeLimitMatchData.h"
 
 namespace {
@@ -54,11 +54,10 @@ public:
 };
 
 int runningMission() {
-    const std::int64_t now = g_clock->getCurServerTime();
-    if (const auto missions = g_allianceMissionData->GetData())
-        for (const auto& [type, mission] : *missions)
-            if (mission.activityStartTime <= now && now < mission.activityEndTime) return type;
-    return 0;
+    using namespace AllianceMissionMode;
+    g_allianceMissionData->GetData();
+    const int type = getValidMission();
+    return getMissionState(getMissionData(type).get()) == opening ? type : 0;
 }
 
 struct Contest {

@@ -6,6 +6,7 @@
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
 #include "game/activity/openList.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "host/fresh.h"
 #include "kit/airBox.h"
@@ -80,7 +81,10 @@ constinit host::Fresh<std::weak_ptr<Node>> shown;
 
 void open(Type type, std::optional<Target> target) {
     close();
-    *shown = openWindow<Window>(type, target)->weak_from_this();
+    const auto window = std::make_shared<Window>(type, target);
+    *shown = window;
+    g_guideManager->registGameFeature(*window, gameFeatures::ACTIVITY);
+    g_sceneManager->addNodeForUI(window);
 }
 
 }  // namespace

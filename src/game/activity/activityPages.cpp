@@ -11,6 +11,7 @@
 #include "game/activity/ladders.h"
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
+#include "game/contests/contestPages.h"
 #include "game/king/ActivityKingWarLayer.h"
 #include "game/wars/ActivityCitiyBattleMain.h"
 #include "game/wars/MatchView.h"
@@ -53,6 +54,10 @@ struct Row {
 };
 using Id = data::ActivityId;
 constexpr Row pages[] = {
+    {Id::limitedMatch, ActivityTimeLimitMatch::create, nullptr, ActivityTimeLimitMatch::isNew},
+    {Id::allianceMissions, ActivityAllianceMission::create, nullptr, ActivityAllianceMission::hasNewMission},
+    {Id::boardWalk, ActivityZhuanPanLayer::create, ActivityZhuanPanLayer::redPointShow},
+    {Id::archery, activityArrowMatchView::create},
     {Id::sevenDayTargets, make<actSevenDayView>, targetReached},
     {Id::wealthDraw, make<ActivityLuckyDrawView>, ActivityLuckyDrawMode::canDrawMoney},
     {Id::growthFund, make<ActivityFundLayer>, fundWaits},

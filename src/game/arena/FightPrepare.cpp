@@ -79,7 +79,7 @@ private:
         setText("Text_pm1_0", std::to_string(record->score));
         arena::showRank(ui("Panel_4"), std::max(record->duel_rank_id, 1));
         if (const data::Duel_rank* rank = g_data->duel_rank.find(std::max(record->duel_rank_id, 1)))
-            setText("rank_name", g_tr(rank->rank_name));
+            setText("rank_name", arena::nameOf(*rank));
         if (saved_ != lineupOf(*record)) working_ = saved_.emplace(lineupOf(*record));
         showLineup();
         ui("Button_jl")
@@ -277,8 +277,9 @@ void FightPrepare::show() {
     const int least = static_cast<int>(data::setting(data::Setting::duel_general_num));
     if (std::ssize(g_GeneralMode->getOwnedGenerals()) < least)
         return g_airBox->show(g_tr("openWuDouConditionGeneral", {{"cnt", least}}));
-    if (Node* open = openArena()) open->remove();
+    g_guideManager->removeGameFeature(gameFeatures::TOURNAMENT);
     ArenaWindow* window = openWindow<ArenaWindow>();
+    g_guideManager->registGameFeature(*window, gameFeatures::TOURNAMENT);
     arena::withFreshRecord(*window, [window] { window->init(); });
 }
 

@@ -1,8 +1,8 @@
 #include "game/arena/FightRankLevelUpEffect.h"
 
-#include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/duel.h"
+#include "game/arena/arenaRecord.h"
 #include "game/duel/effects.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
@@ -50,7 +50,7 @@ public:
     void showBadge(const data::Duel_rank& rank) {
         ui("middle").add(pictureOf(rank.rank_pic, badgeSize));
         addAnimation("Effect_JunXianXunHuan").play(std::to_string(rank.rank));
-        setText("rank_name", g_tr(rank.rank_name));
+        setText("rank_name", arena::nameOf(rank));
     }
 };
 

@@ -93,10 +93,8 @@ FightReports::FightReports() {
             ui("empty").setVisible(count == 0);
             ListView& list = ui<ListView>("ListView_1");
             for (int i = 0; i < first; ++i) list.append(std::make_shared<ReportRow>(reports[i]));
-            list.fill(count, [reports, &list](int) -> NodePtr {
-                return list.count() < std::ssize(reports) ? std::make_shared<ReportRow>(reports[list.count()])
-                                                          : nullptr;
-            });
+            list.fill(count - first,
+                      [reports, first](int i) { return std::make_shared<ReportRow>(reports[first + i]); });
         },
         Busy::yes);
 }

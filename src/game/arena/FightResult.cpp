@@ -1,6 +1,7 @@
 #include "game/arena/FightResult.h"
 
 #include "core/localization.h"
+#include "core/refusal.h"
 #include "game/arena/FightPrepare.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/arenaRecord.h"
@@ -9,6 +10,7 @@
 #include "kit/rewards.h"
 #include "state/PlayerMode.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -34,34 +36,49 @@ public:
     }
 };
 
-// Posts one result until it is taken; the server pays a match only once. When the pauses are used up, the player says
-// whether to go on.
+// Posts one result until it is taken; the server pays a match only once. A lost answer is asked for without end; after
+// a few refusals the player says whether to go on.
 class Settlement : public Bound {
 public:
-    Settlement(Json fields, long long winner) : fields_(std::move(fields)), winner_(winner) { attempt(0); }
+    Settlement(Json fields, long long winner) : fields_(std::move(fields)), winner_(winner) { begin(); }
 
 private:
-    static constexpr std::array pauses{0.25, 0.25, 0.5, 1.0, 2.0, 5.0, 5.0};
+    static constexpr std::array pauses{0.25, 0.25, 0.5, 1.0, 2.0, 5.0};  // before each try; the last one repeats
+    static constexpr int refusalsBorne = 3;
 
-    void attempt(std::size_t tried) {
+    void begin() {
+        tries_ = refusals_ = 0;
+        attempt();
+    }
+
+    void attempt() {
         g_busyTip->show_1();
-        later(pauses[tried], [this, tried] {
+        later(pauses[std::min(tries_++, pauses.size() - 1)], [this] {
             post(
-                "pk/pkResult", fields_,
-                [this, tried](const Reply& reply) {
-                    if (!reply && tried + 1 < pauses.size()) return attempt(tried + 1);
-                    g_busyTip->hide_1();
-                    if (!reply) return askPlayer();
-                    openWindow<ResultWindow>(reply.data, winner_);
-                    remove();
-                },
-                Busy::quiet);
+                "pk/pkResult", fields_, [this](const Reply& reply) { reply ? settle(reply) : fail(); }, Busy::quiet);
         });
     }
 
+    void settle(const Reply& reply) {
+        g_busyTip->hide_1();
+        // The rewards may have come with the answer that was lost.
+        if (lostOne_) g_requestManager->doubtState();
+        openWindow<ResultWindow>(reply.data, winner_);
+        remove();
+    }
+
+    void fail() {
+        if (!requestWasRefused())
+            lostOne_ = true;
+        else if (++refusals_ == refusalsBorne)
+            return askPlayer();
+        attempt();
+    }
+
     void askPlayer() {
+        g_busyTip->hide_1();
         g_msgBox->show(g_tr("peripheral_result_failed"),
-                       {.callback = bound([this](int event) { event == MsgBox::ok ? attempt(0) : remove(); }),
+                       {.callback = bound([this](int event) { event == MsgBox::ok ? begin() : remove(); }),
                         .cancellable = true,
                         .okLabel = g_tr("peripheral_result_retry"),
                         .cancelLabel = g_tr("peripheral_result_give_up")});
@@ -69,6 +86,9 @@ private:
 
     Json fields_;
     long long winner_;
+    std::size_t tries_ = 0;
+    int refusals_ = 0;
+    bool lostOne_ = false;
 };
 
 Json boutResults(const StepLog& log, Side side) {

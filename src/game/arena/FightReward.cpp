@@ -28,7 +28,7 @@ void showRanks(Node& page, int score, data::Ints data::Duel_rank::*drops) {
         panel.setVisible(rank != nullptr);
         if (!rank) continue;
         arena::showRank(panel, rank->id);
-        panel.get<Label>("rank_name").setText(g_tr(rank->rank_name));
+        panel.get<Label>("rank_name").setText(arena::nameOf(*rank));
         showRewards(panel.get("ListView_2"), gameTools::getDropGroupByDropIdArray(rank->*drops));
         if (auto* least = dynamic_cast<Label*>(panel.find("Text_9"))) least->setText(std::to_string(rank->min_point));
     }

@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "state/ExpeditionData.h"
@@ -26,6 +27,10 @@ void showRank(Node& place, int duelRankId) {
     if (!rank) return;
     place.get<Image>("Image_21").setPath(resManager::getResPath(rank->rank_pic));
     place.get<Image>("Image_21_0").setPath(resManager::getResPath(rank->rank_number));
+}
+
+std::string nameOf(const data::Duel_rank& rank) {
+    return g_tr(rank.rank_name) + (rank.sub_rank_name.empty() ? "" : "·" + g_tr(rank.sub_rank_name));
 }
 
 void showChange(Label& label, int change, bool good) {

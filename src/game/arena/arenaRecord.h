@@ -1,4 +1,5 @@
 #pragma once
+#include "data/duel.h"
 #include "kit/BaseLayer.h"
 
 // What the arena's windows share.
@@ -9,6 +10,8 @@ void withFreshRecord(BaseLayer& window, std::function<void()> ready);
 
 // Fills the badge "Image_21" and the numeral "Image_21_0" below a node; an unknown rank leaves them as they are.
 void showRank(Node& place, int duelRankId);
+
+std::string nameOf(const data::Duel_rank& rank);  // the big rank and the step within it
 
 // A score's change, signed and coloured.
 void showChange(Label& label, int change, bool good);

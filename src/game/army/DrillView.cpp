@@ -15,6 +15,7 @@
 #include "game/army/SelectGeneralView.h"
 #include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
+#include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
@@ -43,6 +44,7 @@ public:
     Window(const ArmySource& source, int army, std::function<void()> closed)
         : source_(source), closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
+        g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
         regBtnCallback("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();

@@ -115,6 +115,8 @@ private:
             *subTag() = SubTag(tab);
             showChatList();
         });
+        for (int tab = 0; tab < subTabs_.count(); ++tab)  // these make no sound
+            subTabs_.button(tab).onClick([this, tab](Button&) { subTabs_.select(tab); });
     }
 
     void turnTo(const std::string& channel) {
@@ -153,9 +155,12 @@ private:
         showChatList();
         g_chatData->recordLastChatDataTime();
         g_chatData->RequestAllData_Async(bound([this](bool ok) {
-            const bool kept = !isWar(curType_) && !shows(ChatType::BlackName) && !outsideAlliance();
-            if (ok && kept && g_chatData->getCurChatDataTime(curType_) != g_chatData->getLastChatDataTime(curType_))
-                showChatList();
+            if (!ok || isWar(curType_) || shows(ChatType::BlackName) || outsideAlliance()) return;
+            const bool newer = g_chatData->getCurChatDataTime(curType_) != g_chatData->getLastChatDataTime(curType_);
+            // A list that only pushes have filled ends as the server's does, but lacks what was said before.
+            const auto all =
+                std::ranges::count_if(g_chatData->held(curType_), [this](auto& item) { return passes(*item); });
+            if (newer || all > list().count() + std::ssize(older_)) showChatList();
         }));
     }
 

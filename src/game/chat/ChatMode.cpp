@@ -55,13 +55,22 @@ std::string ChatMode::refusalText(const Value& reply) {
     return flag == "low_level" && me && me->level < level ? g_tr("chat_low_level", {{"lv", level}}) : "";
 }
 
+std::string ChatMode::oneLine(std::string_view written) {
+    constexpr std::size_t mostBytes = 300 * 4;
+    std::string text(written.substr(0, mostBytes));
+    std::ranges::replace_if(
+        text, [](unsigned char letter) { return letter < ' '; }, ' ');
+    return text;
+}
+
 std::string ChatMode::getNewestBattleChatContent(const std::string& chatType) {
     const ChatData::Items items = g_chatData->held(chatType);
     const auto written = std::find_if(items.rbegin(), items.rend(), [](auto& item) { return !item->paraData; });
     if (written == items.rend()) return {};
     const ChatItem& item = **written;
     if (const auto announced = getSysInfo(item)) return *announced;
-    return "|<#255, 250, 145#>" + gameTools::literal(item.nick) + "：|" + gameTools::literal(item.content);
+    return "|<#255, 250, 145#>" + gameTools::literal(oneLine(item.nick)) + "：|" +
+           gameTools::literal(oneLine(item.content));
 }
 
 bool ChatMode::isInBlackList(long long playerId) {

@@ -21,6 +21,9 @@ void shareToGuild(const std::string& name, int x, int y);
 // The text (with markup) of an announcement, "" for one without words; nothing for what somebody said.
 std::optional<std::string> getSysInfo(const ChatItem& itemData);
 
+// As much as a sender's own box allows, without line breaks: a longer or taller text was made by other means.
+std::string oneLine(std::string_view written);
+
 // The last thing written on a channel, as one line with markup; "" when there is none.
 std::string getNewestBattleChatContent(const std::string& chatType);
 

@@ -20,23 +20,21 @@
 namespace {
 
 constexpr double region = 600, margin = 14, leastBubble = 48;  // the text's width at most, and what lies around it
+constexpr std::string_view digits = "0123456789";
 enum Kind { bossKilled = 1, recruited, advanced, treasureDrawn, sharedReport, won = 11, turnedGod };
 
-// What a sender's own box allows, on one paragraph: a longer or taller text was made by other means.
-std::string said(std::string_view content) {
-    constexpr std::size_t mostBytes = 300 * 4;
-    std::string text(content.substr(0, mostBytes));
-    std::ranges::replace_if(
-        text, [](unsigned char letter) { return letter < ' '; }, ' ');
-    return text;
+// Where that name first stands before a digit: a place's own name may hold an "x=" too.
+std::size_t findNumbered(std::string_view text, std::string_view name) {
+    std::size_t at = text.find(name);
+    while (at != text.npos && text.find_first_of(digits, at) != at + name.size()) at = text.find(name, at + 1);
+    return at;
 }
 
-// The digits after the first such name; "" where none follow.
 std::string_view digitsAfter(std::string_view text, std::string_view name) {
-    const std::size_t at = text.find(name);
+    const std::size_t at = findNumbered(text, name);
     if (at == text.npos) return {};
     text.remove_prefix(at + name.size());
-    return text.substr(0, text.find_first_not_of("0123456789"));
+    return text.substr(0, text.find_first_not_of(digits));
 }
 
 std::optional<Tile> tileIn(std::string_view text) {
@@ -47,7 +45,8 @@ std::optional<Tile> tileIn(std::string_view text) {
 }
 
 std::string timeText(long long time) {
-    const Clock::Fields at = g_clock->utcFields(time + host::clock::zoneMinutes() * 60LL);
+    constexpr long long farthest = 1LL << 36;  // keeps nonsense within the calendar
+    const Clock::Fields at = g_clock->utcFields(std::clamp(time, 0LL, farthest) + host::clock::zoneMinutes() * 60LL);
     char text[64];
     std::snprintf(text, sizeof text, "%d-%d %02d:%02d", at.month, at.day, at.hour, at.minute);
     return text;
@@ -78,7 +77,7 @@ std::optional<data::DropTriple> subjectOf(const Value& it) {
     switch (it["type"].integer()) {
         case recruited:
         case turnedGod:
-            return known(g_data->general.find(it["general_id"].integer() * 100 + 1), Drop::General);
+            return known(g_data->general.find(it["general_id"].as<int>() * 100LL + 1), Drop::General);
         case advanced:
             return known(g_data->equipment.find(it["equipment_id"].integer()), Drop::Equipment);
         case won:
@@ -126,7 +125,7 @@ void ChatRow::showHeading() {
     for (const auto& [name, text] : parts) {
         constexpr std::size_t mostBytes = 60;
         Label& label = ui<Label>(name);
-        label.setText(said(std::string_view(text).substr(0, mostBytes)));
+        label.setText(ChatMode::oneLine(std::string_view(text).substr(0, mostBytes)));
         label.setPosition(x, label.position().y);
         x += text.empty() ? 0 : label.textSize().width + 8;
     }
@@ -172,12 +171,12 @@ void ChatRow::initSysContent(const std::string& text) {
 }
 
 void ChatRow::showText(const Taps& taps) {
-    std::string text = said(item_->content);
+    std::string text = ChatMode::oneLine(item_->content);
     const bool isPosition =
         item_->type == ChatType::Guild && !digitsAfter(text, "x=").empty() && !digitsAfter(text, "y=").empty();
     const bool isReport = !isPosition && item_->data["type"].integer() == sharedReport;
     const Value reference = isReport ? item_->data["userData"] : Value();
-    if (isPosition) text.insert(text.find("x="), "\n");
+    if (isPosition) text.insert(findNumbered(text, "x="), "\n");
 
     Label& label = ui<Label>("text");
     label.setSize({region, 0});
@@ -188,7 +187,8 @@ void ChatRow::showText(const Taps& taps) {
     if (!isPosition && !reference.isObject()) return;
 
     label.setColor({0, 183, 255});
-    const double underlined = isPosition ? Label(text.substr(text.find("x=")), label.style()).textSize().width : region;
+    const double underlined =
+        isPosition ? Label(text.substr(text.find('\n') + 1), label.style()).textSize().width : region;
     ui("underline").setSize({std::min(underlined, words.width), 2});
     ui("underline").setVisible(true);
     stage::onTap(ui("bubble"), [taps, isPosition, reference, tile = tileIn(text)](Node&) {

@@ -116,5 +116,5 @@ std::optional<std::string> ChatMode::getSysInfo(const ChatItem& itemData) {
     const long long kind = itemData.data["type"].integer();
     if (kind == 0 || kind == sharedReport) return {};
     const auto found = words.find(kind);
-    return found == words.end() ? "" : found->second(gameTools::literal(itemData.nick), itemData.data);
+    return found == words.end() ? "" : found->second(gameTools::literal(oneLine(itemData.nick)), itemData.data);
 }

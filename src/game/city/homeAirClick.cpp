@@ -121,7 +121,10 @@ void homeAirClick::onClick_LevelUp_Free(const PlaceEntry& entry) {
     constexpr int free = 2;
     play(5000036);
     g_vhHttp->post("build/accelerate", {{"position", entry.place()}, {"type", free}}, [](const Reply& reply) {
-        if (reply) homeBuilding::takeFinished(reply.data);
+        if (!reply) return;
+        const bool taught = learning();
+        homeBuilding::takeFinished(reply.data);
+        if (taught) g_guideManager->execute();
     });
 }
 

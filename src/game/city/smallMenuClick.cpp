@@ -40,6 +40,7 @@
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/guideData.h"
 
 namespace {
 
@@ -53,12 +54,13 @@ void unlocked(const data::Value& record) {
 
 void startUpgrade(int place) {
     g_vhHttp->post(
-        "build/lvUp", {{"position", place}},
+        "build/lvUp", g_guideManager->withSteps({{"position", place}}),
         [place](const Reply& reply) {
             if (!reply) return;
             homeBuilding::take(reply.data);
             unlocked(reply.data);
             GeneralPropsLayer::open(place, Consts::UseItemType::Build);
+            g_guideManager->execute();
         },
         Busy::yes);
 }
@@ -243,14 +245,10 @@ struct Lesson {
     const data::Ints *generals = nullptr, *buildings = nullptr;
 };
 Lesson shownLesson() {
-    const data::GuideSteps* step = g_guideManager->getLastShowStep();
+    const GuideStep* step = g_guideManager->getLastShowStep();
     if (!step) return {};
-    const auto has = [id = step->id](const auto& guide) { return std::ranges::count(guide.steps, id) > 0; };
-    for (const data::Guide_tigger* guide : data::triggeredGuides())
-        if (has(*guide)) return {&guide->general_ids, &guide->build_ids};
-    for (const data::Guide& guide : g_data->guide)
-        if (has(guide)) return {nullptr, &guide.build_ids};
-    return {};
+    const data::Guide_tigger& guide = step->getGuideInfo().getConfig();
+    return {&guide.general_ids, &guide.build_ids};
 }
 
 }  // namespace

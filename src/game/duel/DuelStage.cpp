@@ -21,6 +21,17 @@ NodePtr portraitOf(const Hero& hero) {
     return portrait;
 }
 
+void preLoad(const StepLog& log) {
+    for (const char* banner : {"Effect_LeiTaiGuoChangText_HuiHe", "Effect_LeiTaiGuoChangText_ZhanDouKaiShi",
+                               "Effect_LeiTaiGuoChangText_ShengLiShiBai"})
+        gameTools::preLoadVelaAni(banner);
+    for (const Side side : {A, B})
+        for (int bout = 1; bout <= bouts; ++bout) {
+            Figure::preLoad(log.corners[side].hero(bout).model_res_id, side);
+            preLoadHeroSkillRes(log.corners[side].hero(bout));
+        }
+}
+
 }  // namespace
 
 DuelStage::DuelStage(const std::array<std::string, 2>& playerNames) {
@@ -77,13 +88,14 @@ void DuelStage::onExit() {
 }
 
 void DuelStage::showSeason(const StepLog& log, int season) {
+    // All three bouts at once, behind the versus screen: the doors between two bouts then open without a stutter.
+    if (season == 1) preLoad(log);
     roles_->removeChildren();
     for (const Side side : {A, B}) {
         const Corner& corner = log.corners[side];
         figures_[side] = roles_->make<Figure>(corner.hero(season).model_res_id, side);
         figures_[side]->setName(side == A ? "figure_A" : "figure_B");
         figures_[side]->stand({corner.startPoint, corner.startAngle});
-        preLoadHeroSkillRes(corner.hero(season));
     }
     topBar_->kel_onSeasonStateChange(log, season);
 }

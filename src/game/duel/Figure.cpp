@@ -34,6 +34,8 @@ Figure::Figure(int modelResId, Side side) : body_(add(gameTools::LoadVelaAni(fil
     begin(standby);
 }
 
+void Figure::preLoad(int modelResId, Side side) { gameTools::preLoadVelaAni(fileOf(modelResId, side)); }
+
 // ---- place
 
 void Figure::kel_setPosition(Point place) {
@@ -41,9 +43,14 @@ void Figure::kel_setPosition(Point place) {
     setPosition(vec(place));
 }
 
-void Figure::kel_setRotation(double angle) {
+bool Figure::turn(double angle) {
     angle_ = angle;
-    if (std::exchange(octant_, octantOf(angle)) != octant_) showAction();
+    const int before = std::exchange(octant_, octantOf(angle));
+    return before != octant_;
+}
+
+void Figure::kel_setRotation(double angle) {
+    if (turn(angle)) showAction();
 }
 
 void Figure::stand(const Stand& stand) {
@@ -83,7 +90,7 @@ void Figure::kel_MoveTo(Point place, Then arrived) {
     const Point way = place - kel_getPosition();
     const bool far = way.length() >= 1;
     if (far) {
-        kel_setRotation(directionOf(way));
+        turn(directionOf(way));
         begin(walking);
     }
     const auto arrive = [this, arrived = std::move(arrived)] {
@@ -96,7 +103,7 @@ void Figure::kel_MoveTo(Point place, Then arrived) {
 }
 
 void Figure::strike(const char* action, double angle, Then atFrame, Then ended) {
-    kel_setRotation(angle);
+    turn(angle);
     const auto recover = [this, ended = std::move(ended)] {
         begin(standby);
         ended();
@@ -117,9 +124,7 @@ void Figure::kel_Play_Death(Then ended) {
     begin(dying, std::move(ended));
 }
 
-void Figure::kel_PlayHurtEffect() {
-    playOnce(*this, "WD_Skill_TongYongShouJi_Dst", "Animation" + std::to_string(host::random(1, 4)));
-}
+void Figure::kel_PlayHurtEffect() { playOnce(*this, hitSpark, "Animation" + std::to_string(host::random(1, 4))); }
 
 // ---- buffs
 

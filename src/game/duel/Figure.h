@@ -12,6 +12,7 @@ namespace duel {
 class Figure : public Node {
 public:
     Figure(int modelResId, Side side);
+    static void preLoad(int modelResId, Side side);
 
     Point kel_getPosition() const { return point(position()); }
     void kel_setPosition(Point place);  // ends a walk, which then never arrives
@@ -41,6 +42,7 @@ public:
 
 private:
     void begin(const char* action, Then ended = {}, Then atFrame = {});
+    bool turn(double angle);  // whether that takes another view
     void showAction();
     void strike(const char* action, double angle, Then atFrame, Then ended);
 

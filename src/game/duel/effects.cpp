@@ -5,6 +5,8 @@
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "stage/armature.h"
+#include "stage/picture.h"
+#include "stage/sound.h"
 
 namespace duel {
 namespace {
@@ -67,6 +69,26 @@ void createSkill(Node& layer, int id, int sound, const Blow& blow, Then atFrame 
     }
 }
 
+void preLoadSound(int id) {
+    if (const std::string path = soundPath(id); !path.empty()) stage::sound::preloadEffect(path);
+}
+
+void preLoad(const data::Duel_skill& skill) {
+    for (const int effect : {skill.skill_src_res, skill.skill_orbit_res, skill.skill_dst_res})
+        if (const data::SkillAnims* row = g_data->skillanims.find(effect)) gameTools::preLoadVelaAni(fileOf(*row));
+    for (const int sound : {skill.atk_ae, skill.skill_src_ae, skill.skill_orbit_ae, skill.skill_dst_ae})
+        preLoadSound(sound);
+    if (skill.skill_word_res) stage::picture(resManager::getResPath(skill.skill_word_res));
+    for (const data::Ints* given :
+         {&skill.duel_buff_self_1, &skill.duel_buff_self_2, &skill.duel_buff_enemy_1, &skill.duel_buff_enemy_2})
+        for (const int id : *given)
+            if (const data::Duel_buff* buff = g_data->duel_buff.find(id)) {
+                buffAnimation(buff->buff_res);
+                buffAnimation(buff->debuff_tips);
+                preLoadSound(buff->buff_ae);
+            }
+}
+
 double drift() { return host::random(60, 80); }
 
 NodePtr floated(NodePtr node, Vec2 place, double startScale, double growing, Vec2 way) {
@@ -101,11 +123,9 @@ void playSound(int id) {
 }
 
 void preLoadHeroSkillRes(const Hero& hero) {
+    gameTools::preLoadVelaAni(hitSpark);
     for (const int id : {hero.attack_configId, hero.skill_configId})
-        if (const data::Duel_skill* skill = g_data->duel_skill.find(id))
-            for (const int effect : {skill->skill_src_res, skill->skill_orbit_res, skill->skill_dst_res})
-                if (const data::SkillAnims* row = g_data->skillanims.find(effect))
-                    gameTools::preLoadVelaAni(fileOf(*row));
+        if (const data::Duel_skill* skill = g_data->duel_skill.find(id)) preLoad(*skill);
 }
 
 void playOnce(Node& layer, std::string_view animation, std::string_view clip, Vec2 place, Then then) {

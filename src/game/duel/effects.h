@@ -17,6 +17,8 @@ inline Point point(Vec2 place) { return {place.x, place.y}; }
 
 constexpr const char* c_attack_frame_event = "123";  // in a clip: the blow lands
 
+constexpr const char* hitSpark = "WD_Skill_TongYongShouJi_Dst";
+
 // How figures and effects face an octant: their art looks right, and is mirrored for the left half.
 struct View {
     const char* name;
@@ -25,6 +27,7 @@ struct View {
 View viewOf(int octant);
 
 void playSound(int id);  // 0 plays nothing
+// Reads all that his blows can show or sound, so that no frame of a round waits for a file.
 void preLoadHeroSkillRes(const Hero& hero);
 
 // Plays a clip once on that layer and takes it away.

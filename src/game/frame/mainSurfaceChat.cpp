@@ -48,9 +48,9 @@ std::string taskText(const TaskPtr& task) {
 
 std::string chatText(const ChatItem& item) {
     if (const auto announced = ChatMode::getSysInfo(item)) return *announced;
-    const std::string nick = gameTools::literal(item.nick);
+    const std::string nick = gameTools::literal(ChatMode::oneLine(item.nick));
     if (item.paraData && !item.paraData->filename.empty()) return g_tr("recvVoiceChatTips", {{"player", nick}});
-    return "<#255,250,145#>" + nick + "：|" + gameTools::literal(item.content);
+    return "<#255,250,145#>" + nick + "：|" + gameTools::literal(ChatMode::oneLine(item.content));
 }
 
 int mainCityLevel() { return g_PlayerBuildMode->getMainCityBuilding_lv(); }
@@ -148,6 +148,14 @@ public:
         hint_.show(false);
     }
 
+    void taskUpdate() {
+        const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
+        const bool shown = task && mapIs({m_MapEnum::home});
+        for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(shown);
+        if (!shown) hint_.show(false);
+        task_->setRichText(task ? taskText(task) : "");
+    }
+
     void createFindMosterHand() {
         if (!finger_) finger_ = makeFinger();
         finger_->setVisible(true);
@@ -212,14 +220,6 @@ private:
         return finger;
     }
 
-    void taskUpdate() {
-        const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
-        const bool shown = task && mapIs({m_MapEnum::home});
-        for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(shown);
-        if (!shown) hint_.show(false);
-        task_->setRichText(task ? taskText(task) : "");
-    }
-
     Hint hint_;
     gameTools::MarkupText *task_ = nullptr, *line_ = nullptr;
     Node* finger_ = nullptr;
@@ -235,6 +235,9 @@ void mainSurfaceChat::onUpdateTaskGuideHand() {
 }
 void mainSurfaceChat::checkTaskGuideHandShow() {
     if (Chat* chat = Chat::built()) chat->checkTaskGuideHandShow();
+}
+void mainSurfaceChat::taskUpdate() {
+    if (Chat* chat = Chat::built()) chat->taskUpdate();
 }
 void mainSurfaceChat::createFindMosterHand() {
     if (Chat* chat = Chat::built()) chat->createFindMosterHand();

@@ -32,6 +32,7 @@ stage::NodePtr create();
 void viewChangeShow();
 void onUpdateTaskGuideHand();   // the player does something: no hint for the idle
 void checkTaskGuideHandShow();  // the home city asks every 12 seconds: a hint for who has been idle
+void taskUpdate();              // the line with the next task
 void createFindMosterHand();    // points at the search button for 10 seconds
 void updateChatComponent();     // shows what was said last, and how much of the alliance's talk is new
 void setChatBarVisible(bool isVisible);

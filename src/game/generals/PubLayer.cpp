@@ -29,6 +29,7 @@
 #include "state/PlayerMode.h"
 #include "state/PlayerPubMode.h"
 #include "state/VIPMode.h"
+#include "state/guideData.h"
 
 namespace {
 
@@ -44,8 +45,8 @@ struct TavernEntry : data::PieceCount {
 
 int tokensOf(const data::General& row) {
     // Whom the tutorial speaks of shall be won there, not before.
-    const data::GuideSteps* step = g_guideManager->getLastShowStep();
-    if (step && std::ranges::count(step->params, row.id)) return 0;
+    const GuideStep* step = g_guideManager->getLastShowStep();
+    if (step && std::ranges::count(step->getConfig().params, row.id)) return 0;
     return static_cast<int>(g_BagMode->findItemNumberById(row.piece_item_id));
 }
 

@@ -24,13 +24,28 @@ const char* clipOf(From type) {
     return type == From::center ? "Effect_JiuGuanZhaoMuYinXiongCenter" : "Effect_JiuGuanZhaoMuYinXiongRight";
 }
 
+NodePtr pictureOf(const data::General& general, As look) {
+    constexpr int qualityGround = 1005000, qualityFrame = 1005100;
+    auto picture = std::make_shared<Node>();
+    const auto lay = [&](int sprite) {
+        auto* layer = picture->make<Image>(resManager::getResPath(sprite));
+        layer->setSize({400, 400});
+        layer->setAnchor(0.5, 0.5);
+    };
+    if (look == As::card) lay(qualityGround + general.general_quality);
+    lay(general.general_big_icon);
+    if (look == As::card) lay(qualityFrame + general.general_quality);
+    return picture;
+}
+
 class Show : public BaseLayer {
 public:
-    Show(const data::General& general, From type) {
+    Show(const data::General& general, From type, As look) {
         constexpr double untilPanel = 2.5;
         loadUI("Pub_general_info1");
         describe(general);
-        stepForth(general, type);
+        ui("part_4").setVisible(look == As::figure);
+        stepForth(pictureOf(general, look), type);
         later(untilPanel, [this] { showPanel(); });
         regBtnCallback("mask", [this] { leave(); });
     }
@@ -49,13 +64,10 @@ private:
         gameTools::createRichText(ui<Label>("talent"), generalText::talent(general, 0));
     }
 
-    void stepForth(const data::General& general, From type) {
+    void stepForth(const NodePtr& portrait, From type) {
         const auto entrance = gameTools::LoadVelaAni("Effect_JiuGuanZhaoMu", [this](stage::Movement movement, auto&) {
             if (movement != stage::Movement::start) ui("hint").setVisible(completed_ = true);
         });
-        auto portrait = std::make_shared<Image>(resManager::getResPath(general.general_big_icon));
-        portrait->setSize({400, 400});
-        portrait->setAnchor(0.5, 0.5);
         entrance->dress("Layer5", portrait);
         ui("entrance").add(entrance);
         entrance->play(clipOf(type), stage::Armature::once);
@@ -84,10 +96,10 @@ private:
 
 }  // namespace
 
-void playRecruitAnimation(const data::General& general, From type, Node& parent) {
+void playRecruitAnimation(const data::General& general, From type, Node& parent, As look) {
     if (isPubAnimOnShow()) return;
     g_guideManager->clearGuideLayer();
-    parent.add(std::make_shared<Show>(general, type), 100);
+    parent.add(std::make_shared<Show>(general, type, look), 100);
 }
 
 bool isPubAnimOnShow() { return m->onShow; }

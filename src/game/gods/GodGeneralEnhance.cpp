@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/gods/GodCell.h"
 #include "game/gods/GodGeneralLevelUp.h"
 #include "game/gods/GodGeneralStarUp.h"
 #include "game/gods/GodGeneralToGod.h"
@@ -15,7 +16,6 @@
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
@@ -31,31 +31,6 @@ struct State {
     std::weak_ptr<Node> window;
 };
 constinit host::Fresh<State> m;
-
-class Cell : public BaseWidget {
-public:
-    explicit Cell(const GodGeneralEntry& entry) {
-        LoadUI("GodGenerals_new1_list1");
-        setName("god_" + std::to_string(entry.cdata->general_original_id));
-        setText("name", g_tr(entry.cdata->general_name));
-        icon_ = showReward(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
-        g_itemTips->clearTip(*icon_);
-    }
-
-    void show(const GodGeneralEntry& entry, bool chosen) {
-        ui("chosen").setVisible(chosen);
-        ui("red_point").setVisible(isShowRP(entry));
-        setText("level", entry.ndata ? "Lv." + std::to_string(entry.ndata->lv) : g_tr("godGeneralNoThis"));
-        const int stars = entry.ndata ? data::shownStars(entry.ndata->star_lv) : 1;
-        if (std::exchange(stars_, stars) == stars) return;
-        icon_->showGeneralStarLv(stars);
-        icon_->setIconIsGray(!entry.ndata);
-    }
-
-private:
-    DropItemView* icon_;
-    int stars_ = 0;
-};
 
 class Window : public BaseLayer {
 public:
@@ -121,7 +96,7 @@ private:
         list.clear();
         for (const GodGeneralEntry& entry : entries_) {
             if (entry.cdata->general_original_id == focusGenId) curListIndex_ = list.count();
-            list.append(std::make_shared<Cell>(entry));
+            list.append(std::make_shared<GodCell>(entry, "GodGenerals_new1_list1"));
         }
         ui("detail").setVisible(!entries_.empty());
         if (entries_.empty()) return;
@@ -133,6 +108,8 @@ private:
 
     void choose(int index) {
         curListIndex_ = index;
+        for (const auto& [tab, page] : pages_)
+            if (tab != levelTab) page->forget();
         const auto& [god, owned] = chosen();
         setPicture("portrait", god->general_big_icon);
         setText("god_name", g_tr(god->general_name));
@@ -155,7 +132,8 @@ private:
 
     void updateRedPoints() {
         auto& list = ui<ListView>("list");
-        for (int i = 0; i < list.count(); ++i) dynamic_cast<Cell&>(*list.row(i)).show(entries_[i], i == curListIndex_);
+        for (int i = 0; i < list.count(); ++i)
+            dynamic_cast<GodCell&>(*list.row(i)).show(entries_[i], i == curListIndex_);
         const auto god = chosen().ndata;
         if (!god) return;
         const bool due[] = {canLevelup(*god) || canStarup(*god), isGodSkillNeedTip(*god), isBattleSkillNeedTip(*god),

@@ -9,13 +9,15 @@ public:
     GodGeneralToGod(const Shrine& shrine, Turned turned);
     void updateInfo() override;
 
+protected:
+    void onStarToGod();
+
 private:
     Node& showCondition(int number, bool met, const std::string& state, const std::string& name);
     void showThing(int number, const data::DropTriple& thing, bool met, const std::string& lack,
                    std::function<void()> leave);
     void showExtraCondition();
     void onTouchIcon3();
-    void onStarToGod();
 
     Turned turned_;
 };

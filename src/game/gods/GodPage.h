@@ -15,7 +15,8 @@ struct Shrine {
 class GodPage : public BaseWidget {
 public:
     void show(const data::General& god);
-    virtual void updateInfo() = 0;  // the same god, after something has changed
+    void forget() { god_ = nullptr; }  // whoever is shown next starts afresh, also the same god
+    virtual void updateInfo() = 0;     // the same god, after something has changed
 
 protected:
     GodPage(const Shrine& shrine, std::string_view layout) : shrine_(shrine) { LoadUI(layout); }

@@ -61,11 +61,11 @@ void addLevelupSuccessAnim(Node& node) { playOnce(node, "Effect_HuaShenKaPaiShen
 void addTextAnim(Node& node, std::string_view clip) { playOnce(node, "Effect_ShenWuJianUiText", clip); }
 void addStarLvupTextAnim(Node& node) { addTextAnim(node, "Effect_TiShengChengGongText"); }
 
-void addToGodDoneAnim(Node& node, const data::General& common, const data::General& god) {
+void addToGodDoneAnim(Node& node, const data::General& common, const data::General& god, Mask mask) {
     Node* cover = node.make<Node>();
     cover->setSize(node.size());
     cover->onTouch({.begin = [](const stage::Touch&) { return stage::Answer::swallow; }});
-    playOnce(*cover, "Effect_WuJiangHuaShenMask", "Animation1", [cover] { cover->remove(); });
+    playOnce(*cover, mask.animation, mask.clip, [cover] { cover->remove(); });
 
     stage::Armature& turn = addAnimation(node, "Effect_WuJiangHuaShen");
     turn.dress("Wujian", portraitOf(common));

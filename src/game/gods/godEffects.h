@@ -19,7 +19,11 @@ void addLevelupSuccessAnim(Node& node);
 void addTextAnim(Node& node, std::string_view clip);
 void addStarLvupTextAnim(Node& node);
 // Nothing below takes a touch meanwhile; the tutorial goes on afterwards.
-void addToGodDoneAnim(Node& node, const data::General& common, const data::General& god);
+struct Mask {
+    std::string_view animation, clip;
+};
+void addToGodDoneAnim(Node& node, const data::General& common, const data::General& god,
+                      Mask mask = {"Effect_WuJiangHuaShenMask", "Animation1"});
 
 void toastStrArray(Node& node, const std::vector<std::string>& lines);
 void toastGenBaseAttrChanged(Node& node, const GeneralProperty& before, const GeneralProperty& after);

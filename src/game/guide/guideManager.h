@@ -1,20 +1,22 @@
 #pragma once
+#include <map>
+
 #include "core/json.h"
 #include "stage/node.h"
 
-namespace data {
-struct GuideSteps;
-}
+class GuideStep;
 
-// The tutorial.
+// The tutorial: which step comes when. It sees nothing of what the player does, so a window that takes part registers
+// its controls and calls `execute` when it has opened, when its request has succeeded and when it closes.
 class GuideManager {
 public:
-    const data::GuideSteps* getLastShowStep() const;  // the step on the screen, or nothing: then notices may come
+    const GuideStep* getLastShowStep() const;  // the step on the screen, or nothing: then notices may come
 
-    // Shows the next step when one is due and may come now; tells whether it did.
+    // Ends the step on the screen, and shows the next when one is due and may come now; tells whether it did.
     bool execute();
     // Makes a control the one that steps with that number point at, until it leaves the screen.
     void registComponent(int id, stage::Node& control);
+    stage::Node* component(int id) const;
     void clearGuideLayer();  // takes the step off the screen
 
     // Makes a window that of a feature (gameFeatures.h) for as long as it is on the screen.
@@ -29,17 +31,16 @@ public:
         return fields;
     }
 
-    bool isHaveDialogueOnShow = false;  // somebody speaks: no step comes meanwhile
+    bool isHaveDialogueOnShow = false, isHaveAnimatureOnShow = false;  // no step comes meanwhile
 
-    // The server's account of what was learnt: `step`, the last of the ordered ones, and `step_set`, the others.
-    void takeProgress(const Value& steps);
-    void resume();  // goes on where that account says; called when a player enters the game
+    void resume();  // goes on where the server says that the player stopped; called when he enters the game
 
 private:
     struct FeatureWindow {
         stage::Node* window;
         int feature;
     };
+    std::map<int, std::weak_ptr<stage::Node>> components_;
     std::vector<FeatureWindow> features_;  // the one opened last is the last
 };
 

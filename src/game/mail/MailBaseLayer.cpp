@@ -81,6 +81,8 @@ MailBaseLayer::MailBaseLayer(int category) {
         actOn(categories_.button(tab).parent()->get("again"), [this, tab] { categories_.select(tab); });
     filters_.wire(*this, {"filter_all", "filter_attack", "filter_defence"},
                   [this](int tab) { showFirstPage(static_cast<Filter>(tab + 1)); });
+    for (int tab = 0; tab < filters_.count(); ++tab)  // these make no sound
+        filters_.button(tab).onClick([this, tab](Button&) { filters_.select(tab); });
 
     regBtnCallback("btn_close", [this] { onGoBack(); });
     actOn("btn_lock", [this] { doMarkMails(selectedRows()); });
@@ -106,6 +108,7 @@ void MailBaseLayer::choose(int category) {
     showContent(nullptr);
     list_->clear();
     listed_.clear();
+    ui("backdrop").setVisible(false);
     for (int tab = 0; tab < categories_.count(); ++tab)
         categories_.button(tab).parent()->get("again").setVisible(tab == tabOf(category));
     if (category == viewType::SendMail) return showContent(std::make_shared<MailContentWrite>());
@@ -126,6 +129,7 @@ void MailBaseLayer::buildList() {
     stale_ = false;
     showContent(nullptr);
     ui<CheckBox>("select_all").setChecked(false);
+    ui("backdrop").setVisible(whole);
     ui("selecting").setVisible(!whole);
     ui("btn_lock").setVisible(!whole && category_ != viewType::ChatInfo);
     ui("filters").setVisible(category_ == viewType::BattleReport);

@@ -13,6 +13,12 @@ namespace {
 
 constexpr int toPartner = 1, toGroup = 2;  // `type` of Mail/chat
 
+// Letters have no limit, but nobody writes this much by hand, and all of it would be laid out in one frame.
+std::string readable(const std::string& text) {
+    constexpr std::size_t mostBytes = 12'000;
+    return text.size() > mostBytes ? text.substr(0, mostBytes) + "..." : text;
+}
+
 NodePtr notice(const std::string& text) {
     constexpr double margin = 100;
     const auto line = std::make_shared<Label>(text, "small");
@@ -26,7 +32,7 @@ NodePtr notice(const std::string& text) {
 
 NodePtr bubble(const Mail& message) {
     constexpr double widest = 620;
-    if (message.from_player_id == 0) return notice(message.msg);
+    if (message.from_player_id == 0) return notice(readable(message.msg));
     const bool own = message.from_player_id == g_PlayerMode->GetData()->id;
     const NodePtr row = stage::loadLayout(own ? "mail_chat02" : "mail_chat01");
     MailHelper::loadSenderIcon(row->get("pic"), message);
@@ -35,7 +41,7 @@ NodePtr bubble(const Mail& message) {
     row->get<Panel>("line").arrange();
 
     Label& text = row->get<Label>("text");
-    text.setText(message.msg);
+    text.setText(readable(message.msg));
     if (text.width() > widest) text.setSize({widest, 0});
     auto& box = row->get<Panel>("bubble");
     const double before = box.height();

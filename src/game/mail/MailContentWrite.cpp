@@ -36,6 +36,7 @@ MailContentWrite::MailContentWrite(bool isSendToAlliance, std::string recvName)
     ui("btn_members").setVisible(free);
     // The box has one line; the sheet below it shows the letter whole.
     text_->edited.on(life(), [this](stage::EditEvent) { setText("letter", text_->text()); });
+    regBtnCallback("sheet", [this] { text_->beginEditing(); });
     actOn("btn_members", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
 }

@@ -187,7 +187,7 @@ Summary ofScouting(const Mail& mail) {
     if (report.type == SpyType::Normal) return {sender, named("detect%{name}Info", report.target_player.nick)};
     if (report.type == SpyType::Castle || report.type == SpyType::KingFight)
         return {sender,
-                g_tr("resDetectInfo", {{"name", element}, {"x", report.x.value_or(0)}, {"y", report.y.value_or(0)}})};
+                g_tr("resDectetInfo", {{"name", element}, {"x", report.x.value_or(0)}, {"y", report.y.value_or(0)}})};
     return {sender, element.empty() ? "" : named("detect%{name}Info", element)};
 }
 

@@ -131,7 +131,7 @@ void AdvancePanel::showMatInfo() {
     if (!piece_ || piece_->target_unlock <= 0) return;
     for (const data::DropTriple& need : piece_->consume) {
         if (need.type == SmithyData::silver) {
-            costSilver_ = SmithyData::advanceSilver(need.id);
+            costSilver_ = SmithyData::advanceSilver(*piece_);
             setText("cost", std::to_string(costSilver_));
         } else if (shown < holders) {
             showMaterial(ui(numbered("material_", ++shown)), need);

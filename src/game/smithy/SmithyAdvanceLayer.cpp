@@ -124,6 +124,7 @@ private:
             if (!icon) continue;
             icon->setNameVisible(true);
             icon->setNameInRegion(shown == slots);
+            icon->setStarVisible(shown < slots);  // the name would lie on them
             if (SmithyData::canEquipmentAdvanced(icon->getEquipId()))
                 forge::loopOn(place, "Effect_ZhuChengZengYiKuang")->setName("ripe");
             if (slot == slot_) chosen = icon;
@@ -134,6 +135,7 @@ private:
     void tapSlot(int slot) {
         slot_ = slot;
         if (Node* icon = slotAt(slot).child("piece")) return choose(static_cast<EquipmentIcon*>(icon));
+        if (const auto former = chosen_.lock()) former->setIsSelected(false);  // the panel goes on showing it
         Entries fitting = SmithyData::getEquipByType(SmithyData::getIdleEquip(), slot);
         if (fitting.empty()) return g_airBox->show(g_tr(slot == mountSlot ? "equpResTips2" : "equpResTips"));
         const auto wear = [this, slot, general = generalId()](const Entries& ticked) {

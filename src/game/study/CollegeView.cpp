@@ -1,5 +1,6 @@
 #include "game/study/CollegeView.h"
 
+#include "core/clock.h"
 #include "data/tables.h"
 #include "game/army/SelectGeneralView.h"
 #include "game/study/collegeCells.h"
@@ -85,6 +86,10 @@ void CollegeView::applyEntries() {
 void CollegeView::take(const std::optional<CollegeMode::Studies>& studies) {
     if (!studies) return;
     studies_ = *studies;
+    const auto overdue = [now = g_clock->getCurServerTime()](const PlayerStudy& entry) {
+        return entry.type != 0 && entry.end_time <= now;
+    };
+    if (std::ranges::none_of(studies_.entries, overdue)) finishing_.reset();  // the next study has all its tries
     applyEntries();
 }
 

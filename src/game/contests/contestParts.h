@@ -1,0 +1,49 @@
+#pragma once
+#include <span>
+
+#include "data/values.h"
+#include "kit/BaseLayer.h"
+
+// What the windows of all contests share.
+namespace contests {
+
+enum class Sound { bow, hit, die, step, prize, card, critical };
+void sound(Sound which);
+
+// A cell that has nothing but its layout.
+std::shared_ptr<BaseWidget> cell(std::string_view layout);
+
+// A list under a title; a tap beside it closes it.
+class ListPopup : public BaseLayer {
+public:
+    explicit ListPopup(std::string_view title, std::string_view layout = "turntable_resources_main");
+
+    ListView& list() const { return ui<ListView>("ListView_1"); }
+    void addHeading(std::string_view text);
+    void addRewards(std::span<const data::DropTriple> rewards);
+};
+
+// How long to wait before asking for what follows a time that has run out: the longer, the more often the server has
+// named that same time.
+class Refetch {
+public:
+    double pauseAfter(std::int64_t time);
+
+private:
+    std::int64_t time_ = -1;
+    double pause_ = 0;
+};
+
+// What a tab's "new" mark is compared with: the kind of contest that this player saw last on its page.
+bool hasSeen(int activityId, int kind);
+void markSeen(int activityId, int kind);
+
+// Plays an animation once at a place of a node.
+void flash(Node& parent, std::string_view animation, Vec2 place);
+
+inline std::string numbered(std::string_view name, std::size_t number) {
+    return std::string(name) + std::to_string(number);
+}
+inline Vec2 middleOf(const Node& node) { return {node.width() / 2, node.height() / 2}; }
+
+}  // namespace contests

@@ -1,0 +1,199 @@
+#include "game/guide/guideNodes.h"
+
+#include "core/display.h"
+#include "core/sceneManager.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "game/guide/guideDrawMask.h"
+#include "game/guide/guideEventMask.h"
+#include "game/world/MapLayer.h"
+#include "kit/gameTools.h"
+#include "kit/ui.h"
+#include "stage/director.h"
+#include "stage/stillFingers.h"
+
+namespace guideNodes {
+namespace {
+
+using stage::Rect;
+
+Vec2 middleOf(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
+
+Rect grown(const Rect& box, double x, double y) {
+    return {box.x - x, box.y - y, box.width + 2 * x, box.height + 2 * y};
+}
+
+// The window or dialog that a node belongs to; nothing for the maps and their frame.
+const Node* windowOf(const Node* node) {
+    for (; node; node = node->parent())
+        for (const auto root : {SceneManager::ui, SceneManager::msgBox})
+            if (node->parent() == g_sceneManager->root(root)) return node;
+    return nullptr;
+}
+
+bool isOnScreen(const Node& target) {
+    for (const Node* node = &target; node; node = node->parent())
+        if (!node->visible()) return false;
+    return target.running() && Rect{0, 0, g_display->width, g_display->height}.contains(middleOf(target.worldBox()));
+}
+
+NodePtr createGuideHandEffect(double angle) {
+    using namespace stage;
+    auto hand = std::make_shared<Node>();
+    hand->setName("guide_hand");
+    hand->setRotation(angle);
+    auto* finger = hand->make<Image>("homeImage_guide_finger.png");
+    finger->setAnchor(0.17, 0.97);  // its tip
+    finger->run(forEver(sequence({together({moveBy(0.6, {30, -25}), scaleTo(0.6, 1.15)}),
+                                  together({moveBy(0.6, {-30, 25}), scaleTo(0.6, 0.95)})})));
+    return hand;
+}
+
+class Overlay : public Node {
+public:
+    explicit Overlay(const Look& look) : veil_(make<GuideVeil>(look.hideVeil)) {
+        setSize(g_display->size);
+        const auto ring = gameTools::LoadVelaAni("Effect_XinShouDianJiTiShi");
+        ring_ = add(ring);
+        ring->play("Animation1", stage::Armature::looped);
+        mask_ = make<GuideEventMask>();
+        mask_->clickCallback = look.click;
+        mask_->madCallback = look.mad;
+        mask_->hitCallback = [this] { countTry(); };
+        if (look.flashes) mask_->failedCallback = [this] { veil_->kel_palyTips(); };
+        hand_ = add(createGuideHandEffect(look.handAngle));
+        eachFrame([this](double) { follow(); });
+    }
+
+    Sight sight() const {
+        constexpr int mostTries = 4;
+        return sight_ == Sight::shown && tries_ >= mostTries ? Sight::lost : sight_;
+    }
+
+protected:
+    virtual void follow() = 0;
+
+    // `own` is the window that holds the target.
+    void pointAt(const Rect& target, const Node* own) {
+        const Vec2 middle = middleOf(target);
+        mask_->setTouchable(false);
+        const Node* top = windowOf(stage::director().hit(middle));
+        mask_->setTouchable(true);
+        setSight(top && top != own ? Sight::covered : Sight::shown);
+        mask_->passRect = target;
+        ring_->setPosition(middle);
+        hand_->setPosition(middle);
+    }
+
+    void pointNowhere() {
+        setSight(Sight::lost);
+        veil_->showCircle({}, 0);
+        mask_->passRect.reset();
+    }
+
+    GuideVeil* veil_;
+
+private:
+    void onEnter() override { follow(); }
+    void onExit() override { still_.reset(); }
+
+    void setSight(Sight sight) {
+        sight_ = sight;
+        for (Node* part : {ring_, hand_}) part->setVisible(sight == Sight::shown);
+        for (Node* part : std::initializer_list<Node*>{veil_, mask_}) part->setVisible(sight != Sight::covered);
+        if (sight == Sight::covered)
+            still_.reset();
+        else if (!still_)
+            still_.emplace();
+    }
+
+    // A flurry of taps on a button that is still flying in is one try.
+    void countTry() {
+        if (isRunning(pause_)) return;
+        ++tries_;
+        pause_ = later(1, [] {});
+    }
+
+    Node *ring_, *hand_;
+    GuideEventMask* mask_;
+    std::optional<stage::StillFingers> still_;
+    Sight sight_ = Sight::lost;
+    int tries_ = 0, pause_ = 0;
+};
+
+class NodeOverlay : public Overlay {
+public:
+    NodeOverlay(Node& target, const Look& look)
+        : Overlay(look), target_(target.weak_from_this()), square_(look.maskType == rect) {}
+
+private:
+    void follow() override {
+        const NodePtr target = target_.lock();
+        if (!target || !isOnScreen(*target)) return pointNowhere();
+        Rect box = target->worldBox();
+        box = grown(box, box.width >= 3 ? -1 : 0, box.height >= 3 ? -1 : 0);
+        if (square_)
+            veil_->showRect(grown(box, 12, 12));
+        else
+            veil_->showCircle(middleOf(box), (box.width + box.height) * 0.55);
+        pointAt(box, windowOf(target.get()));
+    }
+
+    std::weak_ptr<Node> target_;
+    bool square_;
+};
+
+class TileOverlay : public Overlay {
+public:
+    TileOverlay(Tile tile, const Look& look) : Overlay(look), tile_(tile) {}
+
+private:
+    void follow() override {
+        if (changeMapScene::getCurrentMapStatus() != m_MapEnum::world)
+            changeMapScene::gotoWorld_BigTileIndex(tile_.x, tile_.y);
+        if (changeMapScene::isChanging() || !g_worldMap->shown()) return pointNowhere();
+        if (!std::exchange(scrolled_, true)) g_worldMap->changeBigTileIndex_Manual(tile_, true);
+
+        const BuildServerData* build = g_worldMap->sync()->getBuildServerData_originBigTileIndex(tile_);
+        const data::Map_Element* row = build ? g_data->map_element.find(build->map_element_id) : nullptr;
+        const MapGrid& grid = g_worldMap->grid;
+        const Vec2 middle = g_worldMap->position_2_worldPosition(
+            row ? grid.bigTileIndex_2_buildCenterPosition(tile_, *row) : grid.bigTileIndex_2_positionCenter(tile_));
+        const Rect box = grown({middle.x, middle.y, 0, 0}, 128, 64);
+        veil_->showCircle(middle, (box.width + box.height) / 2);
+        pointAt(box, nullptr);
+    }
+
+    Tile tile_;
+    bool scrolled_ = false;
+};
+
+void show(NodePtr overlay) {
+    guideNodes_clear();
+    g_sceneManager->addNodeForGuideMask(std::move(overlay));
+}
+
+}  // namespace
+
+void guideNodes_create_with_needClickNode(Node& target, Look look) {
+    show(std::make_shared<NodeOverlay>(target, look));
+}
+
+void guideNodes_create_with_bigTileIndex(Tile tile, Look look) {
+    look.click = [tile, then = look.click] {
+        g_worldMap->onClickBigTileIndex(tile);
+        if (then) then();
+    };
+    show(std::make_shared<TileOverlay>(tile, look));
+}
+
+void guideNodes_clear() { g_sceneManager->clearAllNodeForGuideMask(); }
+
+Sight sight() {
+    const Node* root = g_sceneManager->root(SceneManager::guideMask);
+    if (!root || root->children().empty()) return Sight::none;
+    const auto* overlay = dynamic_cast<const Overlay*>(root->children().back().get());
+    return overlay ? overlay->sight() : Sight::none;
+}
+
+}  // namespace guideNodes

@@ -1,0 +1,56 @@
+#include "game/retired/GeneralIllustratedLayer.h"
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "kit/GeneralInfoLayer.h"
+#include "kit/Tabs.h"
+#include "kit/cellRows.h"
+#include "kit/itemTips.h"
+#include "kit/rewards.h"
+
+namespace GeneralIllustratedLayer {
+namespace {
+
+class Cell : public BaseWidget {
+public:
+    explicit Cell(const Entry& entry) {
+        LoadUI("Pub_generals_list_cell");
+        DropItemView* icon = showReward(ui("icon"), {Consts::DropType::General, entry.general->id, 0});
+        g_itemTips->clearTip(*icon);
+        icon->setIconIsGray(entry.lockInfo != nullptr);
+        setText("name", icon->getName());
+        if (const data::Build* lock = entry.lockInfo)
+            setText("lock", g_tr(lock->build_name) + "\n" + std::to_string(lock->build_level) + g_tr("codexUnlocks"));
+        regBtnCallback("btn_general", [id = entry.general->id] { openWindow<GeneralInfoLayer>(id); });
+    }
+};
+
+class Window : public BaseLayer {
+public:
+    explicit Window(std::vector<Entry> generals) : generals_(std::move(generals)) {
+        loadUI("Pub_generals_list");
+        regBtnCallback("btn_close", [this] { close(); });
+        tabs_.wire(*this, {"country_1", "country_2", "country_3", "country_4"}, [this](int tab) { show(tab + 1); });
+        tabs_.select(0);
+    }
+
+private:
+    void show(int country) {
+        constexpr int columns = 7;
+        auto& list = ui<ListView>("generals");
+        list.clear();
+        for (const Entry& entry : generals_)
+            if (entry.general->general_country == country) addToRows(list, std::make_shared<Cell>(entry), columns);
+        list.setPlace(list.topPlace());
+    }
+
+    std::vector<Entry> generals_;
+    Tabs tabs_;
+};
+
+}  // namespace
+
+void open(std::vector<Entry> generals) { openWindow<Window>(std::move(generals)); }
+
+}  // namespace GeneralIllustratedLayer

@@ -1,0 +1,165 @@
+#include "game/retired/GeneralRecruitLayer.h"
+
+#include <cstdlib>
+#include <set>
+
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
+#include "game/generals/generalText.h"
+#include "game/generals/pubGeneralAnimation.h"
+#include "game/gods/godEffects.h"
+#include "game/guide/guideManager.h"
+#include "game/retired/GeneralIllustratedLayer.h"
+#include "kit/BaseLayer.h"
+#include "kit/airBox.h"
+#include "kit/gameTools.h"
+#include "kit/resourcesInterface.h"
+#include "state/BuffMode.h"
+#include "state/GeneralMode.h"
+#include "state/PlayerPubMode.h"
+#include "state/money.h"
+
+namespace {
+
+constexpr int firstCardButton = 1000201;  // of the tutorial's steps
+constexpr int cards = 3;
+enum Refresh { forFree = 1, forGems };
+
+// Whom this tavern can offer, then whom its later levels will.
+std::vector<GeneralIllustratedLayer::Entry> codexOf(int buildId) {
+    std::vector<GeneralIllustratedLayer::Entry> codex;
+    std::set<int> taken;
+    const auto take = [&](const data::Ints& drops, const data::Build* lock) {
+        for (const int id : drops) {
+            const data::Drop* drop = g_data->drop.find(id);
+            if (!drop) continue;
+            for (const data::DropEntry& entry : drop->drop_data) {
+                const data::General* row =
+                    entry.type == Consts::DropType::General ? g_data->general.find(entry.id) : nullptr;
+                if (row && taken.insert(row->general_original_id).second) codex.push_back({row, lock});
+            }
+        }
+    };
+    for (int id = buildId; const data::Pub* draws = g_data->pub.find(id); ++id) {
+        const data::Build* lock = id == buildId ? nullptr : g_data->build.find(id);
+        take(draws->gem_ordinary_drop, lock);
+        take(draws->gem_senior_drop, lock);
+    }
+    return codex;
+}
+
+class GeneralComponentLayer : public BaseWidget {
+public:
+    GeneralComponentLayer(const data::General& general, int slot, std::function<void()> recruit) {
+        constexpr int qualityGround = 1005000, qualityFrame = 1005100;
+        LoadUI("Pub_List");
+        setPicture("ground", qualityGround + general.general_quality);
+        setPicture("portrait", general.general_big_icon);
+        setPicture("frame", qualityFrame + general.general_quality);
+        setText("name", g_tr(general.general_name));
+        setText("arms", generalText::arms(general));
+        setText("gold", std::to_string(general.cost_gold));
+        ui<Image>("gold_icon").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gold));
+        const bool owned = g_GeneralMode->getGeneralById(general.general_original_id) != nullptr;
+        auto& button = ui<Button>("btn_recruit");
+        button.setName("btn_recruit_" + std::to_string(slot + 1));
+        button.setCaption(g_tr(owned ? "generalRecruited" : "recruit"));
+        button.setEnabled(!owned);
+        actOn(button, std::move(recruit));
+        g_guideManager->registComponent(firstCardButton + slot, button);
+        shine(general.general_quality);
+    }
+
+private:
+    // Rare cards light up, each in its own time.
+    void shine(int quality) {
+        constexpr int purple = 4;
+        if (quality < purple) return;
+        const auto chance = [] { return std::rand() / double(RAND_MAX); };
+        later(chance() + chance() / 2, [this, quality] {
+            const bool golden = quality > purple;
+            godEffects::setGlow(ui("ground"), golden ? "Effect_JinSeKaPaiBaoBianDown" : "Effect_ZiSeKaPaiBaoBianDown");
+            godEffects::setGlow(ui("frame"), golden ? "Effect_JinSeKaPaiBaoBianUp" : "Effect_ZiSeKaPaiBaoBianUp");
+        });
+    }
+};
+
+class Window : public BaseLayer {
+public:
+    explicit Window(int buildId) : buildId_(buildId) {
+        g_resourcesInterface->installResources(loadUI("Pub_Panel"));
+        closeOn("btn_close");
+        actOn("btn_codex", [this] { GeneralIllustratedLayer::open(codexOf(buildId_)); });
+        actOn("btn_free", [this] { refresh(forFree); });
+        actOn("btn_gems", [this] { gemRefreshHandler(); });
+        updateView();
+        g_PlayerPubMode->changed.on(life(), [this](const auto&, const auto&) { updateView(); });
+        g_GeneralMode->changed.on(life(), [this](const auto&, const auto&) { updateView(); });
+    }
+
+private:
+    void onEnter() override {
+        g_BuffMode->RequestDataAsync();
+        g_guideManager->execute();
+    }
+
+    data::Cost price() const {
+        const auto offer = g_PlayerPubMode->GetData();
+        const data::Pub* draws = g_data->pub.find(buildId_);
+        const data::Cost* row = draws && offer ? data::costFor(draws->cost, offer->pay_day_counter + 1) : nullptr;
+        return row ? *row : data::Cost{.cost_type = Consts::AllCurrencyType::Gem};
+    }
+
+    void updateView() {
+        const auto offer = g_PlayerPubMode->GetData();
+        const auto owned = g_GeneralMode->GetData();
+        if (!offer) return;
+        setText("owned", g_tr("recruited", {{"current", owned ? owned->size() : 0},
+                                            {"max", g_PlayerPubMode->getMaxGeneralToRecruit().cap}}));
+        setText("price", std::to_string(price().cost_num));
+        ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().cost_type));
+        if (countdown_) stop(countdown_);
+        ui<Button>("btn_free").setEnabled(false);
+        countdown_ =
+            countDown("countdown", offer->next_free_time + 1, [this] { ui<Button>("btn_free").setEnabled(true); });
+        for (int slot = 0; slot < cards; ++slot) {
+            Node& place = ui("card_" + std::to_string(slot + 1));
+            place.removeChildren();
+            const data::General* row =
+                slot < std::ssize(offer->generals) ? g_data->general.find(offer->generals[slot]) : nullptr;
+            if (row) place.make<GeneralComponentLayer>(*row, slot, [this, row, slot] { recruit(*row, slot); });
+        }
+    }
+
+    void gemRefreshHandler() {
+        const auto confirmed = [this](long long gems) {
+            if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < gems)
+                return g_airBox->show(g_tr("currencyLimit"));
+            refresh(forGems);
+        };
+        g_msgBox->showConsume(price().cost_num, g_tr("makeSureGemRefreshPub"), bound(confirmed), {},
+                              g_tr("gemRefreshPub"));
+    }
+
+    void refresh(Refresh type) { post("Pub/reload", {{"type", static_cast<int>(type)}}, {}, Busy::yes); }
+
+    // The window asks and not the card: the answer's blocks replace the cards before it is told.
+    void recruit(const data::General& general, int slot) {
+        if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gold) < general.cost_gold)
+            return g_airBox->show(g_tr("currencyLimit"));
+        post(
+            "Pub/buy", g_guideManager->withSteps({{"generalId", general.id}}),
+            [this, &general, slot](const Reply& reply) {
+                using namespace pubGeneralAnimation;
+                if (reply) playRecruitAnimation(general, From(slot + 1), *this, As::card);
+            },
+            Busy::yes);
+    }
+
+    int buildId_, countdown_ = 0;
+};
+
+}  // namespace
+
+void GeneralRecruitLayer::open(int buildId) { openWindow<Window>(buildId); }

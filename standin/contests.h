@@ -1,0 +1,26 @@
+#pragma once
+#include "standin/land.h"
+#include "standin/server.h"
+
+// The contests that run by the clock. Each account has a clock of its own for them, begun when it first looks, and they
+// take turns within minutes.
+namespace standin {
+
+enum Mission { noMission, donations, jadeHunt, invasion, strongholds };
+Mission runningMission(const Player& player, std::int64_t now);
+
+// Whether that jade or stronghold is on the map for this player now.
+bool isContested(const Player& player, const Landmark& site, std::int64_t now);
+void fetchJade(Call& call, const Json& march);  // it has arrived
+
+void settleAllianceMissions(Call& call);
+void settleMatch(Call& call);
+
+// A number below `sides`; an account's throws repeat from run to run.
+int throwDie(Player& player, int sides);
+
+// Who the player competes with.
+inline constexpr const char* rivals[] = {"韩破虏", "楚长歌", "赵无忌", "燕归鸿", "秦牧野", "魏子房",
+                                         "齐云起", "吴听雨", "宋怀瑾", "越千里", "鲁伯约", "郑望舒"};
+
+}  // namespace standin

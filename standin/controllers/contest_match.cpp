@@ -1,0 +1,158 @@
+// The time-limited match: periods of four stages, with a short pause after each period.
+#include "data/tables.h"
+#include "standin/activities.h"
+#include "standin/contests.h"
+#include "standin/controllers.h"
+#include "standin/post.h"
+#include "standin/records.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int stageLasts = 600, stages = 4, pauseLasts = 120, periodLasts = stages * stageLasts + pauseLasts;
+constexpr int rows[stages] = {3, 4, 2, 1};  // of Time_Limit_Match: training, monsters, building, gathering
+enum MailType { stageRankGift = 48, periodRankGift, scoreGift = 52 };
+
+// Counts on through all periods; each has one more for its pause.
+std::int64_t slotAt(const Json& match, std::int64_t now) {
+    const std::int64_t passed = now - numberIn(match, "since");
+    return passed / periodLasts * (stages + 1) + passed % periodLasts / stageLasts;
+}
+
+std::int64_t startOf(const Json& match, std::int64_t slot) {
+    return numberIn(match, "since") + slot / (stages + 1) * periodLasts + slot % (stages + 1) * stageLasts;
+}
+
+const data::Time_Limit_Match* stageOf(std::int64_t slot) {
+    return slot % (stages + 1) < stages ? g_data->time_limit_match.find(rows[slot % (stages + 1)]) : nullptr;
+}
+
+// What all that the lord has ever done would be worth in a stage.
+long long worth(Player& player, const data::Time_Limit_Match* stage) {
+    enum { gathering = 1, monsters, building = 4, training };
+    const auto done = [&](int deed) { return numberIn(player.hidden["deeds"], std::to_string(deed).c_str()); };
+    long long levels = 0;
+    switch (stage ? stage->match_type.front() : 0) {
+        case gathering:
+            return done(deed::gather);
+        case monsters:
+            return done(deed::beatMonsters) * 2000;
+        case training:
+            return (done(deed::train) + done(deed::makeTraps)) * 20;
+        case building:
+            for (const Json& built : player["PlayerBuild"]) levels += numberIn(built, "build_level");
+            for (const Json& learnt : player["PlayerScience"]) levels += numberIn(learnt, "science_id") % 100;
+            return levels * 2000;
+        default:
+            return 0;
+    }
+}
+
+long long stageScore(Player& player, const Json& match) {
+    return std::max(0LL, worth(player, stageOf(numberIn(match, "slot"))) - numberIn(match, "before"));
+}
+
+// The rivals score evenly, each slower than the one before.
+long long rivalScore(int rival, std::int64_t seconds) { return (seconds + 30) * 60 / (rival * rival + 1); }
+
+int placeOf(long long score, std::int64_t seconds) {
+    int place = 1;
+    while (place <= std::ssize(rivals) && rivalScore(place - 1, seconds) >= score) ++place;
+    return place;
+}
+
+std::int64_t secondsPlayed(const Json& match, std::int64_t now, bool period) {
+    const std::int64_t slot = numberIn(match, "slot");
+    return now - startOf(match, period ? slot - slot % (stages + 1) : slot);
+}
+
+void payPlace(Call& call, int type, const data::MatchRewards& rewards, int place) {
+    for (const auto* reward : rewards)
+        if (reward->min_point <= place && place <= reward->max_point)
+            sendMail(call, {Box::system, type, {{"rank", place}}, triples({reward->drop}, 1)});
+}
+
+// Rewards come by mail.
+void endStage(Call& call, Json& match, bool endsPeriod) {
+    const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
+    if (const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot")); stage && score > 0) {
+        for (const auto* target : data::scoreTargets(*stage))
+            if (score >= target->min_point)
+                sendMail(call,
+                         {Box::system, scoreGift, {{"step_point", target->min_point}}, triples({target->drop}, 1)});
+        payPlace(call, stageRankGift, data::stageRankRewards(*stage), placeOf(score, stageLasts));
+    }
+    if (endsPeriod && total > 0)
+        payPlace(call, periodRankGift, data::matchRankRewards(), placeOf(total, stages * stageLasts));
+    match["total"] = endsPeriod ? 0 : total;
+}
+
+// {since, slot, before: the worth at the stage's start, total: of the earlier stages}
+Json& matchOf(Call& call) {
+    Json& match = call.player.hidden["limitMatch"];
+    if (match.is_null()) match = {{"since", call.now - 1}, {"slot", 0}, {"before", worth(call.player, stageOf(0))}};
+    settleMatch(call);
+    return match;
+}
+
+void showLimitMatch(Call& call) {
+    if (!seesActivities(call.player)) {
+        call.data = {{"next_match_time", call.now + 86400}};
+        return;
+    }
+    const Json& match = matchOf(call);
+    const std::int64_t slot = numberIn(match, "slot"), period = slot / (stages + 1);
+    call.data = {{"next_match_time", startOf(match, (period + 1) * (stages + 1))}};
+    const data::Time_Limit_Match* stage = stageOf(slot);
+    if (!stage) return;
+    const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
+    call.data.update({{"config_match", {{"id", period + 1}}},
+                      {"today_match",
+                       {{"time_limit_match_id", stage->id},
+                        {"match_type", stage->match_type.front()},
+                        {"match_date_start", startOf(match, slot)},
+                        {"match_date_end", startOf(match, slot) + stageLasts}}},
+                      {"player_today_match", {{"score", score}}},
+                      {"player_total_match", {{"score", total}}},
+                      {"rank", placeOf(score, secondsPlayed(match, call.now, false))},
+                      {"rankall", placeOf(total, secondsPlayed(match, call.now, true))}});
+}
+
+void rank(Call& call) {
+    const Json& match = matchOf(call);
+    const bool period = call.number("type") == 2;
+    const std::int64_t seconds = secondsPlayed(match, call.now, period);
+    const long long score = stageScore(call.player, match) + (period ? numberIn(match, "total") : 0);
+    Json list = Json::array();
+    for (int rival = 0; rival < std::ssize(rivals); ++rival)
+        list.push_back({{"nick", rivals[rival]}, {"score", rivalScore(rival, seconds)}});
+    list.insert(list.begin() + placeOf(score, seconds) - 1,
+                Json{{"nick", call.player["Player"]["nick"]}, {"score", score}});
+    call.data = {{"rank", list}};
+}
+
+void historyTop(Call& call) {
+    for (unsigned period = 0; period < 7; ++period)
+        call.data["historyTopInfo"].push_back(
+            {{"nick", rivals[period]}, {"score", 120000 + mixed(period + 1) % 60000}, {"avatar", period + 1}});
+}
+
+}  // namespace
+
+void settleMatch(Call& call) {
+    const auto match = call.player.hidden.find("limitMatch");
+    if (match == call.player.hidden.end()) return;
+    const std::int64_t slot = slotAt(*match, call.now), before = numberIn(*match, "slot");
+    if (slot == before) return;
+    endStage(call, *match, !stageOf(slot) || slot / (stages + 1) != before / (stages + 1));
+    match->update({{"slot", slot}, {"before", worth(call.player, stageOf(slot))}});
+}
+
+void addContestMatch(Methods& methods) {
+    methods["limit_match/showlimitmatch"] = showLimitMatch;
+    methods["limit_match/rank"] = rank;
+    methods["limit_match/historytop"] = historyTop;
+}
+
+}  // namespace standin

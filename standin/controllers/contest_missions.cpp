@@ -1,0 +1,236 @@
+// The four missions of the alliances, one after the other.
+#include "data/tables.h"
+#include "standin/activities.h"
+#include "standin/contests.h"
+#include "standin/controllers.h"
+#include "standin/marches.h"
+#include "standin/post.h"
+#include "standin/records.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+constexpr int turnLasts = 360, missions = 4;
+constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
+constexpr int waves = 5, betweenWaves = 60;
+constexpr int goes = 101, holds = 102;  // the types of a march to a stronghold, and in it
+constexpr int longestWay = 45;          // seconds: strongholds are far, and their mission is short
+enum MailType { rankGift = 50, scoreGift, invasionGift = 57 };
+
+std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
+std::int64_t startOf(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
+Mission missionOf(std::int64_t turn) { return static_cast<Mission>(turn % missions + 1); }
+bool isMember(Player& player) { return player.blocks.contains("Guild") && numberIn(player["Guild"], "id") > 0; }
+
+long long donated(Player& player) { return numberIn(player.hidden["deeds"], std::to_string(deed::donate).c_str()); }
+
+// {since, turn, scores: by mission, donated, waves: that have come, beaten}
+Json& clockOf(Call& call) {
+    Json& clock = call.player.hidden["missions"];
+    if (clock.is_null())
+        clock = {{"since", call.now}, {"turn", 0}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
+    return clock;
+}
+
+void score(Json& clock, Mission mission, long long points) {
+    clock["scores"][mission] = clock["scores"][mission].get<long long>() + points;
+}
+
+// The other alliances gather points evenly while a mission runs. The best come first; the own one has `own`.
+Json rankingOf(Player& player, long long ownScore, std::int64_t seconds) {
+    Json ranking = Json::array();
+    for (const auto& [name, pace] : {std::pair{"河西盟", 190}, {"雁门盟", 120}, {"江东盟", 55}})
+        ranking.push_back({{"name", name}, {"score", pace * (seconds + 10)}});
+    if (isMember(player))
+        ranking.push_back({{"name", player["Guild"].value("name", "")}, {"score", ownScore}, {"own", 1}});
+    std::stable_sort(ranking.begin(), ranking.end(),
+                     [](const Json& a, const Json& b) { return a["score"] > b["score"]; });
+    return ranking;
+}
+
+int ownPlace(const Json& ranking) {
+    for (std::size_t i = 0; i < ranking.size(); ++i)
+        if (ranking[i].contains("own")) return static_cast<int>(i + 1);
+    return 0;
+}
+
+void sendGift(Call& call, int type, Json facts, const std::vector<int>& drops) {
+    sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
+}
+
+void payOut(Call& call, Mission mission, long long points) {
+    if (points == 0 || !isMember(call.player)) return;
+    for (const auto* chest : data::contestPointRewards(mission))
+        if (points >= chest->min_point) sendGift(call, scoreGift, {{"score", chest->min_point}}, {chest->drop});
+    const int place = ownPlace(rankingOf(call.player, points, turnLasts));
+    for (const auto* prize : data::contestRankRewards(mission))
+        if (prize->min_point == place) sendGift(call, rankGift, {{"rank", place}}, {prize->drop});
+}
+
+void getMissionRank(Call& call) {
+    Json& clock = clockOf(call);
+    settleAllianceMissions(call);
+    const std::int64_t now = turnAt(clock, call.now);
+    call.data = Json::object();
+    for (std::int64_t turn = now; turn < now + missions; ++turn) {
+        const Mission mission = missionOf(turn);
+        const std::int64_t start = startOf(clock, turn);
+        // One that waits shows how it ended last time.
+        Json ranking = rankingOf(call.player, clock["scores"][mission], turn == now ? call.now - start : turnLasts);
+        if (turn != now && turn < missions) ranking = Json::array();
+        call.data[std::to_string(mission)] = {{"activityStartTime", start},
+                                              {"activityEndTime", start + turnLasts},
+                                              {"myRank", ownPlace(ranking)},
+                                              {"rank", ranking},
+                                              {"myScore", clock["scores"][mission]}};
+    }
+}
+
+// ---- the invasion
+
+// Where an alliance has built no fortress, the rebels take the player's castle for it.
+Json fortressOf(Player& player) {
+    for (const Json& page : player.hidden.value("territory", Json::object()))
+        for (const Json& building : page) {
+            const auto* row = g_data->map_element.find(numberIn(building, "map_element_id"));
+            if (row && building.contains("id") && row->origin_id == data::m_MapOriginType::guild_fort)
+                return {{"x", building["x"]}, {"y", building["y"]}};
+        }
+    return {{"x", player["Player"]["x"]}, {"y", player["Player"]["y"]}};
+}
+
+std::int64_t arrivalOf(const Json& clock, long long wave) {
+    return startOf(clock, numberIn(clock, "turn")) + wave * betweenWaves;
+}
+
+// The allies beat the first two waves alone. Each further one takes another of the player's armies, in the fortress or
+// at home.
+void meetWaves(Call& call, Json& clock) {
+    constexpr int byAllies = 2, inFortress = 705;
+    for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= call.now; ++wave) {
+        const auto armies = std::ranges::count_if(call.player["PlayerArmy"], [&](const Json& army) {
+            const Json* march = findBy(marchesOf(call.player), "army_id", numberIn(army, "id"));
+            return !march || numberIn(*march, "type") == inFortress;
+        });
+        const bool beaten = wave <= byAllies + armies;
+        clock["waves"] = beaten ? wave : waves;
+        if (beaten) score(clock, invasion, forWave);
+        if (beaten && wave < waves) continue;
+        const long long stood = beaten ? wave : wave - 1;
+        if (const auto* row = g_data->huangjin_attack_mob.find(stood))
+            sendGift(call, invasionGift, {{"wave", stood}}, {row->drop});
+        return;
+    }
+}
+
+// The rebels set out once the player has looked for them.
+void getHjNpc(Call& call) {
+    enum { waits, runs, over };
+    Json& clock = clockOf(call);
+    const bool on = runningMission(call.player, call.now) == invasion && isMember(call.player);
+    if (on) clock["watched"] = 1;
+    settleAllianceMissions(call);
+    Json coming = Json::array();
+    for (long long wave = numberIn(clock, "waves") + 1; on && wave <= waves && coming.size() < 2; ++wave)
+        coming.push_back({{"npcId", wave}, {"arrive_time", arrivalOf(clock, wave)}});
+    call.data = {{"hasBase", isMember(call.player)},
+                 {"pos", fortressOf(call.player)},
+                 {"guildHuangjin",
+                  {{"status", !on              ? waits
+                              : coming.empty() ? over
+                                               : runs}}},
+                 {"npc", coming}};
+}
+
+// ---- jade and strongholds
+
+const Landmark* siteAt(long long x, long long y) {
+    if (x < 0 || y < 0 || x >= areas * areaSide || y >= areas * areaSide) return nullptr;
+    for (const Landmark& site : contestSitesOf(static_cast<int>(y / areaSide * areas + x / areaSide)))
+        if (site.x == x && site.y == y) return &site;
+    return nullptr;
+}
+
+void gotoFetchItem(Call& call) {
+    constexpr int fetches = 603;
+    const Landmark* jade = siteAt(call.number("x"), call.number("y"));
+    if (!jade || jade->element != data::kJadeElement || !isContested(call.player, *jade, call.now))
+        throw Refused{targetGone};
+    sendOut(call.player, 0, fetches, jade->x, jade->y, jade->id, call.now);
+}
+
+// An army in a stronghold scores until the mission ends, and then comes home.
+void holdStrongholds(Call& call, Json& clock, std::int64_t seconds) {
+    for (Json& march : marchesOf(call.player)) {
+        const long long type = numberIn(march, "type");
+        if (type != goes && type != holds) continue;
+        const Landmark* site = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
+        if (!site || site->element != data::kStrongholdElement) continue;
+        if (type == goes) {
+            march["end_time"] = std::min(numberIn(march, "end_time"), numberIn(march, "create_time") + longestWay);
+            continue;
+        }
+        const std::int64_t turn = numberIn(clock, "turn");
+        const bool on = missionOf(turn) == strongholds;
+        march["target_info"]["speed"] = forHolding * 3600;
+        march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
+        if (on)
+            score(clock, strongholds,
+                  forHolding * std::min<long long>(seconds, call.now - numberIn(march, "create_time")));
+    }
+}
+
+}  // namespace
+
+Mission runningMission(const Player& player, std::int64_t now) {
+    const auto clock = player.hidden.find("missions");
+    return clock == player.hidden.end() || !seesActivities(player) ? noMission : missionOf(turnAt(*clock, now));
+}
+
+bool isContested(const Player& player, const Landmark& site, std::int64_t now) {
+    const Mission mission = runningMission(player, now);
+    if (site.element == data::kStrongholdElement) return mission == strongholds;
+    return mission == jadeHunt && !player.hidden["missions"].contains("jade" + std::to_string(site.id));
+}
+
+void fetchJade(Call& call, const Json& march) {
+    const Landmark* jade = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
+    if (!jade || !isContested(call.player, *jade, call.now)) return;
+    Json& clock = clockOf(call);
+    clock["jade" + std::to_string(jade->id)] = 1;
+    score(clock, jadeHunt, forJade);
+    Json& lord = call.change("Player");
+    lord["hsb"] = numberIn(lord, "hsb") + 1;
+}
+
+void settleAllianceMissions(Call& call) {
+    if (!call.player.hidden.contains("missions")) return;
+    Json& clock = clockOf(call);
+    const Mission mission = missionOf(numberIn(clock, "turn"));
+    if (mission == donations)
+        clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
+    if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
+    holdStrongholds(call, clock, call.now - clock.value("settled", call.now));
+    clock["settled"] = call.now;
+
+    const std::int64_t turn = turnAt(clock, call.now);
+    if (turn == numberIn(clock, "turn")) return;
+    payOut(call, mission, clock["scores"][mission]);
+    clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
+    clock["scores"][missionOf(turn)] = 0;
+}
+
+int throwDie(Player& player, int sides) {
+    const long long throws = numberIn(player.hidden, "throws") + 1;
+    player.hidden["throws"] = throws;
+    return static_cast<int>(mixed(static_cast<unsigned>(player.id * 7919 + throws)) % static_cast<unsigned>(sides));
+}
+
+void addContestMissions(Methods& methods) {
+    methods["guild/getmissionrank"] = getMissionRank;
+    methods["map/gethjnpc"] = getHjNpc;
+    methods["map/gotofetchitem"] = gotoFetchItem;
+}
+
+}  // namespace standin

@@ -1,0 +1,71 @@
+// What the tutorial needs to be sure of: something to hunt, something to gather, and soldiers.
+#include "data/tables.h"
+#include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/rules.h"
+
+namespace standin {
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+// Whether that tile is open land with nothing on it.
+bool isClearing(Call& call, int element, int x, int y) {
+    if (const Place open = openPlace(element, x, y); open.x != x || open.y != y) return false;
+    for (int i = 0; i < 9; ++i) {
+        const int area = (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1;
+        for (const auto& marks : {landmarksFor(call.player, area), contestSitesOf(area)})
+            for (const Landmark& mark : marks)
+                for (const data::TileOffset part : g_data->map_element.find(mark.element)->x_y)
+                    if (mark.x + part.dx == x && mark.y + part.dy == y) return false;
+    }
+    return true;
+}
+
+Place clearingNearTheCastle(Call& call, int element) {
+    constexpr int nearest = 3, farthest = 12;
+    const Json& lord = call.player["Player"];
+    const int x = static_cast<int>(numberIn(lord, "x")), y = static_cast<int>(numberIn(lord, "y"));
+    for (int far = nearest; far <= farthest; ++far)
+        for (int dy = -far; dy <= far; ++dy)
+            for (int dx = -far; dx <= far; ++dx)
+                if (std::max(std::abs(dx), std::abs(dy)) == far && isClearing(call, element, x + dx, y + dy))
+                    return {x + dx, y + dy};
+    throw Refused{targetGone};
+}
+
+// Puts the weakest of its kind near the castle, for this player alone.
+void place(Call& call, int kind) {
+    constexpr long long firstId = 950'000;
+    const auto row = std::ranges::find(g_data->map_element, kind, &data::Map_Element::origin_id);
+    if (row == g_data->map_element.end()) throw Refused{badRequest};
+    const std::string id = std::to_string(firstId + kind);
+    Json& hidden = call.player.hidden;
+    for (const char* list : {"placed", "felled"})
+        if (hidden.contains(list) && hidden[list].is_object()) hidden[list].erase(id);
+    const auto [x, y] = clearingNearTheCastle(call, row->id);
+    hidden["placed"][id] = {{"id", firstId + kind}, {"element", row->id}, {"kind", kind}, {"x", x}, {"y", y}};
+    call.data = {{"x", x}, {"y", y}};
+}
+
+void tutorialCheck(Call& call) {
+    constexpr int firstUnit = 1, reserve = 2, infantry = 10001, enough = 50;  // `type` is a sum of the first two
+    if (Json* unit = findBy(call.change("PlayerArmyUnit"), "unit", 1); unit && (call.number("type") & firstUnit)) {
+        if (numberIn(*unit, "soldier_id") == 0) (*unit)["soldier_id"] = infantry;
+        (*unit)["soldier_num"] = std::max<long long>(enough, numberIn(*unit, "soldier_num"));
+        tallyArmies(call.change("PlayerArmy"), call.player["PlayerArmyUnit"]);
+    }
+    Json& idle = call.change("PlayerSoldier");
+    if ((call.number("type") & reserve) && !findBy(idle, "soldier_id", infantry))
+        addCount(idle, "soldier_id", infantry, enough);
+}
+
+}  // namespace
+
+void addTutorial(Methods& methods) {
+    methods["map/getresourceposition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };
+    methods["map/getnpcposition"] = [](Call& call) { place(call, Kind::monster_small); };
+    methods["player/tutorialcheck"] = tutorialCheck;
+}
+
+}  // namespace standin

@@ -1,0 +1,189 @@
+#include "core/localization.h"
+#include "game/contests/ActivityHuangJinQiYi.h"
+#include "game/contests/boardPath.h"
+#include "game/contests/contestPages.h"
+#include "standin/marches.h"
+#include "standin/post.h"
+#include "state/PlayerMode.h"
+#include "state/timeLimitMatchData.h"
+#include "tests/play/contest_steps.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+using standin::Json;
+
+long long gifts(Play& play, int type) {
+    return std::ranges::count_if(standin::mailsOf(play.player()),
+                                 [&](const Json& kept) { return kept["mail"]["type"] == type; });
+}
+
+long long missionScore(Play& play, int mission) { return play.player().hidden["missions"]["scores"][mission]; }
+
+// The first of those that the last search found.
+Json nearest(Play& play) {
+    const Json fields = play.server.last("map/finditem");
+    return Json::parse(g_vhHttp
+                           ->ask("map/findItem", {{"blockId", fields["blockId"].get<int>()},
+                                                  {"elementId", fields["elementId"].get<int>()}})
+                           .data["npc"]
+                           .at(0)
+                           .dump());
+}
+
+TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
+    InCity play;
+    openContest(play, 1032);
+    chooseArchers(play);
+    play.tap("CheckBox_ten").tap("btn_start").wait(0.3);
+    shoot(play);
+    const Json shot = play.server.last("arrow/doarchery");
+    EXPECT_EQ(shot["randomValue_g3"].size(), 10U);
+    EXPECT_GT(shot["power"], 10);
+    EXPECT_GT(shot["angle"], 10);
+
+    play.tap("btn_again").wait(0.3);
+    shoot(play);
+    play.tap("btn_again").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("arrow_buy_arrow_tips")));
+    EXPECT_EQ(play.server.count("arrow/prearchery"), 2);
+    play.tap("btn_ok2").wait(0.3).tap("btn_buy10").wait(0.3).tapAt({5, 5}).wait(0.2).tap("btn_close").wait(0.4);
+    EXPECT_EQ(play.text("Text_arrows"), "15");
+
+    const long long medals = play.player().hidden["round"]["archer"]["medal"];
+    play.tap("btn_exchange").wait(0.4).tap("good_1").wait(0.2).tap("btn_add").tap("btn_ok").wait(0.3);
+    EXPECT_EQ(play.text("Text_medals"), std::to_string(medals - 20));
+}
+
+TEST(ContestPages, TheHeadTakesTheRouteOfItsSquares) {
+    const std::vector<int> walks[] = {
+        {12, 13, 14, 1, 2}, {3, 15, 16, 10}, {14, 1, 2, 3, 15}, {16, 10, 11, 12}, {1, 2, 3, 4, 5}};
+    for (const auto& walk : walks) EXPECT_EQ(boardPath(walk.front(), walk.back()), walk);
+    EXPECT_EQ(boardPath(3, 6), std::vector{6});
+    EXPECT_EQ(boardPath(5, 16), std::vector{16});
+}
+
+TEST(ContestPages, TheDieLeadsToTheCardsAndBack) {
+    InCity play;
+    openContest(play, 1009);
+    EXPECT_TRUE(ActivityZhuanPanLayer::redPointShow());
+    for (int throws = 0; throws < 12 && !play.shows("Button_3"); ++throws) play.tap("Image_34").wait(5);
+    play.server.misbehave({.path = "startDrawCard", .kind = standin::World::Mischief::code, .number = 10000});
+    play.tap("Button_3").wait(0.3);
+    EXPECT_TRUE(play.shows("Image_22")) << "a refused shuffle leaves the cards face up";
+
+    play.tap("Button_3").wait(2.1);
+    for (const char* card : {"card_1", "card_5", "card_9"}) play.tap(card).wait(0.3).tap("btn_ok2").wait(0.3);
+    play.tap("card_5").wait(0.3);
+    EXPECT_FALSE(play.shows("btn_ok2"));
+
+    openContest(play, 1009);
+    play.tap("card_1").wait(0.3);
+    EXPECT_FALSE(play.shows("btn_ok2")) << "it is still open";
+    play.tap("card_2").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("zhuanpanFanPai", {{"count", 4}})));
+    play.tap("btn_ok2").wait(0.3).tap("Button_fq").wait(0.3).tap("btn_ok2").wait(0.3);
+    EXPECT_TRUE(play.shows("Image_34"));
+}
+
+TEST(ContestPages, AMoveWithoutAPathFreesTheDie) {
+    InCity play;
+    play.server.answers["lottery/playergo"] = [](auto& call) { call.data = {{"randP", "9"}, {"endPosition", 16}}; };
+    openContest(play, 1009);
+    play.tap("Image_34").wait(0.3).tap("Image_34").wait(1.5).tap("Image_34").wait(0.3);
+    EXPECT_EQ(play.server.count("lottery/playergo"), 2);
+}
+
+TEST(ContestPages, MissionsTakeTurnsAndPay) {
+    InCity play;
+    beginMission(play, 1);
+    play.wait(0.5);
+    EXPECT_TRUE(ActivityAllianceMission::hasNewMission());
+    openContest(play, 1003);
+    EXPECT_FALSE(ActivityAllianceMission::hasNewMission());
+    Json& donations = play.player().hidden["deeds"]["9"];
+    donations = (donations.is_null() ? 0 : donations.get<int>()) + 4;
+    play.tap("Button_3").wait(0.3).tap("Button_2").wait(0.3);
+    EXPECT_EQ(play.text("Text_34"), "20000");
+    const long long before = gifts(play, 51);
+    play.skip(361).wait(0.5);
+    EXPECT_TRUE(play.shows("Button_11"));
+    EXPECT_EQ(gifts(play, 51), before + 1);
+}
+
+TEST(ContestPages, JadeIsFoundAndFetched) {
+    InCity play;
+    beginMission(play, 2);
+    openContest(play, 1003);
+    play.tap("Button_11").wait(2);
+    EXPECT_FALSE(ActivityMainLayer::isShown());
+    const Json jade = nearest(play);
+    const long long held = g_PlayerMode->held()->hsb;
+    ASSERT_TRUE(g_vhHttp->ask("map/gotoFetchItem", {{"x", jade["x"].get<int>()}, {"y", jade["y"].get<int>()}}));
+    play.skip(200);
+    EXPECT_EQ(play.player()["Player"]["hsb"], held + 1);
+    EXPECT_GT(missionScore(play, 2), 0);
+    EXPECT_NE(nearest(play), jade);
+}
+
+TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
+    InCity play;
+    beginMission(play, 4);
+    openContest(play, 1003);
+    play.tap("Button_12").wait(0.5);
+    const Json site = nearest(play);
+    standin::marchesOf(play.player()).clear();
+    play.player()["PlayerArmy"].front()["status"] = 0;
+    ASSERT_TRUE(
+        g_vhHttp->ask("map/gotoCollection", {{"x", site["x"].get<int>()},
+                                             {"y", site["y"].get<int>()},
+                                             {"armyId", play.player()["PlayerArmy"].front()["id"].get<int>()}}));
+    play.skip(100);
+    play.tap("Button_qd").wait(0.4);
+    EXPECT_TRUE(play.sees(g_tr("sholdGuild")));
+    EXPECT_GT(missionScore(play, 4), 0);
+    const Node& go = play.find("ListView_1_0")->get("Button_qw");
+    play.tapAt(go.toWorld({go.width() / 2, go.height() / 2})).wait(2);
+    EXPECT_FALSE(play.sees(g_tr("sholdList")));
+}
+
+TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
+    InCity play;
+    beginMission(play, 3);
+    ActivityHuangJinQiYi::show();
+    play.wait(0.3);
+    EXPECT_TRUE(play.sees("72,000"));
+    play.skip(61).wait(1.5);
+    EXPECT_FALSE(play.sees("72,000"));
+    EXPECT_GT(missionScore(play, 3), 0);
+
+    play.server.answers["map/gethjnpc"] = [](auto& call) { call.data["npc"] = {{{"npcId", 1}, {"arrive_time", 5}}}; };
+    const int asked = play.server.count("map/gethjnpc");
+    play.skip(61).wait(6);
+    EXPECT_LE(play.server.count("map/gethjnpc") - asked, 3);
+}
+
+TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
+    InCity play;
+    timeLimitMatchData::model().RequestData();
+    EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
+    Json& trained = play.player().hidden["deeds"]["2"];
+    trained = (trained.is_null() ? 0 : trained.get<int>()) + 600;
+    openContest(play, 1002);
+    EXPECT_FALSE(ActivityTimeLimitMatch::isNew());
+    EXPECT_EQ(play.text("Text_score"), "12,000");
+    play.tap("btn_total").wait(0.4).tap("tab_award").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("limitedMatchRankFormat", {{"rank", 1}})));
+    play.tapAt({5, 5});
+
+    const long long before = gifts(play, 52);
+    play.skip(2410).wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
+    EXPECT_EQ(gifts(play, 52), before + 2);
+    openContest(play, 1002);
+    EXPECT_TRUE(play.shows("btn_history"));
+    play.skip(120).wait(1.5);
+    EXPECT_EQ(play.text("Text_score"), "0");
+}
+
+}  // namespace

@@ -1,0 +1,186 @@
+#include <set>
+
+#include "core/clock.h"
+#include "data/tables.h"
+#include "game/frame/changeMapScene.h"
+#include "host/clock.h"
+#include "kit/msgBox.h"
+#include "standin/rules.h"
+#include "state/PlayerBuildMode.h"
+#include "state/TaskMode.h"
+#include "state/requestManager.h"
+#include "tests/play/hand.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+using Mischief = standin::World::Mischief;
+constexpr int lastGuide = 101001;
+
+PreparedWorld aPupil(int after, std::function<void(standin::Player&)> change = {}, PreparedWorld world = aNewPlayer()) {
+    return [=](standin::World& server) {
+        world(server);
+        standin::Player& player = server.players.begin()->second;
+        player["PlayerInfo"]["skip_newbie"] = 0;
+        player.hidden["steps"] = {{"step", after}, {"step_set", standin::Json::array()}};
+        if (change) change(player);
+    };
+}
+
+struct Pupil : Play {
+    explicit Pupil(PreparedWorld world = aPupil(0)) : Play(std::move(world)) { enter(); }
+
+    void enter() {
+        g_clock->ntpServerTime();
+        g_requestManager->RequestPlayer();
+        g_guideManager->resume();
+        g_sceneManager->setScene(sceneMode::game);
+        wait(0.1);
+    }
+
+    // A slow device's frames: the way is long.
+    Play& wait(double seconds) override {
+        constexpr double slow = 0.11, quick = 1.0 / 60;
+        for (; seconds > 0; seconds -= slow + quick) {
+            host::clock::advance(slow);
+            client().frame(slow);
+            Play::wait(quick);
+        }
+        return *this;
+    }
+
+    // Follows the hand until it is so, and notes the steps on the way.
+    bool followUntil(const std::function<bool()>& reached, int patience = 500) {
+        for (; patience > 0 && !reached(); --patience) {
+            if (const int step = shownStep(); step && (seen.empty() || seen.back() != step)) seen.push_back(step);
+            followTheHand(*this);
+        }
+        return reached();
+    }
+    bool followTo(int step) {
+        return followUntil([step] { return shownStep() == step; });
+    }
+    long long saved() { return player().hidden["steps"]["step"]; }
+
+    std::vector<int> seen;
+};
+
+TEST(Tutorial, LeadsANewPlayerThroughEveryGuide) {
+    Pupil play;
+    ASSERT_TRUE(play.followUntil(hasLearntTheBasics)) << "stuck after " << play.seen.back();
+    std::vector<int> all;
+    for (const data::Guide& guide : g_data->guide) all.insert(all.end(), guide.steps.begin(), guide.steps.end());
+    std::erase_if(play.seen, [](int step) { return step > 300000; });
+    EXPECT_EQ(play.seen, all);
+    EXPECT_EQ(play.saved(), lastGuide);
+
+    EXPECT_TRUE(g_PlayerBuildMode->FindBuild_Place(3002));
+    EXPECT_EQ(g_PlayerBuildMode->getMainCityBuilding_lv(), 2);
+    EXPECT_EQ(play.server.count("Soldier/recruit"), 1);
+    EXPECT_EQ(play.player()["PlayerGeneral"].size(), 5u);
+    EXPECT_GT(play.player()["PlayerArmyUnit"].at(1)["soldier_num"], 0);
+    EXPECT_EQ(play.player().hidden["felled"].size(), 1u) << "the robbers are beaten";
+    EXPECT_EQ(play.server.count("map/gotoCollection"), 1);
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+    EXPECT_NE(g_TaskMode->getGuideMainTask()->config, &*g_data->mission.begin()) << "the first reward is taken";
+}
+
+// The game is closed at every step, the first time that it shows; a guide that its deed has saved doesn't come again.
+TEST(Tutorial, GoesOnAfterARestartAtAnyStep) {
+    Pupil play;
+    std::set<const void*> closedAt;
+    const auto isNew = [&] {
+        return shownStep() && !closedAt.contains(&g_guideManager->getLastShowStep()->getConfig());
+    };
+    while (play.saved() < lastGuide) {
+        ASSERT_TRUE(play.followUntil([&] { return isNew() || play.saved() == lastGuide; }, 100)) << shownStep();
+        if (play.saved() == lastGuide) break;
+        EXPECT_EQ(g_guideManager->getLastShowStep()->getGuideInfo().setbacks, 0) << shownStep();
+        closedAt.insert(&g_guideManager->getLastShowStep()->getConfig());
+        play.restart();
+        play.enter();
+    }
+    for (const char* deed : {"build/construct", "build/lvUp", "Soldier/recruit", "Army/setGeneral", "map/gotoAttackNpc",
+                             "map/gotoCollection"})
+        EXPECT_EQ(play.server.count(deed), 1) << deed;
+}
+
+class TutorialWithTrouble : public testing::TestWithParam<Mischief::Kind> {};
+
+TEST_P(TutorialWithTrouble, ReachesItsEndThoughEachRequestFailsOnce) {
+    Pupil play;
+    constexpr const char* requests[] = {
+        "build/construct", "build/lvUp",        "build/accelerate",        "Soldier/recruit",    "Pub/buyPrisoner",
+        "Army/setGeneral", "Army/setSoldier",   "player/tutorialCheck",    "map/getNpcPosition", "map/getGotoTime",
+        "data/index",      "map/gotoAttackNpc", "Map/getResourcePosition", "map/gotoCollection"};
+    for (const char* request : requests)
+        play.server.misbehave({.path = request, .kind = GetParam(), .number = standin::queueFull});
+    ASSERT_TRUE(play.followUntil(hasLearntTheBasics, 900)) << "stuck after " << play.seen.back();
+    EXPECT_EQ(play.saved(), lastGuide);
+    EXPECT_TRUE(g_PlayerBuildMode->FindBuild_Place(3002));
+    EXPECT_EQ(play.player()["PlayerGeneral"].size(), 5u);
+}
+INSTANTIATE_TEST_SUITE_P(, TutorialWithTrouble, testing::Values(Mischief::code, Mischief::cut));
+
+TEST(Tutorial, GivesUpAGuideWhoseTargetNeverComes) {
+    Pupil play(aPupil(100601));
+    play.server.answers["map/getnpcposition"] = [](standin::Call&) { throw standin::Refused{standin::targetGone}; };
+    EXPECT_TRUE(play.followTo(100601));
+    EXPECT_EQ(play.saved(), 100701);
+    EXPECT_LE(play.server.count("map/getNpcPosition"), 33) << "once a second, in three tries of ten";
+}
+
+TEST(Tutorial, LetsOnlyTheTargetBeTouched) {
+    Pupil play(aPupil(100101));
+    play.wait(1.5);
+    const stage::Vec2 hand = play.find("guide_hand")->position();
+    for (int i = 0; i < 7; ++i) {
+        EXPECT_FALSE(play.sees("手指所指"));
+        play.tap("Button_dituanniu");
+    }
+    EXPECT_TRUE(play.wait(0.2).sees("手指所指"));
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+
+    stage::director().touchBegin(0, hand);
+    for (const double way : {50, 300}) stage::director().touchMove(0, hand + stage::Vec2{way, 0});
+    stage::director().touchCancel(0);
+    EXPECT_EQ(play.wait(0.5).find("guide_hand")->position(), hand) << "the city can't be dragged away";
+
+    g_msgBox->show("?");
+    EXPECT_FALSE(play.wait(3).shows("guide_hand")) << "a question can be answered";
+    EXPECT_TRUE(play.tap("btn_ok").wait(0.5).shows("guide_hand"));
+    EXPECT_EQ(shownStep(), 101702);
+}
+
+TEST(Tutorial, BeginsWhereTheServerSays) {
+    const std::pair<int, int> firstSteps[] = {{100301, 101901}, {100501, 100401}, {100502, 0}, {lastGuide, 0}};
+    for (const auto& [progress, step] : firstSteps) {
+        Pupil play(aPupil(progress));
+        EXPECT_EQ(shownStep(), step) << progress;
+        g_guideData->takeProgress(*data::Value::parse(R"({"step_set": [200101]})"));
+        EXPECT_EQ(g_guideData->getCurrentServerStepId(), progress) << "what a reply leaves out stays";
+    }
+    Pupil excused(aPupil(0, [](standin::Player& player) { player["PlayerInfo"]["skip_newbie"] = 1; }));
+    EXPECT_EQ(shownStep(), 0);
+}
+
+TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
+    const auto young = [](standin::Player& player) {
+        player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
+    };
+    Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
+    EXPECT_TRUE(play.followUntil([&] { return shownStep() == 0 && (play.wait(3), shownStep() == 0); }));
+    std::vector<int> firstSteps;
+    for (const int step : play.seen)
+        if (step % 100 == 1) firstSteps.push_back(step);
+    EXPECT_EQ(firstSteps.size(), g_data->guide_tigger.size() - 1) << "a founder or a member, never both";
+    EXPECT_TRUE(std::ranges::is_sorted(play.seen));
+    for (const int step : {300102, 300303, 300503, 300602, 300702, 300802, 300902, 301002, 301102})
+        EXPECT_TRUE(std::ranges::count(play.seen, step)) << step;
+
+    play.restart();
+    play.enter();
+    EXPECT_EQ(shownStep(), 0);
+}
+
+}  // namespace

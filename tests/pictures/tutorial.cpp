@@ -1,0 +1,40 @@
+// The kinds of step that the tutorial has.
+#include "data/tables.h"
+#include "game/guide/guideHelper.h"
+#include "host/clock.h"
+#include "state/requestManager.h"
+#include "tests/pictures/gallery.h"
+#include "tests/play/hand.h"
+
+namespace {
+
+// A new player who has the guides up to `after` behind him follows the hand to that step.
+void learnUpTo(Play& play, int after, int step) {
+    standin::Player& player = play.server.players.begin()->second;
+    player.blocks = player.hidden = standin::Json::object();
+    standin::makeNewPlayer(player, host::clock::seconds());
+    player.hidden["steps"] = {{"step", after}, {"step_set", standin::Json::array()}};
+    g_requestManager->RequestPlayer();
+    g_guideManager->resume();
+    g_sceneManager->setScene(sceneMode::game);
+    for (int taps = 0; taps < 60 && shownStep() != step; ++taps) followTheHand(play);
+    play.wait(1.3);
+}
+
+void animate(Play& play, int step) {
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.5);
+    guideHelper::playAnimation(*g_data->guidesteps.find(step), guideHelper::createTouchLayer(), [] {});
+    play.wait(0.7);
+}
+
+}  // namespace
+
+SCREEN(tutorial_place) { learnUpTo(play, 0, 100201); }
+SCREEN(tutorial_button) { learnUpTo(play, 0, 100203); }
+SCREEN(tutorial_ring) { learnUpTo(play, 100101, 101703); }
+SCREEN(tutorial_picture) { learnUpTo(play, 100201, 101806); }
+SCREEN(tutorial_tile) { learnUpTo(play, 100601, 100503); }
+SCREEN(tutorial_new_buttons) { animate(play, 301102); }
+SCREEN(tutorial_territory) { animate(play, 300202); }
+SCREEN(tutorial_gods) { animate(play, 300602); }

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/activity/ActivityMainLayer.h"
+#include "state/ActivityData.h"
+#include "state/AllianceMissionData.h"
+#include "tests/play/play.h"
+
+inline void openContest(Play& play, int activity, int para = 0) {
+    g_activityData->RequestData();
+    ActivityMainLayer::show(activity, para);
+    play.wait(0.8);
+}
+
+// Turns the stand-in's clock of missions on, to the start of that one.
+inline void beginMission(Play& play, int mission) {
+    g_allianceMissionData->RequestData();
+    standin::Json& since = play.player().hidden["missions"]["since"];
+    since = since.get<long long>() - 360 * (mission - 1);
+    g_allianceMissionData->RequestData();
+}
+
+// From the archery page, with nobody chosen yet.
+inline void chooseArchers(Play& play) {
+    play.tap("btn_start").wait(0.5);
+    for (std::size_t i = 0; i < 3; ++i) play.tap("general_" + play.player()["PlayerGeneral"][i]["general_id"].dump());
+    play.tap("btn_confirm").wait(0.3);
+}
+
+inline void shoot(Play& play) {
+    for (const char* button : {"btn_power", "btn_power", "btn_angle", "btn_angle"}) play.tap(button).wait(0.4);
+    play.wait(1.6);
+}
+
+inline void beginCards(Play& play) {
+    play.player()["PlayerLotteryInfo"]["draw_card_id"] = 3;
+    play.player()["PlayerDrawCard"]["chest_type_id"] = 3;
+    openContest(play, 1009);
+}
