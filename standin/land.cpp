@@ -207,7 +207,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
 void keepVersion(Player& player, Json& element) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
-    const long long holder = numberIn(element, "player_id");
+    const long long lord = numberIn(element, "player_id"), holder = lord ? lord : numberIn(element, "guild_id");
     if (!kept.is_object() || !kept.contains(id)) {
         if (holder == 0) return;
         kept[id] = {0, 1};
