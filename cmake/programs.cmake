@@ -53,6 +53,10 @@ function(program name)
 endfunction()
 
 set(ONLY "." CACHE STRING "builds only the tests and screens whose path matches, while one feature is worked on")
+if(CMAKE_BUILD_TYPE STREQUAL Release)
+  # What follows is no part of the client but for its entry, and is mostly templates that take long to optimise.
+  add_compile_options(-O1)
+endif()
 set(PLAYED <gtest/gtest.h> <nlohmann/json.hpp>)
 
 # The stand-in server, as a library for the tests and as a program for ./play.

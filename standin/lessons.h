@@ -1,4 +1,4 @@
-// Written by tools/content/city_lord.py.
+// Written by tools/content/tables/city_lord.py.
 #pragma once
 
 // The row of Buff that each kind raises, or 0.

@@ -12,6 +12,7 @@ from pathlib import Path
 
 LIST = "project.manifest"
 PLATFORMS = ("url_android", "url_ios")
+PACKAGE_ONLY = (LIST, "settings.json", "client_params.json", "shader")
 
 
 def resources(roots):
@@ -21,7 +22,7 @@ def resources(roots):
         for folder, _, names in os.walk(root):
             below = folder[len(root):].strip("/")
             for name in names:
-                if not name.endswith(".svg") and (below or name not in (LIST, "settings.json")):
+                if not name.endswith(".svg") and (below.split("/")[0] or name) not in PACKAGE_ONLY:
                     found.setdefault(os.path.join("res", below, name), os.path.join(folder, name))
     return dict(sorted(found.items()))
 

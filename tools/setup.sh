@@ -2,9 +2,10 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# install_packages PACKAGE...
 install_packages() {
     local missing=()
-    for package in $(<packages.txt); do
+    for package in "$@"; do
         [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
@@ -29,4 +30,4 @@ build() {
     cmake --build "build/$preset" --target "$@" -- "${quiet[@]}"
 }
 
-install_packages
+install_packages $(<packages.txt)

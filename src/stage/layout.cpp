@@ -61,7 +61,7 @@ private:
     void add(Element::Source source, const Element* user, Node& parent) {
         if (source.node.type() != pugi::node_element) return;
         Element element(source, user);
-        if (element.kind() == "slot") return addOwn(*user, parent);
+        if (element.kind() == "slot") return user ? addOwn(*user, parent) : element.complain("a slot outside a style");
         if (source.node.attribute("if") && element.word("if", "no") == "no") return;
         if (element.kind() == "include" && !include(element)) return;
 

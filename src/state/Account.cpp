@@ -8,6 +8,7 @@
 #include "host/files.h"
 #include "host/http.h"
 #include "host/log.h"
+#include "host/package.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ std::string loginServer(const char* method) { return versionConfig().configHost 
 
 Account::Account() {
     load();
-    const auto parameters = Value::parse(host::files::read("client_params.json").value_or("{}"));
+    const auto parameters = Value::parse(host::files::readPackaged("client_params.json").value_or("{}"));
     if (parameters) downloadChannel_ = (*parameters)["download_channel"].text(downloadChannel_);
 }
 

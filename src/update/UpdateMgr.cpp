@@ -32,9 +32,10 @@ Cache cacheFor(const Manifest* packaged, const UpdateRules& rules) {
 
 }  // namespace
 
-UpdateMgr::UpdateMgr(const UpdateRules& rules, std::string updateHost)
+UpdateMgr::UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayReload)
     : rules_(rules),
       updateHost_(std::move(updateHost)),
+      mayReload_(mayReload),
       isIOS(isPlatformIOS()),
       localPkgManifest(shared(Manifest::parse(host::files::readPackaged(listFile).value_or(""), isIOS))),
       cache_(cacheFor(localPkgManifest.get(), rules)),
@@ -55,7 +56,8 @@ void UpdateMgr::initManifest() {
         if (!cache_.finishMove()) return clearStorage();
     }
     const auto cached = shared(Manifest::parse(cache_.read(listFile)));
-    if (cached && compare(cached->version, localPkgManifest->version).whole() >= 0) {
+    if (cached && compare(cached->version, localPkgManifest->version).whole() >= 0 &&
+        cache_.covers(*localPkgManifest, *cached)) {
         local_manifest = cached;
     } else if (cached || cache_.has("res")) {
         host::info("apk version > cache version !!!, remove cache data...");
@@ -80,17 +82,19 @@ void UpdateMgr::frame() {
 void UpdateMgr::inBackground(std::function<Step()> work) { work_ = std::async(std::launch::async, std::move(work)); }
 
 // The two small files stay in memory: with nothing new, a full disk keeps nobody from playing.
-void UpdateMgr::fetchText(const std::string& from, const char* file, std::function<bool(const std::string&)> read) {
+void UpdateMgr::fetchText(const std::string& from, const char* file, std::function<bool(const std::string&)> read,
+                          Step failed) {
+    if (!failed) failed = [this] { retryDownload(); };
     const std::string address = getUrl(from, file);
     if (!host::http::isSecure(address)) {
         host::warn("invalid server cfg url !!!! ", address);
-        return retryDownload();
+        return failed();
     }
     host::http::post({.address = address, .mostBytes = 1 << 20, .get = true},
-                     [this, life = host::Life(life_), file, read](const host::http::Answer& answer) {
+                     [this, life = host::Life(life_), file, read, failed](const host::http::Answer& answer) {
                          if (life.expired() || (answer.ok && read(answer.text))) return;
-                         host::info("onError ", file, ' ', answer.failure);
-                         retryDownload();
+                         if (!answer.ok) host::info("onError ", file, ' ', answer.failure);
+                         failed();
                      });
 }
 
@@ -117,6 +121,20 @@ void UpdateMgr::downloadVersion() {
         judgeVersion();
         return true;
     });
+}
+
+// Files that keep failing may be those of a version that is no longer served.
+void UpdateMgr::unlessServerMovedOn(Step goOn) {
+    view_->hideUI();
+    if (updateState < State::DownloadMyself) return goOn();
+    const auto movedOn = [this](const std::string& text) {
+        const auto file = VersionFile::parse(text);
+        if (!file || file->version == offered_.version) return false;
+        retryCount = 0;
+        downloadVersion();
+        return true;
+    };
+    fetchText(server_cfg->checkUrl, versionFile, movedOn, std::move(goOn));
 }
 
 void UpdateMgr::judgeVersion() {
@@ -178,7 +196,7 @@ Comparison UpdateMgr::compare(const Version& first, const Version& second) const
 void UpdateMgr::retryDownload() {
     host::info("retryDownload: ", retryCount);
     if (++retryCount <= RETRY_MAX) return resume();
-    ask(lang().networkError, [this] { resume(); });
+    ask(lang().networkError, [this] { unlessServerMovedOn([this] { resume(); }); });
 }
 
 void UpdateMgr::resume() {

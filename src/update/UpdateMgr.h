@@ -16,8 +16,8 @@ public:
     enum class End { none, enterGame, exitGame, reload };
 
     // Finds the cache folder, brings it into order and puts it in front of the package. `updateHost` takes the place of
-    // the packaged list's address where there is one.
-    UpdateMgr(const UpdateRules& rules, std::string updateHost);
+    // the packaged list's address where there is one. Only the first manager of a start may ask for a reload.
+    UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayReload);
 
     void start(UpdateView& view);
     void frame();
@@ -40,7 +40,9 @@ private:
     void downloadManifest();
     bool isDue(const Version& offered);
     Comparison compare(const Version& first, const Version& second) const;
-    void fetchText(const std::string& host, const char* file, std::function<bool(const std::string&)> read);
+    void fetchText(const std::string& host, const char* file, std::function<bool(const std::string&)> read,
+                   Step failed = {});  // without one it is retried
+    void unlessServerMovedOn(Step goOn);
     void retryDownload();
     void resume();
     void ask(std::string_view text, Step yes);
@@ -59,6 +61,7 @@ private:
     void takeReports();
     void endOfBatch();
     void decompressZipFiles(Step then);
+    void askAboutWrongFiles();
     void redownloadFileSizeError();
     void redownloadUnzipFails();
     void moveIn();
@@ -70,6 +73,7 @@ private:
 
     const UpdateRules rules_;
     const std::string updateHost_;
+    const bool mayReload_;
     const bool isIOS;
     const std::shared_ptr<const Manifest> localPkgManifest;
     const Cache cache_;

@@ -55,7 +55,7 @@ void UpdateMgr::offer() {
     totalBytes = pendingBytes();
     saved_ = host::clock::steady();
     host::info("==download total size: ", totalBytes);
-    if (!download_list.assets.empty() && download_list.assets.front() == ownFile) return downloadMyself();
+    if (mayReload_ && !download_list.assets.empty() && download_list.assets.front() == ownFile) return downloadMyself();
     view_->setTipStrVisible(totalBytes > fetchedUnasked);
     if (totalBytes <= fetchedUnasked) return downloadAssets();
     std::string question(lang().newVesion);
@@ -65,8 +65,7 @@ void UpdateMgr::offer() {
 void UpdateMgr::downloadMyself() {
     updateState = State::DownloadMyself;
     fetch({std::string(ownFile)}, [this] {
-        if (!download_list.fileSizeError.empty())
-            return ask(lang().fileSizeWrong, [this] { redownloadFileSizeError(); });
+        if (!download_list.fileSizeError.empty()) return askAboutWrongFiles();
         if (std::ranges::count(download_list.assets, ownFile) > 0) return retryDownload();
         host::info("end download update myself, restart now...");
         end_ = End::reload;
@@ -122,7 +121,7 @@ void UpdateMgr::takeReports() {
 }
 
 void UpdateMgr::endOfBatch() {
-    if (!download_list.fileSizeError.empty()) return ask(lang().fileSizeWrong, [this] { redownloadFileSizeError(); });
+    if (!download_list.fileSizeError.empty()) return askAboutWrongFiles();
     const auto goOn = [this] {
         if (download_list.assets.empty()) return moveIn();
         host::info("has unfinish download, now retry...");
@@ -148,6 +147,10 @@ void UpdateMgr::decompressZipFiles(Step then) {
                 ask(lang().decompressFail, [this] { redownloadUnzipFails(); });
             };
         });
+}
+
+void UpdateMgr::askAboutWrongFiles() {
+    ask(lang().fileSizeWrong, [this] { unlessServerMovedOn([this] { redownloadFileSizeError(); }); });
 }
 
 void UpdateMgr::redownloadFileSizeError() {

@@ -21,9 +21,10 @@ Updater::~Updater() {
 }
 
 void Updater::open() {
-    changedBefore_ = manager_ && changedContent();
+    const bool first = !manager_;
+    changedBefore_ = !first && changedContent();
     manager_.reset();
-    manager_ = std::make_unique<UpdateMgr>(rules_, updateHost_);
+    manager_ = std::make_unique<UpdateMgr>(rules_, updateHost_, first);
     const auto layer = std::make_shared<UpdateLayer>(manager_->cache().staged(ownFile));
     stage::director().replaceScene(layer);
     manager_->start(*layer);

@@ -1,5 +1,6 @@
 #include "update/cache.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "host/digest.h"
@@ -87,6 +88,14 @@ std::optional<Manifest> Cache::unpackList() const {
     erase(folder_ / zippedList);
     auto list = whole ? Manifest::parse(host::files::readFile(staged(listFile)).value_or("")) : std::nullopt;
     return list && replace(staged(listFile), folder_ / keptList) ? list : std::nullopt;
+}
+
+bool Cache::covers(const Manifest& packaged, const Manifest& cached) const {
+    return std::ranges::all_of(genDiff(packaged, cached).changed, [&](const std::string& path) {
+        std::error_code ignored;
+        return isArchive(path) ? has(unpacked(path))
+                               : fs::file_size(folder_ / path, ignored) == cached.assets.at(path).fileSize;
+    });
 }
 
 bool Cache::moveIn(const Difference& difference) const {

@@ -27,6 +27,9 @@ public:
     bool unpack(const std::string& path, const Asset& asset) const;  // there, and checks what came out
     std::optional<Manifest> unpackList() const;                      // the zipped list, to the kept list's name
 
+    // Whether the content is the listed one. Not when files were lost, or another package has come to lie below.
+    bool covers(const Manifest& packaged, const Manifest& cached) const;
+
     bool moveIn(const Difference& difference) const;  // and the kept list becomes the cached one
     bool isMoving() const;
     bool finishMove() const;

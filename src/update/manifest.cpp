@@ -13,6 +13,15 @@ namespace {
 using Tree = nlohmann::json;
 
 constexpr std::uint64_t largestFile = 4ull << 30;
+constexpr std::size_t longestPath = 512;
+
+// Which hosts and which store the client deals with is the package's word, and the renderer's shaders are its code.
+bool isDelivered(const std::string& path) {
+    const std::string place = unpacked(path) + '/';
+    for (const char* own : {"res/settings.json/", "res/client_params.json/", "res/project.manifest/", "res/shader/"})
+        if (place.starts_with(own)) return false;
+    return path.starts_with("res/");
+}
 
 void require(bool holds) {
     if (!holds) throw std::runtime_error("unreadable");
@@ -111,8 +120,9 @@ std::optional<Manifest> Manifest::parse(std::string_view text, bool isIOS) {
             list.serverCfgUrl = textOf(*urls, platformOf(*urls, isIOS));
         require(file.at("assets").is_object());
         for (const auto& [path, record] : file["assets"].items()) {
-            require(host::files::isSafeName(path) && host::files::isSafeName(unpacked(path)));
-            if (path.starts_with("res/")) list.assets.emplace(path, assetOf(record));
+            require(path.size() <= longestPath && host::files::isSafeName(path) &&
+                    host::files::isSafeName(unpacked(path)));
+            if (isDelivered(path)) list.assets.emplace(path, assetOf(record));
         }
         require(!overlap(list.assets));
         return list;

@@ -38,7 +38,7 @@ struct Asset {
 struct Manifest {
     Version version;
     std::string serverCfgUrl;
-    std::map<std::string, Asset> assets;  // those below "res/": nothing else is ever delivered
+    std::map<std::string, Asset> assets;  // the content below "res/": nothing else is ever delivered
 
     static std::optional<Manifest> parse(std::string_view text, bool isIOS = false);
 };

@@ -10,7 +10,7 @@ long long Army::soldiers() const {
 
 int March::type() const {
     const bool stays = errand != atHome && errand != atGate && errand != atBase;
-    return errand + 1 + (stays ? stretch : stretch == returning);
+    return errand + 1 + (stays ? int(stretch) : int(stretch == returning));
 }
 
 bool Battle::attacks(long long side) const {

@@ -169,7 +169,7 @@ void getRoundInfo(Call& call) {
     const Json& round = roundOf(call.player, War::city);
     const bool lordsFirst = call.now < numberIn(round, "lordsUntil") && !round.value("sign", Json()).is_object() &&
                             data::isLord(numberIn(call.player["Player"], "total_rmb"));
-    call.data = {{"status", lordsFirst ? Consts::CityBattleStatus::SIGN_FIRST : numberIn(round, "status")}};
+    call.data = {{"status", lordsFirst ? int(Consts::CityBattleStatus::SIGN_FIRST) : numberIn(round, "status")}};
 }
 
 void getSignInfo(Call& call) {

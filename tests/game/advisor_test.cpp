@@ -1,10 +1,15 @@
+#include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
 #include "game/advisor/RaidersMainView.h"
 #include "game/advisor/advisorTargets.h"
+#include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
+#include "game/city/smallBuildMenu.h"
 #include "game/frame/changeMapScene.h"
+#include "state/PlayerBuildMode.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -15,7 +20,7 @@ PreparedWorld undecided() {
 
 TEST(Advisor, IsChosenOnceAndThenLeadsToATarget) {
     InCity play(undecided());
-    RaidersMainView::open();
+    play.tap("Image_canmou");
     play.wait(0.1).tap("btn_help").tap("btn_internal").wait(0.4).tap("btn_ok2").wait(1.5);
     EXPECT_EQ(play.player()["PlayerInfo"]["secretary_status"], 2);
     EXPECT_TRUE(play.shows("group_5") && !play.shows("group_3"));
@@ -52,19 +57,69 @@ TEST(Advisor, EveryTargetOfTheTableCanBeReached) {
     }
 }
 
+const Node* fingerBelow(const Node& node) {
+    if (dynamic_cast<const Image*>(&node) && node.tag() == homeMap::handTag) return &node;
+    for (const NodePtr& child : node.children())
+        if (const Node* found = fingerBelow(*child)) return found;
+    return nullptr;
+}
+
+// The kind of the building that the city shows: by its ring of buttons or, where a bubble waits on it, by a finger.
+int shownKind() {
+    const smallBuildMenu* ring = homeMapLayer::getSmallBuildMenu();
+    const Node* hand = fingerBelow(*stage::director().scene());
+    for (const auto& [place, entry] : homeMapLayer::getEntries()) {
+        const Vec2 gap = hand ? hand->position() - homeMap::widget(place)->position() : Vec2{};
+        if (hand ? std::hypot(gap.x, gap.y) < 45 : ring && ring->place() == place)  // the finger bobs
+            return g_PlayerBuildMode->FindBuild_Place(place)->origin_build_id;
+    }
+    return 0;
+}
+
+TEST(Advisor, EachKindOfTargetLeadsToItsPlace) {
+    InCity play;
+    using namespace m_BuildOriginType;
+    for (const auto& [type, kind] : {std::pair<int, int>{advisor::building, spectacular},
+                                     {advisor::general, bar},
+                                     {advisor::equipmentStars, smithy},
+                                     {advisor::science, institute}}) {
+        data::Secretary target{};
+        target.type = type;
+        target.condition = kind;
+        EXPECT_TRUE(advisor::goTo(target));
+        play.wait(1);
+        EXPECT_EQ(shownKind(), kind);
+    }
+}
+
 TEST(Advisor, ThePowerGuideLeadsThere) {
     InCity play;
     const auto follow = [&](int chapter, int way) {
-        PowerView::open();
-        play.wait(0.1).tap("chapter_" + std::to_string(chapter)).wait(0.1);
+        play.tap("Panel_gongji").wait(0.1);
+        play.tap("chapter_" + std::to_string(chapter)).wait(0.1);
         const Node* cell = play.find("way_" + std::to_string(way));
-        ASSERT_TRUE(cell);
-        play.tapAt(cell->toWorld({20, 20})).wait(2.5);
+        ASSERT_TRUE(cell) << way;
+        play.tapAt(cell->toWorld({20, 20})).wait(way == 12 ? 2.5 : 1);
         EXPECT_FALSE(play.shows("chapter_1"));
     };
-    follow(2, 1);
-    EXPECT_TRUE(play.shows("menu_101")) << "the camp's menu";
-    follow(3, 12);
+    using namespace m_BuildOriginType;
+    for (const auto& [chapter, way, kind] : {std::tuple<int, int, int>{2, 1, infantry},
+                                             {2, 2, cavalry},
+                                             {2, 3, archers},
+                                             {2, 4, car},
+                                             {3, 6, bar},
+                                             {5, 7, smithy},
+                                             {6, 8, institute},
+                                             {7, 5, workshop}}) {
+        follow(chapter, way);
+        EXPECT_EQ(shownKind(), kind) << way;
+    }
+    for (const auto& [way, window] :
+         {std::pair{9, "skill_tree_main"}, {13, "task_index"}, {12, "monster_resources_main"}}) {
+        follow(4, way);
+        EXPECT_TRUE(play.shows(window)) << window;
+        play.tap("btn_close").wait(0.2);
+    }
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
 
     PowerView::open();

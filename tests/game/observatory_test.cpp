@@ -106,6 +106,14 @@ TEST(Observatory, AWholeSuitBecomesAToken) {
     EXPECT_EQ(play.server.count("Pub/combineGodArmor"), 1) << "pieces are missing now";
 }
 
+TEST(Observatory, ATokenLeadsOnToItsGod) {
+    AtObservatory play(3, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
+    play.tap("btn_combine");
+    play.awaitReveal().tap("btn_again").wait(0.3);
+    EXPECT_TRUE(play.shows("GodGenerals_new1"));
+    EXPECT_FALSE(play.shows("btn_combine") || play.shows("btn_again"));
+}
+
 TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
     AtObservatory play(5, {{51001, 3}, {51006, 150}});
     const long long ore = g_PlayerMode->getXuanTie();

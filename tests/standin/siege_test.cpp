@@ -99,7 +99,9 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             EXPECT_EQ(end.winner == end.player().side, active);
             EXPECT_LT(end.now - end.startsAt, 16 * 60);
             EXPECT_TRUE(soldier.heard.contains("attacked"));
-            if (war == War::city) EXPECT_EQ(soldier.round()["owners"][std::to_string(city)], end.winner);
+            if (war == War::city) {
+                EXPECT_EQ(soldier.round()["owners"][std::to_string(city)], end.winner);
+            }
             heard.merge(soldier.heard);
         }
     for (const char* event :

@@ -79,10 +79,11 @@ TEST(Update, EveryKindOfContentIsNewAfterwards) {
     auto buildings = nlohmann::json::parse(host::files::read("data/Build.json").value());
     buildings[0]["power"] = 4711;
     next["res/data/Build.json"] = buildings.dump();
-    next["res/settings.json"] = "other hosts";
+    const char* packageOnly[] = {"settings.json", "client_params.json", "shader/box.fsh"};
+    for (const std::string name : packageOnly) next["res/" + name] = "from outside";
     expect(2, next);
     EXPECT_EQ(g_data->build.find(buildings[0]["id"].get<int>())->power, 4711);
-    EXPECT_NE(host::files::readPackaged("settings.json"), "other hosts");
+    for (const char* name : packageOnly) EXPECT_NE(host::files::read(name), "from outside") << name;
 }
 
 TEST(Update, AsksAbove300KBAndResumesWithoutTheList) {
@@ -180,6 +181,35 @@ TEST(Update, KeepsUpWithAServerThatMovesOn) {
     site.start().publish("2.1.0.4", second);
     site.fails = {};
     EXPECT_EQ(site.start().content(), secondRead);
+
+    site.publish("2.1.0.5", first);
+    site.fails = addressHolds("res/t/a");
+    site.start().publish("2.1.0.6", installed);  // and the files of the one before are gone
+    site.fails = {};
+    site.tap("btn_1").wait(1);
+    EXPECT_EQ(site.content(), installed);
+}
+
+TEST(Update, ACacheThatNoLongerAddsUpToItsListIsFetchedAgain) {
+    Site site(installed);
+    site.publish("2.1.0.2", first);
+    site.start();
+    fs::resize_file(site.cache() / "res/t/a.txt", 0);
+    EXPECT_EQ(site.start().content(), firstRead);
+
+    // A package between the two versions, with a file that was changed back later.
+    auto list = nlohmann::json::parse(host::files::readPackaged("project.manifest").value());
+    list["version"] = "2.1.0.1";
+    list["assets"]["res/t/b.txt"]["md5"] = std::string(32, '1');
+    std::ofstream(site.folder / "res/project.manifest") << list;
+    std::ofstream(site.folder / "res/t/b.txt") << "b1";
+    EXPECT_EQ(site.start().content(), firstRead);
+}
+
+TEST(Update, AListOfAnotherVersionThanAnnouncedDoesNotReloadForEver) {
+    Site site({});
+    site.publish("2.1.0.2", {{std::string(ownFile), "<layout/>"}}, [](auto& list) { list["version"] = "2.1.0.1"; });
+    EXPECT_TRUE(site.start().entered());
 }
 
 TEST(Update, ANewMajorVersionNeedsANewPackageUnlessTheServerWaivesIt) {
@@ -202,7 +232,7 @@ TEST(Update, ItsOwnLayoutComesFirstAndABrokenOneDoesNotSilenceIt) {
     std::string layout = host::files::read("layout/resource_update.xml").value();
     layout.insert(layout.find("</layout>"), "<panel name='new_look'/>");
     int number = 0;
-    for (const std::string& own : {layout, std::string("<layout/>")}) {
+    for (const std::string& own : {layout, std::string("<layout/>"), std::string("<layout><slot/></layout>")}) {
         site.publish("2.1.0." + std::to_string(++number),
                      {{std::string(ownFile), own}, {"res/big", std::string(400 * 1024, 'a' + number)}});
         EXPECT_TRUE(site.start().sees("400KB"));

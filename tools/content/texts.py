@@ -1,6 +1,6 @@
 """Puts together what all content scripts and screens need: texts in both languages, pictures, sounds, drops and prices.
 
-Run it last, after the scripts of the groups:  python3 tools/content/texts.py
+Run it last, after the scripts of the groups:  tools/content/make.py texts
 It ends with a list of what is missing, and of texts that nobody uses.
 """
 import fnmatch

@@ -3,9 +3,9 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/buildings.h"
+#include "game/advisor/advisorTargets.h"
 #include "game/alliance/AllianceMainLayer.h"
 #include "game/alliance/AllianceTechMainLayer.h"
-#include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
 #include "game/lord/MasterView.h"
 #include "game/lord/VIPMainLayer.h"
@@ -17,15 +17,9 @@
 
 namespace {
 
-// The player's building of that kind, or an empty place for one.
 template <int kind>
 void findBuild() {
-    int place = 0;
-    if (const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind))
-        place = own->position;
-    else if (const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind))
-        place = homeMapLayer::getClearingWithBuildID(first->id);
-    if (place) changeMapScene::gotoHomeAndOpenInterface_Place(place);
+    advisor::findBuild(kind);
 }
 
 struct Way {

@@ -81,6 +81,15 @@ int campOf(int soldier) {
     return camp ? camp->origin_build_id : 0;
 }
 
+// To the best building of a kind, since a target is about levels; else to where one can be built.
+void jumpToBuild(int kind) {
+    if (const auto best = g_PlayerBuildMode->FindBuild_high_OriginID(kind))
+        return changeMapScene::gotoHomeAndOpenInterface_Place(best->position);
+    const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind);
+    if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
+        changeMapScene::gotoHomeAndOpenInterface_Place(place, [id = first->id] { buildSelect::setWantConfigID(id); });
+}
+
 }  // namespace
 
 double measureOf(int group) {
@@ -117,12 +126,13 @@ const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKin
     return open == targets.end() ? nullptr : *open;
 }
 
-void jumpToBuild(int kind) {
-    if (const auto best = g_PlayerBuildMode->FindBuild_high_OriginID(kind))
-        return changeMapScene::gotoHomeAndOpenInterface_Place(best->position);
-    const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind);
-    if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
-        changeMapScene::gotoHomeAndOpenInterface_Place(place, [id = first->id] { buildSelect::setWantConfigID(id); });
+void findBuild(int kind) {
+    int place = 0;
+    if (const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind))
+        place = own->position;
+    else if (const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind))
+        place = homeMapLayer::getClearingWithBuildID(first->id);
+    if (place) changeMapScene::gotoHomeAndOpenInterface_Place(place);
 }
 
 bool goTo(const data::Secretary& target) {

@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "game/advisor/FaqView.h"
 #include "game/advisor/PowerView.h"
+#include "game/advisor/RaidersView.h"
 #include "game/advisor/advisorTargets.h"
 #include "game/frame/changeMapScene.h"
 #include "game/lord/MasterTalentView.h"
@@ -20,7 +21,7 @@ namespace {
 
 template <int kind>
 void findBuild() {
-    advisor::jumpToBuild(kind);
+    advisor::findBuild(kind);
 }
 
 void toTavern() {
@@ -50,12 +51,36 @@ constexpr Way ways[] = {
     {PowerUpType::mission, TaskMainLayer::open},
 };
 
+// A chapter's text, as high as it needs.
+class FaqItemView : public BaseWidget {
+public:
+    explicit FaqItemView(double width) {
+        LoadUI("power2");
+        setSize({width, 0});
+        text_ = gameTools::createRichText(ui<Label>("Text_1"), "");
+    }
+
+    void show(int key) {
+        constexpr double margin = 16;
+        text_->setRichText(g_tr(key));
+        text_->setRichSize(width() - margin);
+        text_->setRichSize(width() - margin, text_->getRichSize().height);
+        text_->setAnchor(0, 0);
+        text_->setPosition(0, margin / 2);
+        setSize({width(), text_->height() + margin});
+    }
+
+private:
+    gameTools::MarkupText* text_;
+};
+
 class Book : public BaseLayer {
 protected:
     // `turned` is told of each chapter that is opened, at once of the first.
     template <class Row>
     void bind(std::string_view layout, const data::Table<Row>& chapters, std::function<void(const Row&)> turned = {}) {
         loadUI(layout);
+        setPicture("Image_adviser", RaidersView::adviser);
         regBtnCallback("close_btn", [this] { close(); });
         menu_.wire(*this, {}, [this, &chapters, turned = std::move(turned)](int index) {
             const Row& chapter = chapters.begin()[index];
@@ -75,18 +100,12 @@ private:
     }
 
     void showText(int title, int text) {
-        constexpr double fontSize = 24, margin = 16;
         setText("Text_title", g_tr(title));
         ListView& list = ui<ListView>("ListView_text");
-        const auto rich = gameTools::createNoModeRichText(g_tr(text), {.fontSize = fontSize, .width = list.width()},
-                                                          ui<Label>("Text_title").color());
-        auto holder = std::make_shared<Node>();
-        rich->setSize(rich->getRichSize());
-        rich->setPosition(0, margin / 2);
-        holder->setSize({list.width(), rich->height() + margin});
-        holder->add(rich);
+        const auto cell = std::make_shared<FaqItemView>(list.width());
+        cell->show(text);
         list.clear();
-        list.append(holder);
+        list.append(cell);
     }
 
     Tabs menu_;
