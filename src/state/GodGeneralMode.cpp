@@ -153,8 +153,9 @@ long long washPrice() {
 
 std::optional<std::int64_t> nextFreeWash() {
     const auto info = g_playerInfoData->GetData();
+    if (!info) return {};
     // Who has no readable date has never washed.
-    const auto midnight = info ? Clock::readTime(info->skill_wash_date + " 00:00:00") : std::nullopt;
+    const auto midnight = Clock::readTime(info->skill_wash_date + " 00:00:00");
     const std::int64_t now = g_clock->getCurServerTime(), wallClock = g_clock->getCurServerTimeWithTimezone(now);
     if (!midnight || wallClock < *midnight || wallClock >= *midnight + day) return {};
     return now + (*midnight + day - wallClock);
