@@ -8,8 +8,8 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/army/buySoldier.h"
-#include "kit/DropItemView.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/format.h"
 
 namespace {
@@ -141,10 +141,8 @@ void ArmyRow::showUnit(Node& place, const PlayerArmyUnit& unit) const {
     Node& frame = place.get("icon");
     frame.removeChildren();
     if (general) {
-        auto* icon = frame.make<DropItemView>(Consts::DropType::General, general->id, 1);
+        auto* icon = fitIcon(frame, Consts::DropType::General, general->id, 1);
         icon->setCountEnabled(false);
-        icon->setScale(frame.width() / icon->width());
-        icon->setPosition(frame.width() / 2, frame.height() / 2);
         if (const auto owned = source_.general(unit.general_id)) icon->showGeneralServerStarLv(owned->star_lv);
     }
     place.get<Label>("name").setText(general ? g_tr(general->general_name) : "");

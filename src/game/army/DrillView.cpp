@@ -167,8 +167,7 @@ private:
         figure("weight", led ? army_->weight : 0);
         figure("soldiers", soldiers);
         if (!led) power = 0;
-        if (power_ && power > *power_)
-            g_sceneManager->addNodeForUI(std::make_shared<DrillPowerUpView>(power - *power_));
+        if (power_ && power > *power_) openWindow<DrillPowerUpView>(power - *power_);
         power_ = power;
     }
 

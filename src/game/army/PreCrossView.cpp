@@ -8,8 +8,8 @@
 #include "game/army/ArmySource.h"
 #include "game/frame/changeBattleScene.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 
 namespace {
 
@@ -22,10 +22,8 @@ public:
         setText("name", g_tr(general.general_name));
         ui("frame").setVisible(general.general_quality != data::godQuality);
         Node& head = ui("head");
-        auto* icon = head.make<DropItemView>(Consts::DropType::General, general.id, 1);
+        auto* icon = fitIcon(head, Consts::DropType::General, general.id, 1);
         icon->setCountEnabled(false);
-        icon->setScale(head.width() / icon->width());
-        icon->setPosition(head.width() / 2, head.height() / 2);
     }
 };
 
