@@ -103,7 +103,9 @@ struct Line {
         host::http::playNetwork([this, &play](const host::http::Post& post) -> host::http::Played {
             host::http::Played played = answer(play.server, post);
             const std::string address = standin::lowered(post.address);
-            const auto asks = [&](const std::string& method) { return address.find('/' + method + '?') != address.npos; };
+            const auto asks = [&](const std::string& method) {
+                return address.find('/' + method + '?') != address.npos;
+            };
             const Tree reply = Tree::parse(played.answer.text, nullptr, false);
             const bool isLost = asks(losing) && reply.value("code", 0) == 0;
             if (isLost) {
@@ -119,7 +121,9 @@ struct Line {
             return played;
         });
     }
-    ~Line() { host::http::playNetwork([](const auto&) { return host::http::Played{}; }); }
+    ~Line() {
+        host::http::playNetwork([](const auto&) { return host::http::Played{}; });
+    }
 
     std::string losing = "nothing";  // from this method's success on, requests arrive and answers don't
     bool away = false;
@@ -199,7 +203,8 @@ TEST_P(PaidOnce, RefusedOrWithItsAnswerLost) {
     give(play, order);
     go(play, "btn_ok");
     line.away = false;
-    play.skip(31).wait(1);
+    for (int second = 0; second < 10 && !line.unheard.empty(); ++second) play.wait(1);
+    play.wait(1);
     EXPECT_EQ(play.server.count(order.method), asked + 2);
     EXPECT_EQ(line.unheard, std::set<std::string>()) << "he doesn't see what he has paid for";
     expectHisTrueWealth();

@@ -168,7 +168,9 @@ private:
     Tree nonsense() {
         static const Tree all = Tree::parse(R"([null, true, "", "x", [], {}, [[]], [0], {"0": {}}, 0, 0, 1, 7, 0.5,
                                                 -1, -1, -99999, 4242, 99999, 99999])");
-        if (std::getenv("HUGE") && upTo(4) == 0) return Tree::parse("[2147483647,-2147483648,9e18,2000000000]")[upTo(4)];
+        // Numbers at the edge of their type are for builds without the sanitizers, which end at any overflow.
+        if (std::getenv("HUGE") && upTo(4) == 0)
+            return Tree::parse("[2147483647,-2147483648,9e18,2000000000]")[upTo(4)];
         return all[upTo(all.size())];
     }
 
@@ -178,8 +180,27 @@ private:
 
 // The same, beginning at a screen of each feature, and with a vandal on the line. `VISITS=4 ./check stray` begins at
 // every screen there is, four times.
-constexpr std::string_view entrances[] = {
-    "forge_worn"};
+constexpr std::string_view entrances[] = {"forge_worn",
+                                          "workshop",
+                                          "god_battle_skills",
+                                          "tavern",
+                                          "office",
+                                          "observatory_meteors",
+                                          "rankings_alliances",
+                                          "activity_wheel",
+                                          "activity_exchange",
+                                          "contest_board",
+                                          "contest_mission",
+                                          "arena",
+                                          "alliance_members",
+                                          "alliance_technology",
+                                          "alliance_territory",
+                                          "mail_list_battles",
+                                          "chat_alliance",
+                                          "king_court",
+                                          "wars_guild_page",
+                                          "wars_camp_map",
+                                          "war_armies_guild"};
 
 struct Visit {
     Screen screen;
