@@ -207,7 +207,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
 void keepVersion(Player& player, Json& element) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
-    const long long holder = numberIn(element, "player_id");
+    const long long lord = numberIn(element, "player_id"), holder = lord ? lord : numberIn(element, "guild_id");
     if (!kept.is_object() || !kept.contains(id)) {
         if (holder == 0) return;
         kept[id] = {0, 1};
@@ -328,8 +328,9 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         for (const Json& march : marchesOf(player))
             if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
-        keepVersion(player, element);
         if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
+        if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
+        keepVersion(player, element);
         block["Map"][id] = std::move(element);
     }
 }

@@ -10,7 +10,8 @@ void hastenKingWars(World& world);
 enum TownMarch { goesToTown = 720, guardsTown, guardsTownTogether = 726 };
 
 bool kingWarRuns(const Player& player, std::int64_t now);
-void dressTown(const Player& player, Json& element);  // who holds it, or who guards it
+void dressTown(const Player& player, Json& element);       // who holds it, or who guards it
+void dressRoyalCity(const Player& player, Json& element);  // his alliance's, once that has won
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);

@@ -12,7 +12,7 @@ int pictureOf(int avatarId) {
     if (const data::Res_head* head = g_data->res_head.find(avatarId)) return head->head_icon;
     if (const data::Map_Element* element = g_data->map_element.find(avatarId)) return element->img_mail;
     if (const data::Npc* npc = g_data->npc.find(avatarId)) return npc->img_mail;
-    return g_data->sprite.find(avatarId) ? avatarId : 0;
+    return g_data->sprite.find(avatarId) ? avatarId : g_data->res_head.begin()->head_icon;
 }
 
 }  // namespace

@@ -77,7 +77,11 @@ Sound* load(Sounds<Sound>& known, std::string_view path, Sound* (*read)(const ch
     return nullptr;
 }
 Mix_Chunk* effect(std::string_view path) {
-    return load<Mix_Chunk>(device().effects, path, [](const char* file) { return Mix_LoadWAV(file); });
+    return load<Mix_Chunk>(device().effects, path, [](const char* file) {
+        // Closed here: the mixer forgets to when a file is too short to be a sound.
+        const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromFile(file, "rb"), SDL_RWclose);
+        return source ? Mix_LoadWAV_RW(source.get(), 0) : nullptr;
+    });
 }
 Mix_Music* music(std::string_view path) { return load<Mix_Music>(device().musics, path, Mix_LoadMUS); }
 

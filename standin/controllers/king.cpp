@@ -236,7 +236,14 @@ bool holdsTown(const Player& player, long long town) {
 void dressTown(const Player& player, Json& element) {
     element["KingTown"] = {{"npc_id", townGuard}, {"npc_num", townGuards}};
     if (!holdsTown(player, numberIn(element, "id"))) return;
-    element.update({{"guild_id", numberIn(player.blocks["Guild"], "id")}, {"rowversion", 2}});
+    element["guild_id"] = numberIn(player.blocks["Guild"], "id");
+}
+
+void dressRoyalCity(const Player& player, Json& element) {
+    const auto war = player.hidden.find("kingWar");
+    if (war == player.hidden.end() || !player.blocks.contains("Guild")) return;
+    const long long winner = numberIn((*war)["King"], "guild_id");
+    if (winner == numberIn(player.blocks["Guild"], "id")) element["guild_id"] = winner;
 }
 
 void takeTown(Call& call, long long town, std::int64_t when) { warOf(call)["towns"][std::to_string(town)] = when; }

@@ -42,6 +42,14 @@ void freeArmy(Call& call, const Json& entry) {
     if (Json* army = findBy(call.change("PlayerArmy"), "id", numberIn(entry, "army_id"))) (*army)["status"] = 0;
 }
 
+void waitUntil(Json& march, std::int64_t now, std::int64_t end) {
+    march.update({{"to_x", march["from_x"]},
+                  {"to_y", march["from_y"]},
+                  {"to_map_id", march["from_map_id"]},
+                  {"end_time", end},
+                  {"accelerate_info", {{"second", end - now}}}});
+}
+
 // ---- requests
 
 Json& gathering(Call& call, const char* field) {
@@ -62,8 +70,11 @@ void gotoGather(Call& call) {
         throw Refused{queueFull};
     Json* army = findBy(call.change("PlayerArmy"), "id", call.number("armyId"));
     if (!army || numberIn(*army, "status") != 0) throw Refused{generalMarches};
-    (*army)["status"] = 1;
-    rally.push_back(ownEntry(call, 70000 + call.number("armyId"), call.number("armyId")));
+    // The army is at the rally point at once, and stands in the list of marches while it waits.
+    Json& march = sendOut(call.player, call.number("armyId"), waitsForRally, intIn(rally[0], "from_x"),
+                          intIn(rally[0], "from_y"), 0, call.now);
+    waitUntil(march, call.now, numberIn(rally[0], "end_time"));
+    rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId")));
 }
 
 void dissolve(Call& call, const Json& rally) {
@@ -234,11 +245,7 @@ void startRally(Call& call, Json& march, std::int64_t wait) {
                    {"maxGatherNum", places},
                    {"target_info", rallyTarget(call, march)},
                    {"invite", std::move(invite)}});
-    march.update({{"to_x", march["from_x"]},
-                  {"to_y", march["from_y"]},
-                  {"to_map_id", march["from_map_id"]},
-                  {"end_time", call.now + wait},
-                  {"accelerate_info", {{"second", wait}}}});
+    waitUntil(march, call.now, call.now + wait);
     tellOfChange(call);
     ralliesOf(call.player).push_back(Json::array({std::move(leader)}));
 }
@@ -277,6 +284,7 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
                 {"create_time", call.now},
                 {"is_win", battle.won == allianceAttacked ? 1 : 0},
                 {"detail", std::move(report)}};
+    if (log["detail"].contains("wave")) log["a_list"] = log["detail"]["wave"];
     for (const auto& [prefix, party] : {std::pair{"attack_", &battle.attacker}, {"defend_", &battle.defender}}) {
         const Fighter& leader = party->fighters.at(0);
         const Json side = {{"player_id", leader.id},

@@ -169,7 +169,7 @@ void getRoundInfo(Call& call) {
     const Json& round = roundOf(call.player, War::city);
     const bool lordsFirst = call.now < numberIn(round, "lordsUntil") && !round.value("sign", Json()).is_object() &&
                             data::isLord(numberIn(call.player["Player"], "total_rmb"));
-    call.data = {{"status", lordsFirst ? Consts::CityBattleStatus::SIGN_FIRST : numberIn(round, "status")}};
+    call.data = {{"status", lordsFirst ? int(Consts::CityBattleStatus::SIGN_FIRST) : numberIn(round, "status")}};
 }
 
 void getSignInfo(Call& call) {
@@ -209,16 +209,14 @@ void changeSignCity(Call& call) {
 
 void occupyInfo(Call& call) {
     const Json& round = roundOf(call.player, War::city);
-    constexpr int seasonLength = 5;  // a row of the war's settings
-    const long long season = std::max(1LL, std::llround(data::countrySetting(seasonLength)));
+    const long long season = seasonLength();
     call.data = {{"remain_round", season - (numberIn(round, "number") - 1) % season},
                  {"cityBattle_data", Json::array()}};
-    std::map<long long, int> scores;
+    std::map<long long, int> scores = campScores(round);
     for (const Json& line : round["history"]) {
         const Json& info = line["battleInfo"];
         call.data["cityBattle_data"].push_back(
             {{"city_id", info["city_id"]}, {"start_time", info["start_time"]}, {"win_camp", info["win_camp"]}});
-        if (const auto* city = g_data->country_city_map.find(info["city_id"])) scores[info["win_camp"]] += city->point;
     }
     for (int camp = 1; camp <= 3; ++camp) {
         const std::vector<int> cities = citiesOf(round, camp);

@@ -29,6 +29,15 @@ const data::Alliance_quest* conquestOf(long long camp) {
     return nullptr;
 }
 
+// The last round of a season is over, and no camp has scored more in it than his.
+bool wonSeason(Player& player) {
+    const Json& round = roundOf(player, War::city);
+    if (numberIn(round, "number") % seasonLength() != 0) return false;
+    std::map<long long, int> scores = campScores(round);
+    const int own = scores[campOf(player)];
+    return own > 0 && std::ranges::all_of(scores, [own](const auto& camp) { return camp.second <= own; });
+}
+
 // ---- the cities
 
 void output(Call& call) {
@@ -173,13 +182,30 @@ void playerCampScoreAward(Call& call) {
 
 }  // namespace
 
+long long seasonLength() {
+    constexpr int cseason_duration = 5;
+    return std::max(1LL, std::llround(data::countrySetting(cseason_duration)));
+}
+
+std::map<long long, int> campScores(const Json& round) {
+    const long long firstRound = (numberIn(round, "number") - 1) / seasonLength() * seasonLength();
+    const Json& history = round["history"];
+    std::map<long long, int> scores;
+    for (long long i = firstRound; i < std::ssize(history); ++i) {
+        const Json& info = history[i]["battleInfo"];
+        const data::Country_city_map* city = g_data->country_city_map.find(numberIn(info, "city_id"));
+        if (const long long winner = numberIn(info, "win_camp"); city && winner > 0) scores[winner] += city->point;
+    }
+    return scores;
+}
+
 bool holdsCity(Player& player, long long city) {
     const long long owner = numberIn(roundOf(player, War::city)["owners"], std::to_string(city).c_str());
     return owner != 0 && owner == campOf(player);
 }
 
 void mailRewards(Call& call, War war, const Json& line) {
-    enum { joined = 80, notJoined, cityAward = 106, taskAward };  // types of mail
+    enum { joined = 80, notJoined, cityAward = 106, taskAward, seasonAward = 110 };  // types of mail
     const bool won = line["won"] == true;
     const auto mail = [&](int type, Json facts, double drop) {
         facts["is_win"] = int(won);
@@ -198,6 +224,10 @@ void mailRewards(Call& call, War war, const Json& line) {
     const data::Alliance_quest* quest = conquestOf(camp);
     if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
         mail(taskAward, Json::object(), quest->alliance_quest_reward);
+    constexpr int season = 8;
+    if (wonSeason(call.player))
+        for (const data::Country_battle_drop* reward : data::cityBattleRewards(season))
+            mail(seasonAward, Json::object(), reward->drop);
 }
 
 // His alliance is always the first of the two.

@@ -8,6 +8,8 @@ void mailRewards(Call& call, War war, const Json& line);  // of the history
 Json matchHistory(Player& player);                        // the guild war's past rounds, newest first
 bool holdsCity(Player& player, long long city);           // his camp does
 Json weeklyTask(Player& player);                          // null until he has fought for a city
+long long seasonLength();                                 // in rounds of the city battle
+std::map<long long, int> campScores(const Json& round);   // of the season that runs
 
 void addSpoils(Methods& methods);
 

@@ -117,8 +117,9 @@ TEST(ServerAway, IsAskedAboutABattleAtAMeasuredPace) {
     const standin::Json own = {{"player_id", play.player().id}, {"end_time", g_clock->getCurServerTime() + 1}};
     onMap::tell(play, {{onMap::element(7, 1401, target)}, {onMap::march(1, 201, onMap::home, target, own)}});
     play.server.misbehave({.path = "/", .times = 10'000, .kind = Mischief::cut});
+    const int before = play.server.count("map/queueBattleRet");
     play.wait(30);
-    EXPECT_LE(play.server.count("map/queueBattleRet"), 11);
+    EXPECT_LE(play.server.count("map/queueBattleRet") - before, 11);
 }
 
 TEST(GameFeatures, OpenAnewInPlaceOfTheOpenOne) {

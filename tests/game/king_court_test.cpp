@@ -1,6 +1,7 @@
 #include "game/army/battleManager.h"
 #include "game/king/kingActivityLayer.h"
 #include "game/king/kingEnthroneLayer.h"
+#include "game/king/kingPickers.h"
 #include "standin/alliances.h"
 #include "state/AllianceMode.h"
 #include "tests/play/war_steps.h"
@@ -43,6 +44,56 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     pickSomebody();
     EXPECT_EQ(play.player().hidden["kingWar"]["given"].size(), 1u);
     EXPECT_FALSE(play.shows("btn_guild"));
+}
+
+TEST(KingCourt, ARallyFromATownsRingTakesItAndTheRoyalCityLeadsToCourt) {
+    enum { rally = 148, view, court = 155 };
+    OnMap play;
+    play.player().hidden.erase("war");
+    awaitWar(play);
+    play.skip(125);
+    mapSteps::order(play, lookAt(play, town()), view);
+    EXPECT_EQ(play.text("value_1"), "1/10");  // its own guard
+    play.tap("btn_close");
+    mapSteps::order(play, lookAt(play, town()), rally);
+    agree(play);  // to lose his shield
+    play.tap("btn_1").wait(0.4);
+    march(play);
+    play.skip(305).skip(240);
+    mapSteps::order(play, lookAt(play, town()), view);
+    play.wait(0.3);
+    EXPECT_EQ(play.text("value_1"), "3/10");
+    EXPECT_TRUE(play.sees(g_tr("kwar_touchAdd")));
+    play.tap("btn_close");
+
+    play.skip(55);
+    mapSteps::order(play, lookAt(play, standin::thrones()[0]), court);
+    EXPECT_TRUE(play.wait(0.3).shows("post_2"));
+}
+
+TEST(KingCourt, ThePickerPagesWithTheTextOfItsSearch) {
+    InCity play;
+    king::openPicker({king::gift, 1, {}, [] {}});
+    const auto pullUp = [&] {
+        const Node& list = *play.find("ListView_1");
+        const stage::Vec2 from = list.toWorld({list.width() / 2, 20});
+        stage::director().touchBegin(0, from);
+        for (int i = 1; i <= 20; ++i) {
+            stage::director().touchMove(0, from + stage::Vec2{0, 30.0 * i});
+            play.wait(1 / 60.0);
+        }
+        stage::director().touchEnd(0, from + stage::Vec2{0, 600});
+        play.wait(1);
+    };
+    play.wait(0.2).type("search_text", " 河西 ");
+    pullUp();
+    EXPECT_EQ(play.server.last("guild/searchGuild")["from_page"], 1);
+    EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "");
+
+    play.tap("btn_search").tap("btn_search").wait(0.2);
+    EXPECT_EQ(play.server.count("guild/searchGuild"), 3);
+    EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "河西");
+    EXPECT_FALSE(play.sees("云梦泽"));
 }
 
 TEST(KingCourt, TheWinnersLeaderChoosesTheKing) {

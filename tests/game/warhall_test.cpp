@@ -1,8 +1,13 @@
+#include "data/tables.h"
 #include "game/mail/mailTypes.h"
 #include "game/warhall/BattleHallView.h"
 #include "game/warhall/BattleRecordInfoView.h"
+#include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
+#include "state/BattleHallData.h"
+#include "state/PlayerMode.h"
+#include "tests/play/markup.h"
 #include "tests/play/war_steps.h"
 
 using namespace warSteps;
@@ -21,6 +26,13 @@ struct Rallying : InCity {
     standin::Json& rally() { return standin::ralliesOf(player()).at(0); }
 };
 
+bool foughtWithAllies(Play& play, std::size_t allies = 2) {
+    return std::ranges::any_of(standin::mailsOf(play.player()), [allies](const standin::Json& kept) {
+        const standin::Json::json_pointer players("/mail/data/player1/players");
+        return kept.contains(players) && kept[players].size() == allies + 1;
+    });
+}
+
 TEST(WarHall, ARallyGathersAlliesFightsAndIsLogged) {
     Rallying play;
     listenToPushes(play);
@@ -34,11 +46,7 @@ TEST(WarHall, ARallyGathersAlliesFightsAndIsLogged) {
     EXPECT_FALSE(play.shows("btn_invite"));
 
     play.skip(600).wait(0.3);
-    const standin::Json& mails = standin::mailsOf(play.player());
-    EXPECT_TRUE(std::ranges::any_of(mails, [](const standin::Json& kept) {
-        const standin::Json::json_pointer players("/mail/data/player1/players");
-        return kept.contains(players) && kept[players].size() == 6;
-    }));
+    EXPECT_TRUE(foughtWithAllies(play, 5));
     play.tap("btn_record").wait(0.2);
     play.tap("btn_battle").wait(1.5);
     EXPECT_TRUE(play.shows("pic_win"));
@@ -64,12 +72,84 @@ TEST(WarHall, TheLeaderSendsAwayAndDissolves) {
     EXPECT_EQ((*standin::findBy(play.player()["PlayerArmy"], "id", idleArmy))["status"], 0);
 }
 
+TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
+    OnMap play;
+    const auto armies = [&] { return standin::ralliesOf(play.player()).at(0).size(); };
+    const std::size_t marches = standin::marchesOf(play.player()).size();
+    BattleHallView::open();
+    play.wait(0.3).tap("btn_join").wait(0.4);
+    EXPECT_TRUE(play.sees(g_tr("battleMissAegis")) || seesRich(g_tr("battleMissAegis")));
+    agree(play);
+    march(play);
+    EXPECT_EQ(armies(), 3u);
+    EXPECT_EQ(standin::marchesOf(play.player()).size(), marches + 1);
+    EXPECT_FALSE(play.shows("btn_join"));
+
+    play.tap("left").wait(0.3);
+    EXPECT_FALSE(play.shows("btn_kick") || play.shows("btn_free"));
+    play.tap("btn_action").wait(0.3);
+    EXPECT_EQ(armies(), 2u);
+    EXPECT_EQ(standin::marchesOf(play.player()).size(), marches);
+
+    // Through a free place, and too late but for a forced march.
+    standin::ralliesOf(play.player())[0][0]["end_time"] = g_clock->getCurServerTime() + 20;
+    standin::ralliesOf(play.player())[0][0]["from_x"] = 700;
+    g_battleHallData->RequestData();
+    play.wait(0.3).tap("left").wait(0.3);
+    EXPECT_TRUE(play.sees("邯郸少年"));
+    play.tap("btn_free").wait(0.4);
+    if (g_PlayerMode->hasAvoid()) agree(play);
+    march(play);
+    agree(play);
+    EXPECT_EQ(play.server.last("Map/gotoGather")["useMove"], 1);
+    EXPECT_FALSE(play.shows("btn_free"));
+    play.skip(380).skip(600);
+    EXPECT_TRUE(foughtWithAllies(play));
+}
+
+TEST(WarHall, RalliesAgainstABossFromItsPanel) {
+    OnMap play(aGrownPlayer([](standin::Player& player) { player["Player"]["monster_lv"] = 99; }));
+    play.player().hidden.erase("war");
+    std::optional<standin::Landmark> boss;
+    for (int area = 50 * standin::areas + 50; !boss; ++area)
+        for (const standin::Landmark& mark : standin::landmarksOf(area))
+            if (mark.kind == data::m_MapOriginType::monster_boss) boss = mark;
+    g_worldMap->onClickBuild_buildServerData(lookAt(play, *boss));
+    play.wait(0.6).tap("btn_attack").wait(0.3).tap("btn_1").wait(0.4);
+    march(play);
+    BattleHallView::open();
+    EXPECT_TRUE(play.wait(0.3).sees(g_tr(g_data->map_element.find(boss->element)->name)));
+    play.skip(310).skip(600);
+    EXPECT_TRUE(foughtWithAllies(play));
+}
+
 TEST(WarHall, ClosesWhenNoListComes) {
     InCity play;
     play.refuse("army/wararmyinfo");
     BattleHallView::open();
     play.wait(0.3);
     EXPECT_FALSE(play.shows("btn_record"));
+}
+
+TEST(BattleLog, OpensEachDetailAndIsSharedOnceAMinute) {
+    Rallying play;
+    listenToPushes(play);
+    play.skip(700).tap("btn_record").wait(0.2).tap("btn_battle").wait(1.5);
+    auto& report = dynamic_cast<ListView&>(*play.find("ListView_1"));
+    int details = 0;
+    for (int row = 0; row < report.count(); ++row) {
+        const Node* button = report.row(row)->find("Button_1");
+        if (!button || !button->visible()) continue;
+        report.showRow(row);
+        play.tapAt(button->toWorld({10, 10})).wait(0.1);
+        ASSERT_TRUE(play.sees(g_tr("playerTroop"))) << row;
+        play.tap("btn_close");
+        ++details;
+    }
+    EXPECT_GE(details, 6);  // troops and damage of three attackers
+
+    EXPECT_TRUE(play.tap("btn_share").wait(0.4).sees(g_tr("chat_share_success")));
+    EXPECT_TRUE(play.tap("btn_share").wait(0.4).sees(g_tr("chat_share_frequent")));
 }
 
 TEST(BattleLog, TellsOfAWaveAndHidesAllFromAnAttackerWhoLostAll) {

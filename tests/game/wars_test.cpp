@@ -4,6 +4,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "game/activity/ActivityMainLayer.h"
+#include "game/alliance/AllianceMainLayer.h"
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeMapScene.h"
 #include "game/wars/CityMap.h"
@@ -11,11 +12,12 @@
 #include "game/wars/MapInfoView.h"
 #include "game/wars/cityStandings.h"
 #include "standin/post.h"
-#include "standin/siege/schedule.h"
+#include "standin/siege/spoils.h"
 #include "state/ActivityData.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/war/WarState.h"
+#include "tests/play/alliance_steps.h"
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
 
@@ -24,6 +26,7 @@ namespace {
 namespace siege = standin::siege;
 
 struct AtWar : InCity {
+    using InCity::InCity;
     standin::Json& round(War war) { return siege::roundOf(player(), war); }
     Person& press(std::string_view name) { return tap(name).wait(0.4); }
     bool enabled(std::string_view name) const { return shows(name) && static_cast<Button*>(find(name))->enabled(); }
@@ -172,6 +175,73 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.tap("btn_close");
     play.press("btn_tasks");
     EXPECT_TRUE(play.says("weekBattleTaskFinish"));
+}
+
+// He has never been to a war, and has no say in his alliance.
+TEST(WarWindows, AnOrdinaryMemberAppliesAndReachesTheBattlefield) {
+    AtWar play(aGrownPlayer([](standin::Player& player) {
+        allianceSteps::giveRank(player, 1);
+        for (const std::string mode : {"Cross", "CityBattle"})
+            for (const char* block : {"Player", "PlayerSoldier", "PlayerGeneral", "PlayerArmy", "PlayerArmyUnit",
+                                      "PlayerMasterskill", "Guild", "Camp"})
+                player.blocks.erase(mode + block);
+    }));
+    play.openPage(1025);
+    play.press("Button_4");
+    EXPECT_TRUE(play.says("appSucc") && play.shows("Image_wj"));
+    play.press("Button_2");
+    EXPECT_TRUE(play.says("managerInfo"));
+    EXPECT_FALSE(play.shows("btn_send"));
+    play.tap("btn_close").wait(0.1);
+    play.skip(119);
+    for (int i = 0; i < 6 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
+    play.press("Button_5");
+    play.awaitMap(War::guild);
+}
+
+TEST(WarWindows, ANewPlayerWhoJoinsAnAllianceReachesTheCityBattle) {
+    AtWar play(aNewPlayer());
+    AllianceMainLayer::open();
+    allianceSteps::tapIn(play.wait(0.5), "alliance_201", "applyJoinAlliance").wait(0.5).tap("btn_close");
+    play.skip(3600);  // the first city battle's date
+    play.openPage(1029);
+    play.press("Button_1");
+    play.openSignUp(2001);
+    play.press("btn_sign_3");
+    play.press("Image_24");
+    EXPECT_TRUE(play.shows("army_1"));
+    play.tap("btn_close").tap("btn_close").tap("btn_close");
+    play.skip(60).skip(10).wait(0.4);
+    play.openSignUp(2001);
+    play.awaitMap(War::city);
+    play.wait(3);
+}
+
+TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {
+    for (const int rank : {1, 4}) {
+        AtWar play(aGrownPlayer([rank](standin::Player& player) {
+            allianceSteps::giveRank(player, rank);
+            player["Player"]["camp_id"] = player["Guild"]["camp_id"] = player["Guild"]["change_camp_time"] = 0;
+        }));
+        play.openCampMap();
+        EXPECT_FALSE(play.shows("Button_2001"));
+        EXPECT_EQ(play.says("city_battle_battle_nocamp"), rank == 1);
+        EXPECT_EQ(play.shows("btn_close"), rank == 4);
+    }
+}
+
+TEST(WarWindows, TheBestCampOfASeasonGetsItsRewardByMail) {
+    AtWar play;
+    standin::Json& round = play.round(War::city);
+    const standin::Json none, line = {{"won", true}, {"battleInfo", {{"city_id", 2001}, {"win_camp", 1}}}};
+    standin::Call call{play.server, play.player(), none, g_clock->getCurServerTime()};
+    const long mails = play.giftMails(110);
+    for (int number = 1; number <= siege::seasonLength(); ++number) {
+        round["number"] = number;
+        round["history"].push_back(line);
+        siege::mailRewards(call, War::city, line);
+    }
+    EXPECT_EQ(play.giftMails(110), mails + 1);
 }
 
 TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {

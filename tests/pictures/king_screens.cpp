@@ -21,6 +21,12 @@ Person& warHall(Play& play, int later) {
     return play.wait(0.3);
 }
 
+Person& reportFrom(Play& play, int row) {
+    warHall(play, 700).tap("btn_record").wait(0.2).tap("btn_battle").wait(1);
+    dynamic_cast<ListView&>(*play.find("ListView_1")).showRow(row);
+    return play.wait(0.1);
+}
+
 Person& court(Play& play) {
     winCrown(play);
     play.wait(5);
@@ -42,6 +48,13 @@ SCREEN(warhall_rally) { warHall(play, 30).tap("right").wait(0.3); }
 SCREEN(warhall_invitation) { warHall(play, 30).tap("btn_invite").wait(0.3).tap("btn_member").wait(0.1); }
 SCREEN(warhall_log) { warHall(play, 700).tap("btn_record").wait(0.2); }
 SCREEN(warhall_log_report) { warHall(play, 700).tap("btn_record").wait(0.2).tap("btn_battle").wait(1); }
+SCREEN(warhall_log_troops) { reportFrom(play, 3); }
+SCREEN(warhall_log_details) {
+    reportFrom(play, 3);
+    const Node& button = dynamic_cast<ListView&>(*play.find("ListView_1")).row(4)->get("Button_1");
+    play.tapAt(button.toWorld({10, 10})).wait(0.3);
+}
+SCREEN(warhall_rally_to_join) { warHall(play, 30).tap("left").wait(0.3); }
 SCREEN(king_war) { kingWar(play); }
 SCREEN(king_points) { kingWar(play).tap("Button_1").wait(0.2); }
 SCREEN(king_town) {

@@ -6,6 +6,7 @@
 #include "standin/throne.h"
 #include "state/kingInfoData.h"
 #include "tests/play/in_game.h"
+#include "tests/play/map_steps.h"
 
 // What tests and screens of the war hall and of the king share.
 namespace warSteps {
@@ -24,6 +25,17 @@ inline void tapFirst(Play& play, std::string_view name) {
 }
 
 inline void agree(Play& play) { play.tap(play.shows("btn_ok2") ? "btn_ok2" : "btn_ok").wait(0.3); }
+
+// The first army at home, in the window that lists them.
+inline void march(Play& play) { play.tap("btn_march").wait(0.5); }
+
+// Moves the view there, and gives what the map knows of it.
+inline BuildServerData lookAt(Play& play, const standin::Landmark& mark) {
+    g_worldMap->changeBigTileIndex_Manual({mark.x, mark.y}, false);
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(0.2);
+    return mapSteps::element([&](const BuildServerData& build) { return build.id == mark.id; });
+}
 
 // Against the first castle without a shield in the player's part of the world; it sets off after five minutes.
 inline Reply startRally() {

@@ -14,7 +14,7 @@ public:
         closeOn("btn_close");
         for (int type = 1; type <= 4; ++type) {
             const std::string button = "btn_" + std::to_string(type);
-            ui<Button>(button).setCaption(std::to_string(data::rallySeconds(type) / 60) + g_tr("minute"));
+            ui<Button>(button).setCaption(localization::fill("%s", {data::rallySeconds(type) / 60.0}) + g_tr("minute"));
             actOn(button, [this, type, chosen] {
                 close();
                 chosen(type);

@@ -38,7 +38,8 @@ protected:
     }
 
     void stampOnce(std::string_view animation, std::string_view clip) {
-        if (!ui("stamp").children().empty()) return;
+        if (std::exchange(stamped_, clip) == clip && !ui("stamp").children().empty()) return;
+        ui("stamp").removeChildren();
         ui("stamp").add(gameTools::LoadVelaAni(animation))->play(clip);
         g_musicManager->playEffect("sound/siege_drums.ogg");
     }
@@ -57,6 +58,7 @@ private:
     void onEnter() override { opened_ = static_cast<View*>(this); }
     void onExit() override { opened_ = nullptr; }
 
+    std::string stamped_;  // the clip
     static inline constinit View* opened_ = nullptr;
 };
 
@@ -87,6 +89,7 @@ private:
         loadUI(*goesOn_ ? "guildwar1_main1" : "guildwar1_main1_xin2");
         countdown_ = gameTools::createRichText(ui<Label>("countdown"), "");
         regBtnCallback("btn_done", [this] {
+            if (*goesOn_) g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             if (!*goesOn_ || isSettling() || war_.status() == S::STATUS_FINISH) return leave(home);
             leave([] { changeBattleScene::reloadMap(War::city); });
         });
@@ -104,7 +107,7 @@ private:
             row.get<Label>("rank").setText(std::to_string(list.count()));
             row.get<Label>("nick").setText(player.nick);
             row.get<Label>("kills").setText(*goesOn_ ? std::to_string(player.kill_soldier) : whole(player.score));
-            loadPlayerIcon(row.get("head"), g_data->res_head.find(player.avatar_id) ? player.avatar_id : 1);
+            loadPlayerIcon(row.get("head"), player.avatar_id);
         }
     }
 
