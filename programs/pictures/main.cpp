@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr const char* inReadme[] = {"city", "city_right", "game_marches"};
+constexpr const char* inReadme[] = {"city", "game_marches", "panel_guild_2_attack", "arena_duel_aiming"};
 
 bool saveSmall(stage::Window& window, const std::filesystem::path& folder, const std::string& name) {
     const std::string whole = folder / (name + ".png"), small = folder / (name + ".jpg");

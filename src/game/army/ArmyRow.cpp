@@ -10,6 +10,7 @@
 #include "game/army/buySoldier.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
+#include "kit/numerals.h"
 #include "state/format.h"
 
 namespace {
@@ -70,7 +71,7 @@ void ArmyRow::wire(const char* button, std::function<void(const ListedArmy&)> Ac
 void ArmyRow::show(const ListedArmy& army, const MarchWay& way, const battleSettingView::March& march) {
     army_ = army;
     const bool out = army.isOut();
-    setText("title", g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(army.record.position))}}));
+    setText("title", corpsName(army.record.position));
     setText("time", clockText(valueFor(way.time, army)));
     setText("cost", g_tr("battleMove", {{"move", data::marchStamina(march.powerType)}}));
     for (const char* atHome : {"btn_march", "btn_refill", "cost", "edit_hint"}) ui(atHome).setVisible(!out);

@@ -10,6 +10,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
+#include "kit/numerals.h"
 
 namespace {
 
@@ -55,8 +56,7 @@ public:
 
 private:
     void fill(Node& entry, const PlayerArmy& army) {
-        entry.get<Label>("label").setText(
-            g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(army.position))}}));
+        entry.get<Label>("label").setText(corpsName(army.position));
         auto& generals = entry.get<Panel>("generals");
         for (const PlayerArmyUnit& unit : ArmySource().unitsOf(army))
             if (const data::General* row = GeneralMode::GetBasicInfo(unit.general_id, 1))
