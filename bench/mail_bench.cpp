@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/dearest_frame.h"
 #include "bench/limits.h"
-#include "bench/measure.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailSpyBattleReport.h"
 #include "standin/battles.h"
@@ -25,36 +25,19 @@ Mail reportOf(int playersASide) {
     return mail;
 }
 
-// Glyphs and pictures are there after a first showing, as they are for a player who has been about.
-void dearestFrame(benchmark::State& state, Play& play, const std::function<void()>& open, int frames) {
-    double worst = 0;
-    const auto show = [&] {
-        worst = 0;
-        for (int frame = 0; frame < frames; ++frame) {
-            const double before = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
-            frame == 0 ? open() : void(play.wait(1.0 / 60));
-            worst = std::max(worst, bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
-        }
-        play.tap("btn_close").wait(0.1);
-    };
-    show();
-    for (auto _ : state) show();
-    state.counters["dearest_ms"] = worst;
-}
-
 void listManyMails(benchmark::State& state) {
     constexpr int mails = 500;
     Play play(aGrownPlayer());
     for (Mail mail = reportOf(1); ++mail.id <= mails;) g_MailMode->setMailData(viewType::BattleReport, mail);
-    dearestFrame(
-        state, play, [] { MailBaseLayer::openAt(viewType::BattleReport); }, mails + 10);
+    bench::dearestFrame(
+        state, play, [] { MailBaseLayer::openAt(viewType::BattleReport); }, mails + 10, "btn_close");
 }
 BENCHMARK(listManyMails)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 void readGreatBattle(benchmark::State& state) {
     Play play(aGrownPlayer());
-    dearestFrame(
-        state, play, [mail = reportOf(20)] { MailSpyBattleReport::open(mail); }, 6 * 60);
+    bench::dearestFrame(
+        state, play, [mail = reportOf(20)] { MailSpyBattleReport::open(mail); }, 6 * 60, "btn_close");
 }
 BENCHMARK(readGreatBattle)->Unit(benchmark::kMillisecond)->Iterations(1);
 

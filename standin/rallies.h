@@ -15,7 +15,8 @@ void settleRallies(Call& call);  // before the marches
 // The player's army on that march, and the allies who ride with it.
 Party partyOn(Player& player, const Json& march);
 
-// Keeps a battle for the player's alliance, where he has one. `report` is the attacker's.
+// Keeps a battle for the player's alliance, where he has one. `report` is the attacker's; of rebels it names the
+// `wave`.
 void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttacked = true);
 
 }  // namespace standin

@@ -6,11 +6,10 @@ void signIn(Walk& walk) {
     walk.until("the calendar", [&] {
         return walk.shows("Panel_day1") && !walk.find("Panel_day1")->get("Panel_icon").children().empty();
     });
-    walk.wait(0.3);
-    walk.picture("sign-in");
+    walk.settle().picture("sign-in");
     walk.tap("Panel_day1");
     walk.until("today's gift", [&] { return walk.shows("Panel_taken"); });
     require(g_PlayerMode->GetData()->sign_times == 1, "the sign-in is counted");
     walk.wait(4);  // the gifts fly into the bag
-    walk.tap("btn_close").wait(0.3);
+    walk.tap("btn_close");
 }

@@ -6,11 +6,10 @@
 #include "state/PlayerMode.h"
 
 void joinAnAlliance(Walk& walk) {
-    walk.tap("Button_1");
+    walk.tap("Button_1", mainMenu);
     walk.until("the alliances", [&] { return walk.shows("alliance_201"); });
     walk.picture("alliances");
-    const stage::Node& join = walk.find("alliance_201")->get("applyJoinAlliance");
-    walk.tapAt(join.toWorld({join.width() / 2, join.height() / 2}));
+    walk.tap("applyJoinAlliance", "alliance_201");
     walk.until("the alliance's home", [&] { return walk.shows("btn_tech"); });
     require(g_AllianceMode->getSelfHaveAlliance(), "the player is a member");
     heedTheAdviser(walk);
@@ -27,14 +26,14 @@ void donate(Walk& walk) {
 }
 
 void greetTheAllies(Walk& walk) {
-    walk.tapAt({270, 50});  // the chat line, whose name others bear too
-    walk.until("the chat", [&] { return walk.shows("tab_guild"); });
-    walk.wait(0.3).tap("tab_guild").wait(0.3).type("input", "初来乍到，请多关照").tap("btn_send");
+    walk.tap("Image_13", "zhuchengjiemian_03");  // the chat line
+    walk.tap("tab_guild").await("input").type("input", "初来乍到，请多关照");
+    walk.tap("btn_send");
     walk.until("his own line", [] {
-        const ChatItemPtr line = g_chatData->newest(ChatType::Guild);
-        return line && line->content == "初来乍到，请多关照";
+        return std::ranges::any_of(g_chatData->held(ChatType::Guild),
+                                   [](const ChatItemPtr& line) { return line->content == "初来乍到，请多关照"; });
     });
     walk.wait(0.3);
     walk.picture("greeting");
-    walk.tap("btn_close").wait(0.3);
+    walk.tap("btn_close");
 }

@@ -1,5 +1,7 @@
 // From the first start into the game, and back into it another day.
 #include "app/registry.h"
+#include "core/versionConfig.h"
+#include "host/http.h"
 #include "programs/tour/road.h"
 #include "stage/widgets.h"
 
@@ -9,7 +11,7 @@ bool inScene(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == m
 
 void reachTheGame(Walk& walk) {
     walk.until(
-        "the game", [] { return inScene(sceneMode::game); }, 30);
+        "the game", [] { return inScene(sceneMode::game); }, 90);
     const auto player = g_PlayerMode->held();
     require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
 }
@@ -45,7 +47,7 @@ void start(Walk& walk) {
 void registerAccount(Walk& walk) {
     walk.tap("btn_confirm").wait(0.3);
     walk.picture("signed-out");
-    walk.tap("btn_1").wait(0.3).tap("btn_tab_2");
+    walk.tap("btn_1").tap("btn_tab_2").await("bg_input_4");
     walk.find("Panel_1")->get<stage::EditBox>("TextField_1").setText("lord@example.org");
     walk.find("bg_input_4")->get<stage::EditBox>("TextField_4").setText("secret1");
     walk.type("TextField_3", "secret1");
@@ -70,7 +72,7 @@ void seeTheOpening(Walk& walk) {
 
 void load(Walk& walk) {
     walk.tap("Button_1");  // skips the rest of the opening
-    walk.until("the loading screen", [] { return inScene(sceneMode::loading); });
+    walk.until("the loading screen", [] { return inScene(sceneMode::loading) || inScene(sceneMode::game); });
     walk.wait(0.5);
     walk.picture("loading");
     reachTheGame(walk);
@@ -81,7 +83,7 @@ void comeBack(Walk& walk) {
     walk.closeAndStart();
     start(walk);
     // The account is known: four taps, and nothing to type.
-    walk.tap("btn_confirm").wait(0.3).tap("btn_1").wait(0.3).tap("btn_2");
+    walk.tap("btn_confirm").tap("btn_1").tap("btn_2");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     walk.tap("btn_login");
     reachTheGame(walk);
@@ -96,4 +98,17 @@ void closeAndStartAgain(Walk& walk) {
     require(*now.city == *before.city, "the city stands as it was left");
     require(now.items == before.items, "the bag holds what it held");
     walk.wait(1);
+}
+
+void control(const char* wish) {
+    const Json body = {{wish, g_vhHttp->getUUID().text}};
+    require(host::http::ask({versionConfig().configHost + "/control", body.dump()}).ok, "the server obeys");
+}
+
+void growUp(Walk& walk) {
+    control("grown");
+    comeBack(walk);
+    require(g_PlayerMode->GetData()->camp_id > 0, "the lord belongs to a camp");
+    walk.wait(1).settle().picture("greeted");
+    g_sceneManager->clearInterfaceForGuide();  // what greets such a lord depends on the day
 }

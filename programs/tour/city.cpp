@@ -13,40 +13,41 @@ enum Menu { levelUp = 102, speedUp = 104, harvestFood = 123 };
 
 PlayerBuildMode::Build at(int place) { return g_PlayerBuildMode->FindBuild_Place(place); }
 
-// Taps the building, and then that button of the ring around it.
-void choose(Walk& walk, int place, int menu) {
-    homeMapLayer::moveToCenterForGuide(place);
-    walk.wait(0.8).tap(std::to_string(place));
-    const std::string button = "menu_" + std::to_string(menu);
-    walk.until("the ring of " + std::to_string(place), [&] { return walk.shows(button); });
-    walk.wait(0.5);
-    walk.tap(button).wait(0.2);
-}
-
 void startUpgrade(Walk& walk, int place) {
     choose(walk, place, levelUp);
-    walk.until("the upgrade window", [&] { return walk.shows("btn_start"); });
     walk.tap("btn_start");
     walk.until("the upgrade", [&] { return at(place)->status == m_BuildStatus::levelUpIng; });
 }
 
 // So near its end an upgrade costs nothing to finish: a tap on the building does it.
 void finishFree(Walk& walk, int place) {
-    const int before = at(place)->build_level;
+    const auto done = [place] { return at(place)->status != m_BuildStatus::levelUpIng; };
     walk.until("the free bubble", [&] {
         const Bubble* bubble = homeMapHelper::getAir(place, AirType::levelUp_free);
-        return bubble && bubble->isCanClick();
+        return done() || (bubble && bubble->isCanClick());
     });
-    walk.tap(std::to_string(place));
-    walk.until("the next level", [&] { return at(place)->build_level > before; });
+    if (!done()) walk.tap(std::to_string(place));  // a slow walker finds the work finished
+    walk.until("the next level", done);
 }
 
 void upgrade(Walk& walk, int place) {
+    const int before = at(place)->build_level;
     startUpgrade(walk, place);
     finishFree(walk, place);
+    require(at(place)->build_level == before + 1, "the building has grown");
 }
 
 }  // namespace
+
+void tapBuilding(Walk& walk, int place) {
+    homeMapLayer::moveToCenterForGuide(place);
+    walk.tap(std::to_string(place));
+}
+
+void choose(Walk& walk, int place, int menu) {
+    tapBuilding(walk, place);
+    walk.tap("menu_" + std::to_string(menu));
+}
 
 void lookAround(Walk& walk) {
     const stage::MapView& view = *homeMap::state().view;
@@ -58,8 +59,8 @@ void lookAround(Walk& walk) {
 
 void raiseOtherKinds(Walk& walk) {
     // The recruits of the tutorial leave their camp first.
-    homeMapLayer::moveToCenterForGuide(barracks);
-    walk.wait(0.8).tap(std::to_string(barracks));
+    walk.until("the end of the drill", [] { return at(barracks)->work_finish_time < g_clock->getCurServerTime(); });
+    tapBuilding(walk, barracks);
     walk.until("the recruits", [] { return at(barracks)->work_finish_time == 0; });
     walk.wait(0.5);
     for (const int place : {wall, barracks, warehouse, farm}) upgrade(walk, place);
@@ -67,12 +68,11 @@ void raiseOtherKinds(Walk& walk) {
 }
 
 void buildOnAnEmptyPlace(Walk& walk) {
-    homeMapLayer::moveToCenterForGuide(emptyPlace);
-    walk.wait(0.8).tap(std::to_string(emptyPlace));
+    tapBuilding(walk, emptyPlace);
     walk.until("the choice of buildings", [&] { return walk.shows("btn_build"); });
     walk.wait(0.7);
     walk.picture("empty-place");
-    walk.tap("btn_build").wait(0.3).tap("btn_start");
+    walk.tap("btn_build").tap("btn_start");
     walk.until("the new building", [] { return at(emptyPlace) != nullptr; });
     walk.wait(0.6);
 }
@@ -88,7 +88,7 @@ void finishForGems(Walk& walk) {
     upgrade(walk, office);
     const auto gems = g_PlayerMode->getDiamonds();
     choose(walk, farm, levelUp);
-    walk.tap("btn_fast").wait(0.5);
+    walk.tap("btn_fast").await("btn_ok").wait(0.5);
     walk.picture("price");
     walk.tap("btn_ok");
     walk.until("the farm's third level", [] { return at(farm)->build_level == 3; });
@@ -111,7 +111,7 @@ void speedUpByItems(Walk& walk) {
 }
 
 void lookIntoTheBag(Walk& walk) {
-    walk.tap("Button_2");
+    walk.tap("Button_2", mainMenu);
     walk.until("the bag", [&] { return walk.shows("ListView_1"); });
     walk.wait(0.4);
     walk.picture("bag");

@@ -1,27 +1,23 @@
 // With a grown account: four lumps of ore become a better one.
-#include "game/city/homeMapLayer.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "programs/tour/road.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
 
 void composeAMaterial(Walk& walk) {
-    constexpr int ore = 30102, betterOre = 30103;
+    constexpr int ore = 30102, betterOre = 30103, advance = 108;
     const auto held = [](int item) { return g_BagMode->findItemNumberById(item); };
     const long long before = held(ore), betterBefore = held(betterOre);
 
     const auto forge = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy);
     require(forge != nullptr, "the city has a forge");
-    homeMapLayer::moveToCenterForGuide(forge->position);
-    walk.wait(0.8).tap(std::to_string(forge->position));
-    walk.until("the ring of the forge", [&] { return walk.shows("menu_108"); });
-    walk.wait(0.5).tap("menu_108").wait(0.6);
-    walk.picture("advance");
+    choose(walk, forge->position, advance);
+    walk.await("Button_04").settle().picture("advance");
 
     require(SmithyBaseLayer::showView(SmithyBaseLayer::Compose, {.id = betterOre}), "the forge is open");
     walk.wait(0.5).picture("compose");
-    walk.tap("btn_compose").wait(0.3).tap("btn_batch");
+    walk.tap("btn_compose").tap("btn_batch");
     walk.until("the better ore", [&] { return held(betterOre) == betterBefore + 1; });
     require(held(ore) == before - 4, "four lumps went into it");
-    walk.wait(1.5).tap("btn_close").wait(0.3);
+    walk.wait(1.5).tap("btn_close");  // after the hammer's blows
 }

@@ -6,11 +6,11 @@
 void turnAGeneralGod(Walk& walk) {
     constexpr int god = 10050;
     GodGeneralEnhance::open(god);
-    walk.wait(0.5).tap("Button_hs");
+    walk.tap("Button_hs");
     walk.until("the god", [&] { return walk.shows("tab_wash"); });
     const long long exp = g_GeneralMode->getGeneralById(god)->exp;
-    walk.wait(4).tap("material_51025");
+    walk.wait(4).tap("material_51025");  // his rising takes every touch
     walk.until("his experience", [&] { return g_GeneralMode->getGeneralById(god)->exp > exp; });
-    walk.picture("shrine");
-    walk.tap("btn_close").wait(0.3);
+    walk.picture("god");
+    walk.tap("btn_close");
 }

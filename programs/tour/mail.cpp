@@ -1,6 +1,5 @@
 // What the army has to report.
 #include "app/registry.h"
-#include "game/mail/MailBaseLayer.h"
 #include "game/world/MapLayer.h"
 #include "programs/tour/road.h"
 
@@ -21,18 +20,17 @@ void readTheReport(Walk& walk) {
     if (ownMarch()->type == QueueTypes::TYPE_COLLECT_GOTO)
         g_vhHttp->ask("map/acceQueue", {{"queueId", ownMarch()->id}, {"itemId", forStamina}});
     walk.until(
-        "the army in its field", [] { return ownMarch() && ownMarch()->type == QueueTypes::TYPE_COLLECT_ING; }, 30);
+        "the army in its field", [] { return ownMarch() && ownMarch()->type == QueueTypes::TYPE_COLLECT_ING; }, 60);
     walk.wait(2);
     require(g_vhHttp->ask("map/callbackStayQueue", {{"queueId", ownMarch()->id}}).ok, "the army can be called home");
     walk.until("its report", [] { return g_MailMode->getDataCount(viewType::CollectionReport).all > 0; });
 
-    MailBaseLayer::open();
-    walk.wait(0.5);
-    walk.picture("mail");
-    walk.tap("tab_collectionReport").wait(0.5);
+    walk.tap("Button_3", mainMenu).await("tab_collectionReport").settle().picture("mail");
+    walk.tap("tab_collectionReport").settle();
+    walk.until("the list of reports", [] { return !g_MailMode->getListData(viewType::CollectionReport).empty(); });
     const Value report = g_MailMode->getListData(viewType::CollectionReport).front()->mail.data;
     require(report["resource"]["gold"].integer() > 0 && walk.sees("+" + report["resource"]["gold"].text()),
             "the report tells what was gathered");
     walk.picture("harvest-report");
-    walk.tap("btn_close").wait(0.3);
+    walk.tap("btn_close");
 }

@@ -1,8 +1,9 @@
 // Walks the main road by itself against a server that runs beside it, and leaves a picture of each stretch.
-// usage: tour FOLDER
+// usage: tour FOLDER [STRETCH...]    with stretches, only those are walked after the arrival in the game
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <set>
 
 #include "host/clock.h"
 #include "programs/checkout.h"
@@ -13,13 +14,11 @@
 namespace {
 
 // A new stretch is a function of a few lines and a row here.
+constexpr Step arrival[] = {
+    {"update", takeTheUpdate}, {"start", start},           {"register", registerAccount},
+    {"server", chooseServer},  {"opening", seeTheOpening}, {"game", load},
+};
 constexpr Step road[] = {
-    {"update", takeTheUpdate},
-    {"start", start},
-    {"register", registerAccount},
-    {"server", chooseServer},
-    {"opening", seeTheOpening},
-    {"game", load},
     {"tutorial", learnTheBasics},
     {"around", lookAround},
     {"four kinds", raiseOtherKinds},
@@ -37,13 +36,14 @@ constexpr Step road[] = {
     {"chat", greetTheAllies},
     {"another day", closeAndStartAgain},
     {"report", readTheReport},
-    {"duel", fightADuel},
     {"grown", growUp},
+    {"duel", fightADuel},
     {"forge", composeAMaterial},
     {"stars", readTheStars},
     {"rankings", seeWhoIsStrongest},
     {"shrine", turnAGeneralGod},
-    {"war", goToWar},
+    {"city battle", besiegeACity},
+    {"guild war", fightForTheAlliance},
 };
 
 // Whether the stretch was walked to its end.
@@ -76,8 +76,10 @@ int main(int count, char** words) {
     bool arrived = true;
     {
         Walk walk(count > 1 ? words[1] : "pictures");
+        const std::set<std::string_view> chosen(words + std::min(count, 2), words + count);
+        for (const Step& step : arrival) arrived = arrived && go(step, walk);
         for (const Step& step : road)
-            if (!(arrived = go(step, walk))) break;
+            if (chosen.empty() || chosen.contains(step.name)) arrived = arrived && go(step, walk);
     }
     stage::sound::close();
     return arrived ? 0 : 1;

@@ -5,6 +5,8 @@
 
 void require(bool holds, const char* what);
 
+constexpr const char* mainMenu = "zhuchengjiemian_02";  // others bear the names of its buttons too
+
 // ---- arrival.cpp
 void takeTheUpdate(Walk& walk);  // the sample of tools/manifest.py
 void start(Walk& walk);
@@ -14,6 +16,8 @@ void seeTheOpening(Walk& walk);
 void load(Walk& walk);
 void comeBack(Walk& walk);            // closes the game and logs in again
 void closeAndStartAgain(Walk& walk);  // everything is as it was
+void growUp(Walk& walk);              // the account becomes a mid-game one
+void control(const char* wish);       // to the server beside the tour, about the account that plays
 
 // ---- tutorial.cpp
 void learnTheBasics(Walk& walk);
@@ -23,6 +27,8 @@ void heedTheAdviser(Walk& walk);  // follows the guides whose time has come
 void signIn(Walk& walk);
 
 // ---- city.cpp
+void tapBuilding(Walk& walk, int place);
+void choose(Walk& walk, int place, int menu);  // taps the building, and then that button of the ring around it
 void lookAround(Walk& walk);
 void raiseOtherKinds(Walk& walk);
 void buildOnAnEmptyPlace(Walk& walk);
@@ -38,8 +44,8 @@ void readTheReport(Walk& walk);  // of the army that the tutorial sent
 void hearPushes(Walk& walk);
 
 // ---- wars.cpp
-void growUp(Walk& walk);  // the account becomes a mid-game one
-void goToWar(Walk& walk);
+void besiegeACity(Walk& walk);
+void fightForTheAlliance(Walk& walk);
 
 // ---- alliance.cpp
 void joinAnAlliance(Walk& walk);

@@ -1,11 +1,51 @@
 #include "programs/tour/walk.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <stdexcept>
 
 #include "host/clock.h"
+#include "host/http.h"
 #include "stage/director.h"
+#include "stage/widgets.h"
 #include "stage/window.h"
+#include "tests/play/hand.h"
+
+namespace {
+
+using stage::Node;
+
+// A battle map keeps asking, so with a slow server there may never be a moment without an open request.
+bool isQuiet(double waited) {
+    constexpr double longest = 4;
+    return host::http::pending() == 0 || waited > longest;
+}
+
+stage::Vec2 middleOf(const Node& node) { return node.toWorld({node.width() / 2, node.height() / 2}); }
+
+bool isWithin(const Node* node, const Node* whole) {
+    while (node && node != whole) node = node->parent();
+    return node != nullptr;
+}
+
+// What a finger on the control would touch in its place, if anything.
+Node* coverOf(const Node& control) {
+    Node* touched = stage::director().hit(middleOf(control));
+    if (!touched || isWithin(touched, &control) || isWithin(&control, touched)) return nullptr;
+    // A map finds out for itself which of its things was meant.
+    const Node* map = g_sceneManager->root(SceneManager::map);
+    return isWithin(touched, map) && isWithin(&control, map) ? nullptr : touched;
+}
+
+// The window or dialog that a node is part of.
+Node* windowOf(Node* node) {
+    for (; node; node = node->parent())
+        for (const auto root : {SceneManager::ui, SceneManager::msgBox, SceneManager::topMsgBox})
+            if (node->parent() && node->parent() == g_sceneManager->root(root)) return node;
+    return nullptr;
+}
+
+}  // namespace
 
 Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), game_(std::make_unique<Launch>()) {
     std::filesystem::create_directories(folder_);
@@ -17,19 +57,79 @@ Walk::~Walk() = default;
 void Walk::frame() {
     constexpr double step = 1.0 / 60, longest = 0.25;
     const double now = host::clock::steady();
-    game_->frame(std::clamp(now - shown_, step, longest));
+    const double seconds = std::clamp(now - shown_, step, longest);
+    game_->frame(seconds);
+    played_ += seconds;
     shown_ = now;
     host::clock::sleep(std::max(0.0, now + step - host::clock::steady()));
 }
 
 Walk& Walk::wait(double seconds) {
-    for (const double end = host::clock::steady() + seconds; host::clock::steady() < end;) frame();
+    for (const double end = played_ + seconds; played_ < end;) frame();
     return *this;
 }
 
 void Walk::until(const std::string& awaited, const std::function<bool()>& reached, double patience) {
     for (const double end = host::clock::steady() + patience; !reached(); frame())
         if (host::clock::steady() > end) throw std::runtime_error("never came: " + awaited);
+}
+
+Walk& Walk::await(std::string_view name) {
+    until(std::string(name), [&] { return shows(name); });
+    return *this;
+}
+
+Walk& Walk::settle() {
+    until("the server's answers", [this, begun = played_] { return isQuiet(played_ - begun); });
+    return wait(0.3);
+}
+
+Walk& Walk::tap(std::string_view name) {
+    tapWhenReady(std::string(name), [&] { return find(name); });
+    return *this;
+}
+
+Walk& Walk::tap(std::string_view name, std::string_view within) {
+    tapWhenReady(std::string(name), [&] { return shows(within) ? find(within)->find(name) : nullptr; });
+    return *this;
+}
+
+void Walk::tapWhenReady(const std::string& name, const std::function<Node*()>& control) {
+    // Longer than a dialog takes to open; and than a cover stays which leaves by itself, such as the spinner.
+    constexpr double stillFor = 0.4, coveredFor = 1.5;
+    stage::Vec2 place;
+    double stirred = played_, uncovered = played_;
+    until("a chance to tap " + name, [&] {
+        Node* node = control();
+        Node* cover = node ? coverOf(*node) : nullptr;
+        const auto* button = dynamic_cast<stage::Button*>(node);
+        if (!node || cover || (button && !button->enabled()) || (middleOf(*node) - place).length() > 1)
+            stirred = played_;
+        if (node) place = middleOf(*node);
+        if (!cover) uncovered = played_;
+
+        if (shownStep() != 0 || MasterLevelUpView::getViewIsOpen()) {
+            followTheHand(*this);
+            stirred = uncovered = played_;
+        } else if (played_ - uncovered > coveredFor && windowOf(cover) != windowOf(node)) {
+            sendAway(*cover);
+            stirred = uncovered = played_;
+        }
+        return played_ - stirred >= stillFor && isQuiet(played_ - stirred);
+    });
+    tapAt(place);
+}
+
+void Walk::sendAway(Node& cover) {
+    const Node* window = windowOf(&cover);
+    if (!window) return;
+    for (const char* name : {"btn_cancel", "btn_close", "close_btn", "btn_ok"}) {
+        const Node* button = find(name);
+        if (!isWithin(button, window)) continue;
+        std::printf("(sent a window away) ");
+        tapAt(middleOf(*button));
+        return;
+    }
 }
 
 void Walk::drag(stage::Vec2 from, stage::Vec2 to) {

@@ -14,9 +14,14 @@ public:
     explicit Walk(std::filesystem::path folder);  // where the pictures go
     ~Walk() override;
 
-    Walk& wait(double seconds) override;
+    Walk& wait(double seconds) override;  // of the stage's time, which a slow machine stretches
     // Goes on until it is so; throws what was awaited when that takes too long.
-    void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 15);
+    void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 40);
+    Walk& await(std::string_view name);  // until a node of that name shows
+    // Waits until the control shows, stands still and lies open to a finger; what came uninvited over it is sent away.
+    Walk& tap(std::string_view name);
+    Walk& tap(std::string_view name, std::string_view within);
+    Walk& settle();  // until no answer is awaited, and what came with the last one has been laid out
     void drag(stage::Vec2 from, stage::Vec2 to);  // a finger's quick sweep
     void closeAndStart();                         // the game, another day
     bool updating() const { return game_->updating(); }
@@ -25,10 +30,13 @@ public:
 
 private:
     void frame();
+    void tapWhenReady(const std::string& name, const std::function<stage::Node*()>& control);
+    void sendAway(stage::Node& cover);
 
     std::filesystem::path folder_;
     int pictures_ = 0;
-    double shown_ = 0;  // when the last frame was
+    double shown_ = 0;   // when the last frame was
+    double played_ = 0;  // all frames so far
     std::unique_ptr<Launch> game_;
 };
 

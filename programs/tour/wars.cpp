@@ -3,88 +3,90 @@
 #include "core/localization.h"
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeMapScene.h"
-#include "host/http.h"
 #include "programs/tour/road.h"
 #include "state/CityBattleMode.h"
 #include "state/war/WarState.h"
 
 namespace {
 
-// A wish to the server beside the tour, about the account that plays.
-void control(const char* wish) {
-    const char* server = std::getenv("CONFIG_HOST");
-    require(server != nullptr, "the server's address is known");
-    const std::string body = std::string("{\"") + wish + "\":\"" + g_vhHttp->getUUID().text + "\"}";
-    require(host::http::ask({.address = std::string(server) + "/control", .body = body}).ok, "the server obeys");
+// The server cuts short each wait that stands before it, and `look` asks what came of that.
+void hurryUntil(Walk& walk, const std::string& awaited, const std::function<bool()>& look) {
+    walk.until(awaited, [&] {
+        if (look()) return true;
+        control("hurry");
+        walk.wait(1.2);
+        return false;
+    });
+}
+
+void awaitFight(Walk& walk, War which, int status) {
+    BattleMap& map = battleMap(which);
+    WarState& war = warState(which);
+    walk.until("a place on the map", [&] { return map.shown() && war.hasSelectedOnMap(); });
+    hurryUntil(walk, "the first fight", [&] { return war.info.RequestData() && war.status() >= status; });
+    map.requestMapAllData_Manual();
+    walk.wait(2).settle();
+}
+
+void manTheRam(Walk& walk, War which, const std::function<bool(const SiegePlace&)>& isOurs) {
+    BattleMap& map = battleMap(which);
+    const auto ram = std::ranges::find_if(
+        siegePlaces(which), [&](const SiegePlace& place) { return place.role == SiegeRole::ram && isOurs(place); });
+    require(ram != siegePlaces(which).end(), "his side has a ram");
+    map.changeBigTileIndex_Manual({ram->x, ram->y}, false);
+    walk.until("the ring of the ram", [&] {
+        map.onClickBigTileIndex({ram->x, ram->y});
+        return walk.settle().shows("order_168");
+    });
+    walk.tap("order_168").tap("btn_march");
+    walk.until("his army on its way", [&] {
+        return std::ranges::any_of(map.getCurrentQueueDatas().Queue, [&](const auto& march) {
+            return march.second.player_id == warState(which).playerId();
+        });
+    });
+    walk.wait(1).picture("siege");
+}
+
+void leaveTheBattle(Walk& walk) {
+    walk.tap("Image_3", "guildwar_01").tap("btn_leave").tap("btn_ok2");
+    walk.until("home", [] {
+        return changeMapScene::getCurrentMapStatus() == m_MapEnum::home && !changeMapScene::isChanging();
+    });
 }
 
 }  // namespace
 
-void growUp(Walk& walk) {
-    control("grown");
-    comeBack(walk);
-    require(g_PlayerMode->GetData()->camp_id > 0, "the lord belongs to a camp");
-    // Much greets such a lord.
-    walk.wait(2);
-    if (walk.shows("btn_cancel")) walk.tap("btn_cancel");
-    g_sceneManager->clearInterfaceForGuide();
-    walk.wait(0.5);
+void besiegeACity(Walk& walk) {
+    const auto awaitPhase = [&](int status) {
+        hurryUntil(walk, "the round's phase", [&] {
+            return CityBattleMode::round().RequestData() && CityBattleMode::GetPrepareStatus() == status;
+        });
+    };
+    walk.tap("Image_cz").await("Button_2001").settle().picture("camp-map");
+    awaitPhase(Consts::CityBattleStatus::SIGN_NORMAL);
+    walk.tap("Button_2001").tap("Button_jr").tap("btn_sign_3");
+    walk.until("the sign-up", [&] { return walk.sees(g_tr("signSucc")); });
+    walk.settle().picture("signed-up");
+    walk.tap("btn_close").tap("btn_close");
+
+    awaitPhase(Consts::CityBattleStatus::DOING);
+    walk.tap("Button_2001").tap("Button_jr");
+    awaitFight(walk, War::city, StatusType::STATUS_SEIGE);
+    manTheRam(walk, War::city,
+              [](const SiegePlace& place) { return place.mapType == 1 && place.area == warState(War::city).zone(); });
+    leaveTheBattle(walk);
 }
 
-void goToWar(Walk& walk) {
-    const auto tapWhenShown = [&](const char* name) {
-        walk.until(name, [&] { return walk.shows(name); });
-        walk.wait(0.4).tap(name);
-    };
-    const auto awaitPhase = [&](int status) {
-        walk.until("the round's phase", [&] { return CityBattleMode::GetPrepareStatus() == status; });
-    };
-    const auto hurry = [&] {
-        control("hurry");
-        walk.wait(1.2);
-        CityBattleMode::round().RequestData();
-    };
-
-    tapWhenShown("Image_cz");
-    walk.wait(1);
-    walk.picture("camp-map");
-    hurry();
-    awaitPhase(Consts::CityBattleStatus::SIGN_NORMAL);
-    for (const char* name : {"Button_2001", "Button_jr", "btn_sign_3"}) tapWhenShown(name);
+void fightForTheAlliance(Walk& walk) {
+    walk.tap("Image_kf1").tap("Button_1", "ActivityMainLayer");
     walk.until("the sign-up", [&] { return walk.sees(g_tr("signSucc")); });
-    walk.picture("signed-up");
-    walk.wait(0.5).tap("btn_close").wait(0.2).tap("btn_close");
-
-    hurry();
-    awaitPhase(Consts::CityBattleStatus::DOING);
-    for (const char* name : {"Button_2001", "Button_jr"}) tapWhenShown(name);
-    BattleMap& map = battleMap(War::city);
-    WarState& war = warState(War::city);
-    walk.until(
-        "a place before the gate", [&] { return map.shown() && war.hasSelectedOnMap(); }, 30);
-    while (war.status() < StatusType::STATUS_SEIGE) {
-        hurry();
-        require(war.info.RequestData(), "the battle goes on");
-    }
-    map.requestMapAllData_Manual();
-    walk.wait(2);
-
-    const auto ram = std::ranges::find_if(siegePlaces(War::city), [&](const SiegePlace& place) {
-        return place.role == SiegeRole::ram && place.mapType == 1 && place.area == war.zone();
-    });
-    require(ram != siegePlaces(War::city).end(), "his camp has a ram");
-    map.changeBigTileIndex_Manual({ram->x, ram->y}, false);
-    walk.wait(1);
-    map.onClickBigTileIndex({ram->x, ram->y});
-    walk.wait(0.3);
-    for (const char* name : {"order_168", "btn_march"}) tapWhenShown(name);
-    walk.until("his army on its way", [&] {
-        return std::ranges::any_of(map.getCurrentQueueDatas().Queue,
-                                   [&](const auto& march) { return march.second.player_id == war.playerId(); });
-    });
-    walk.picture("siege");
-
-    for (const char* name : {"Image_3", "btn_leave", "btn_ok2"}) tapWhenShown(name);
-    walk.until("home", [] { return changeMapScene::getCurrentMapStatus() == m_MapEnum::home; });
-    walk.wait(2);
+    walk.settle().picture("match");
+    hurryUntil(walk, "the call to battle",
+               [&] { return g_activityData->crossBasicInfo.RequestData() && walk.shows("Button_5"); });
+    walk.tap("Button_5");
+    walk.tap("zone_1").settle().picture("zones");
+    walk.tap("btn_ok2");
+    awaitFight(walk, War::guild, StatusType::STATUS_ATTACK);
+    manTheRam(walk, War::guild, [](const SiegePlace&) { return true; });
+    leaveTheBattle(walk);
 }

@@ -39,8 +39,7 @@ SelectGuildPlayerView::SelectGuildPlayerView(bool isExcludeMyself) : Picker("mai
         if (!isExcludeMyself || !me || member.player_id != me->id) choices_.push_back({member});
 
     setQuitCallback({});
-    regBtnCallback("btn_save_0", [this] {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    actOn("btn_save_0", [this] {
         if (quit_) quit_();
         close();
     });

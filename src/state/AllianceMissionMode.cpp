@@ -1,6 +1,8 @@
 #include "state/AllianceMissionMode.h"
 
 #include "core/clock.h"
+#include "core/localization.h"
+#include "host/fresh.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMissionData.h"
 #include "state/ready.h"
@@ -13,12 +15,34 @@ bool runs(std::int64_t start, std::int64_t end) {
     return start <= now && now < end;
 }
 
+constinit host::Fresh<std::int64_t> m_renewAt;
+
+// Whether the missions are known. Once all of them are over, the server is asked now and then for those that follow.
+bool known() {
+    constexpr int rest = 300;
+    if (!ready(*g_allianceMissionData)) return false;
+    const std::int64_t now = g_clock->getCurServerTime();
+    const auto isOver = [now](const auto& mission) { return mission.second.activityEndTime <= now; };
+    if (now >= *m_renewAt && std::ranges::all_of(*g_allianceMissionData->held(), isOver)) {
+        *m_renewAt = now + rest;
+        g_allianceMissionData->request({}, Busy::quiet);
+    }
+    return true;
+}
+
+std::string inOneUnit(std::int64_t seconds) {
+    constexpr std::pair<int, const char*> units[] = {{86400, "day"}, {3600, "hour"}, {60, "minute"}};
+    for (const auto& [length, name] : units)
+        if (seconds >= length) return std::to_string((seconds + length - 1) / length) + g_tr(name);
+    return std::to_string(seconds) + g_tr("second");
+}
+
 bool isMissonValid(int type) { return isActOpen() && getMissionState(getMissionData(type).get()) == opening; }
 
 }  // namespace
 
 int getValidMission() {
-    if (!ready(*g_allianceMissionData)) return 0;
+    if (!known()) return 0;
     int first = 0;
     const auto& missions = *g_allianceMissionData->held();
     for (const auto& [type, mission] : missions) {
@@ -29,7 +53,7 @@ int getValidMission() {
 }
 
 std::shared_ptr<const AllianceMission> getMissionData(int missionType) {
-    if (!ready(*g_allianceMissionData)) return nullptr;
+    if (!known()) return nullptr;
     const auto& missions = g_allianceMissionData->held();
     const auto mission = missions->find(missionType);
     return mission == missions->end() ? nullptr : std::shared_ptr<const AllianceMission>(missions, &mission->second);
@@ -39,6 +63,14 @@ missionStateEnum getMissionState(const AllianceMission* record) {
     if (!record) return closed;
     if (runs(record->activityStartTime, record->activityEndTime)) return opening;
     return g_clock->getCurServerTime() < record->activityStartTime ? waitToOpen : closed;
+}
+
+std::string getTimeString(int missionType) {
+    const auto mission = getMissionData(missionType);
+    const missionStateEnum state = getMissionState(mission.get());
+    if (!mission || state == opening) return {};
+    if (state == closed) return g_tr("waitingForOpen");
+    return g_tr("openInTime", {{"time", inOneUnit(mission->activityStartTime - g_clock->getCurServerTime())}});
 }
 
 bool isActOpen() {

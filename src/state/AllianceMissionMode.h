@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 struct AllianceMission;
 
@@ -13,6 +14,7 @@ enum missionStateEnum { waitToOpen = 1, opening, closed };
 int getValidMission();  // the type of one that runs, else of the one that starts first; 0 without any
 std::shared_ptr<const AllianceMission> getMissionData(int missionType);
 missionStateEnum getMissionState(const AllianceMission* record);  // none is closed
+std::string getTimeString(int missionType);  // when it opens; empty while it runs and without a record
 
 bool isActOpen();  // the activity that holds all of them
 

@@ -153,6 +153,28 @@ std::vector<std::string> belongings() {
     };
 }
 
+// What an order whose answer was lost may have changed: also the blocks of those features that the player has visited.
+std::vector<std::string> doubtedBlocks() {
+    std::vector<std::string> names = belongings();
+    const auto addHeld = [&](const auto&... models) {
+        ((models.held() ? names.push_back(models.blockName()) : void()), ...);
+    };
+    addHeld(*g_TrapMode, *g_PlayerPubMode, *g_shopMarketData, *g_expeditionData, *g_playerDonateMode);
+    if (const auto& guild = g_AllianceMode->held(); guild && guild->id > 0) addHeld(g_AllianceMode->techs);
+    return names;
+}
+
+// The same for those that have a method of their own.
+void refetchDoubtedFeatures() {
+    if (g_AllianceMode->held()) g_AllianceMode->request({}, Busy::quiet);
+    if (g_zhuanPanData->board.held()) {
+        const auto takeCards = [](const Reply& reply) {
+            if (reply) g_zhuanPanData->take(reply.data);
+        };
+        g_vhHttp->post("Lottery/checkPlayerLotteryInfo", Json::object(), takeCards, Busy::quiet);
+    }
+}
+
 // Enough to tell whether anything was paid.
 std::vector<long long> wealth() {
     const Player& lord = *g_PlayerMode->held();
@@ -252,9 +274,12 @@ void RequestManager::doubtState() {
     doubt_ = std::make_shared<char>();
     const auto fetch = [this](auto done) {
         const auto take = [this, done, life = host::Life(doubt_)](const Reply& reply) {
-            done(life.expired() || takePlayer(reply));
+            if (life.expired()) return done(true);
+            const bool came = takePlayer(reply);
+            if (came) refetchDoubtedFeatures();
+            done(came);
         };
-        g_vhHttp->post("data/index", {{"name", belongings()}}, take, Busy::quiet);
+        g_vhHttp->post("data/index", {{"name", doubtedBlocks()}}, take, Busy::quiet);
     };
     // Not from within the failed request, which may be a tap's.
     g_autoCallback->addVelaList(
@@ -265,7 +290,10 @@ RequestManager::Doubt RequestManager::settleDoubt() {
     if (!doubt_ || !stage::director().touching()) return Doubt::none;
     doubt_.reset();
     const auto before = wealth();
-    if (RequestPlayer()) return wealth() == before ? Doubt::none : Doubt::overtaken;
+    if (takePlayer(g_vhHttp->ask("data/index", {{"name", doubtedBlocks()}}))) {
+        refetchDoubtedFeatures();
+        return wealth() == before ? Doubt::none : Doubt::overtaken;
+    }
     doubtState();
     return Doubt::serverAway;
 }

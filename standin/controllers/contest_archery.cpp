@@ -21,8 +21,8 @@ struct Good {
     int price;
 };
 constexpr Good goods[] = {{{item, 20701, 1}, 10}, {{resource, 10100, 20000}, 20}, {{resource, 11400, 1000}, 30},
-                          {{item, 52003, 1}, 40}, {{item, 52106, 1}, 60},         {{item, 52107, 1}, 120},
-                          {{item, 52108, 1}, 240}};
+                          {{item, 52003, 1}, 40}, {{item, 52108, 1}, 60},         {{item, 52107, 1}, 120},
+                          {{item, 52106, 1}, 240}};
 
 struct Rung {
     int from, to, chests;
@@ -30,7 +30,7 @@ struct Rung {
 constexpr Rung ladder[] = {{1, 1, 10}, {2, 3, 6}, {4, 10, 3}, {11, 50, 1}};
 
 Drops prizeOf(const Rung& rung, bool global) {
-    return {{item, global ? 52108 : 52107, rung.chests},
+    return {{item, global ? 52106 : 52107, rung.chests},
             {item, 52003, rung.chests},
             {resource, 10100, rung.chests * 20000}};
 }

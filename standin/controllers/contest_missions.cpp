@@ -5,6 +5,7 @@
 #include "standin/controllers.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/rallies.h"
 #include "standin/records.h"
 #include "standin/rules.h"
 
@@ -104,6 +105,26 @@ std::int64_t arrivalOf(const Json& clock, long long wave) {
     return startOf(clock, numberIn(clock, "turn")) + wave * betweenWaves;
 }
 
+// The allies bring what it takes for the battle to end as it is meant to. The player's own troops lose nothing in it.
+void logWave(Call& call, long long wave, bool beaten) {
+    constexpr int againstRebels = 10;
+    const auto* row = g_data->huangjin_attack_mob.find(wave);
+    if (!row || !isMember(call.player)) return;
+    const Json fortress = fortressOf(call.player);
+    Party rebels{{{.nick = "黄巾军"}}}, garrison = partyOf(call.player, {});
+    rebels.x = garrison.x = static_cast<int>(numberIn(fortress, "x"));
+    rebels.y = garrison.y = static_cast<int>(numberIn(fortress, "y"));
+    Fighter& allies = garrison.fighters[0] = {.nick = garrison.guild, .avatar = 1};
+    for (const data::SoldierGroup& group : row->type_and_count) {
+        rebels.fighters[0].troops.push_back(troopOf(0, group.soldier, group.count));
+        allies.troops.push_back(troopOf(0, group.soldier, beaten ? group.count * 3LL / 2 : group.count * 2LL / 3));
+    }
+    const Battle battle = fight(std::move(rebels), std::move(garrison));
+    Json report = battleReport(battle, againstRebels);
+    report["wave"] = wave;
+    logBattle(call, battle, std::move(report), false);
+}
+
 // The allies beat the first two waves alone. Each further one takes another of the player's armies, in the fortress or
 // at home.
 void meetWaves(Call& call, Json& clock) {
@@ -115,6 +136,7 @@ void meetWaves(Call& call, Json& clock) {
         });
         const bool beaten = wave <= byAllies + armies;
         clock["waves"] = beaten ? wave : waves;
+        logWave(call, wave, beaten);
         if (beaten) score(clock, invasion, forWave);
         if (beaten && wave < waves) continue;
         const long long stood = beaten ? wave : wave - 1;

@@ -284,6 +284,7 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
                 {"create_time", call.now},
                 {"is_win", battle.won == allianceAttacked ? 1 : 0},
                 {"detail", std::move(report)}};
+    if (log["detail"].contains("wave")) log["a_list"] = log["detail"]["wave"];
     for (const auto& [prefix, party] : {std::pair{"attack_", &battle.attacker}, {"defend_", &battle.defender}}) {
         const Fighter& leader = party->fighters.at(0);
         const Json side = {{"player_id", leader.id},

@@ -1,9 +1,14 @@
+#include "core/clock.h"
 #include "core/localization.h"
-#include "game/contests/ActivityHuangJinQiYi.h"
 #include "game/contests/boardPath.h"
 #include "game/contests/contestPages.h"
+#include "game/contests/limitMatchLists.h"
+#include "game/frame/overlay.h"
+#include "game/world/MapLayer.h"
+#include "stage/window.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
 #include "state/timeLimitMatchData.h"
 #include "tests/play/contest_steps.h"
@@ -13,12 +18,22 @@ namespace {
 
 using standin::Json;
 
+const Vec2 middleOfScreen{stage::designSize.width / 2, stage::designSize.height / 2};
+
 long long gifts(Play& play, int type) {
     return std::ranges::count_if(standin::mailsOf(play.player()),
                                  [&](const Json& kept) { return kept["mail"]["type"] == type; });
 }
 
 long long missionScore(Play& play, int mission) { return play.player().hidden["missions"]["scores"][mission]; }
+
+// What the top bar does by itself every ten seconds, twice: the first look may only ask the server.
+void refreshTopBar(Play& play) {
+    for (int looks = 0; looks < 2; ++looks) {
+        mainSurfacePlayer::viewChangeShow();
+        play.wait(0.1);
+    }
+}
 
 // The first of those that the last search found.
 Json nearest(Play& play) {
@@ -99,11 +114,11 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     beginMission(play, 1);
     play.wait(0.5);
     EXPECT_TRUE(ActivityAllianceMission::hasNewMission());
-    openContest(play, 1003);
+    play.tap("Image_Ranking_0").wait(0.8).tap("tab_1003").wait(0.5);
     EXPECT_FALSE(ActivityAllianceMission::hasNewMission());
-    Json& donations = play.player().hidden["deeds"]["9"];
-    donations = (donations.is_null() ? 0 : donations.get<int>()) + 4;
-    play.tap("Button_3").wait(0.3).tap("Button_2").wait(0.3);
+    play.tap("Button_10").wait(0.5);
+    for (int donations = 0; donations < 4; ++donations) play.tap("btn_donate_1").wait(0.2);
+    play.tap("btn_close").wait(0.4);
     EXPECT_EQ(play.text("Text_34"), "20000");
     const long long before = gifts(play, 51);
     play.skip(361).wait(0.5);
@@ -111,15 +126,41 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     EXPECT_EQ(gifts(play, 51), before + 1);
 }
 
+TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
+    InCity play;
+    beginMission(play, 2);
+    play.skip(4 * 360);
+    refreshTopBar(play);
+    EXPECT_TRUE(play.shows("Image_hsb"));
+
+    play.server.answers["guild/getmissionrank"] = [](auto& call) { call.data = {{"2", {{"activityEndTime", 5}}}}; };
+    play.skip(4 * 360);
+    refreshTopBar(play);
+    const int asked = play.server.count("guild/getmissionrank");
+    for (int looks = 0; looks < 5; ++looks) refreshTopBar(play.skip(15));
+    EXPECT_EQ(play.server.count("guild/getmissionrank"), asked);
+    EXPECT_EQ(AllianceMissionMode::getTimeString(2), g_tr("waitingForOpen"));
+}
+
+TEST(ContestPages, AnOpeningIsToldInItsLargestUnit) {
+    InCity play;
+    for (const auto& [seconds, time] : {std::pair{86400, "1天"}, {86401, "2天"}, {3599, "60分钟"}, {59, "59秒"}}) {
+        const std::int64_t start = g_clock->getCurServerTime() + seconds;
+        g_allianceMissionData->store(std::make_shared<std::map<int, AllianceMission>>(
+            std::map<int, AllianceMission>{{1, {start, start + 60, {}}}}));
+        EXPECT_EQ(AllianceMissionMode::getTimeString(1), g_tr("openInTime", {{"time", time}}));
+    }
+}
+
 TEST(ContestPages, JadeIsFoundAndFetched) {
     InCity play;
     beginMission(play, 2);
     openContest(play, 1003);
-    play.tap("Button_11").wait(2);
+    play.tap("Button_11").wait(4);
     EXPECT_FALSE(ActivityMainLayer::isShown());
     const Json jade = nearest(play);
     const long long held = g_PlayerMode->held()->hsb;
-    ASSERT_TRUE(g_vhHttp->ask("map/gotoFetchItem", {{"x", jade["x"].get<int>()}, {"y", jade["y"].get<int>()}}));
+    play.tapAt(middleOfScreen).wait(0.4).tap("btn_ok2").wait(0.4).tap("btn_attack").wait(0.3);
     play.skip(200);
     EXPECT_EQ(play.player()["Player"]["hsb"], held + 1);
     EXPECT_GT(missionScore(play, 2), 0);
@@ -145,22 +186,42 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     const Node& go = play.find("ListView_1_0")->get("Button_qw");
     play.tapAt(go.toWorld({go.width() / 2, go.height() / 2})).wait(2);
     EXPECT_FALSE(play.sees(g_tr("sholdList")));
+    play.wait(1.5).tapAt(middleOfScreen).wait(0.6);
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
 }
 
 TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
     InCity play;
     beginMission(play, 3);
-    ActivityHuangJinQiYi::show();
-    play.wait(0.3);
+    refreshTopBar(play);
+    play.tap("Image_hj1").wait(0.3);
     EXPECT_TRUE(play.sees("72,000"));
     play.skip(61).wait(1.5);
     EXPECT_FALSE(play.sees("72,000"));
     EXPECT_GT(missionScore(play, 3), 0);
+    play.tap("Button_yq2").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("waveNum", {{"num", 1}})) && play.shows("pic_win"));
+    play.tap("btn_battle").wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("battleType10")));
 
     play.server.answers["map/gethjnpc"] = [](auto& call) { call.data["npc"] = {{{"npcId", 1}, {"arrive_time", 5}}}; };
     const int asked = play.server.count("map/gethjnpc");
     play.skip(61).wait(6);
     EXPECT_LE(play.server.count("map/gethjnpc") - asked, 3);
+}
+
+TEST(ContestPages, TheRankingAloneOpensOnlyWithItsPlayers) {
+    InCity play;
+    LimitTimeMatchRankList::open(limitMatch::Span::period);
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("limitedMatchListRankAll")) && play.sees("韩破虏"));
+    EXPECT_FALSE(play.sees(g_tr("myRank")));
+    play.tapAt({5, 5});
+
+    play.refuse("limit_match/rank");
+    LimitTimeMatchRankList::open(limitMatch::Span::stage);
+    play.wait(0.3);
+    EXPECT_FALSE(play.sees(g_tr("limitedMatchListRankNow")));
 }
 
 TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {

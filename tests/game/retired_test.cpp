@@ -59,6 +59,17 @@ TEST(Retired, TheOlderShrineTurnsAGeneralOnlyWhenAllIsMet) {
     EXPECT_FALSE(play.shows("god_name"));
 }
 
+TEST(Retired, TheOlderShrineSendsForLackingTokensToTheObservatory) {
+    InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = standin::Json::object(); }));
+    GodGeneralGodLayer::open(10031);
+    const stage::Node& token = play.wait(0.2).find("condition_1")->get("btn_condition");
+    play.tapAt(token.toWorld({token.width() / 2, token.height() / 2})).wait(0.5);
+    EXPECT_TRUE(play.shows("btn_one"));
+    play.tap("btn_close").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_one"));
+    EXPECT_TRUE(play.shows("Button_hs"));
+}
+
 TEST(Retired, ExperienceIsProposedUpToTheTopLevelAndNoFurther) {
     InCity play(withGod({{"lv", 49}, {"exp", 1750000 - 1}}, 51021, 30));
     GodGeneralGodLayer::open(god);

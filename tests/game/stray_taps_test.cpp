@@ -1,10 +1,14 @@
+#include <gtest/gtest-spi.h>
+
 #include <cstdlib>
 #include <random>
 
 #include "core/gameManager.h"
 #include "host/browser.h"
 #include "stage/window.h"
-#include "tests/play/play.h"
+#include "state/requestManager.h"
+#include "tests/pictures/gallery.h"
+#include "tests/play/network.h"
 #include "tests/play/worlds.h"
 
 // Somebody who taps whatever can be tapped, fast and without a plan, while the server fails now and then. Nothing may
@@ -27,6 +31,12 @@ public:
         if (whim < 14) return play_.wait(1 + upTo(4)), "wait";
         if (whim < 20) return play_.tapAt(anywhere()), "tap anywhere";
         return tapAControl();
+    }
+
+    static bool findsNothing() {
+        std::vector<Control> controls;
+        findControls(*director().scene(), controls);
+        return controls.empty();
     }
 
 private:
@@ -100,10 +110,149 @@ TEST_P(StrayTaps, BreakNothing) {
     }
 }
 
-int runs() {
-    const char* wanted = std::getenv("STRAYS");
-    return wanted ? std::atoi(wanted) : 8;
+int runs(const char* variable, int otherwise) {
+    const char* wanted = std::getenv(variable);
+    return wanted ? std::atoi(wanted) : otherwise;
 }
-INSTANTIATE_TEST_SUITE_P(, StrayTaps, testing::Range(0, runs()));
+INSTANTIATE_TEST_SUITE_P(, StrayTaps, testing::Range(0, runs("STRAYS", 8)));
+
+// Sits on the line and spoils values of most answers, which stay well-formed. Some he cuts off.
+class Vandal {
+public:
+    Vandal(Play& play, unsigned seed) : dice_(seed) {
+        host::http::playNetwork([this, &play](const host::http::Post& post) {
+            host::http::Played played = answer(play.server, post);
+            const std::size_t whim = upTo(10);
+            if (whim == 0) played.answer = {.failure = "the answer was cut off"};
+            if (whim > 2) spoil(played.answer.text, post.address);
+            return played;
+        });
+    }
+    ~Vandal() {
+        host::http::playNetwork([](const host::http::Post&) { return host::http::Played{{.failure = "gone"}}; });
+    }
+
+    std::string deeds;  // a line for each
+
+private:
+    using Tree = standin::Json;
+
+    std::size_t upTo(std::size_t end) { return dice_() % end; }
+
+    void spoil(std::string& text, const std::string& address) {
+        Tree reply = Tree::parse(text, nullptr, false);
+        if (!reply.is_object()) return;
+        blows_ = 1 + upTo(upTo(2) ? 4 : 60);
+        for (std::size_t blow = 0; blow < blows_; ++blow) {
+            const char* part = upTo(3) ? "data" : "basic";
+            if (reply.contains(part)) strike(reply[part], address.substr(0, address.find('?')) + ' ' + part);
+        }
+        text = reply.dump();
+    }
+
+    // Mostly far down, where the single values are.
+    void strike(Tree& tree, const std::string& path) {
+        if (!tree.is_structured() || tree.empty() || upTo(8 + 3 * blows_) == 0) {
+            tree = nonsense();
+            deeds += path + " = " + tree.dump() + '\n';
+            return;
+        }
+        const std::size_t place = upTo(tree.size());
+        const auto member = std::next(tree.begin(), static_cast<std::ptrdiff_t>(place));
+        const std::string further = path + '/' + (tree.is_object() ? member.key() : std::to_string(place));
+        if (upTo(member->is_structured() ? 8 + 3 * blows_ : 8)) return strike(*member, further);
+        tree.erase(member);
+        deeds += further + " is missing\n";
+    }
+
+    Tree nonsense() {
+        static const Tree all = Tree::parse(R"([null, true, "", "x", [], {}, [[]], [0], {"0": {}}, 0, 0, 1, 7, 0.5,
+                                                -1, -1, -99999, 4242, 99999, 99999])");
+        // Numbers at the edge of their type are for builds without the sanitizers, which end at any overflow.
+        if (std::getenv("HUGE") && upTo(4) == 0)
+            return Tree::parse("[2147483647,-2147483648,9e18,2000000000]")[upTo(4)];
+        return all[upTo(all.size())];
+    }
+
+    std::mt19937 dice_;
+    std::size_t blows_ = 0;  // that this answer gets
+};
+
+// The same, beginning at a screen of each feature, and with a vandal on the line. `VISITS=4 ./check stray` begins at
+// every screen there is, four times.
+constexpr std::string_view entrances[] = {"forge_worn",
+                                          "workshop",
+                                          "god_battle_skills",
+                                          "tavern",
+                                          "office",
+                                          "observatory_meteors",
+                                          "rankings_alliances",
+                                          "activity_wheel",
+                                          "activity_exchange",
+                                          "contest_board",
+                                          "contest_mission",
+                                          "arena",
+                                          "alliance_members",
+                                          "alliance_technology",
+                                          "alliance_territory",
+                                          "mail_list_battles",
+                                          "chat_alliance",
+                                          "king_court",
+                                          "wars_guild_page",
+                                          "wars_camp_map",
+                                          "war_armies_guild"};
+
+struct Visit {
+    Screen screen;
+    int number;
+};
+void PrintTo(const Visit& visit, std::ostream* out) { *out << visit.screen.name << '_' << visit.number; }
+
+std::vector<Visit> visits() {
+    std::vector<Visit> all;
+    const int wanted = runs("VISITS", 0);
+    for (int number = 0; number < (wanted ? wanted : 2); ++number)
+        for (const Screen& screen : screens())
+            if (wanted || std::ranges::count(entrances, screen.name)) all.push_back({screen, number});
+    return all;
+}
+
+class StrayVisits : public testing::TestWithParam<Visit> {
+    void SetUp() override {
+        host::playBrowser([](const std::string&) { return true; });
+    }
+    void TearDown() override { host::playBrowser({}); }
+};
+
+TEST_P(StrayVisits, BreakNothing) {
+    const auto& [screen, number] = GetParam();
+    unsigned seed = number;
+    for (const unsigned char letter : screen.name) seed = seed * 31 + letter;
+
+    Play play(aGrownPlayer());
+    const bool opensWell = number % 2 == 0;
+    if (opensWell)
+        screen.show(play);
+    else
+        g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
+    Vandal vandal(play, seed);
+    if (!opensWell) {
+        // The way to the screen may lead over a button that the damage has taken away.
+        testing::TestPartResultArray missedTaps;
+        const testing::ScopedFakeTestPartResultReporter quiet(&missedTaps);
+        screen.show(play);
+    }
+    ASSERT_EQ(play.complaints.take(), "") << vandal.deeds;
+
+    Stray stray(play, static_cast<int>(seed));
+    for (int step = 0; step < 40 && !Stray::findsNothing(); ++step) {
+        if (g_gameManager->wish() != GameManager::Wish::none) break;
+        const std::string deed = stray.act();
+        ASSERT_EQ(play.complaints.take(), "") << "step " << step << ": " << deed << '\n' << vandal.deeds;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StrayVisits, testing::ValuesIn(visits()), testing::PrintToStringParamName());
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(StrayVisits);  // a build of one feature may have none of the screens
 
 }  // namespace

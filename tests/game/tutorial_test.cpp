@@ -3,10 +3,12 @@
 #include "core/clock.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
+#include "game/guide/GuideAnimaLayer.h"
 #include "host/clock.h"
 #include "kit/msgBox.h"
 #include "standin/rules.h"
 #include "state/PlayerBuildMode.h"
+#include "state/PlayerMode.h"
 #include "state/TaskMode.h"
 #include "state/requestManager.h"
 #include "tests/play/hand.h"
@@ -162,6 +164,43 @@ TEST(Tutorial, BeginsWhereTheServerSays) {
     }
     Pupil excused(aPupil(0, [](standin::Player& player) { player["PlayerInfo"]["skip_newbie"] = 1; }));
     EXPECT_EQ(shownStep(), 0);
+}
+
+TEST(Tutorial, LeavesAGrownAccountAlone) {
+    Pupil play(aGrownPlayer());
+    EXPECT_FALSE(play.followUntil(shownStep, 10));
+}
+
+TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
+    Pupil play(aPupil(0, [](standin::Player& player) { player["Player"]["server_id"] = 9; }));
+    ASSERT_TRUE(play.followUntil(hasLearntTheBasics));
+    EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
+
+    const std::vector<int> stepsOfLevel[] = {
+        {300301, 300302, 300303}, {300801, 300802, 300901, 300902}, {301001, 301002}, {301101, 301102}};
+    for (int level = 2; const auto& steps : stepsOfLevel) {
+        g_sceneManager->clearInterfaceForGuide();
+        play.seen.clear();
+        play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
+        g_TaskMode->RequestData();
+        play.wait(1).tap("Image_12").wait(0.5);
+        EXPECT_TRUE(play.followUntil([] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; }));
+        EXPECT_EQ(g_PlayerMode->GetData()->level, level++);
+        EXPECT_EQ(play.seen, steps);
+    }
+    for (const char* button : {"Image_cz1", "Image_xs", "Image_time"}) EXPECT_TRUE(play.shows(button)) << button;
+}
+
+TEST(Tutorial, TheSpareAnimationHoldsTheScreenUntilItEnds) {
+    InCity play;
+    int ends = 0;
+    g_sceneManager->root(SceneManager::guideDisplay)->make<GuideAnimaLayer>([&ends] { ++ends; })->play();
+    const auto isHeld = [] { return dynamic_cast<GuideAnimaLayer*>(stage::director().hit({640, 360})) != nullptr; };
+    play.wait(0.2);
+    EXPECT_TRUE(isHeld());
+    play.wait(4);
+    EXPECT_FALSE(isHeld());
+    EXPECT_EQ(ends, 1);
 }
 
 TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {

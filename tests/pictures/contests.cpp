@@ -67,6 +67,11 @@ SCREEN(contest_invasion) {
     ActivityHuangJinQiYi::show();
     play.wait(0.4);
 }
+SCREEN(contest_invasion_log) {
+    beginMission(play, 3);
+    ActivityHuangJinQiYi::show();
+    play.skip(125).tap("Button_yq2").wait(0.5);
+}
 SCREEN(contest_strongholds) {
     beginMission(play, 4);
     strongholdFindView::open();
@@ -76,6 +81,10 @@ SCREEN(contest_match) { openContest(play, 1002); }
 SCREEN(contest_match_ranking) {
     openContest(play, 1002);
     play.tap("btn_today").wait(0.5);
+}
+SCREEN(contest_match_prizes) {
+    openContest(play, 1002);
+    play.tap("btn_total").wait(0.5).tap("tab_award").wait(0.3);
 }
 SCREEN(contest_match_pause) { betweenPeriods(play); }
 SCREEN(contest_match_history) {

@@ -53,11 +53,11 @@ public:
     }
 };
 
-int runningMission() {
+int currentMission() {
     using namespace AllianceMissionMode;
     g_allianceMissionData->GetData();
-    const int type = getValidMission();
-    return getMissionState(getMissionData(type).get()) == opening ? type : 0;
+    g_activityData->GetData();
+    return isActOpen() ? getValidMission() : 0;
 }
 
 struct Contest {
@@ -90,7 +90,7 @@ public:
 void ActivityBanner::show(int activityId) {
     const auto contest = activityId == Id::limitedMatch
                              ? contestOf(g_data->time_limit_match, timeLimitMatchData::GetCustomMatchInfo().match_type)
-                             : contestOf(g_data->alliance_match, runningMission());
+                             : contestOf(g_data->alliance_match, currentMission());
     if (contest) *shown = openWindow<ContestBanner>(activityId, *contest)->weak_from_this();
 }
 

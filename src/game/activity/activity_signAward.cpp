@@ -7,7 +7,7 @@
 #include "game/frame/dropFlyEffect.h"
 #include "game/frame/overlay.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/ActSign.h"
 #include "state/BuffMode.h"
@@ -64,8 +64,7 @@ private:
             card.get("Panel_taken").setVisible(entry.status == 1);
             if (!entry.award_item.empty()) {
                 Node& place = card.get("Panel_icon");
-                auto* icon = place.make<DropItemView>(entry.award_item.front());
-                icon->setPosition(place.width() / 2, place.height() / 2);
+                auto* icon = placeIcon(place, entry.award_item.front());
                 card.get<Label>("Text_name").setText(icon->getName());
             }
             signedToday = signedToday || (entry.status == 1 && isToday(entry.get_award_time));

@@ -15,11 +15,11 @@
 #include "game/arena/arenaRecord.h"
 #include "game/guide/gameFeatures.h"
 #include "game/guide/guideManager.h"
-#include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/rewards.h"
 #include "stage/widgets/tap.h"
 #include "state/ExpeditionData.h"
@@ -202,10 +202,8 @@ private:
         cell->LoadUI("Arena_panel1");
         cell->setName("general_" + std::to_string(id));
         Node& place = cell->ui("Image_1");
-        auto* icon = place.make<DropItemView>(Consts::DropType::General, row.id, general.lv);
+        auto* icon = fitIcon(place, Consts::DropType::General, row.id, general.lv);
         icon->showGeneralServerStarLv(general.star_lv);
-        icon->setScale(place.width() / icon->width());
-        icon->setPosition(place.width() / 2, place.height() / 2);
         cell->setText("Text_2", g_tr(row.general_name));
         if (row.weapon_type > 0) cell->setPicture("weapon", weaponIcons + row.weapon_type);
         showMarks(*cell, id);

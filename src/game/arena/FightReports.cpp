@@ -17,7 +17,7 @@ constexpr int rowsAtOnce = 5;
 duel::PkLineup lineupOf(const PkReportSide& side, bool robot) {
     const auto& [first, second, third] = side.general_info;
     return {side.player_id,
-            robot ? g_tr(side.nick) : side.nick,
+            robot ? g_tr_original(side.nick).value_or(side.nick) : side.nick,
             side.server_id,
             side.duel_rank_id,
             side.total_score,

@@ -8,8 +8,9 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/army/buySoldier.h"
-#include "kit/DropItemView.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
+#include "kit/numerals.h"
 #include "state/format.h"
 
 namespace {
@@ -70,7 +71,7 @@ void ArmyRow::wire(const char* button, std::function<void(const ListedArmy&)> Ac
 void ArmyRow::show(const ListedArmy& army, const MarchWay& way, const battleSettingView::March& march) {
     army_ = army;
     const bool out = army.isOut();
-    setText("title", g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(army.record.position))}}));
+    setText("title", corpsName(army.record.position));
     setText("time", clockText(valueFor(way.time, army)));
     setText("cost", g_tr("battleMove", {{"move", data::marchStamina(march.powerType)}}));
     for (const char* atHome : {"btn_march", "btn_refill", "cost", "edit_hint"}) ui(atHome).setVisible(!out);
@@ -141,10 +142,8 @@ void ArmyRow::showUnit(Node& place, const PlayerArmyUnit& unit) const {
     Node& frame = place.get("icon");
     frame.removeChildren();
     if (general) {
-        auto* icon = frame.make<DropItemView>(Consts::DropType::General, general->id, 1);
+        auto* icon = fitIcon(frame, Consts::DropType::General, general->id, 1);
         icon->setCountEnabled(false);
-        icon->setScale(frame.width() / icon->width());
-        icon->setPosition(frame.width() / 2, frame.height() / 2);
         if (const auto owned = source_.general(unit.general_id)) icon->showGeneralServerStarLv(owned->star_lv);
     }
     place.get<Label>("name").setText(general ? g_tr(general->general_name) : "");

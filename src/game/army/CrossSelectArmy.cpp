@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 
 namespace {
 
@@ -25,9 +25,8 @@ CrossSelectArmy::CrossSelectArmy(const ArmySource& source, const PlayerArmyUnit&
           std::min<long long>(unit.soldier_num + source.idleSoldiers(), source.unitSize(unit.general_id)))) {
     for (int soldier = firstKind_; const char* name : cards) {
         Node &card = ui(name), &frame = card.get("icon");
-        auto* icon = frame.make<DropItemView>(Consts::DropType::Soldier, soldier, 0);
+        auto* icon = placeIcon(frame, Consts::DropType::Soldier, soldier, 0);
         icon->setCountEnabled(false);
-        icon->setPosition(frame.width() / 2, frame.height() / 2);
         if (const data::Soldier* row = SoldierMode::GetBasicInfo(soldier))
             card.get<Label>("name").setText(g_tr(row->soldier_name));
         actOn(card, [this, soldier] { mark(soldier); });

@@ -6,8 +6,8 @@
 #include "data/tables.h"
 #include "game/generals/generalText.h"
 #include "game/guide/guideManager.h"
-#include "kit/DropItemView.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 
 namespace {
 
@@ -17,10 +17,8 @@ constexpr double lightSide = 100;                         // of the icon that th
 void showIcon(Node& frame, int kind, int id, int stars = 0) {
     frame.removeChildren();
     if (!id) return;
-    auto* icon = frame.make<DropItemView>(kind, id, 0);
+    auto* icon = fitIcon(frame, kind, id, 0);
     icon->setCountEnabled(false);
-    icon->setScale(frame.width() / icon->width());
-    icon->setPosition(frame.width() / 2, frame.height() / 2);
     if (kind == Consts::DropType::General) icon->showGeneralServerStarLv(stars);
 }
 
@@ -35,10 +33,7 @@ DrillItemView::DrillItemView(const ArmySource& source, int firstPlace, const Tap
         Half& half = halves_[static_cast<std::size_t>(i)];
         const int place = firstPlace + i;
         const auto wire = [&half, place](Button& button, const Tapped& tapped) {
-            button.onClick([&half, place, tapped](Button&) {
-                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-                tapped(half.unit, place);
-            });
+            Bound::actOn(button, [&half, place, tapped] { tapped(half.unit, place); });
         };
         auto& general = half.node->get<Button>("btn_general");
         auto& soldiers = half.node->get<Button>("btn_army");

@@ -20,6 +20,7 @@
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
+#include "kit/numerals.h"
 #include "kit/resourcesInterface.h"
 #include "state/format.h"
 
@@ -74,7 +75,7 @@ private:
         });
         for (int tab = 1; tab <= count; ++tab) {
             auto& button = ui<Button>("tab_" + std::to_string(tab));
-            button.setCaption(g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(tab))}}));
+            button.setCaption(corpsName(tab));
             button.setVisible(tab <= allowed + 1);
             if (Node* lock = button.find("lock")) lock->setVisible(tab > allowed);
             tabs_.add(button);
@@ -167,8 +168,7 @@ private:
         figure("weight", led ? army_->weight : 0);
         figure("soldiers", soldiers);
         if (!led) power = 0;
-        if (power_ && power > *power_)
-            g_sceneManager->addNodeForUI(std::make_shared<DrillPowerUpView>(power - *power_));
+        if (power_ && power > *power_) openWindow<DrillPowerUpView>(power - *power_);
         power_ = power;
     }
 

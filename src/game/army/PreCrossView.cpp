@@ -8,8 +8,9 @@
 #include "game/army/ArmySource.h"
 #include "game/frame/changeBattleScene.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
+#include "kit/numerals.h"
 
 namespace {
 
@@ -22,10 +23,8 @@ public:
         setText("name", g_tr(general.general_name));
         ui("frame").setVisible(general.general_quality != data::godQuality);
         Node& head = ui("head");
-        auto* icon = head.make<DropItemView>(Consts::DropType::General, general.id, 1);
+        auto* icon = fitIcon(head, Consts::DropType::General, general.id, 1);
         icon->setCountEnabled(false);
-        icon->setScale(head.width() / icon->width());
-        icon->setPosition(head.width() / 2, head.height() / 2);
     }
 };
 
@@ -57,8 +56,7 @@ public:
 
 private:
     void fill(Node& entry, const PlayerArmy& army) {
-        entry.get<Label>("label").setText(
-            g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(army.position))}}));
+        entry.get<Label>("label").setText(corpsName(army.position));
         auto& generals = entry.get<Panel>("generals");
         for (const PlayerArmyUnit& unit : ArmySource().unitsOf(army))
             if (const data::General* row = GeneralMode::GetBasicInfo(unit.general_id, 1))

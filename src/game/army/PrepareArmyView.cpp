@@ -43,4 +43,4 @@ private:
 
 }  // namespace
 
-void PrepareArmyView::open() { g_sceneManager->addNodeForUI(std::make_shared<Window>()); }
+void PrepareArmyView::open() { openWindow<Window>(); }

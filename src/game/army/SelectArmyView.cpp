@@ -61,15 +61,14 @@ SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldi
         window_.highlight(*this);
         window_.setCurrent(*this);
     });
-    stage::onTap(*this, [this](Node&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    actOn(*this, [this] {
         window_.highlight(*this);
         window_.setCurrent(*this);
     });
 
     auto& raise = ui<Button>("Button_1");
     raise.setVisible(MilitaryCampData::getUpSoldierIsLock(idle.soldier_id));
-    raise.onClick([this](Button&) { window_.upgrade(idle_.soldier_id); });
+    actOn(raise, [this] { window_.upgrade(idle_.soldier_id); });
 }
 
 void SelectArmyItemView::showFigures() {
@@ -183,7 +182,6 @@ void SelectArmyView::setCurrent(SelectArmyItemView& chosen) {
 }
 
 void SelectArmyView::upgrade(int soldierId) {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId)
         return g_airBox->show(g_tr("drillUpdateInfo"));
     SoldierUpgrade::createLayer(soldierId, {}, [tab = curTab_] { DrillView::open(tab); });

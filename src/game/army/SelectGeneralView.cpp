@@ -4,12 +4,11 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/battle/battleGenerals.h"
 #include "game/frame/changeMapScene.h"
 #include "game/guide/guideManager.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "state/ArmyMode.h"
 #include "state/equipText.h"
@@ -45,9 +44,8 @@ GeneralCell::GeneralCell(std::string_view layout, const PlayerGeneral& general, 
     LoadUI(layout);
     setSelect(false);
     Node& place = ui("Image_3");
-    portrait_ = place.make<DropItemView>(Consts::DropType::General, data::generalConfigId(general.general_id), 1);
+    portrait_ = placeIcon(place, Consts::DropType::General, data::generalConfigId(general.general_id), 1);
     portrait_->setCountEnabled(false);
-    portrait_->setPosition(place.width() / 2, place.height() / 2);
 
     const int troops = isCross ? (row_ ? row_->max_soldier : 0) : g_ArmyMode->GetMaxArmyNum(general.general_id);
     ui<Label>("Text_ys2_0").setText(std::to_string(troops));
@@ -58,8 +56,7 @@ GeneralCell::GeneralCell(std::string_view layout, const PlayerGeneral& general, 
         if (arm >= 1 && arm <= static_cast<int>(arms.size())) ui<Label>("Text_ys2").setText(g_tr(arms[arm - 1]));
     }
 
-    stage::onTap(*this, [this, clickBack = std::move(clickBack)](Node&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+    actOn(*this, [this, clickBack = std::move(clickBack)] {
         if (clickBack) clickBack(*this);
     });
 }

@@ -98,13 +98,7 @@ void battleManager::postMarch(std::string_view method, Json fields) {
 
 void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
     if (!g_PlayerMode->hasAvoid()) return then();
-    MsgBox::Options options;
-    options.ctp = Ctp::warning;
-    options.cancellable = true;
-    options.callback = [then = std::move(then)](int event) {
-        if (event == MsgBox::ok) then();
-    };
-    g_msgBox->show(g_tr("battleMissAegis"), options);
+    g_msgBox->confirm(g_tr("battleMissAegis"), std::move(then), Ctp::warning);
 }
 
 void battleManager::gotoCollect(const BuildServerData& target, int cost) {
@@ -168,10 +162,7 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     };
     if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();
     const data::Item* item = g_data->item.find(onSale->ItemConfigId);
-    MsgBox::Options options;
-    options.cancellable = true;
-    options.callback = [good, turnBack](int event) {
-        if (event != MsgBox::ok) return;
+    const auto buy = [good, turnBack] {
         g_vhHttp->post(
             "Player/shopBuy", {{"shopId", good}, {"itemNum", 1}},
             [turnBack](const Reply& reply) {
@@ -179,9 +170,9 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
             },
             Busy::yes);
     };
-    g_msgBox->show(
+    g_msgBox->confirm(
         g_tr("queue_back_buy_tips", {{"item_name", item ? g_tr(item->item_name) : ""}, {"price", onSale->getPrice()}}),
-        options);
+        buy);
 }
 
 void battleManager::speedDialog(const QueueServerData& march) {

@@ -189,7 +189,7 @@ private:
 }  // namespace
 
 void battleSettingView::createLayer(const March& march, std::function<void(long long, bool)> sent) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(march, std::move(sent)));
+    openWindow<Window>(march, std::move(sent));
 }
 
 void battleSettingView::playMarchSound() {

@@ -29,6 +29,4 @@ private:
 
 }  // namespace
 
-void noArmyConfirm(std::function<void()> leaving) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(leaving)));
-}
+void noArmyConfirm(std::function<void()> leaving) { openWindow<Window>(std::move(leaving)); }

@@ -27,7 +27,7 @@ std::string perTenThousand(int value) {
 ArmyInfoView::ArmyInfoView(int id, std::function<void()> dismissed) : id_(id), dismissed_(std::move(dismissed)) {
     loadUI("bingying_mianban");
     closeOn("btn_close");
-    regBtnCallback("Button_jianhao", [this] { askToDismiss(); });
+    actOn("Button_jianhao", [this] { askToDismiss(); });
     if (const data::Soldier* soldier = SoldierMode::GetBasicInfo(id)) {
         showFigures(*soldier);
         showSkills(*soldier);
@@ -85,7 +85,6 @@ void ArmyInfoView::setIdle(long long num) {
 }
 
 void ArmyInfoView::askToDismiss() {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     if (idle_ <= 0) return g_airBox->show(g_tr("SoldierFiredNotEnougt"), Ctp::error);
     g_msgBox->confirm(g_tr("SoldierFiredStr"), bound([this] { dismiss(); }), Ctp::warning);
 }

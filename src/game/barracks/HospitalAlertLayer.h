@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "game/barracks/CountControls.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "state/Soldier.h"
 
 // Asks how many wounded soldiers of a kind shall be dismissed.

@@ -6,14 +6,14 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/barracks/CountControls.h"
 #include "game/barracks/HospitalAlertLayer.h"
 #include "game/items/GeneralPropsLayer.h"
 #include "game/items/UseResourceView.h"
-#include "kit/DropItemView.h"
+#include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/Soldier.h"
@@ -37,9 +37,8 @@ public:
         : soldier(wounded) {
         LoadUI("TheMedicalCenter_TipInformation");
         Node& place = ui("Panel_icon");
-        auto* icon = place.make<DropItemView>(Consts::DropType::Soldier, soldier.config->id);
+        auto* icon = placeIcon(place, Consts::DropType::Soldier, soldier.config->id);
         icon->setCountEnabled(false);
-        icon->setPosition(place.width() / 2, place.height() / 2);
         ui<Label>("name").setText(g_tr(soldier.config->soldier_name));
         ui<Image>("type").setPath(resManager::getResPath(soldier.config->img_type));
         ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));

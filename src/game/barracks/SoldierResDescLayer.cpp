@@ -8,7 +8,7 @@
 #include "data/tables.h"
 #include "game/barracks/MilitaryCampData.h"
 #include "game/frame/changeMapScene.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "state/ArmyMode.h"
 #include "state/BuffMode.h"
 #include "state/SoldierMode.h"
@@ -38,9 +38,8 @@ SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(s
 
     constexpr int food = 10200;
     Node& place = ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::Resource, food);
+    auto* icon = placeIcon(place, Consts::DropType::Resource, food);
     icon->setCountEnabled(false);
-    icon->setPosition(place.width() / 2, place.height() / 2);
 
     const double output = std::ceil(MilitaryCampData::getAllFarmlandsOutPut()), eaten = eatenAnHour();
     char text[48];

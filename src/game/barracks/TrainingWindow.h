@@ -1,10 +1,10 @@
 #pragma once
 #include <optional>
 
-#include "game/barracks/CountControls.h"
 #include "game/barracks/MilitaryCampData.h"
 #include "game/barracks/unitWheel.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 
 // One camp, or the workshop: what it trains, how many the player wants and what that takes; the batch under way.
 class TrainingWindow : public BaseLayer {

@@ -13,8 +13,8 @@
 #include "game/city/buildingActions.h"
 #include "game/guide/guideManager.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
@@ -80,9 +80,8 @@ public:
         setSelected(false);
         ui("stationed").setVisible(stationed);
         Node& place = ui("Panel_icon");
-        auto* icon = place.make<DropItemView>(Consts::DropType::General, data::generalConfigId(general.general_id));
+        auto* icon = placeIcon(place, Consts::DropType::General, data::generalConfigId(general.general_id));
         icon->showGeneralServerStarLv(general.star_lv);
-        icon->setPosition(place.width() / 2, place.height() / 2);
         if (const data::General* basics = GeneralMode::GetBasicInfo(general.general_id, 1))
             ui<Label>("name").setText(g_tr(basics->general_name));
         ui<Label>("level").setText("Lv" + std::to_string(general.lv));

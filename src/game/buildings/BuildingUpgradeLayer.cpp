@@ -38,7 +38,7 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
     ui("Panel_about").setPosition(ui("Panel_lv").position());
     ui<Button>("btn_start").setCaption(g_tr(upgradeMode_ ? "startLvUp" : "startBuild"));
     regBtnCallback("btn_start", [this] { start(); });
-    regBtnCallback("btn_fast", [this] { finishNow(); });
+    actOn("btn_fast", [this] { finishNow(); });
     regBtnCallback("btn_close", [this] {
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
         leaveWith(callbacks_.onCancle);
@@ -122,8 +122,6 @@ void BuildingUpgradeLayer::offerChargeQueue() {
 }
 
 void BuildingUpgradeLayer::finishNow() {
-    if (!ui<Button>("btn_fast").enabled()) return;
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     askAboutProtection([this] {
         g_msgBox->showConsume(data::instantGems(*target_),
                               g_tr("fastUpgradeBuildTip", {{"build_name", g_tr(target_->build_name)}}),

@@ -63,9 +63,8 @@ std::string tagOf(const ChatItem& item) {
 }
 
 std::string titleOf(const ChatItem& item) {
-    for (const data::Country_battle_title& row : g_data->country_battle_title)
-        if (row.rank == item.user_title) return g_tr(row.title_name);
-    return {};
+    const int title = item.user_title ? data::battleTitle(*item.user_title) : 0;
+    return title ? g_tr(title) : "";
 }
 
 // The thing that an announcement is about, where it is one that the tables know.

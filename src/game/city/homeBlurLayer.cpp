@@ -61,10 +61,6 @@ void HomeBlur::close_blur_for_buildInterface(double dt) {
     if (mode_ == Mode::buildInterface) close(dt);
 }
 
-void HomeBlur::close_blur() {
-    if (picture_) close(0);
-}
-
 void HomeBlur::update_blur_position(const Node* smallMenu, double scale) {
     if (!smallMenu || mode_ != Mode::smallMenu) return;
     setClippingCenterAndRadius(smallMenu->parent()->toWorld(smallMenu->position()), radius);

@@ -19,7 +19,6 @@ public:
     // The disc lies `offset_y` design points above the middle of the screen; `scale` is the zoom of the city then.
     void open_blur_for_buildInterface(double dt, double offset_y, double scale);
     void close_blur_for_buildInterface(double dt);
-    void close_blur();  // whatever it was opened for
 
     // The disc follows that menu; nothing happens unless the blur was opened for one.
     void update_blur_position(const Node* smallMenu, double scale);

@@ -115,12 +115,10 @@ void callToBattle(double passed) {
     const int map = changeMapScene::getCurrentMapStatus();
     if (map == m_MapEnum::guildwar || map == m_MapEnum::citybattle) return;
     if (passed <= shortestBeat || !g_activityData->IsInBattle() || g_guideManager->getLastShowStep()) return;
-    const auto enter = [](int event) {
-        if (event != MsgBox::ok) return;
+    g_msgBox->confirm(g_tr("enterBattleImme"), [] {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         ActivityMainLayer::show(matchPage);
-    };
-    g_msgBox->show(g_tr("enterBattleImme"), {.callback = enter, .cancellable = true});
+    });
 }
 
 void lookAround(const Shared&, double passed) {

@@ -103,12 +103,7 @@ void askWhileBonusRuns(Entry entry, std::function<void()> then) {
     constexpr int hours = 6;
     const double end = static_cast<double>(entry.serverData->ex_addition_end_time);
     if (end == 0 || end < g_clock->getCurServerTime() + hours * 3600) return then();
-    MsgBox::Options options;
-    options.cancellable = true;
-    options.callback = [then = std::move(then)](int event) {
-        if (event == MsgBox::ok) then();
-    };
-    g_msgBox->show(g_tr("smallMenu_tips_use", {{"time", hours}}), options);
+    g_msgBox->confirm(g_tr("smallMenu_tips_use", {{"time", hours}}), std::move(then));
 }
 
 void bonusWithItem(Entry entry) {

@@ -78,7 +78,7 @@ public:
             if (kind_) HelpInfoBox::show(kind_->help);
         });
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
-        updateMissionInfo(0);
+        updateMissionInfo(context.para != 0 ? context.para : getValidMission());  // what is held, until more comes
         fetch(context.para);
     }
 
@@ -176,8 +176,9 @@ private:
                                                                  : BattleRecordView::invasion);
         const auto closeWindow = closeWindow_;
         if (type() == alliance_devote) return AllianceTechMainLayer::open(bound([this] { fetch(alliance_devote); }));
-        if (type() == treasure_fight) return ActivityJadeMainLayer::gotoWorldToFindHSB(bound(closeWindow));
-        if (type() == judian_fight) {
+        if (type() == treasure_fight) {
+            ActivityJadeMainLayer::gotoWorldToFindHSB();
+        } else if (type() == judian_fight) {
             strongholdFindView::open();
         } else {
             if (const auto& invasion = huangjinNpcData::model().held(); invasion && !invasion->hasBase)

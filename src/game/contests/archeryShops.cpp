@@ -21,16 +21,17 @@ public:
         loadUI("Archery_main_store1");
         closeOn("mask");
         for (const int count : {1, 10}) {
-            setText(contests::numbered("Text_price", count), std::to_string(price * count));
+            setText(contests::numbered("Text_price", count), price > 0 ? std::to_string(price * count) : "");
             actOn(contests::numbered("btn_buy", count), [this, count] { buy(count); });
         }
-        showArrows(getArrowInfo().arrowNum);
+        if (price > 0) showArrows(getArrowInfo().arrowNum);
     }
 
 private:
     void showArrows(long long arrows) { setText("Text_count", g_tr("arrow_count2", {{"num", arrows}})); }
 
     void buy(int count) {
+        if (price_ <= 0) return;  // the server has named none
         if (g_PlayerMode->getDiamonds() < price_ * count) return g_airBox->show(g_tr("no_enough_money"));
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;

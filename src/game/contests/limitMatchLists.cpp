@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/contests/contestParts.h"
 #include "game/contests/replies.h"
@@ -31,6 +30,23 @@ using contests::ListPopup;
 using limitMatch::Span;
 using Players = std::vector<contests::MatchPlayer>;
 
+std::string rankingTitle(Span span) {
+    return g_tr(span == Span::stage ? "limitedMatchListRankNow" : "limitedMatchListRankAll");
+}
+
+NodePtr rankRow(const ListView& list, int rank, const std::string& name, long long score, bool own = false) {
+    return std::make_shared<RankRow>(
+        list.width(),
+        RankRow::Entry{.rank = rank, .name = name, .figures = {gameTools::groupedCount(score)}, .own = own});
+}
+
+void addPlayers(ListView& list, Players players) {
+    const int count = static_cast<int>(players.size());
+    list.fill(count, [&list, players = std::move(players)](int i) {
+        return rankRow(list, i + 1, players[i].nick, players[i].score);
+    });
+}
+
 class RankingWindow : public ListPopup {
 public:
     RankingWindow(int matchId, Span span) : ListPopup("", "turntable_resources_main1"), matchId_(matchId), span_(span) {
@@ -58,26 +74,20 @@ private:
     }
 
     void askRanking() {
-        setText("title", either("limitedMatchListRankNow", "limitedMatchListRankAll"));
+        setText("title", rankingTitle(span_));
         const auto answered = [this](const Reply& reply) {
             if (reply) showRanking(reply.data["rank"].as<Players>());
         };
         post("limit_match/rank", {{"type", static_cast<int>(span_)}}, answered, Busy::yes);
     }
 
-    NodePtr row(int rank, const std::string& name, long long score, bool own) const {
-        return std::make_shared<RankRow>(
-            list().width(),
-            RankRow::Entry{.rank = rank, .name = name, .figures = {gameTools::groupedCount(score)}, .own = own});
-    }
-
-    void showRanking(const Players& players) {
+    void showRanking(Players players) {
         list().clear();
         if (const auto& match = timeLimitMatchData::model().held())
             list().append(span_ == Span::stage
-                              ? row(match->rank, g_tr("myRank"), match->player_today_match.score, true)
-                              : row(match->rankall, g_tr("myRank"), match->player_total_match.score, true));
-        for (int rank = 1; const auto& player : players) list().append(row(rank++, player.nick, player.score, false));
+                              ? rankRow(list(), match->rank, g_tr("myRank"), match->player_today_match.score, true)
+                              : rankRow(list(), match->rankall, g_tr("myRank"), match->player_total_match.score, true));
+        addPlayers(list(), std::move(players));
     }
 
     const int matchId_;
@@ -118,6 +128,13 @@ void LimitTimeMatchAwardList::open(int matchId, int scoreNum) {
 
 void LimitTimeMatchTabList::open(int matchId, Span currentOrTotal) {
     openWindow<RankingWindow>(matchId, currentOrTotal);
+}
+
+void LimitTimeMatchRankList::open(Span type) {
+    const auto loadList = [type](const Reply& reply) {
+        if (reply) addPlayers(openWindow<ListPopup>(rankingTitle(type))->list(), reply.data["rank"].as<Players>());
+    };
+    g_vhHttp->post("limit_match/rank", {{"type", static_cast<int>(type)}}, loadList, Busy::yes);
 }
 
 void LimitTimeMatchHistoryRankList::open() { openWindow<HistoryWindow>(); }

@@ -17,6 +17,9 @@ void open(int matchId, int scoreNum);  // what that score wins
 namespace LimitTimeMatchTabList {
 void open(int matchId, limitMatch::Span currentOrTotal);  // the ranking, and what its places win
 }
+namespace LimitTimeMatchRankList {
+void open(limitMatch::Span type);  // the ranking alone
+}
 namespace LimitTimeMatchHistoryRankList {
 void open();  // the winners of earlier periods
 }

@@ -110,15 +110,13 @@ private:
             g_airBox->show(g_tr("bagUseItemSuc"));
             draw();
         });
-        const auto answered = [done](int event) {
-            if (event != MsgBox::ok) return;
+        const auto use = [done] {
             if (g_BagMode->findItemNumberById(defenceItem) > 0)
                 BagActions::itemUse(defenceItem, 1, [done](const BagActions::Drops&) { done(); });
             else
                 BagActions::shopBuy(defenceOffer, done);
         };
-        g_msgBox->show(g_tr("wallItemUse", {{"item_name", g_tr(item->item_name)}}),
-                       {.callback = answered, .cancellable = true});
+        g_msgBox->confirm(g_tr("wallItemUse", {{"item_name", g_tr(item->item_name)}}), use);
     }
 
     bool locked_ = false;  // the wall has just been repaired

@@ -39,11 +39,10 @@ void lookAtHall(const March&) {
 }
 
 void callBack(const March& march) {
-    const auto answered = [id = march.id](int event) {
-        if (event == MsgBox::ok && g_vhHttp->ask(currentMap().params.method("callbackStayQueue"), {{"queueId", id}}))
+    g_msgBox->confirm(g_tr("queue_back_tips"), [id = march.id] {
+        if (g_vhHttp->ask(currentMap().params.method("callbackStayQueue"), {{"queueId", id}}))
             currentMap().requestMapAllData_Manual();
-    };
-    g_msgBox->show(g_tr("queue_back_tips"), {.callback = answered, .cancellable = true});
+    });
 }
 
 // To its figure, whose menu opens. False where the map draws none.

@@ -16,6 +16,7 @@
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
+#include "kit/numerals.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/ArmyMode.h"
@@ -55,7 +56,7 @@ Color qualityColor(int quality) {
 
 std::string armyText(const PlayerGeneral& general) {
     const int position = general.army_id ? g_ArmyMode->GetArmyPosition(general.army_id) : 0;
-    return position ? g_tr("battleSetCorp", {{"index", g_tr("num" + std::to_string(position))}}) : "";
+    return position ? corpsName(position) : "";
 }
 
 std::string stationText(const PlayerGeneral& general) {

@@ -12,6 +12,7 @@ GodCell::GodCell(const GodGeneralEntry& entry, std::string_view layout) {
     setName("god_" + std::to_string(entry.cdata->general_original_id));
     setText("name", g_tr(entry.cdata->general_name));
     icon_ = showReward(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
+    icon_->setCountEnabled(false);  // it would read "Lv1"
     g_itemTips->clearTip(*icon_);
 }
 

@@ -5,7 +5,7 @@
 #include "data/generals.h"
 #include "game/generals/generalText.h"
 #include "game/gods/godEffects.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 
 namespace {
@@ -21,9 +21,7 @@ void GodGeneralLevelUp::addMaterial(const GodGeneralMode::ExpItem& item) {
     Node* cell = ui<ListView>("ListView_1").append(stage::loadLayout("GodGenerals_material"));
     Node& place = cell->get("icon");
     place.setName("material_" + std::to_string(item.id));
-    auto* icon = place.make<DropItemView>(Consts::DropType::Props, item.id, 0);
-    icon->setScale(place.width() / icon->width());
-    icon->setPosition(place.width() / 2, place.height() / 2);
+    auto* icon = fitIcon(place, Consts::DropType::Props, item.id, 0);
     cell->get<Label>("name").setText(icon->getName());
     place.setTouchable(true);
     place.onTouch({

@@ -5,7 +5,7 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/items/BagActions.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
 
@@ -16,9 +16,8 @@ BabItemInfoView::BabItemInfoView(const PlayerItem& item, Use use)
       use_(std::move(use)) {
     loadUI("Useprops_Panel02");
     Node& place = ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::Props, itemId_, item.num);
+    auto* icon = placeIcon(place, Consts::DropType::Props, itemId_, item.num);
     icon->setCountEnabled(false);
-    icon->setPosition(place.width() / 2, place.height() / 2);
     setText("Text_name", icon->getName());
     setText("Text_desc", icon->getDesc());
     closeOn("btn_close");

@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
 
@@ -20,9 +20,8 @@ BagEquipInfoView::BagEquipInfoView(int equipId, std::function<void()> change) {
     if (!row) return;
     setText("Text_name", g_tr(row->equip_name));
     Node& place = ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::Equipment, equipId, 1);
+    auto* icon = placeIcon(place, Consts::DropType::Equipment, equipId, 1);
     icon->setCountEnabled(false);
-    icon->setPosition(place.width() / 2, place.height() / 2);
     for (int star = 1; star <= 5; ++star) ui("star_" + std::to_string(star)).setVisible(star <= row->star_level);
 
     const int values[] = {row->force, row->intelligence, row->political, row->governing, row->charm};

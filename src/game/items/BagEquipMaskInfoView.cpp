@@ -1,7 +1,7 @@
 #include "game/items/BagEquipMaskInfoView.h"
 
 #include "core/Consts.h"
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 
 BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, std::function<void()> change,
                                            std::function<void(const PlayerEquipMaster&)> sell) {
@@ -20,9 +20,8 @@ BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, st
     choose("btn_sell", [treasure, sell = std::move(sell)] { sell(treasure); });
 
     Node& place = ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
+    auto* icon = placeIcon(place, Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
     icon->setCountEnabled(false);
-    icon->setPosition(place.width() / 2, place.height() / 2);
     setText("Text_name", icon->getName());
     const auto skills = g_MasterEquipMode->GetEquipSkillListById(treasure.id);
     for (std::size_t i = 0; i < 2; ++i)

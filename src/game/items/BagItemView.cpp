@@ -1,6 +1,6 @@
 #include "game/items/BagItemView.h"
 
-#include "kit/DropItemView.h"
+#include "kit/icons.h"
 
 BagItemView::BagItemView(Tapped tapped) {
     LoadUI("Useprops_List");
@@ -22,9 +22,8 @@ void BagItemView::show(std::span<const BagEntry> entries) {
 void BagItemView::fill(Node& cell, const BagEntry& entry) {
     Node& place = cell.get<Node>("Panel_icon");
     place.removeChildren();
-    auto* icon = place.make<DropItemView>(entry.thing);
+    auto* icon = placeIcon(place, entry.thing);
     icon->setCountEnabled(entry.counted);
-    icon->setPosition(place.width() / 2, place.height() / 2);
     cell.get<Node>("new").setVisible(entry.isNew);
     cell.get<Node>("stars").setVisible(entry.stars.has_value());
     for (int star = 1; star <= 5; ++star)

@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
@@ -17,6 +16,7 @@
 #include "game/lord/MasterView.h"
 #include "game/observatory/CornucopiaView.h"
 #include "game/smithy/SmithyBaseLayer.h"
+#include "kit/Tabs.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
@@ -101,7 +101,8 @@ void announce(const data::Item& item, int count, const BagActions::Drops& got) {
     const std::string name = g_tr(item.item_name);
     switch (item.item_show_type) {
         case asList:
-            return g_sceneManager->addNodeForUI(std::make_shared<TaskAwardAlertLayer>(got));
+            openWindow<TaskAwardAlertLayer>(got);
+            return;
         case asGain:
             return g_airBox->show(g_tr("bagUseType2") + name + (count == 1 ? "" : "x" + std::to_string(count)));
         case asEffect:
@@ -116,12 +117,11 @@ public:
     explicit Window(std::function<void(int)> picked) : picked_(std::move(picked)) {
         loadUI("Useprops_Panel");
         closeOn("btn_close");
-        for (int tab = 0; tab < tabs; ++tab)
-            regBtnCallback(buttonOf(tab), [this, tab] {
-                g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-                showTab(tab);
-            });
-        showTab(picked_ ? materialTab : 0);
+        tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
+            ui<ListView>("ListView_1").clear();
+            refresh();
+        });
+        tabs_.select(picked_ ? materialTab : 0);
         BagActions::setNew();
         g_BagMode->NotificationClose.on(life(), [this] { close(); });
         const auto follow = [this](auto&, auto&) { refresh(); };
@@ -138,19 +138,10 @@ private:
     };
     static const Tab views[tabs];
 
-    static std::string buttonOf(int tab) { return "Button_" + std::to_string(tab + 1); }
-
-    void showTab(int tab) {
-        tab_ = tab;
-        for (int i = 0; i < tabs; ++i) ui<Button>(buttonOf(i)).setEnabled(i != tab);
-        ui<ListView>("ListView_1").clear();
-        refresh();
-    }
-
     // Rows that are there show their new things, missing ones come one a frame.
     void refresh() {
         constexpr std::size_t places = BagItemView::places;
-        entries_ = picked_ && tab_ == materialTab ? materialsToCompose() : views[tab_].entries();
+        entries_ = picked_ && tabs_.current() == materialTab ? materialsToCompose() : views[tabs_.current()].entries();
         const int rows = static_cast<int>((entries_.size() + places - 1) / places);
         ui("Text_none").setVisible(rows == 0);
         auto& list = ui<ListView>("ListView_1");
@@ -159,7 +150,7 @@ private:
         const int there = list.count();
         list.fill(rows - there, [this, there](int i) {
             auto row = std::make_shared<BagItemView>(
-                [this](const BagEntry& entry) { std::invoke(views[tab_].tapped, this, entry); });
+                [this](const BagEntry& entry) { std::invoke(views[tabs_.current()].tapped, this, entry); });
             row->show(ofRow(there + i));
             return row;
         });
@@ -172,8 +163,10 @@ private:
 
     void tapItem(const BagEntry& entry) {
         const data::Item& row = *g_data->item.find(entry.thing.id);
-        if (row.id == wallStone || row.button_type == 0)
-            return g_sceneManager->addNodeForUI(std::make_shared<BagItemNoButtonView>(entry.thing));
+        if (row.id == wallStone || row.button_type == 0) {
+            openWindow<BagItemNoButtonView>(entry.thing);
+            return;
+        }
         if (row.button_type != 1) return;
         const auto use = bound([this](int item, int count) { useItem(item, count); });
         openWindow<BabItemInfoView>(PlayerItem{row.id, entry.thing.num}, use);
@@ -208,9 +201,10 @@ private:
             close();
             return CornucopiaView::open(armourTab);
         }
-        if (g_data->item.find(item)->item_type == fragment)
-            return g_sceneManager->addNodeForUI(
-                std::make_shared<BagItemNoButtonView>(data::DropTriple{Drop::Props, item, 1}));
+        if (g_data->item.find(item)->item_type == fragment) {
+            openWindow<BagItemNoButtonView>(data::DropTriple{Drop::Props, item, 1});
+            return;
+        }
         if (!SmithyBaseLayer::showView(SmithyBaseLayer::Compose, {.id = item}))
             gameFeatures::gotoGameFeature(gameFeatures::SMITHY, {.type = SmithyBaseLayer::Compose, .val = item});
     }
@@ -242,7 +236,7 @@ private:
     }
 
     std::function<void(int)> picked_;
-    int tab_ = 0;
+    Tabs tabs_;
     Entries entries_;
 };
 

@@ -9,8 +9,8 @@
 #include "game/items/QuickPropsLayer.h"
 #include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
@@ -157,10 +157,9 @@ private:
 ItemCell::ItemCell(Window& window, const Choice& choice, int count) : window_(window), choice_(choice) {
     LoadUI("PropsAccelerated_list1");
     Node& place = ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::Props, choice.item, choice.owned);
+    auto* icon = placeIcon(place, Consts::DropType::Props, choice.item, choice.owned);
     icon->setScale(0.75);
     icon->setIconIsGray(choice.owned == 0);
-    icon->setPosition(place.width() / 2, place.height() / 2);
     ui<Label>("Text_name").setText(icon->getName());
 
     auto& slider = ui<Slider>("Slider_1");

@@ -5,8 +5,8 @@
 #include "data/tables.h"
 #include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
@@ -51,9 +51,8 @@ public:
         Node& place = ui("Panel_icon");
         place.removeChildren();
         const long long held = g_BagMode->findItemNumberById(item.id);
-        auto* icon = place.make<DropItemView>(Consts::DropType::Props, item.id, held);
+        auto* icon = placeIcon(place, Consts::DropType::Props, item.id, held);
         icon->setIconIsGray(held == 0);
-        icon->setPosition(place.width() / 2, place.height() / 2);
         ui<Label>("Text_name").setText(icon->getName());
     }
 

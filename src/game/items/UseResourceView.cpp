@@ -2,14 +2,14 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/items/BabItemInfoView.h"
 #include "game/items/BagActions.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
+#include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerShop.h"
@@ -38,17 +38,15 @@ bool produces(const Source& source) { return g_PlayerBuildMode->FindBuild_Origin
 // A currency and how much of it the player has.
 class UseTitleItem : public BaseWidget {
 public:
-    UseTitleItem(int currency, std::function<void(int)> clicked) : currency_(currency) {
+    explicit UseTitleItem(int currency) : currency_(currency) {
         LoadUI("Resources_list_Button1");
         ui<Image>("Image_icon").setPath(gameTools::getCurrencyIcon(currency));
-        ui<Button>("Button_1").onClick([currency, clicked = std::move(clicked)](Button&) { clicked(currency); });
         update();
     }
     void update() {
         ui<Label>("Text_num").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(currency_)));
     }
-    // The chosen one is switched off: that is how a tab shows it.
-    void setChosen(int currency) { ui<Button>("Button_1").setEnabled(currency != currency_); }
+    int currency() const { return currency_; }
 
 private:
     int currency_;
@@ -75,11 +73,9 @@ public:
         const ShopItemData& onSale = *good.onSale;
         const bool held = good.held > 0;
         Node& place = ui("Panel_icon");
-        auto* icon = place.make<DropItemView>(onSale.Type, onSale.ItemConfigId, good.held);
+        auto* icon = fitIcon(place, onSale.Type, onSale.ItemConfigId, good.held);
         if (onSale.Type == Consts::DropType::Resource) icon->setCount(onSale.Count);  // what one purchase brings
         icon->setCountEnabled(held || onSale.Type == Consts::DropType::Resource);
-        icon->setScale(place.width() / icon->width());
-        icon->setPosition(place.width() / 2, place.height() / 2);
         ui<Label>("Text_name").setText(icon->getName());
         ui<Label>("Text_desc").setText(icon->getDesc());
 
@@ -89,7 +85,7 @@ public:
         ui<Label>("Text_full").setText(g_tr("marketOriginalPrice", {{"price", onSale.getMaxPrice()}}));
         ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
         ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
-        ui<Button>("Button_use").onClick([good, use = std::move(use)](Button&) { use(good); });
+        actOn("Button_use", [good, use = std::move(use)] { use(good); });
         ui<Button>("Button_buy").onClick([good, buy = std::move(buy)](Button&) { buy(good); });
     }
 };
@@ -99,34 +95,28 @@ public:
     Window(int currency, std::function<void()> gained) : gained_(std::move(gained)) {
         loadUI("Resources_main");
         closeOn("btn_close");
+        tabs_.wire(*this, {}, [this](int) { showGoods(); });
         if (!sourceOf(currency))
             addTab(currency);
         else
             for (const Source& source : sources)
                 if (produces(source)) addTab(source.currency);
-        choose(currency);
+        tabs_.select(static_cast<int>(std::ranges::find(titles_, currency, &UseTitleItem::currency) - titles_.begin()));
     }
 
 private:
     void addTab(int currency) {
-        auto tab = std::make_shared<UseTitleItem>(currency, [this](int chosen) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            choose(chosen);
-        });
-        tab->setPosition(static_cast<double>(tabs_.size()) * (tab->width() + 10), 0);
-        tabs_.push_back(ui("Panel_tabs").add(tab));
-    }
-
-    void choose(int currency) {
-        currency_ = currency;
-        for (UseTitleItem* tab : tabs_) tab->setChosen(currency);
-        showGoods();
+        auto tab = std::make_shared<UseTitleItem>(currency);
+        tab->setPosition(tabs_.count() * (tab->width() + 10), 0);
+        tabs_.add(tab->ui<Button>("Button_1"));
+        titles_.push_back(ui("Panel_tabs").add(tab));
     }
 
     void showGoods() {
         auto& list = ui<ListView>("ListView_1");
         list.clear();
-        const data::Quick_bug* offer = data::quickBuy(currency_, g_PlayerBuildMode->getMainCityBuilding_lv());
+        const int currency = titles_.at(tabs_.current())->currency();
+        const data::Quick_bug* offer = data::quickBuy(currency, g_PlayerBuildMode->getMainCityBuilding_lv());
         ui("Text_none").setVisible(!offer);
         if (!offer) return;
         constexpr std::size_t columns = 2;
@@ -152,7 +142,6 @@ private:
     }
 
     void use(const Good& good) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         const auto record = g_BagMode->FindItemByID(good.onSale->ItemConfigId);
         if (!record) return showGoods();
         const auto chosen = bound([this](int itemId, int count) {
@@ -178,15 +167,15 @@ private:
 
     // The player has gained something.
     void refresh(const std::string& news) {
-        for (UseTitleItem* tab : tabs_) tab->update();
+        for (UseTitleItem* title : titles_) title->update();
         g_airBox->show(news);
         showGoods();
         if (gained_) gained_();
     }
 
-    int currency_ = 0;
     std::function<void()> gained_;
-    std::vector<UseTitleItem*> tabs_;
+    Tabs tabs_;
+    std::vector<UseTitleItem*> titles_;
 };
 
 }  // namespace

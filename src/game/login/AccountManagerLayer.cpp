@@ -66,7 +66,7 @@ void AccountManagerLayer::rebuildAccountListView() {
         list.append(row);
     }
     const NodePtr other = stage::loadLayout("login_select_id_other");
-    other->get<Button>("Text_21_0").onClick([this](Button&) { loginOtherwise(); });
+    actOn(other->get("Text_21_0"), [this] { loginOtherwise(); });
     list.append(other);
 }
 
@@ -128,7 +128,6 @@ void AccountManagerLayer::bindSuccessHandler() {
 }
 
 void AccountManagerLayer::loginOtherwise() {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     ui("bg_list").setVisible(false);
     openWindow<LoginInputLayer>(bound([this] {
         close();

@@ -1,7 +1,6 @@
 #include "game/login/AreaSelectLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "game/login/MaintainAlertLayer.h"
 #include "kit/msgBox.h"
@@ -10,6 +9,7 @@
 namespace {
 
 constexpr std::size_t groupSize = 5;
+constexpr int rolesTab = 0;
 
 bool isShown(const ServerListEntry& server) {
     return server.status != ServerListEntry::hidden || g_Account->isTestUser;
@@ -28,8 +28,6 @@ int lastPlayed() {
     return history ? history->last.last_server_id : 0;
 }
 
-void setText(BaseWidget& row, std::string_view label, std::string_view text) { row.ui<Label>(label).setText(text); }
-
 }  // namespace
 
 AreaSelectLayer::AreaSelectLayer(OnPick onPick, Servers servers)
@@ -37,6 +35,7 @@ AreaSelectLayer::AreaSelectLayer(OnPick onPick, Servers servers)
     loadUI("login_select_area");
     closeOn("mask");
     closeOn("btn_close");
+    tabs_.wire(*this, {}, [this](int tab) { showTab(tab); });
     addTab(g_tr("accountHistoryPlayer"), [this] { showRoles(); });
     addTab(g_tr("accountAreaRecommend"), [this] {
         const auto found = std::ranges::find(servers_, 1, &ServerListEntry::default_enter);
@@ -45,13 +44,12 @@ AreaSelectLayer::AreaSelectLayer(OnPick onPick, Servers servers)
     addGroups();
     showLast();
 
-    const auto showRolesTab = [this] { chooseTab(*ui<ListView>("ListView_left").row(0), [this] { showRoles(); }); };
-    showRolesTab();
+    tabs_.select(rolesTab);
     if (lastPlayed()) return;
-    g_Account->requestPlayerServerList(bound([this, showRolesTab](bool answered) {
+    g_Account->requestPlayerServerList(bound([this](bool answered) {
         if (!answered) return;
         showLast();
-        showRolesTab();
+        tabs_.select(rolesTab);
     }));
 }
 
@@ -67,22 +65,17 @@ void AreaSelectLayer::addGroups() {
 }
 
 void AreaSelectLayer::addTab(const std::string& text, std::function<void()> fill) {
-    auto tab = std::make_shared<BaseWidget>();
-    tab->LoadUI("login_select_area_left_item");
-    ::setText(*tab, "Text_1", text);
-    ui<ListView>("ListView_left").append(tab);
-    stage::onTap(*tab, [this, fill = std::move(fill)](Node& tab) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        chooseTab(tab, fill);
-    });
+    auto& tab =
+        ui<ListView>("ListView_left").append(stage::loadLayout("login_select_area_left_item"))->get<Button>("tab");
+    tab.setCaption(text);
+    tabs_.add(tab);
+    fills_.push_back(std::move(fill));
 }
 
-void AreaSelectLayer::chooseTab(Node& tab, const std::function<void()>& fill) {
-    for (const NodePtr& other : ui<ListView>("ListView_left").rows())
-        other->get<Node>("Image_6").setVisible(other.get() == &tab);
+void AreaSelectLayer::showTab(int tab) {
     ui<ListView>("ListView_right").clear();
     ui("no_roles").setVisible(false);
-    fill();
+    fills_[tab]();
 }
 
 void AreaSelectLayer::showLast() {
@@ -100,18 +93,18 @@ void AreaSelectLayer::showRoles() {
         auto row = rowOf("login_select_area_right_item1", [this, id = role.server_id] { pick(id); });
         loadPlayerIcon(row->ui("Image_2"), role.avatar_id);
         const ServerListEntry* server = find(role.server_id);
-        ::setText(*row, "Text_lv", "Lv." + std::to_string(role.level) + "  " + role.nick);
-        ::setText(*row, "Text_name1", server ? server->areaName + "  " + server->name : "");
+        row->setText("Text_lv", "Lv." + std::to_string(role.level) + "  " + role.nick);
+        row->setText("Text_name1", server ? server->areaName + "  " + server->name : "");
         ui<ListView>("ListView_right").append(row);
     }
 }
 
 NodePtr AreaSelectLayer::serverRow(const ServerListEntry& server, std::function<void()> onTap) {
     auto row = rowOf("login_select_area_right_item", std::move(onTap));
-    ::setText(*row, "Text_new", server.isNew > 0 ? g_tr("serverNew") : "");
-    ::setText(*row, "Text_area", server.areaName);
-    ::setText(*row, "Text_server", server.name);
-    ::setText(*row, "Text_state_1", server.status > 0 ? g_tr("serverMaintain") : "");
+    row->setText("Text_new", server.isNew > 0 ? g_tr("serverNew") : "");
+    row->setText("Text_area", server.areaName);
+    row->setText("Text_server", server.name);
+    row->setText("Text_state_1", server.status > 0 ? g_tr("serverMaintain") : "");
     return row;
 }
 

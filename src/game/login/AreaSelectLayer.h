@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
 #include "state/Account.h"
 
 // The choice of a game server. What is picked stands for the next login, and `onPick` hears its id.
@@ -16,7 +17,7 @@ public:
 private:
     void addTab(const std::string& text, std::function<void()> fill);
     void addGroups();
-    void chooseTab(Node& tab, const std::function<void()>& fill);
+    void showTab(int tab);
     void showLast();
     void showRoles();
     void showServers(const Servers& servers);
@@ -26,4 +27,6 @@ private:
 
     OnPick onPick_;
     Servers servers_;
+    Tabs tabs_;
+    std::vector<std::function<void()>> fills_;  // what each tab lists
 };

@@ -31,10 +31,9 @@ RegistInfoInputLayer::RegistInfoInputLayer(std::function<void()> successCallBack
     ui<Button>("btn_register").setCaption(choose("accountBindLabel", "accountRegistLabel"));
     setText("title", choose("accountBindLabel", "accountRegistLabel"));
 
-    actOn("btn_tab_1", [this] { tabMenu(phoneTab); });
-    actOn("btn_tab_2", [this] { tabMenu(emailTab); });
+    tabs_.wire(*this, {"btn_tab_1", "btn_tab_2"}, [this](int tab) { tabMenu(Tab(tab)); });
     actOn("btn_send", [this] { requestCode(); });
-    actOn("btn_register", [this] { tab_ == phoneTab ? mobileUserRegist() : emailUserRegist(); });
+    actOn("btn_register", [this] { tabs_.current() == phoneTab ? mobileUserRegist() : emailUserRegist(); });
 
     ui("Panel_3").setVisible(localization::countryKey() == "zhcn");
     actOn("agreement", [] { openWindow<RegisterAgreementLayer>(); });
@@ -74,10 +73,8 @@ void RegistInfoInputLayer::installPhoneCodes() {
 }
 
 void RegistInfoInputLayer::tabMenu(Tab tab) {
-    tab_ = tab;
+    tabs_.mark(tab);
     const bool phone = tab == phoneTab;
-    ui<Button>("btn_tab_1").setEnabled(!phone);
-    ui<Button>("btn_tab_2").setEnabled(phone);
     clearTip();
     ui("bg_list").setVisible(false);
     for (const char* row : {"Panel_2", "bg_input_2"}) ui(row).setVisible(phone);

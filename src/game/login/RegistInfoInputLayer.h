@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "kit/BaseLayer.h"
+#include "kit/Tabs.h"
 #include "state/Account.h"
 
 // Makes an account for a phone number or an e-mail address, or gives an account that the platform made up one of them.
@@ -12,7 +13,7 @@ public:
                                   std::optional<SavedAccount> quickAccount = {});
 
 private:
-    enum Tab { phoneTab = 1, emailTab };
+    enum Tab { phoneTab, emailTab };
     using Next = std::function<void(const Value& data)>;
     struct Check {
         bool passed;
@@ -35,7 +36,7 @@ private:
 
     std::function<void()> successCallBack_;
     std::optional<SavedAccount> bindAccount_;
-    Tab tab_ = phoneTab;
+    Tabs tabs_;
     int phoneCode_;
     int countdown_ = 0;
 };

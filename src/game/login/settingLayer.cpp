@@ -35,11 +35,9 @@ bool switchesAccounts() {
 }
 
 void askToLogout() {
-    const auto logout = [](int event) {
-        const PluginChannel* plugin = event == MsgBox::ok ? PluginChannel::getInstance() : nullptr;
-        if (plugin) plugin->logout();
-    };
-    g_msgBox->show("您将退出当前账号并返回登录界面，是否继续？", {.callback = logout, .cancellable = true});
+    g_msgBox->confirm("您将退出当前账号并返回登录界面，是否继续？", [] {
+        if (const PluginChannel* plugin = PluginChannel::getInstance()) plugin->logout();
+    });
 }
 
 // What a tile switches on and off.

@@ -9,10 +9,10 @@
 #include "game/guide/guideManager.h"
 #include "game/items/ItemPathView.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 
 namespace {
@@ -42,10 +42,8 @@ std::string skillLine(const MasterEquipMode::Skill& skill) {
 
 DropItemView* showIcon(Node& frame, int treasure) {
     frame.removeChildren();
-    auto* icon = frame.make<DropItemView>(Consts::DropType::MasterEquipment, treasure, 1);
+    auto* icon = fitIcon(frame, Consts::DropType::MasterEquipment, treasure, 1);
     icon->setCountEnabled(false);
-    icon->setScale(frame.width() / icon->width());
-    icon->setPosition(frame.width() / 2, frame.height() / 2);
     return icon;
 }
 

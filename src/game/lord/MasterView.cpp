@@ -17,8 +17,8 @@
 #include "game/lord/lordDialogs.h"
 #include "game/lord/lordPage.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "kit/resourcesInterface.h"
 #include "state/AllianceMode.h"
@@ -119,10 +119,8 @@ private:
             const auto treasure = worn(place);
             setText("treasure_" + std::to_string(place), "");
             if (!treasure) continue;
-            auto* icon = holder.make<DropItemView>(Consts::DropType::MasterEquipment, treasure->equip_master_id, 1);
+            auto* icon = fitIcon(holder, Consts::DropType::MasterEquipment, treasure->equip_master_id, 1);
             icon->setCountEnabled(false);
-            icon->setScale(holder.width() / icon->width());
-            icon->setPosition(holder.width() / 2, holder.height() / 2);
             setText("treasure_" + std::to_string(place), icon->getName());
         }
     }

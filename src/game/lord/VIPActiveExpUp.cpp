@@ -9,9 +9,9 @@
 #include "game/items/BagActions.h"
 #include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
@@ -43,10 +43,8 @@ public:
     GoodCell(const Good& good, bool buyable, std::function<void()> use, std::function<void()> buy) {
         LoadUI("vip_activation_main1");
         Node& place = ui("Panel_icon");
-        auto* icon = place.make<DropItemView>(Consts::DropType::Props, good.item->id);
+        auto* icon = fitIcon(place, Consts::DropType::Props, good.item->id);
         icon->setCountEnabled(false);
-        icon->setScale(place.width() / icon->width());
-        icon->setPosition(place.width() / 2, place.height() / 2);
         ui<Label>("Text_name").setText(icon->getName());
         ui<Label>("Text_desc").setText(icon->getDesc());
 

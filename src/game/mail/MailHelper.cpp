@@ -10,8 +10,8 @@
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/battleReport.h"
 #include "host/clock.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "state/PlayerBuildMode.h"
 #include "state/perPlayer.h"
@@ -157,11 +157,9 @@ void loadGeneralSoldierIcon(Node& target, int dropType, int configId, std::optio
         if (general) loadResIcon(target, noGeneral);
         return;
     }
-    auto* icon = target.make<DropItemView>(dropType, configId, 1);
+    auto* icon = fitIcon(target, dropType, configId, 1);
     icon->setCountEnabled(false);
     if (general && starLevel) icon->showGeneralServerStarLv(*starLevel);
-    if (icon->width() > 0) icon->setScale(target.width() / icon->width());
-    icon->setPosition(target.width() / 2, target.height() / 2);
 }
 
 void loadResIcon(Node& target, int sprite) {

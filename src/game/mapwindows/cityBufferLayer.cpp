@@ -51,14 +51,13 @@ private:
         glow->setPosition(icon.width() / 2, icon.height() / 2);
         icon.add(glow);
         glow->play("Animation1");
-        countDown(buff);
-        every(1, [this, buff] { countDown(buff); });
+        ui("running").setVisible(true);
+        countDown(
+            buff.expire_time, [this, buff](std::int64_t left) { showLeft(buff, left); },
+            [this] { ui("running").setVisible(false); });
     }
 
-    void countDown(const ItemBuff& buff) {
-        const long long left = buff.expire_time - g_clock->getCurServerTime();
-        ui("running").setVisible(left >= 0);
-        if (left < 0) return stopAll();
+    void showLeft(const ItemBuff& buff, std::int64_t left) {
         ui<LoadingBar>("bar").setPercent(100 - windowParts::percentPassed(buff.begin_time, buff.expire_time));
         ui<Label>("time").setText(gameTools::convertSecondToString(left));
     }

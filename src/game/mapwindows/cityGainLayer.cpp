@@ -35,12 +35,10 @@ private:
         ui("running").setVisible(running);
         ui("idle").setVisible(!running);
         if (!running) return;
-        const auto countDown = [this, buff = *buff] {
-            setText("time", gameTools::convertSecondToString(buff.expire_time - g_clock->getCurServerTime()));
+        countDown(buff->expire_time, [this, buff = *buff](std::int64_t left) {
+            setText("time", gameTools::convertSecondToString(left));
             ui<LoadingBar>("bar").setPercent(100 - windowParts::percentPassed(buff.begin_time, buff.expire_time));
-        };
-        countDown();
-        every(1, countDown);
+        });
     }
 
     void buildShopList() {

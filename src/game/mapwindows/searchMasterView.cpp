@@ -6,13 +6,13 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/barracks/CountControls.h"
 #include "game/guide/guideManager.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"
 #include "game/world/MapLayer.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -53,9 +53,8 @@ public:
         ui<Label>("level").setText("Lv" + std::to_string(npc.monster_lv));
         ui<Label>("distance").setText(g_tr("menu_distance") + distanceFromHome(found));
         g_guideManager->registComponent(goButtons + index, ui("btn_go"));
-        ui<Button>("btn_go").onClick([go = std::move(go)](Button& button) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            g_guideManager->registComponent(goButtons + 1, button);  // any monster will do for the lesson
+        actOn("btn_go", [this, go = std::move(go)] {
+            g_guideManager->registComponent(goButtons + 1, ui("btn_go"));  // any monster will do for the lesson
             go();
         });
     }
@@ -99,7 +98,6 @@ private:
     enum Tab { monsters, boss };
 
     void showTab(Tab tab) {
-        tab_ = tab;
         ui("monsters").setVisible(tab == monsters);
         ui("boss").setVisible(tab == boss);
         setText("highest", "/" + std::to_string(highest()));
@@ -112,18 +110,20 @@ private:
     int highest() const {
         const auto player = g_PlayerMode->GetData();
         const int beaten = player ? player->monster_lv : 0;
-        return tab_ == monsters ? std::clamp(beaten + 1, 1, topMonsterLevel) : beaten;
+        return tabs_.current() == monsters ? std::clamp(beaten + 1, 1, topMonsterLevel) : beaten;
     }
 
     int level() const {
-        return (tab_ == monsters ? g_MapCollectMode->GetMonsterSearchLevel() : g_MapCollectMode->GetBossLevel())
+        return (tabs_.current() == monsters ? g_MapCollectMode->GetMonsterSearchLevel()
+                                            : g_MapCollectMode->GetBossLevel())
             .value_or(highest());
     }
 
     void setLevel(int wanted) {
         if (highest() < 1) return levels_.show(0, 0);
         const int level = std::clamp(wanted, 1, highest());
-        tab_ == monsters ? g_MapCollectMode->SetMonsterSearchLevel(level) : g_MapCollectMode->SetBossLevel(level);
+        tabs_.current() == monsters ? g_MapCollectMode->SetMonsterSearchLevel(level)
+                                    : g_MapCollectMode->SetBossLevel(level);
         levels_.show(level, highest());
     }
 
@@ -185,7 +185,6 @@ private:
     }
 
     Tabs tabs_;
-    Tab tab_ = monsters;
     CountControls levels_;
     bool listed_ = false;
 };

@@ -3,6 +3,7 @@
 #include "core/clock.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 
@@ -39,10 +40,7 @@ void showPrice(Node& chip, const DrawPrice& price) {
 
 DropItemView& showIcon(Node& place, const data::DropTriple& thing) {
     place.removeChildren();
-    DropItemView& icon = *place.make<DropItemView>(thing);
-    icon.setScale(place.width() / icon.width());
-    icon.setPosition(place.width() / 2, place.height() / 2);
-    return icon;
+    return *fitIcon(place, thing);
 }
 
 }  // namespace observatory

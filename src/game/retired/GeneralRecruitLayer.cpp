@@ -142,7 +142,13 @@ private:
                               g_tr("gemRefreshPub"));
     }
 
-    void refresh(Refresh type) { post("Pub/reload", {{"type", static_cast<int>(type)}}, {}, Busy::yes); }
+    // An answer need not carry the new offer.
+    void refresh(Refresh type) {
+        const auto answered = [](const Reply& reply) {
+            if (reply) g_PlayerPubMode->RequestData_Async();
+        };
+        post("Pub/reload", {{"type", static_cast<int>(type)}}, answered, Busy::yes);
+    }
 
     // The window asks and not the card: the answer's blocks replace the cards before it is told.
     void recruit(const data::General& general, int slot) {
@@ -152,7 +158,9 @@ private:
             "Pub/buy", g_guideManager->withSteps({{"generalId", general.id}}),
             [this, &general, slot](const Reply& reply) {
                 using namespace pubGeneralAnimation;
-                if (reply) playRecruitAnimation(general, From(slot + 1), *this, As::card);
+                if (!reply) return;
+                playRecruitAnimation(general, From(slot + 1), *this, As::card);
+                g_PlayerPubMode->RequestData_Async();
             },
             Busy::yes);
     }

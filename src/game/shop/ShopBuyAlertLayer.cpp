@@ -6,9 +6,9 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerPubMode.h"
@@ -85,8 +85,7 @@ public:
 private:
     void showGood() {
         Node& place = ui("Panel_icon");
-        auto* icon = place.make<DropItemView>(good_->Type, good_->ItemConfigId, good_->Count);
-        icon->setPosition(place.width() / 2, place.height() / 2);
+        auto* icon = placeIcon(place, good_->Type, good_->ItemConfigId, good_->Count);
         if (generalOf(*good_)) icon->enableTip();
         setText("Text_name", icon->getName());
         setText("Text_desc",

@@ -3,9 +3,9 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "game/shop/ShopBuyAlertLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/AllianceMode.h"
 #include "state/AllianceShop.h"
 #include "state/format.h"
@@ -20,8 +20,7 @@ ShopCommodity::ShopCommodity(ShopItemPtr data, Owner owner) : data_(std::move(da
 void ShopCommodity::updateView() {
     Node& place = ui("Panel_icon");
     place.removeChildren();
-    icon_ = place.make<DropItemView>(data_->Type, data_->ItemConfigId, data_->Count);
-    icon_->setPosition(place.width() / 2, place.height() / 2);
+    icon_ = placeIcon(place, data_->Type, data_->ItemConfigId, data_->Count);
     if (data_->ShopType == Consts::ShopType::ALLIANCE) icon_->setCountEnabled(false);
     ui<Label>("Text_name").setText(icon_->getName());
     ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(data_->CostType));

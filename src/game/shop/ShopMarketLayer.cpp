@@ -4,9 +4,9 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/shop/ShopCommodity.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/resourcesInterface.h"
 #include "state/ShopMarketData.h"
 #include "state/money.h"
@@ -74,8 +74,7 @@ private:
         if (!good) return;
         Node& place = ui("Panel_icon");
         place.removeChildren();
-        auto* icon = place.make<DropItemView>(good->Type, good->ItemConfigId, good->Count);
-        icon->setPosition(place.width() / 2, place.height() / 2);
+        auto* icon = placeIcon(place, good->Type, good->ItemConfigId, good->Count);
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
         setText("Text_full", std::to_string(row->show_price * data::priceUnit));

@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/CommonGeneralItemView.h"
+#include "kit/numerals.h"
 #include "state/format.h"
 
 namespace {
@@ -64,7 +65,7 @@ private:
 CollegeNormalView::CollegeNormalView(CollegeData data, Actions actions)
     : data_(std::move(data)), actions_(std::move(actions)) {
     LoadUI("college_List_normal");
-    setText("heading", g_tr("studyPanel") + g_tr("num" + std::to_string(data_.position)));
+    setText("heading", g_tr("studyPanel") + numeral(data_.position));
     portrait_ = ui("portrait").make<CommonGeneralItemView>();
     actOn("btn_remove", [this] { actions_.remove(*this); });
     actOn("btn_act", [this] { (data_.type ? actions_.speedUp : actions_.start)(*this); });

@@ -6,6 +6,7 @@
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
+#include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
@@ -93,7 +94,7 @@ private:
         if (mode_ != Mode::move_city)
             ok.setCaption(
                 g_tr(mode_ == Mode::build ? "worldmap_build_menu_button_OK_BD" : "worldmap_build_menu_button_OK_IV"));
-        ok.onClick([this](Button&) { confirm(); });
+        Bound::actOn(ok, [this] { confirm(); });
         get<Button>("btn_leave").onClick([this](Button&) {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             map_.closeInputMenu();
@@ -134,7 +135,6 @@ private:
     }
 
     void confirm() {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         if (mode_ != Mode::move_city || moveItem(origin_)) return finish();
         g_msgBox->showConsume(gems(), g_tr("worldmap_build_menu_move_consumption_tip", {{"cnt", gems()}}),
                               bound([this](long long) { finish(); }));

@@ -54,10 +54,14 @@ def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0
                        mission_target2=action, description=text(words)))
 
 
+# The experience of the four tasks after the tutorial's own: a level each, for the gifts and activities that open up to level 5.
+HEAD_START = {2: 600, 3: 1100, 4: 2200, 5: 3600}
+
+
 def reward(step, hall):
     """Enough for the next step: gold, food and experience grow with the main building, every fifth task adds gems."""
     worth = int(3000 * 1.25 ** hall) // 100 * 100
-    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, 40 * hall * hall + 60]]
+    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, HEAD_START.get(step, 40 * hall * hall + 60)]]
     if hall >= 10: gift.append([1, 10300, worth // 2])
     return gift + ([[1, GEMS, 20 + 5 * hall]] if step % 5 == 0 else [[2, 20801 + min(hall // 3, 4), 2]])
 

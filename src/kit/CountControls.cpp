@@ -1,7 +1,8 @@
-#include "game/barracks/CountControls.h"
-#include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 
 #include <charconv>
+
+#include "kit/BaseLayer.h"
 
 void CountControls::bind(Node& place, std::function<void(int wanted)> asked, bool keeps) {
     slider_ = &place.get<Slider>("Slider_1");
