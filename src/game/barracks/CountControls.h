@@ -1,2 +1,0 @@
-#pragma once
-#include "kit/CountControls.h"
