@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/dearest_frame.h"
 #include "bench/limits.h"
-#include "bench/measure.h"
 #include "data/tables.h"
 #include "game/smithy/SmithyBaseLayer.h"
 #include "standin/rules.h"
@@ -18,18 +18,8 @@ void fullForge(benchmark::State& state) {
                 standin::addCount(player["PlayerEquipment"], "item_id", row.id, 2);
     }));
     play.wait(3);
-    double dearest = 0;
-    const auto frame = [&](const auto& work) {
-        const double begin = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
-        work();
-        stage::director().step(1 / 60.0);
-        dearest = std::max(dearest, bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - begin);
-    };
-    for (auto _ : state) {
-        frame([] { SmithyBaseLayer::advance(1000201); });
-        for (int i = 0; i < 360; ++i) frame([] {});
-    }
-    state.counters["dearest_ms"] = dearest;
+    bench::dearestFrame(
+        state, play, [] { SmithyBaseLayer::advance(1000201); }, 360, "btn_close");
 }
 BENCHMARK(fullForge)->Unit(benchmark::kMillisecond)->Iterations(1);
 

@@ -2,29 +2,21 @@
 
 #include <cstdio>
 
-#include "bench/measure.h"
+#include "bench/dearest_frame.h"
 #include "core/autoCallback.h"
 #include "tests/pictures/gallery.h"
-#include "tests/play/network.h"
 #include "tests/play/worlds.h"
 
 namespace {
 
-double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
-
 // The longest that the client worked between two frames while a screen was opened; the stand-in's answers don't count.
 double dearestFrameOf(const Screen& screen) {
-    double served = 0, last = 0, dearest = 0;
+    double last = 0, dearest = 0;
     std::function<void()> frame;
     Play play(aGrownPlayer());
-    host::http::playNetwork([&](const host::http::Post& post) {
-        const double begin = cpu();
-        auto said = answer(play.server, post);
-        served += cpu() - begin;
-        return said;
-    });
+    const bench::ClientTime cpu(play);
     frame = [&] {
-        dearest = std::max(dearest, cpu() - last - std::exchange(served, 0));
+        dearest = std::max(dearest, cpu() - last);
         last = cpu();
         g_autoCallback->addVelaList(frame);
     };
