@@ -206,9 +206,19 @@ Json servers(const World& world) {
                 {"maintain_notice", status == 1 ? "渑池正在修缮城墙，今晚八点开门。" : ""}};
     };
     enum { open, closed, test };
-    // The newcomers' activities are held on servers from 9 on.
-    return {server(1, "函谷关", open, false), server(3, "渑池", closed, false), server(4, "稷下", test, false),
-            server(9, "邯郸", open, true)};
+    // The client offers server 1 first, and the newcomers' activities are held from 9 on: where the world says so, the
+    // old servers are listed only for as long as somebody has a lord there.
+    const auto listed = [&](int id) {
+        const auto livesThere = [id](const auto& known) { return known.second.id / 1'000'000 == id; };
+        return (id == 1 && !world.shared.contains("onlyNewServers")) || std::ranges::any_of(world.players, livesThere);
+    };
+    Json all = Json::array();
+    if (listed(1)) all.push_back(server(1, "函谷关", open, false));
+    if (listed(2)) all.push_back(server(2, "大梁", open, false));
+    all.push_back(server(3, "渑池", closed, false));
+    all.push_back(server(4, "稷下", test, false));
+    all.push_back(server(9, "邯郸", open, true));
+    return all;
 }
 
 Json verifyToken(World& world, const std::string& body) {

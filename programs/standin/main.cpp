@@ -8,7 +8,7 @@
 // is to be tried by hand:
 //     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
-//     {"grown": "88001_qirv"}     makes this account a mid-game one
+//     {"grown": "s9/88001_qirv"}  makes this account a mid-game one
 //     {"hurry": "88001_qirv"}     ends what it waits for before a war's first fight
 #include <httplib.h>
 #include <sys/prctl.h>
@@ -66,6 +66,7 @@ public:
         world_.netAddress = "http://127.0.0.1:" + std::to_string(port + 1);
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
+        world_.shared["onlyNewServers"] = true;
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
         if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.

@@ -101,7 +101,8 @@ void closeAndStartAgain(Walk& walk) {
 }
 
 void control(const char* wish) {
-    const Json body = {{wish, g_vhHttp->getUUID().text}};
+    const std::string server = "s" + std::to_string(g_PlayerMode->GetData()->server_id) + "/";
+    const Json body = {{wish, server + g_vhHttp->getUUID().text}};
     require(host::http::ask({versionConfig().configHost + "/control", body.dump()}).ok, "the server obeys");
 }
 
