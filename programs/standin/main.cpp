@@ -9,7 +9,7 @@
 //     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
 //     {"grown": "s9/88001_qirv"}  makes this account a mid-game one
-//     {"hurry": "88001_qirv"}     ends what it waits for before a war's first fight
+//     {"hurry": "s9/88001_qirv"}  ends what it waits for before a war's first fight
 #include <httplib.h>
 #include <sys/prctl.h>
 
