@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/records.h"
+#include "standin/rules.h"
 
 namespace standin {
 namespace {
@@ -19,14 +20,25 @@ void eachTroop(Side& party, const Work& work) {
 
 double strengthOf(const Troop& troop) {
     constexpr int general = 250;  // is worth so much power
-    return troop.num == 0 ? 0
-                          : static_cast<double>(troop.num * troop.power) / powerUnit + (troop.general ? general : 0);
+    const long long power = troop.num * troop.might.raised(static_cast<int>(troop.power));
+    return troop.num == 0 ? 0 : static_cast<double>(power) / powerUnit + (troop.general ? general : 0);
 }
 
 double strengthOf(const Party& party) {
     double sum = 0;
     eachTroop(party, [&](const Troop& troop) { sum += strengthOf(troop); });
     return std::max(sum, 1.0);
+}
+
+// Attack, defence and life count alike.
+data::BuffValue mightOf(const Player& player, int soldier) {
+    constexpr const char* kinds[] = {"infantry", "cavalry", "archer", "siege"};
+    const data::Soldier* row = g_data->soldier.find(soldier);
+    if (!row || row->soldier_type < 1 || row->soldier_type > std::ssize(kinds)) return {};
+    int sum = 0;
+    for (const char* figure : {"_atk_plus", "_def_plus", "_life_plus"})
+        sum += buff(player, (kinds[row->soldier_type - 1] + std::string(figure)).c_str()).value;
+    return {.type = 1, .value = sum / 3};
 }
 
 bool areMonsters(const Party& party) { return party.fighters.at(0).nick.empty(); }
@@ -115,11 +127,15 @@ Troop troopOf(int general, int soldier, long long num) {
     return {.general = general, .soldier = soldier, .num = num, .power = row ? row->power : 0};
 }
 
-Party partyOf(Player& player, const std::vector<Troop>& troops) {
+Party partyOf(Player& player, std::vector<Troop> troops) {
+    for (Troop& troop : troops) {
+        troop.might = mightOf(player, troop.soldier);
+        troop.load = buff(player, "weight_plus");
+    }
     const Json &lord = player["Player"], guild = player.blocks.value("Guild", Json::object());
     const auto number = [&](const char* field) { return static_cast<int>(numberIn(lord, field)); };
     const auto name = [&](const char* field) { return guild.is_object() ? guild.value(field, "") : ""; };
-    return {{{player.id, lord.value("nick", ""), number("avatar_id"), troops}},
+    return {{{player.id, lord.value("nick", ""), number("avatar_id"), std::move(troops)}},
             number("x"),
             number("y"),
             name("name"),

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/buffs.h"
 #include "standin/server.h"
 
 // Battles and their reports. The stronger side wins, and the closer it was the more it loses.
@@ -12,6 +13,7 @@ struct Troop {
     long long num{};
     long long power{};  // of one of them, in ten thousandths
     long long dead{}, wounded{}, kills{};
+    data::BuffValue might{}, load{};  // what their lord's buffs add
 };
 Troop troopOf(int general, int soldier, long long num);
 
@@ -28,7 +30,7 @@ struct Party {
     int x{}, y{};
     std::string guild{}, guildShort{};
 };
-Party partyOf(Player& player, const std::vector<Troop>& troops);
+Party partyOf(Player& player, std::vector<Troop> troops);  // with his buffs
 std::vector<Troop> troopsIn(Player& player, long long army);
 // Troops as a lord with a main building of that level has them; the same for the same `chance`.
 std::vector<Troop> madeUpTroops(int hall, unsigned chance);

@@ -59,6 +59,18 @@ std::optional<Target> targetOf(Player& player, const Json& march, std::int64_t n
     return {};
 }
 
+const data::Map_Element& fieldOf(Player& player, const Json& march, std::int64_t now) {
+    constexpr int plainField = 1001;
+    const auto target = targetOf(player, march, now);
+    return target ? *target->row : *g_data->map_element.find(plainField);
+}
+
+// Fields and the mines of alliances each come in the order of the resources.
+const char* yieldOf(const data::Map_Element& field) {
+    const int resource = field.origin_id - (field.origin_id >= Kind::world_gold ? Kind::world_gold : Kind::guild_gold);
+    return resource >= 0 && resource < std::ssize(resources) ? resources[resource] : nullptr;
+}
+
 Party garrisonOf(const Target& castle) {
     const unsigned chance = mixed(static_cast<unsigned>(castle.id));
     const std::string guild = castle.guild.value("short_name", "");
@@ -79,7 +91,7 @@ long long loadOf(const std::vector<Troop>& troops) {
     long long load = 0;
     for (const Troop& troop : troops)
         if (const data::Soldier* row = g_data->soldier.find(troop.soldier))
-            load += (troop.num - troop.dead - troop.wounded) * row->weight;
+            load += troop.load.raised(static_cast<int>((troop.num - troop.dead - troop.wounded) * row->weight));
     return load;
 }
 
@@ -301,18 +313,22 @@ void scout(Call& call, const Json& march) {
     sendMail(call, {Box::scouting, detect, std::move(report)});
 }
 
+void unpack(Player& player, Json& march, std::int64_t now) {
+    const char* resource = yieldOf(fieldOf(player, march, now));
+    if (!resource) return;
+    Json& work = march["target_info"];
+    work["speed"] = buff(player, ("collect_" + std::string(resource) + "_speed").c_str()).raised(intIn(work, "speed"));
+}
+
 void packUp(Player& player, Json& march, std::int64_t now) {
-    constexpr int plainField = 1001;
-    const auto target = targetOf(player, march, now);
-    const data::Map_Element& field = target ? *target->row : *g_data->map_element.find(plainField);
-    // Fields and the mines of alliances each come in the order of the resources.
-    const int resource = field.origin_id - (field.origin_id >= Kind::world_gold ? Kind::world_gold : Kind::guild_gold);
-    if (resource < 0 || resource >= std::ssize(resources)) return;
+    const data::Map_Element& field = fieldOf(player, march, now);
+    const char* resource = yieldOf(field);
+    if (!resource) return;
     long long amount =
         std::max<long long>(0, now - numberIn(march, "create_time")) * numberIn(march["target_info"], "speed") / 60;
-    amount = std::min(amount, loadOf(troopsIn(player, numberIn(march, "army_id"))));
+    amount = std::min(amount, loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops));
     if (field.max_res > 0) amount = std::min<long long>(amount, field.max_res);
-    march["carried"] = {{resources[resource], amount}};
+    march["carried"] = {{resource, amount}};
     march["field"] = {{"element_id", field.id}, {"x", march["to_x"]}, {"y", march["to_y"]}};
 }
 

@@ -52,10 +52,11 @@ const Stage* stageOf(const Json& march) {
 
 bool stands(const Json& march) { return march["from_x"] == march["to_x"] && march["from_y"] == march["to_y"]; }
 
-std::int64_t travel(const Json& march) {
+std::int64_t travel(const Player& player, const Json& march, int type) {
+    constexpr int toMonsters = 201, fromMonsters = 203;
     const double tiles = std::hypot(numberIn(march, "to_x") - numberIn(march, "from_x"),
                                     numberIn(march, "to_y") - numberIn(march, "from_y"));
-    return std::max(shortest, static_cast<int>(tiles * secondsPerTile));
+    return secondsFor(player, tiles, type == toMonsters || type == fromMonsters);
 }
 
 void begin(Json& march, int type, std::int64_t now, std::int64_t lasts) {
@@ -91,7 +92,7 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     march["to_x"] = lord["x"];
     march["to_y"] = lord["y"];
     march["to_map_id"] = player.id;
-    begin(march, type, now, lasts == never ? travel(march) : lasts);
+    begin(march, type, now, lasts == never ? travel(player, march, type) : lasts);
 }
 
 enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603 };
@@ -103,6 +104,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
     const std::int64_t now = numberIn(march, "end_time");
     tell(call, "arriveDest");
+    if (stage.next == gathers) unpack(player, march, now);
     if (stage.type == gathers) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
@@ -131,6 +133,12 @@ Json& marchesOf(Player& player) {
     return marches;
 }
 
+std::int64_t secondsFor(const Player& player, double tiles, bool hunting) {
+    const double seconds = buff(player, "march_speed").shortened(tiles * secondsPerTile);
+    return std::max(shortest,
+                    static_cast<int>(hunting ? buff(player, "move_to_npc_speed").shortened(seconds) : seconds));
+}
+
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now) {
     const Json& lord = player["Player"];
     if (Json* record = findBy(player["PlayerArmy"], "id", army)) (*record)["status"] = 1;
@@ -148,7 +156,7 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
                        {"to_map_id", element},
                        {"army_type", troopsOf(player, army)},
                        {"target_info", {{"speed", 120}}}});
-    begin(marches.back(), type, now, travel(marches.back()));
+    begin(marches.back(), type, now, travel(player, marches.back(), type));
     return marches.back();
 }
 
@@ -162,7 +170,8 @@ bool turnBack(Player& player, Json& march, std::int64_t now) {
     }
     // From halfway it takes as long as it has gone.
     const std::int64_t gone = std::max<std::int64_t>(shortest, now - numberIn(march, "create_time"));
-    const double share = std::min(1.0, static_cast<double>(gone) / static_cast<double>(travel(march)));
+    const double share =
+        std::min(1.0, static_cast<double>(gone) / static_cast<double>(travel(player, march, stage->type)));
     for (const char* axis : {"x", "y"}) {
         const double from = static_cast<double>(numberIn(march, ("from_" + std::string(axis)).c_str()));
         const double to = static_cast<double>(numberIn(march, ("to_" + std::string(axis)).c_str()));

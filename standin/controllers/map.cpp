@@ -17,7 +17,7 @@ void getGotoTime(Call& call) {
     const double distance = std::hypot(numberIn(lord, "x") - call.number("x"), numberIn(lord, "y") - call.number("y"));
     Json& times = call.data["time"] = Json::object();
     for (const auto& [id, army] : call.player["PlayerArmy"].items())
-        times[id] = std::max(5, static_cast<int>(distance * 12));
+        times[id] = secondsFor(call.player, distance, call.number("type") == Consts::FightType::Monster);
     call.data.update({{"needMove", 5}, {"freeMove", 0}});
 }
 

@@ -22,6 +22,7 @@ struct Marching : Play {
               player["PlayerItem"][std::to_string(hurry)] = {{"item_id", hurry}, {"num", 1}};
           })) {
         mapSteps::travel(*this);
+        player()["PlayerBuff"].erase("march_speed");  // a tile takes twelve seconds
         const auto lord = g_PlayerMode->GetData();
         march = mapSteps::sendOut(*this, type, {lord->x + tiles, lord->y});
         g_worldMap->onClickTeam_queueServerData(march);

@@ -10,6 +10,9 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "programs/checkout.h"
+#include "standin/battles.h"
+#include "standin/encounters.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace {
@@ -115,6 +118,36 @@ TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
     EXPECT_NE(client.ask("soldier/finishRecruit", {{"position", 1003}}, end - 1)["code"], 0);
     EXPECT_EQ(client.ask("soldier/finishRecruit", {{"position", 1003}}, end)["code"], 0);
     EXPECT_EQ(held(), before + 50);
+}
+
+TEST_F(Standin, LetsBuffsServeTheArmies) {
+    standin::Player& player = Client(world).player();
+    const auto twice = [&](std::string name) { player["PlayerBuff"][name] = {{"v", 10000}, {"tmp", Json::array()}}; };
+    const auto send = [&](int type) { return standin::sendOut(player, 1, type, 100, 100, 0, now); };
+    const auto way = [&](int type) { return numberIn(send(type), "end_time") - now; };
+    const auto gathered = [&](std::int64_t seconds) {
+        Json march = send(101);
+        standin::unpack(player, march, now);
+        standin::packUp(player, march, now + seconds);
+        return march["carried"].front().get<long long>();
+    };
+    const auto beatsMore = [&] {
+        const standin::Party foe{{{.nick = "foe", .troops = {standin::troopOf(0, 10001, 150)}}}};
+        return standin::fight(standin::partyOf(player, {standin::troopOf(0, 10001, 100)}), foe).won;
+    };
+    player["PlayerArmyUnit"] = Json::array({{{"army_id", 1}, {"soldier_id", 10001}, {"soldier_num", 20}}});
+    const long long plainWay = way(101), inASecond = gathered(1), load = gathered(3600);
+    EXPECT_FALSE(beatsMore());
+
+    for (const char* name : {"march_speed", "move_to_npc_speed", "weight_plus"}) twice(name);
+    for (const std::string resource : {"gold", "food", "wood", "stone", "iron"})
+        twice("collect_" + resource + "_speed");
+    for (const std::string figure : {"atk", "def", "life"}) twice("infantry_" + figure + "_plus");
+    EXPECT_EQ(way(101), plainWay / 2);
+    EXPECT_EQ(way(201), plainWay / 4);
+    EXPECT_EQ(gathered(1), 2 * inASecond);
+    EXPECT_EQ(gathered(3600), 2 * load);
+    EXPECT_TRUE(beatsMore());
 }
 
 TEST_F(Standin, GivesSpentStaminaBackWithTime) {
