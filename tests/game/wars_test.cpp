@@ -1,6 +1,7 @@
 // Both wars from the sign-up to the reward, and the windows on the way.
 #include <gtest/gtest.h>
 
+#include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "game/activity/ActivityMainLayer.h"
@@ -11,6 +12,7 @@
 #include "game/wars/CityShop.h"
 #include "game/wars/MapInfoView.h"
 #include "game/wars/cityStandings.h"
+#include "host/clock.h"
 #include "standin/post.h"
 #include "standin/siege/spoils.h"
 #include "state/ActivityData.h"
@@ -79,6 +81,49 @@ struct AtWar : InCity {
         });
     }
 };
+
+// An account that began as all do, raised its main building and joined an alliance.
+void aSelfMadeLord(standin::World& world) {
+    aNewPlayer()(world);
+    standin::Player& player = world.players.begin()->second;
+    standin::Json& hall = *standin::findBy(player["PlayerBuild"], "origin_build_id", m_BuildOriginType::mainCity);
+    hall = standin::buildingRecord(hall["id"], m_BuildOriginType::mainCity, 20, hall["position"]);
+    player["Player"]["level"] = 25;
+    const standin::Json fields = {{"guild_id", 201}};
+    standin::Call call{world, player, fields, static_cast<std::int64_t>(host::clock::wall())};
+    world.run("guild/applyForGuild", fields, call);
+}
+
+TEST(WarWindows, ASelfMadeLordGetsIntoTheCityBattle) {
+    AtWar play(aSelfMadeLord);
+    play.skip(3600).wait(0.5);  // the cities are closed to an account in its first hour
+    play.openPage(1029);
+    play.press("Button_1");
+    play.skip(40).wait(0.4);
+    play.openSignUp(2001);
+    play.press("btn_sign_3");
+    EXPECT_TRUE(play.says("signSucc"));
+    play.tap("btn_close").tap("btn_close");
+    play.skip(60).skip(10).wait(0.4);
+    play.openSignUp(2001);
+    play.awaitMap(War::city);
+    play.wait(3);
+    play.letTheSiegeRun(War::city);
+    EXPECT_EQ(play.giftMails(106), 1);
+}
+
+TEST(WarWindows, ASelfMadeLordGetsIntoTheGuildWar) {
+    AtWar play(aSelfMadeLord);
+    play.openPage(1025);
+    play.press("Button_4");
+    EXPECT_TRUE(play.says("appSucc"));
+    for (int i = 0; i < 40 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
+    play.press("Button_5");
+    play.awaitMap(War::guild);
+    play.wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
+    play.letTheSiegeRun(War::guild);
+    EXPECT_EQ(play.giftMails(80), 1);
+}
 
 TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     AtWar play;
