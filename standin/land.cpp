@@ -18,11 +18,15 @@ using Kind = data::m_MapOriginType;
 
 constexpr const char* allianceNames[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};  // 9001 and on
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
-constexpr int gathers = 102;                         // the type of that march
+constexpr int royalCity = 1601;
+constexpr int gathers = 102;  // the type of that march
 
-bool covers(const data::Map_Element& row, int originX, int originY, int x, int y) {
-    return std::ranges::any_of(
-        row.x_y, [&](const data::TileOffset offset) { return originX + offset.dx == x && originY + offset.dy == y; });
+// The palace is tall: what stood close to it would be hidden behind it.
+bool needsTile(const Landmark& throne, int x, int y) {
+    const int room = throne.element == royalCity ? 3 : 0;
+    return std::ranges::any_of(g_data->map_element.find(throne.element)->x_y, [&](const data::TileOffset offset) {
+        return std::abs(throne.x + offset.dx - x) <= room && std::abs(throne.y + offset.dy - y) <= room;
+    });
 }
 
 // Whether nothing of the land itself is where the element would stand.
@@ -63,7 +67,7 @@ std::vector<Landmark> settleArea(int area) {
     for (int i = 0; i < tiles; ++i) {
         const int x = i % areaSide, y = i / areaSide;
         taken[i] = x == stream || y == road || std::ranges::any_of(thrones(), [&](const Landmark& throne) {
-                       return covers(*elementOf(throne.element), throne.x, throne.y, left + x, top + y);
+                       return needsTile(throne, left + x, top + y);
                    });
     }
     std::array<bool, tiles> built = taken;  // without the room that neighbours leave each other
@@ -225,7 +229,7 @@ const std::vector<Landmark>& thrones() {
             int element, x, y;
         };
         constexpr Seat seats[] = {
-            {1601, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
+            {royalCity, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
         std::vector<Landmark> made;
         for (const Seat& seat : seats) {
             const data::Map_Element* row = elementOf(seat.element);

@@ -9,6 +9,8 @@ Json& marchesOf(Player& player);
 
 // How long the player's armies take for a way of so many tiles.
 std::int64_t secondsFor(const Player& player, double tiles, bool hunting);
+// Whoever goes against others gives up his own shield.
+void dropShield(Call& call);
 // Sends an army out, as a march of that type, to a tile and what stands there.
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
 // It comes home from where it stands or walks. False for one that is on its way home.

@@ -15,10 +15,11 @@ namespace {
 struct Order {
     int type;
     data::Setting cost;
+    bool hostile = false;
 };
 constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data::Setting::energy_cost_npc},
-    attack{301, data::Setting::energy_cost_castle}, rally{waitsForRally, data::Setting::energy_cost_castle},
-    town{goesToTown, data::Setting::energy_cost_castle};
+    attack{301, data::Setting::energy_cost_castle, true}, rally{waitsForRally, data::Setting::energy_cost_castle, true},
+    town{goesToTown, data::Setting::energy_cost_castle, true};
 
 long long elementAt(const Player& player, int x, int y) {
     const int area = y / areaSide * areas + x / areaSide;
@@ -49,6 +50,7 @@ Json& go(Call& call, Order order) {
     constexpr int quick = 5;  // more stamina for a forced march
     const long long cost = static_cast<long long>(data::setting(order.cost)) + (call.number("useMove") ? quick : 0);
     payStamina(call, cost);
+    if (order.hostile) dropShield(call);
 
     const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
     Json& march = sendOut(call.player, army, order.type, x, y, elementAt(call.player, x, y), call.now);

@@ -164,7 +164,8 @@ Json topPlayers(const Battle& battle) {
     std::ranges::stable_sort(ranked, std::greater(), battle.war == War::guild ? &Fighter::kills : &Fighter::score);
     Json lists;
     for (const Fighter* one : ranked) {
-        const char* role = battle.attacks(one->side) ? "attack" : "defend";
+        // As in the first round: its report may be opened when the sides have changed already.
+        const char* role = one->side == battle.guilds[0].id ? "attack" : "defend";
         lists[battle.war == War::guild ? role : std::to_string(one->side)].push_back(
             {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
     }
