@@ -167,7 +167,7 @@ Json topPlayers(const Battle& battle) {
     Json lists;
     for (const Fighter* one : ranked) {
         // As in the first round: its report may be opened when the sides have changed already.
-        const char* role = one->side == battle.player().side ? "attack" : "defend";
+        const char* role = one->side == battle.fighters.front().side ? "attack" : "defend";
         lists[battle.war == War::guild ? role : std::to_string(one->side)].push_back(
             {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
     }
