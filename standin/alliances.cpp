@@ -1,6 +1,7 @@
 #include "standin/alliances.h"
 
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/land.h"
 #include "standin/rules.h"
 
@@ -89,6 +90,9 @@ Json stranger(int number, std::int64_t now) {
 void tally(Json& alliance) {
     Json& guild = alliance["Guild"];
     guild["num"] = alliance["members"].size();
+    const int gained = technologyBuffs(alliance["GuildScience"])["guild_member_plus"];
+    guild["max_num"] = numberIn(guild, "max_num") + gained - guild.value("places_gained", gained);
+    guild["places_gained"] = gained;
     long long power = 0;
     for (Json& member : alliance["members"]) {
         power += numberIn(member["Player"], "power");

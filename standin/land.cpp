@@ -52,7 +52,7 @@ std::vector<Landmark> settleArea(int area) {
                             Kind::world_iron,    Kind::player_home,   Kind::world_food,    Kind::monster_small,
                             Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
                             Kind::monster_small, Kind::world_food,    Kind::monster_small, Kind::world_wood,
-                            Kind::stronghold,    Kind::heshibi,       Kind::heshibi};
+                            Kind::stronghold,    Kind::heshibi,       Kind::heshibi,       Kind::guild_fort};
     constexpr int tiles = areaSide * areaSide;
     const int left = area % areas * areaSide, top = area / areas * areaSide;
     std::vector<Landmark> found;
@@ -75,8 +75,9 @@ std::vector<Landmark> settleArea(int area) {
     for (const int kind : wild) {
         const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
         const data::Map_Element* row = rowOf(kind, chance / 7);
-        if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
-        const auto& blocked = kind == Kind::stronghold || kind == Kind::heshibi ? built : taken;
+        if (!row || (kind == Kind::monster_boss && chance % 3) || (kind == Kind::guild_fort && chance % 5)) continue;
+        const auto& blocked =
+            kind == Kind::stronghold || kind == Kind::heshibi || kind == Kind::guild_fort ? built : taken;
         const auto fits = [&](int tile) {
             const int x = tile % areaSide, y = tile / areaSide;
             return std::ranges::all_of(row->x_y,
@@ -203,6 +204,16 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
         }
 }
 
+// Adds a made-up alliance, or none for 0, to those that the block knows.
+long long introduce(Json& block, long long guild) {
+    if (guild)
+        block["Guild"][std::to_string(guild)] = {{"id", guild},
+                                                 {"short_name", std::string(allianceNames[guild - 9001])},
+                                                 {"icon_id", 1001 + guild % 6},
+                                                 {"camp_id", 0}};
+    return guild;
+}
+
 // Gives an element a newer version whenever something about it has changed.
 void keepVersion(Player& player, Json& element) {
     Json& kept = player.hidden["land"];
@@ -271,7 +282,7 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
 
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
-    if (castle.chance % 4 >= own) return 0;
+    if (castle.kind != Kind::guild_fort && castle.chance % 4 >= own) return 0;
     return 9001 + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
 }
 
@@ -310,12 +321,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
             lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
-            const long long guild = allianceOf(mark);
-            if (guild)
-                block["Guild"][std::to_string(guild)] = {{"id", guild},
-                                                         {"short_name", std::string(allianceNames[guild - 9001])},
-                                                         {"icon_id", 1001 + guild % 6},
-                                                         {"camp_id", 0}};
+            const long long guild = introduce(block, allianceOf(mark));
             settlers.settle(mark.id, 1 + static_cast<int>(mark.chance / 97 % 25), std::move(lord), guild);
             continue;
         }
@@ -329,6 +335,9 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
         if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
+        if (constexpr int sound = 10'000; mark.kind == Kind::guild_fort)
+            element.update(
+                {{"guild_id", introduce(block, allianceOf(mark))}, {"durability", sound}, {"max_durability", sound}});
         if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
         keepVersion(player, element);
         block["Map"][id] = std::move(element);

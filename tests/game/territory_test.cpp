@@ -61,7 +61,7 @@ TEST(Territory, IsPlacedFromTheCityAndFoundAgain) {
 TEST(Territory, AFortressIsPlacedBuiltMannedAndDismissed) {
     OnMap play;
     orderOnOpenLand(play, 137);
-    EXPECT_FALSE(play.find("place_3")->get("btn_place").visible()) << "not open yet";
+    EXPECT_FALSE(play.find("place_4")->get("btn_place").visible()) << "not open yet";
     tapIn(play, "place_1", "btn_place").wait(0.7).tap("btn_place").wait(0.5);
 
     AllianceManorInfoLayer::open(101, onMap(play, 101));
