@@ -52,7 +52,7 @@ std::vector<Landmark> settleArea(int area) {
                             Kind::world_iron,    Kind::player_home,   Kind::world_food,    Kind::monster_small,
                             Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
                             Kind::monster_small, Kind::world_food,    Kind::monster_small, Kind::world_wood,
-                            Kind::stronghold,    Kind::heshibi,       Kind::heshibi,       Kind::guild_fort};
+                            Kind::stronghold,    Kind::heshibi,       Kind::heshibi};
     constexpr int tiles = areaSide * areaSide;
     const int left = area % areas * areaSide, top = area / areas * areaSide;
     std::vector<Landmark> found;
@@ -75,9 +75,8 @@ std::vector<Landmark> settleArea(int area) {
     for (const int kind : wild) {
         const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
         const data::Map_Element* row = rowOf(kind, chance / 7);
-        if (!row || (kind == Kind::monster_boss && chance % 3) || (kind == Kind::guild_fort && chance % 5)) continue;
-        const auto& blocked =
-            kind == Kind::stronghold || kind == Kind::heshibi || kind == Kind::guild_fort ? built : taken;
+        if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
+        const auto& blocked = kind == Kind::stronghold || kind == Kind::heshibi ? built : taken;
         const auto fits = [&](int tile) {
             const int x = tile % areaSide, y = tile / areaSide;
             return std::ranges::all_of(row->x_y,
@@ -91,6 +90,10 @@ std::vector<Landmark> settleArea(int area) {
         if (tile == order.end()) continue;
         const int x = *tile % areaSide, y = *tile / areaSide;
         found.push_back({1'000'000LL + area * 100 + number, row->id, kind, left + x, top + y, chance});
+        if (constexpr int third = 3, fortress = 101; number == third && chance % 5 == 0) {  // in a castle's place
+            found.back().element = fortress;
+            found.back().kind = Kind::guild_fort;
+        }
         for (const data::TileOffset offset : row->x_y) built[(y + offset.dy) * areaSide + x + offset.dx] = true;
         // Neighbours leave each other some room.
         for (const data::TileOffset offset : row->x_y)

@@ -66,15 +66,14 @@ TEST(Promises, ACastleDoesntMoveOntoAnother) {
     EXPECT_FALSE(g_vhHttp->ask("map/changeCastleLocation", {{"type", 1}, {"x", taken.x}, {"y", taken.y}}));
 }
 
-// The order of a ring, with the army that the window offers; whoever has a shield agrees to lose it.
+// The order of a ring, with the army that the window offers; he agrees to lose his shield.
 const standin::Json& sendByRing(Play& play, Tile tile, int order) {
     g_worldMap->changeBigTileIndex_Manual(tile, false);
     g_worldMap->requestMapAllData_Manual();
     play.wait(0.5);
     mapSteps::order(play, mapSteps::element([&](auto& build) { return build.x == tile.x && build.y == tile.y; }),
                     order);
-    if (play.shows("btn_ok")) play.tap("btn_ok");
-    play.wait(0.6).tap("btn_march").wait(0.5);
+    play.tap("btn_ok2").wait(0.6).tap("btn_march").wait(0.5);
     return standin::marchesOf(play.player()).back();
 }
 
@@ -97,7 +96,7 @@ TEST(Promises, ATownIsTakenFromItsRingAndTheShieldIsGone) {
     warSteps::awaitWar(play);
     play.skip(125);
     g_kingInfo->RequestData();
-    skipToEnd(play, sendByRing(play, {warSteps::town().x, warSteps::town().y}, 141));
+    skipToEnd(play, sendByRing(play, {warSteps::town().x, warSteps::town().y}, 147));
     EXPECT_TRUE(standin::holdsTown(play.player(), warSteps::town().id));
     EXPECT_FALSE(g_PlayerMode->hasAvoid());
 }
@@ -105,7 +104,7 @@ TEST(Promises, ATownIsTakenFromItsRingAndTheShieldIsGone) {
 TEST(Promises, AnotherAlliancesFortressCanBeAttacked) {
     OnMap play;
     const standin::Landmark* fort = nullptr;
-    for (int area = 50 * standin::areas + 45; !fort; ++area)
+    for (int area = 50 * standin::areas + 51; !fort; ++area)
         for (const standin::Landmark& mark : standin::landmarksOf(area))
             if (mark.kind == data::m_MapOriginType::guild_fort) fort = &mark;
     const standin::Json march = sendByRing(play, {fort->x, fort->y}, 114);
@@ -116,28 +115,25 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttacked) {
 TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
     constexpr int farm = 3002;
     InCity play;
-    const auto openStation = [&] {
-        homeMapLayer::moveToCenterForGuide(farm);
-        play.wait(1);
-        homeMapLayer::openSmallBuildMenu(farm);
-        play.wait(0.6).tap("menu_103").wait(0.5);
-    };
     const auto hourly = [&] {
         (*standin::findBy(play.player()["PlayerBuild"], "position", farm))["resource_start_time"] =
             g_clock->getCurServerTime() - 3600;
-        return g_vhHttp->ask("build/gainResource", {{"position", {farm}}})
-            .data["PlayerBuild"][0]["getResource"]
-            .number();
+        const long long before = play.player()["Player"]["food"];
+        g_vhHttp->ask("build/gainResource", {{"position", {farm}}});
+        return static_cast<double>(play.player()["Player"]["food"].get<long long>() - before);
     };
-    openStation();
-    play.tap("Panel_icon").wait(0.2);
+    homeMapLayer::moveToCenterForGuide(farm);
+    play.wait(1);
+    homeMapLayer::openSmallBuildMenu(farm);
+    play.wait(0.6).tap("menu_103").wait(0.5);
+    play.tapAt({800, 300}).wait(0.2);
     const double promised = std::stod(play.text("more"));
     play.tap("btn_ok").wait(0.5);
     const auto building = g_PlayerBuildMode->FindBuild_Place(farm);
     ASSERT_NE(building->general_id_1, 0);
     EXPECT_NEAR(hourly() - building->resource_in, promised, promised / 500);
 
-    play.tap("btn_ok").wait(0.3).tap("btn_ok").wait(0.5);  // he is called away, after a question
+    play.tap("btn_ok").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->general_id_1, 0);
     EXPECT_LT(hourly() - building->resource_in, promised * 0.9);
 }

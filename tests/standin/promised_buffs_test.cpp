@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "data/tables.h"
+#include "host/files.h"
+#include "programs/checkout.h"
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
@@ -31,11 +33,13 @@ struct Lord {
 
     static const Player& plain() {
         static const Player made = [] {
+            host::files::appendSearchPath(checkout::res());
             Player player{.id = 1'000'001};
             makeNewPlayer(player, start);
             makeGrownPlayer(player, start);
             player["PlayerBuff"] = Json::object();
-            player["PlayerTrap"] = Json::array();
+            player["PlayerTrap"] = player["PlayerStudy"] = Json::array();
+            player["PlayerScience"] = {{{"id", 1}, {"science_id", 101}}};
             for (const char* list : {"marches", "attackers", "scouts", "war"}) player.hidden.erase(list);
             for (const char* name : resources) player["Player"][name] = 50'000'000;
             player["Player"].update({{"avoid_battle_time", 0}, {"fire_end_time", 0}, {"silver", 50'000'000}});
@@ -66,7 +70,7 @@ struct Lord {
 
     long long left(int kind, const char* timer = "work_finish_time") { return numberIn(building(kind), timer) - start; }
     Lord& upgrade() { return ask("build/lvUp", {{"position", place(thePlace)}}), *this; }
-    Lord& research() { return ask("science/begin", {{"scienceTypeId", 87}, {"type", 1}}), *this; }
+    Lord& research() { return ask("science/begin", {{"scienceTypeId", 2}, {"type", 1}}), *this; }
     Lord& heal() {
         const Json wounded = {{{"soldier_id", 10007}, {"num", 100}}};
         return ask("soldier/cureInjuredSoldier", {{"soldier_injured", wounded}}), *this;
@@ -86,10 +90,11 @@ struct Lord {
         return player["PlayerArmyUnit"][0]["soldier_num"];
     }
 
+    // Of castles, one with a garrison worth the name.
     Json& marchTo(int kind, int type) {
         for (int area = 50 * areas + 40;; ++area)
             for (const Landmark& mark : landmarksOf(area))
-                if (mark.kind == kind && !isShielded(mark))
+                if (mark.kind == kind && !isShielded(mark) && mark.chance / 97 % 25 > 10)
                     return sendOut(player, army, type, mark.x, mark.y, mark.id, start);
     }
     long long way(int type) {
@@ -133,10 +138,10 @@ struct Lord {
         settleVisitors(call);
         return *this;
     }
-    // With an army that wins, but not by much.
+    // With an army that wins.
     long long standingAfter(int kind) {
         Json march = marchTo(kind, 301);
-        for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 2000}});
+        for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
         if (kind == data::m_MapOriginType::player_home) return storm(call, march), standing();
         return hunt(call, march), standing();
     }
@@ -307,8 +312,8 @@ TEST(PromisedBuffs, ComeFromEverythingThatSaysSo) {
     };
     const auto research = [](int type) {
         return [=](Lord& l) {
+            publish(l.call, ownAlliance(l.call));
             Json alliance = ownAlliance(l.call);
-            publish(l.call, alliance);
             (*findBy(alliance["GuildScience"], "science_type", type)).update({{"science_level", 8}, {"status", 0}});
             publish(l.call, alliance);
         };
