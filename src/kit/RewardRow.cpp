@@ -10,3 +10,9 @@ RewardRow::RewardRow(const data::DropTriple& reward, std::string_view text) {
     ui<Label>("text").setText(text.empty() ? icon->getName() : text);
     ui<Label>("Text_3").setText("+" + gameTools::shortCount(reward.num));
 }
+
+NodePtr RewardRow::promised(const data::DropTriple& reward) {
+    const auto row = std::make_shared<RewardRow>(reward);
+    row->setText("Text_3", gameTools::groupedCount(reward.num));
+    return row;
+}

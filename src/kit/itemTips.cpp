@@ -50,8 +50,8 @@ NodePtr setOut(NodePtr panel) {
 
 NodePtr textTip(std::string_view title, std::string_view text) {
     NodePtr panel = stage::loadLayout("ItemName_01");
-    panel->get<Label>("Text_1").setText(title);
-    fillText(panel->get<Label>("Text_2"), text);
+    panel->get<Label>("Text_1").setText(title.empty() ? g_tr("itemTipsDefaultTitle") : std::string(title));
+    fillText(panel->get<Label>("Text_2"), text.empty() ? g_tr("itemTipsDefaultContent") : std::string(text));
     return setOut(panel);
 }
 

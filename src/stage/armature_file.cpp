@@ -7,6 +7,7 @@
 
 #include "host/files.h"
 #include "host/log.h"
+#include "stage/armature_release.h"
 #include "stage/theme.h"
 
 namespace stage {
@@ -225,6 +226,10 @@ std::shared_ptr<const ArmatureFile> armatureFile(std::string_view name) {
     auto file = readFile("anime/" + std::string(name) + ".json");
     if (!file) file = glow();
     return known().emplace(name, std::move(file)).first->second;
+}
+
+void releaseArmatureFile(std::string_view name) {
+    if (const auto found = known().find(name); found != known().end()) known().erase(found);
 }
 
 void forgetArmatureFiles() { known().clear(); }

@@ -4,6 +4,7 @@
 #include "stage/widgets.h"
 #include "stage/widgets/pager.h"
 #include "stage/widgets/round.h"
+#include "stage/widgets/text_area.h"
 
 namespace stage {
 namespace {
@@ -143,6 +144,20 @@ NodePtr makeSlider(const Element& element, Size room) {
     return slider;
 }
 
+// Lies in an edit box and takes out of it what a phone's number keys couldn't have typed. As a child it comes along
+// into every copy of the layout.
+class DigitsOnly : public Node {
+    void onEnter() override {
+        auto& box = static_cast<EditBox&>(*parent());
+        box.edited.on(life(), [&box](EditEvent event) {
+            std::string text = box.text();
+            const auto foreign = [](char letter) { return (letter < '0' || letter > '9') && letter != ','; };
+            if (event == EditEvent::changed && std::erase_if(text, foreign)) box.setText(text);
+        });
+    }
+    NodePtr copy() const override { return std::make_shared<DigitsOnly>(); }
+};
+
 NodePtr makeEditBox(const Element& element, Size room) {
     auto box = std::make_shared<EditBox>();
     const std::string_view style = element.word("caption", "default");
@@ -154,7 +169,17 @@ NodePtr makeEditBox(const Element& element, Size room) {
     box->setPassword(element.flag("password"));
     box->setMaxLength(static_cast<int>(element.number("max")));
     box->setText(lookedUp(element.word("text")));
+    if (element.flag("digits")) box->make<DigitsOnly>();
     return box;
+}
+
+NodePtr makeTextArea(const Element& element, Size room) {
+    auto area = std::make_shared<TextArea>();
+    area->setSize(given(element, room));
+    area->setStyle(theme::text(element.word("caption", "default")),
+                   theme::text(element.word("caption-empty", "default")));
+    area->setPlaceholder(lookedUp(element.word("placeholder")));
+    return area;
 }
 
 NodePtr makeScrollView(const Element& element, Size room) {
@@ -200,6 +225,7 @@ constexpr Maker makers[] = {
     {"bar", makeLoadingBar},
     {"slider", makeSlider},
     {"edit", makeEditBox},
+    {"area", makeTextArea},
     {"scroll", makeScrollView},
     {"list", makeListView},
     {"layout", makePanel},

@@ -166,6 +166,7 @@ std::vector<std::string> doubtedBlocks() {
 
 // The same for those that have a method of their own.
 void refetchDoubtedFeatures() {
+    if (g_BuffMode->held()) g_BuffMode->request({}, Busy::quiet);
     if (g_AllianceMode->held()) g_AllianceMode->request({}, Busy::quiet);
     if (g_zhuanPanData->board.held()) {
         const auto takeCards = [](const Reply& reply) {

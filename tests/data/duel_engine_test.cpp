@@ -194,6 +194,17 @@ TEST(DuelInput, BuffsRaiseTheBaseAndOneGeneralTakesASkill) {
     EXPECT_FALSE(lineup(10001, 0, 10006).complete());
 }
 
+TEST(DuelInput, OfTwoWhoTakeEachOthersSkillTheSecondNamesWhatTheFirstTook) {
+    GameTables tables;
+    PkInfo input = inputOf(lineup(10001, 10072, 10006), lineup(10072, 10023, 10031), 1);
+    input.teams[A].generals[1].hero_wu = input.teams[B].generals[0].hero_wu = 999;
+    const Hero first = heroOf(input, A, 1), second = heroOf(input, B, 0);
+    ASSERT_TRUE(first.change_skill_hero && second.change_skill_hero && second.change_skill_hero->change_skill_hero);
+    EXPECT_FALSE(first.change_skill_hero->change_skill_hero);
+    EXPECT_EQ(second.change_skill_hero->change_skill_hero->general_id, 10072);
+    EXPECT_EQ(second.skill_configId, 10072);
+}
+
 TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
     GameTables tables;
     for (unsigned seed = 0; seed < 100; ++seed) {

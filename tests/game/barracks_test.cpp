@@ -13,6 +13,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -140,6 +141,29 @@ TEST(Training, IsOpenToTheBestOfEachLine) {
     EXPECT_TRUE(play.shows("btn_start"));
 }
 
+TEST(Training, FollowsItsCampThroughLostAnswersAndGoesWithIt) {
+    InCity play(aPlentifulCity());
+    const auto lose = [&](const char* method, const char* button) {
+        play.server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
+        play.tap(button).wait(1).tap("btn_ok").wait(1);  // the notice of the failure
+    };
+    SoldierTraningLayer::createLayer(kindAt(archers), 10);
+    play.wait(0.3);
+    lose("recruit", "btn_start");
+    EXPECT_TRUE(play.shows("btn_accelerate"));
+    play.skip(3600);
+    lose("finishRecruit", "btn_fetch");
+    EXPECT_TRUE(play.shows("btn_start"));
+    play.tap("btn_close");
+
+    SoldierTraningLayer::createLayer(kindAt(workshop));
+    play.wait(0.3);
+    ASSERT_TRUE(play.shows("job_time"));
+    give("PlayerBuild", Json::array());
+    play.wait(0.1);
+    EXPECT_FALSE(play.shows("job_time"));
+}
+
 TEST(Soldiers, BecomeTheNextBetterKind) {
     Play play(aPlentifulCity());
     const int better = SoldierMode::GetBasicInfo(30001)->upgrade_id;
@@ -193,6 +217,32 @@ TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
     EXPECT_EQ(play.server.last("soldier/cureInjuredSoldier")["soldier_injured"][0]["num"], beds);
     EXPECT_EQ(g_SoldierMode->GetSoldierNumber(10001), beds);
     EXPECT_FALSE(play.shows("btn_cure"));
+}
+
+TEST(Hospital, KeepsEachChoiceWithItsRecordAndSendsNobodyWhoHasGone) {
+    InCity play(aPlentifulCity());
+    const auto wounded = [](int id, int num) { return Json{{"id", id}, {"soldier_id", 10001}, {"num", num}}; };
+    const auto refresh = [&](std::vector<Json> records) {
+        give("PlayerSoldierInjured", list(std::move(records)));
+        play.wait(0.1);
+    };
+    refresh({wounded(1, 300), wounded(2, 200)});
+    const auto hospital = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::hospital);
+    HospitalLayer::open(hospital->build_id, hospital);
+    play.wait(0.2);
+    enter(play, "200");  // of the last record
+    const std::string beds = play.text("beds"), price = play.text("gems");
+    ASSERT_TRUE(beds.starts_with("200/"));
+    for (const auto& records : {std::vector{wounded(1, 300), wounded(2, 200)}, {wounded(2, 200), wounded(3, 50)}}) {
+        refresh(records);
+        EXPECT_EQ(play.text("beds"), beds);
+        EXPECT_EQ(play.text("gems"), price);
+    }
+
+    play.tap("btn_fast").wait(0.5);
+    refresh({wounded(3, 50), wounded(4, 50)});
+    play.tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.count("soldier/cureInjuredSoldier"), 0);
 }
 
 TEST(Camps, TellTheirJobAndFinishItForGems) {

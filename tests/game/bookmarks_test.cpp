@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
+#include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/mapwindows/collectLayer.h"
 #include "game/mapwindows/jumpMapLayer.h"
@@ -30,6 +31,22 @@ TEST(Bookmarks, KeepPlacesAndLeadThere) {
     EXPECT_EQ(g_MapCollectMode->GetData()->size(), before);
     play.tap("btn_go").wait(1);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{640, 650}));
+}
+
+TEST(Bookmarks, SuggestANameForWhatStaysAndCloseAtATapBeside) {
+    using Kind = data::m_MapOriginType;
+    OnMap play;
+    for (const auto& [kind, named] : {std::pair(Kind::world_iron, true), {Kind::heshibi, false}}) {
+        const auto row = std::ranges::find(g_data->map_element, int{kind}, &data::Map_Element::origin_id);
+        collectLayer::add({640, 650}, &*row);
+        const auto& name = dynamic_cast<stage::EditBox&>(*play.wait(0.1).find("name"));
+        EXPECT_EQ(name.text(), named ? g_tr(row->name) + "(640,650)" : "");
+        play.tapAt({640, 500});  // on the window itself
+        EXPECT_TRUE(play.shows("btn_save"));
+        play.tapAt({200, 360}).wait(0.1);
+        EXPECT_FALSE(play.shows("btn_save"));
+        EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+    }
 }
 
 TEST(JumpToTile, TakesOnlyTilesOfTheMap) {

@@ -1,10 +1,13 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "game/buildings/BuildingGrarrisonLayer.h"
 #include "game/buildings/BuildingInformationLayer.h"
 #include "game/buildings/buildSelect.h"
+#include "host/clock.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -102,6 +105,20 @@ TEST(BuildingInformation, ListsAllLevelsWithWhatIsNew) {
     openWindow<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(camp)->build_id);
     EXPECT_TRUE(
         play.sees(g_tr("buildDetailUnlock", {{"build_name", g_tr(g_data->soldier.find(10004)->soldier_name)}})));
+}
+
+TEST(Garrison, HidesItsButtonUntilTheLastChangeLiesBehind) {
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        for (auto& building : player["PlayerBuild"]) building["last_change_general_time"] = host::clock::seconds() + 90;
+    }));
+    const auto hospital = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::hospital);
+    BuildingGrarrisonLayer::open(hospital->build_id, hospital);
+    play.wait(0.2);
+    EXPECT_FALSE(play.shows("btn_ok"));
+    EXPECT_NE(play.text("cool_down").find("00:01:"), std::string::npos);
+    play.skip(91);
+    EXPECT_TRUE(play.shows("btn_ok"));
+    EXPECT_FALSE(play.shows("cool_down"));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "standin/records.h"
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -91,6 +92,15 @@ TEST(Watchtower, TellsWhoComesAndWhen) {
     play.tap("btn_close");
     TowerView::open();
     EXPECT_TRUE(play.sees(g_tr("towerNoEnemy")));
+}
+
+TEST(Watchtower, DoesNotTakeSilenceForPeace) {
+    InCity play;
+    play.refuse("player/viewattackarmy");
+    TowerView::open();
+    play.wait(0.3);
+    EXPECT_FALSE(play.sees(g_tr("towerNoEnemy")));
+    EXPECT_TRUE(play.shows("btn_shield") && play.shows("btn_move"));
 }
 
 }  // namespace

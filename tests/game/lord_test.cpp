@@ -1,9 +1,12 @@
+#include "core/localization.h"
 #include "data/tables.h"
 #include "game/lord/MasterTalentView.h"
 #include "game/lord/MasterView.h"
 #include "game/lord/lordDialogs.h"
+#include "state/BagMode.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -32,6 +35,35 @@ TEST(Lord, TakesAnotherNameForFreeOnce) {
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(g_PlayerMode->GetData()->nick, "王翦");
     EXPECT_LT(g_PlayerMode->getDiamonds(), gems);
+}
+
+TEST(Lord, PaysOnceForAPortraitWhoseAnswerWasLost) {
+    InCity play;
+    MasterView::createLayer();
+    play.wait(0.3).tap("btn_avatar").wait(0.3);
+    const long long gems = g_PlayerMode->getDiamonds();
+    play.tapAt(play.find("heads")->children().front()->toWorld({40, 40}));
+    const long long price = std::stoll(play.text("price"));
+    ASSERT_GT(price, 0);
+    play.server.misbehave({.path = "alterPlayer", .kind = standin::World::Mischief::cut});
+    play.tap("btn_save").wait(0.5).tap("btn_ok").wait(1).tap("btn_ok").wait(1);  // the price, then the failure
+    EXPECT_EQ(play.text("price"), "0");
+    play.tap("btn_save").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_save") || play.shows("btn_ok"));
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - price);
+}
+
+TEST(Lord, DrinksPotionsAndFindsHelpFromHisPage) {
+    InCity play;
+    MasterView::createLayer();
+    play.wait(0.3);
+    for (const auto& [button, figure] : {std::pair("btn_exp", "level_text"), {"btn_move", "move_text"}}) {
+        const std::string before = play.text(figure);
+        play.tap(button).wait(0.3).tap("btn_use").wait(0.5).tap("btn_close").wait(0.3);
+        EXPECT_NE(play.text(figure), before) << button;
+    }
+    play.tap("btn_help").wait(0.3);
+    EXPECT_TRUE(play.shows("Image_adviser"));
 }
 
 TEST(Lord, PutsOnATreasureAndTakesItOff) {

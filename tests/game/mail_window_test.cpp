@@ -142,6 +142,40 @@ TEST(MailWindow, AConversationGoesBackAndForth) {
     EXPECT_EQ(list(play).count(), 2);
 }
 
+TEST(MailWindow, ALetterIsWrittenInSeveralLines) {
+    using Key = stage::textInput::Key;
+    const auto press = [](std::initializer_list<Key> keys) {
+        for (const Key key : keys) stage::textInput::keys()(key);
+    };
+    auto& typed = stage::textInput::typed();
+    InCity play;
+    listen(play);
+    open(play, viewType::SendMail);
+    play.tap("Panel_recv");
+    typed("小满");
+    press({Key::tab, Key::enter});
+    EXPECT_TRUE(play.tap("btn_send").sees(g_tr("noContent")));
+    typed("unheard");
+
+    play.tap("content_node");
+    press({Key::backspace});
+    typed("明日攻城");
+    press({Key::enter, Key::enter});
+    typed("勿误");
+    press({Key::up, Key::up, Key::end, Key::left, Key::left});
+    stage::textInput::composing()("wu", 2);
+    play.wait(0.1);
+    typed("午时");
+    play.tap("btn_send");
+    EXPECT_EQ(play.server.last("mail/chat")["msg"], "明日午时攻城\n\n勿误");
+    EXPECT_FALSE(stage::textInput::active());
+
+    MailContentWritePop::open("小满");
+    play.wait(0.1).tap("content_node");
+    play.find("content_node")->parent()->remove();
+    EXPECT_FALSE(stage::textInput::active());
+}
+
 TEST(MailWindow, WritesToOneToSeveralAndToTheAlliance) {
     InCity play;
     listen(play);

@@ -1,9 +1,11 @@
 #include "game/world/mapPlacement.h"
+#include "game/world/mapWidgets.h"
 #include "stage/widgets.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/map_steps.h"
+#include "tests/play/on_map.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -117,6 +119,27 @@ TEST(Placement, TellsOfCancelButNotOfATapBeside) {
         EXPECT_FALSE(play.shows("ghost"));
         EXPECT_EQ(cancelled, byButton);
     }
+}
+
+TEST(Placement, TakesATapOnItsButtonBeneathTheArrowThatLeadsHome) {
+    Moving play({moveOrder});
+    const Tile far{play.home.x - 18, play.home.y - 2};
+    g_worldMap->changeBigTileIndex_Manual(far, false);
+    play.wait(0.5);
+    int cancelled = 0;
+    mapPlacement::openInputMenu_moveCity({far, {}, [&] { ++cancelled; }});
+    play.wait(0.1);
+    HomeArrow& arrow = *onMap::shownIn<HomeArrow>(director().scene()).at(0);
+    const auto middleOf = [](const stage::Node& node) { return node.toWorld({node.width() / 2, node.height() / 2}); };
+    const Vec2 button = middleOf(*play.find("btn_leave"));
+    arrow.setPosition(arrow.position() + button - middleOf(arrow));
+    ASSERT_TRUE(arrow.contains(button));
+    play.tapAt(button).wait(1);
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), far);
+
+    play.tapAt(middleOf(arrow)).wait(1.5);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.home);
 }
 
 }  // namespace

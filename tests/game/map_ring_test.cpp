@@ -7,6 +7,7 @@
 #include "game/world/mapRingClick.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_game.h"
+#include "tests/play/on_map.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -67,6 +68,26 @@ TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
     play.wait(0.5).tap("order_118").wait(3);  // enters the city
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+}
+
+TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
+    using namespace onMap;
+    OnMap play;
+    const Tile goal{home.x + 30, home.y + 4};
+    tell(play, {.marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal)}});
+    const auto open = [&] {
+        g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+        play.wait(0.5);
+        ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    };
+    open();
+    play.tapAt({900, 420}).wait(0.1);  // beside it: no other ring opens there
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+
+    open();
+    play.tapAt(g_worldMap->getSmallMenu()->get("bar").toWorld({150, 22})).wait(1.5);
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
 }
 
 }  // namespace

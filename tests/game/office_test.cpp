@@ -1,5 +1,9 @@
+#include "core/Consts.h"
+#include "core/localization.h"
+#include "data/tables.h"
 #include "game/generals/OfficeLayer.h"
 #include "state/GeneralMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -27,6 +31,19 @@ TEST(Office, FollowsWhatAGeneralPutsOn) {
     OfficeLayer::open();
     play.wait(1).tap("slot_2").wait(0.5).tap("Button_1").wait(0.5);
     EXPECT_GT(g_GeneralMode->getGeneralById(general)->armor_id, 0);
+}
+
+TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
+    InCity play;
+    const data::General& third = *GeneralMode::GetBasicInfo(g_GeneralMode->GetData()->at(2).general_id, 1);
+    OfficeLayer::open(third.id);
+    play.wait(0.1);  // while its rows are still coming
+    play.player()["PlayerGeneral"].erase(0);
+    g_GeneralMode->RequestData();
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::UpdateGenAttr);
+    play.wait(1);
+    EXPECT_EQ(play.text("general_name"), g_tr(third.general_name));
+    EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), std::ssize(*g_GeneralMode->GetData()));
 }
 
 }  // namespace

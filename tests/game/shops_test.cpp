@@ -153,6 +153,15 @@ TEST(Vip, IsActivatedWithAnItemFromTheShop) {
     EXPECT_TRUE(play.shows("btn_active"));
 }
 
+TEST(Vip, IsShownAsActiveAlsoWhenTheAnswerWasLost) {
+    Play play(aGrownPlayer([](standin::Player& player) { player["PlayerBuff"].erase("vip_active"); }));
+    VIPMainLayer::open();
+    play.server.misbehave({.path = "/use", .kind = standin::World::Mischief::cut});
+    play.wait(0.1).tap("btn_inactive").wait(0.1).tap("btn_use").wait(0.5).tap("btn_ok2").wait(1).tap("btn_ok").wait(1);
+    play.tapAt({20, 700}).wait(0.1);
+    EXPECT_TRUE(play.shows("btn_active"));
+}
+
 TEST(Vip, LapsesUnderThePlayersEyes) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerBuff"]["vip_active"] = {{"v", 1},
@@ -173,11 +182,11 @@ TEST(Vip, ComparesLevelsUpToTheLastTwo) {
     VIPMainLayer::open();
     play.wait(0.1);
     EXPECT_TRUE(play.sees("4000000/4000000"));
-    EXPECT_TRUE(play.sees("VIP 11"));
+    EXPECT_TRUE(play.sees("VIP11"));
     play.tap("btn_left");
-    EXPECT_TRUE(play.sees("VIP 11")) << "pages 11 and 12 are the same";
+    EXPECT_TRUE(play.sees("VIP11")) << "pages 11 and 12 are the same";
     play.tap("btn_left");
-    EXPECT_TRUE(play.sees("VIP 10"));
+    EXPECT_TRUE(play.sees("VIP10"));
 }
 
 // ---- codes and potions

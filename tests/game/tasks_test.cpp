@@ -7,6 +7,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -56,6 +57,20 @@ TEST(TaskWindow, OffersNothingForYesterdaysTask) {
     EXPECT_TRUE(play.shows("btn_award"));
     EXPECT_FALSE(play.shows("btn_refresh"));
     EXPECT_FALSE(play.shows("btn_go"));
+}
+
+TEST(TaskWindow, KnowsTodayByTheServersCalendarAtEveryHour) {
+    constexpr int hour = 3600, day = 24 * hour;
+    InCity play;
+    for (const int serverHour : {1, 23}) {  // at one of them nearly every other zone has another date
+        play.skip(day + serverHour * hour - g_clock->getCurServerTimeWithTimezone(now()) % day);
+        g_TaskMode->RequestData();
+        TaskMainLayer::open();
+        const auto& dailies = dynamic_cast<ListView&>(*play.wait(0.1).find("ListView_left"));
+        play.tapAt(dailies.row(0)->toWorld({100, 30})).wait(0.1);
+        EXPECT_TRUE(play.shows("btn_refresh")) << serverHour;
+        play.tap("btn_close");
+    }
 }
 
 TEST(TaskWindow, IsEmptyWithoutTasks) {

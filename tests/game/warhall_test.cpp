@@ -1,4 +1,5 @@
 #include "data/tables.h"
+#include "game/mail/battleReport.h"
 #include "game/mail/mailTypes.h"
 #include "game/warhall/BattleHallView.h"
 #include "game/warhall/BattleRecordInfoView.h"
@@ -8,6 +9,7 @@
 #include "state/BattleHallData.h"
 #include "state/PlayerMode.h"
 #include "tests/play/markup.h"
+#include "tests/play/skill_log.h"
 #include "tests/play/war_steps.h"
 
 using namespace warSteps;
@@ -150,6 +152,40 @@ TEST(BattleLog, OpensEachDetailAndIsSharedOnceAMinute) {
 
     EXPECT_TRUE(play.tap("btn_share").wait(0.4).sees(g_tr("chat_share_success")));
     EXPECT_TRUE(play.tap("btn_share").wait(0.4).sees(g_tr("chat_share_frequent")));
+}
+
+TEST(BattleLog, HasASentenceForEachWayThatAGodsSkillEnds) {
+    InCity play;
+    const auto words = [](Node& half) {
+        std::string text;
+        for (const NodePtr& child : half.get("Text_desc").parent()->children())
+            if (const auto* rich = dynamic_cast<const RichText*>(child.get()))
+                for (const stage::RichPart& part : rich->parts()) text += part.text;
+        return text;
+    };
+    Node& row = openLogOfSkills(play);
+    EXPECT_TRUE(row.children()[0]->get("img_tip").visible());
+    EXPECT_FALSE(row.children()[1]->get("img_tip").visible());
+    EXPECT_EQ(words(*row.children()[0]),
+              "神·张仪、神·张仪、神·范雎、神·范雎、神·廉颇、神·廉颇、神·范雎、神·孙膑发动了技能");
+
+    play.tapAt(row.get("Button_1").toWorld({10, 10})).wait(0.3);
+    std::vector<std::string> told;
+    for (const NodePtr& line : dynamic_cast<ListView&>(*play.find("ListView_1")).rows()) told.push_back(words(*line));
+    const std::string first = battleReport::generalName(10001), second = battleReport::generalName(10006);
+    const std::vector<std::string> sentences{
+        "燕云骑的神·张仪巧言离间，桑间客的" + first + "与百分%s客的" + second + "自相攻伐，兵力折损12.5%，大获全胜。",
+        "燕云骑的神·张仪四处游说，却无人听信。",
+        "燕云骑的神·范雎离间不成，敌将不为所动。",
+        "燕云骑的神·范雎离间桑间客的" + first + "，大获全胜，其所部20.0%的士兵退出战斗。",
+        "燕云骑的神·廉颇向百分%s客的" + second + "叫阵，未能得手，败方兵力折损30.0%。",
+        "燕云骑的神·廉颇阵前叫战，敌军无人敢应，战力提升30.0%。",
+        "燕云骑的神将施展绝技，却未遇敌将，战力提升20.0%。",
+        "燕云骑的神·孙膑设伏，围困3支敌军，其攻击降低25.0%。",
+        "燕云骑的神·田单放出火牛，敌军共折损1234名士兵。",
+        "燕云骑的神·白起下令坑杀，敌军折损50.0%，敌军全军覆没。",
+        "燕云骑的奇兵突袭敌阵，击杀1500名敌军。"};
+    EXPECT_EQ(told, sentences);
 }
 
 TEST(BattleLog, TellsOfAWaveAndHidesAllFromAnAttackerWhoLostAll) {

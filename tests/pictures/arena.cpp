@@ -33,6 +33,7 @@ SCREEN(arena_records) { inArena(play).tap("Button_juntuan01").wait(0.5); }
 SCREEN(arena_rankings) { inArena(play).tap("Button_juntuan02").wait(1); }
 SCREEN(arena_match_rewards) { inArena(play).tap("Button_jl").wait(0.3); }
 SCREEN(arena_rank_rewards) { inArena(play).tap("Button_jl").wait(0.3).tap("Button_j1_0"); }
+SCREEN(arena_season_rewards) { inArena(play).tap("Button_jl").wait(0.3).tap("Button_j2"); }
 SCREEN(arena_versus) { inArena(play).tap("Button_3").wait(2); }
 
 SCREEN(arena_score) {

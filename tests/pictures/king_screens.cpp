@@ -8,6 +8,7 @@
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
 #include "tests/pictures/gallery.h"
+#include "tests/play/skill_log.h"
 #include "tests/play/war_steps.h"
 
 using namespace warSteps;
@@ -54,6 +55,8 @@ SCREEN(warhall_log_details) {
     const Node& button = dynamic_cast<ListView&>(*play.find("ListView_1")).row(4)->get("Button_1");
     play.tapAt(button.toWorld({10, 10})).wait(0.3);
 }
+SCREEN(warhall_log_skills) { openLogOfSkills(play); }
+SCREEN(warhall_log_skill_details) { play.tapAt(openLogOfSkills(play).get("Button_1").toWorld({10, 10})).wait(0.3); }
 SCREEN(warhall_rally_to_join) { warHall(play, 30).tap("left").wait(0.3); }
 SCREEN(king_war) { kingWar(play); }
 SCREEN(king_points) { kingWar(play).tap("Button_1").wait(0.2); }

@@ -47,7 +47,8 @@ SCREEN(mail_battle_player) {
 SCREEN(mail_write) {
     MailContentWritePop::open("渭水老翁");
     play.wait(0.1).tap("content_node");
-    stage::textInput::typed()("河西盟近日屡屡犯境，我愿领本部兵马为先锋，请盟主定下集结的时辰，再告知各位盟友。");
+    stage::textInput::typed()(
+        "河西盟近日屡屡犯境，我愿领本部兵马为先锋，请盟主定下集结的时辰，再告知各位盟友。\n\n燕云骑 顿首");
 }
 
 SCREEN(mail_shared) {

@@ -125,6 +125,14 @@ TEST_F(Widgets, SliderTellsOfTheFingerOnly) {
     EXPECT_NEAR(slider->ball().position().x, 200 * 4 / 7.0, 1e-9);
 }
 
+TEST_F(Widgets, ABoxForNumbersTakesNoLetters) {
+    const NodePtr window = buildLayout(R"(<layout><edit name="count" digits="yes"/></layout>)", "count")->clone();
+    auto& box = scene().add(window)->get<EditBox>("count");
+    box.beginEditing();
+    for (const char* text : {"1", "a", "十", "-2"}) textInput::typed()(text);
+    EXPECT_EQ(box.text(), "12");
+}
+
 TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
     EditBox* box = scene().make<EditBox>();
     box->setSize({200, 40});

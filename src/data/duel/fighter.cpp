@@ -18,16 +18,25 @@ formula::Record recordOf(const Hero& hero) {
 
 // One general fights with the skill of the strongest enemy whom he doesn't face. Of equals the later one counts, on
 // both sides.
-std::optional<Entry> takenSkill(const PkInfo& input, Side side, int slot) {
+std::optional<int> takesFrom(const PkInfo& input, Side side, int slot) {
     const auto& own = input.teams[side].generals;
     for (int later = slot; later < bouts; ++later)
         if ((own[later].general_id == skillTaker) != (later == slot)) return {};
-    std::optional<Entry> best;
+    const auto& enemies = input.teams[other(side)].generals;
+    std::optional<int> best;
     for (int i = 0; i < bouts; ++i)
-        if (const Entry& enemy = input.teams[other(side)].generals[i];
-            i != slot && enemy.hero_wu >= (best ? best->hero_wu : 0))
-            best = enemy;
+        if (i != slot && enemies[i].hero_wu >= (best ? enemies[*best].hero_wu : 0)) best = i;
     return best;
+}
+
+// Side A takes first.
+std::optional<Teacher> teacherOf(const PkInfo& input, Side side, int slot) {
+    const std::optional<int> from = takesFrom(input, side, slot);
+    if (!from) return {};
+    std::optional<Entry> his;
+    if (const auto back = side == B ? takesFrom(input, A, *from) : std::nullopt) his = input.teams[B].generals[*back];
+    const auto& [config, general, wu, zhi, zheng, tong, mei, level, skill] = input.teams[other(side)].generals[*from];
+    return Teacher{config, general, wu, zhi, zheng, tong, mei, level, skill, his};
 }
 
 BuffSet setOf(const data::Ints& ids) {
@@ -44,7 +53,7 @@ Hero heroOf(const PkInfo& input, Side side, int slot) {
     const data::General* general = g_data->general.find(entry.hero_configId);
     if (!general) throw std::invalid_argument("no general " + std::to_string(entry.hero_configId) + " for a duel");
     Hero hero;
-    hero.change_skill_hero = takenSkill(input, side, slot);
+    hero.change_skill_hero = teacherOf(input, side, slot);
     hero.hero_configId = entry.hero_configId;
     hero.hero_wu = entry.hero_wu;
     hero.hero_zhi = entry.hero_zhi;

@@ -20,6 +20,14 @@ struct Entry {
     int hero_lv{}, skill_lv{};
 };
 
+// The enemy whose skill a general has taken, as the log tells of him.
+struct Teacher {
+    int hero_configId{}, general_id{};
+    double hero_wu{}, hero_zhi{}, hero_zheng{}, hero_tong{}, hero_mei{};
+    int hero_lv{}, skill_lv{};
+    std::optional<Entry> change_skill_hero;  // whose skill he had taken himself by then; it isn't passed on
+};
+
 struct Team {
     std::string player_name;
     long long player_id{};
@@ -41,7 +49,7 @@ struct Buff {
 };
 
 struct Hero {
-    std::optional<Entry> change_skill_hero;  // the enemy whose skill he has taken
+    std::optional<Teacher> change_skill_hero;
     int hero_configId{};
     double hero_wu{}, hero_zhi{}, hero_zheng{}, hero_tong{}, hero_mei{};
     int hero_lv{}, skill_lv{}, model_res_id{}, weapon_type{};

@@ -58,6 +58,5 @@ void LoginItemView::markClaimed() {
 AwardList::AwardList(std::span<const data::DropTriple> dropGroups) {
     loadUI("turntable_resources_main");
     closeOn("mask");
-    for (const data::DropTriple& reward : dropGroups)
-        ui<ListView>("ListView_1").append(std::make_shared<RewardRow>(reward));
+    for (const data::DropTriple& reward : dropGroups) ui<ListView>("ListView_1").append(RewardRow::promised(reward));
 }

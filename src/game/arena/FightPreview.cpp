@@ -33,6 +33,8 @@ NodePtr createPortrait(bool isBlue, const data::General& general, int position) 
     Image& bust = card->get<Image>("bust");
     bust.setPath(resManager::getResPath(general.general_big_icon));
     bust.setFlip(isBlue, false);
+    if (const data::Ints& offset = general.portrait_xy; offset.size() >= 2)
+        bust.setPosition(bust.position() + Vec2{(isBlue ? -1.0 : 1.0) * offset[0], 1.0 * offset[1]});
     card->get<Label>("Text_mz1").setText(g_tr(general.general_name));
     for (int mark = 0; mark < duel::bouts; ++mark)
         card->get("Image_n1_" + std::to_string(mark)).setVisible(mark == position);

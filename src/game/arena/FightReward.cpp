@@ -3,10 +3,10 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/activity/rewardCells.h"
 #include "game/arena/arenaRecord.h"
 #include "game/frame/AwardsToast.h"
 #include "kit/airBox.h"
-#include "kit/rewards.h"
 #include "state/ExpeditionData.h"
 #include "state/money.h"
 
@@ -20,6 +20,12 @@ void offer(Button& button, const char* caption, bool enabled) {
     button.setEnabled(enabled);
 }
 
+// Arrows tell that there are more than show.
+void showDrops(Node& panel, const char* strip, const data::Ints& drops) {
+    const bool more = showRewardStrip(panel.get<ListView>(strip), gameTools::getDropGroupByDropIdArray(drops));
+    for (const char* arrow : {"Image_j1", "Image_j2"}) panel.get(arrow).setVisible(more);
+}
+
 // The rank of a score with what it brings, and the next one beside it.
 void showRanks(Node& page, int score, data::Ints data::Duel_rank::*drops) {
     for (int id = data::duelRankOf(score); const char* name : {"Panel_f1", "Panel_f2"}) {
@@ -29,7 +35,7 @@ void showRanks(Node& page, int score, data::Ints data::Duel_rank::*drops) {
         if (!rank) continue;
         arena::showRank(panel, rank->id);
         panel.get<Label>("rank_name").setText(arena::nameOf(*rank));
-        showRewards(panel.get("ListView_2"), gameTools::getDropGroupByDropIdArray(rank->*drops));
+        showDrops(panel, "ListView_2", rank->*drops);
         if (auto* least = dynamic_cast<Label*>(panel.find("Text_9"))) least->setText(std::to_string(rank->min_point));
     }
 }
@@ -66,7 +72,7 @@ void FightReward::showMatchRewards(const PkPlayerInfo& record) {
         row->LoadUI("ArenaRanking_reward_list1");
         row->setName("bonus_" + std::to_string(bonus.id));
         row->setText("Text_q2", std::to_string(bonus.times));
-        showRewards(row->ui("drops"), gameTools::getDropGroupByDropIdArray(bonus.drops));
+        showDrops(*row, "drops", bonus.drops);
         const bool reached = record.current_day_match_times >= bonus.times,
                    taken = bonus.id <= record.current_day_gain_id;
         if (!reached)

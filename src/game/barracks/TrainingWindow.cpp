@@ -61,6 +61,8 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
     actOn("btn_accelerate", [this] { speedUp(); });
     regBtnCallback("btn_fetch", [this] { fetch(); });
 
+    g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { followCamp(); });
+
     if (isTrap())
         g_TrapMode->request(bound([this](const Reply& reply) { reply ? showSorts() : close(); }), Busy::yes);
     else
@@ -112,6 +114,12 @@ void TrainingWindow::choose(int index) {
 bool TrainingWindow::working() const {
     const auto building = camp();
     return building && building->status == m_BuildStatus::working;
+}
+
+// An order whose answer was lost may have begun or ended a batch all the same.
+void TrainingWindow::followCamp() {
+    if (!camp()) return close();
+    if (!sorts_.all.empty() && working() != ui("Panel_job").visible()) update();
 }
 
 // ---- the chosen sort

@@ -20,6 +20,7 @@ private:
     const Sort& chosen() const { return sorts_.all[static_cast<std::size_t>(chosen_)]; }
     PlayerBuildMode::Build camp() const { return MilitaryCampData::getCampBuildInfoByType(kind_); }
     bool working() const;
+    void followCamp();
     bool isTrap() const { return kind_ == MilitaryCampData::Trap; }
 
     // Shows everything anew; without a count as many as can be trained.

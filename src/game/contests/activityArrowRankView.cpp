@@ -43,7 +43,9 @@ NodePtr rankRow(double width, const contests::Archer::Rank& entry) {
         width, RankRow::Entry{.rank = entry.rank,
                               .picture = "frame/head.png",
                               .name = "S" + std::to_string(entry.server_id) + "." + entry.nick,
-                              .below = g_tr("peripheral_rank_txt1", {{"guild_name", entry.guild_short_name}}),
+                              .below = entry.guild_short_name.empty()
+                                           ? ""
+                                           : g_tr("peripheral_rank_txt1", {{"guild_name", entry.guild_short_name}}),
                               .figures = {g_tr("arrow_best_scroe"), entry.best_general_total}});
     loadPlayerIcon(row->ui("picture"), entry.avatar_id);
     return row;

@@ -30,7 +30,7 @@ void ListPopup::addHeading(std::string_view text) {
 }
 
 void ListPopup::addRewards(std::span<const data::DropTriple> rewards) {
-    for (const data::DropTriple& reward : rewards) list().append(std::make_shared<RewardRow>(reward));
+    for (const data::DropTriple& reward : rewards) list().append(RewardRow::promised(reward));
 }
 
 double Refetch::pauseAfter(std::int64_t time) {

@@ -149,6 +149,8 @@ public:
         tabs_.wire(*this, {"tab_offered", "tab_recruited"}, [this](int) { updateView(); });
         countries_.wire(*this, {"country_0", "country_1", "country_2", "country_3", "country_4"},
                         [this](int) { updateView(); });
+        for (int country = 0; country < countries_.count(); ++country)  // they keep silent
+            countries_.button(country).onClick([this, country](Button&) { countries_.select(country); });
         countries_.mark(0);
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         getWay_ = gameTools::createRichText(ui<Label>("get_way"), "");

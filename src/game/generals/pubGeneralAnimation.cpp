@@ -10,6 +10,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/richText.h"
+#include "stage/armature_release.h"
 
 namespace pubGeneralAnimation {
 namespace {
@@ -52,7 +53,10 @@ public:
 
 private:
     void onEnter() override { m->onShow = true; }
-    void onExit() override { m->onShow = false; }
+    void onExit() override {
+        m->onShow = false;
+        stage::releaseArmatureFile(entranceAnimation);
+    }
 
     void describe(const data::General& general) {
         setText("name", g_tr(general.general_name));
@@ -65,7 +69,7 @@ private:
     }
 
     void stepForth(const NodePtr& portrait, From type) {
-        const auto entrance = gameTools::LoadVelaAni("Effect_JiuGuanZhaoMu", [this](stage::Movement movement, auto&) {
+        const auto entrance = gameTools::LoadVelaAni(entranceAnimation, [this](stage::Movement movement, auto&) {
             if (movement != stage::Movement::start) ui("hint").setVisible(completed_ = true);
         });
         entrance->dress("Layer5", portrait);
@@ -91,6 +95,7 @@ private:
         if (g_guideManager->execute()) window->remove();
     }
 
+    static constexpr const char* entranceAnimation = "Effect_JiuGuanZhaoMu";
     bool completed_ = false;
 };
 

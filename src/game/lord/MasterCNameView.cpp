@@ -33,7 +33,6 @@ public:
 
 private:
     void showPrice() {
-        ui<EditBox>("nick").setPlaceholder(g_PlayerMode->GetData()->nick);
         setText("price", isFree() ? g_tr("battleMoveFree") : std::to_string(price_));
         ui("cost").setVisible(isFree() || !hasCard());
     }
@@ -49,7 +48,7 @@ private:
         if (!hasCard())
             return g_msgBox->showConsume(price_, g_tr("SureRename"), bound([this, name](long long) { send(name); }), "",
                                          g_tr("save"));
-        g_msgBox->confirm(g_tr("SureRename"), bound([this, name] { send(name); }));
+        g_msgBox->confirm(g_tr("SureRename"), bound([this, name] { send(name); }), Ctp::warning);
     }
 
     void send(const std::string& name) { alter({{"type", 1}, {"nick", name}}); }

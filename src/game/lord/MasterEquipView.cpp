@@ -68,12 +68,13 @@ public:
 private:
     void onEnter() override { g_guideManager->execute(); }
 
-    // What is worn comes first, then the rarest.
+    // What is worn comes first, the rarest of it in front.
     void collect() {
         if (const auto owned = g_MasterEquipMode->GetData()) treasures_ = *owned;
         std::ranges::stable_sort(treasures_, std::greater(), [](const PlayerEquipMaster& treasure) {
             const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
-            return std::tuple(treasure.status == 1, row ? row->quality_id : 0, treasure.equip_master_id);
+            const long long quality = row ? row->quality_id : 0;
+            return quality * (treasure.status == 1 ? 10'000'000 : 1) + treasure.equip_master_id;
         });
         const auto spare = std::ranges::find_if(treasures_, [](auto& treasure) { return treasure.status != 1; });
         if (spare != treasures_.end()) picked_ = static_cast<int>(spare - treasures_.begin());

@@ -17,7 +17,7 @@ constexpr int learnButton = 9999992;  // as the tutorial knows it
 std::string valueText(const data::Talent& row, int value) {
     constexpr int rate = 1;  // per ten thousand
     char text[32];
-    std::snprintf(text, sizeof text, "%g%s", row.buff_num_type == rate ? value / 100.0 : value,
+    std::snprintf(text, sizeof text, "%.14g%s", row.buff_num_type == rate ? value / 100.0 : value,
                   row.buff_num_type == rate ? "%" : "");
     return text;
 }
@@ -47,7 +47,7 @@ void MasterTalentUpgrade::show() {
     const data::Talent* next = talent.level ? data::nextTalent(row) : &row;
     const bool open = talent.state != talents::State::locked;
     ui<Image>("icon").setPath(resManager::getResPath(row.img));
-    setText("name", g_tr(row.talent_name));
+    for (const char* label : {"title", "name"}) setText(label, g_tr(row.talent_name));
     setText("level", std::to_string(talent.level) + "/" + std::to_string(row.max_level));
     text_->setRichText(g_tr(row.talent_text, {{"max_num", valueText(row, talent.level ? row.max_buff_num : 0)},
                                               {"next_max_num", valueText(row, next ? next->max_buff_num : 0)}}));

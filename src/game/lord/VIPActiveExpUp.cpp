@@ -113,8 +113,8 @@ private:
     }
 
     void use(const data::Item& item) {
+        used_ = true;  // it may have been, also when no answer comes
         BagActions::itemUse(item.id, 1, bound([this, &item](const BagActions::Drops&) {
-                                used_ = true;
                                 const auto icon = std::make_shared<DropItemView>(Consts::DropType::Props, item.id);
                                 g_airBox->show(activates_ ? g_tr("vip_active_success") : icon->getDesc());
                                 updateList();

@@ -23,7 +23,7 @@ public:
         });
         const auto player = g_PlayerMode->GetData();
         if (!player) return;
-        setText("title", "VIP " + std::to_string(player->vip_level));
+        setText("title", "VIP" + std::to_string(player->vip_level));
         const auto privileges = data::vipPrivileges(player->vip_level);
         auto& list = ui<ListView>("ListView_1");
         for (std::size_t i = 0; i < privileges.size(); i += 2) {

@@ -53,7 +53,7 @@ private:
         const auto player = g_PlayerMode->GetData();
         if (!player) return;
         const auto points = data::vipPoints(player->vip_level, static_cast<int>(player->vip_exp));
-        setText("Text_level", "VIP " + std::to_string(player->vip_level));
+        setText("Text_level", "VIP" + std::to_string(player->vip_level));
         setText("Text_points", std::to_string(points.reached) + "/" + std::to_string(points.needed));
         ui<LoadingBar>("LoadingBar_1").setPercent(points.needed > 0 ? 100.0 * points.reached / points.needed : 100);
         ui<Button>("btn_advance").setEnabled(player->vip_level < data::topVip);
@@ -111,8 +111,8 @@ private:
     void showPrivilegeList(int page) {
         page_ = page;
         const int level = std::min(page, data::topVip - 1);
-        setText("Text_left", "VIP " + std::to_string(level));
-        setText("Text_right", "VIP " + std::to_string(level + 1));
+        setText("Text_left", "VIP" + std::to_string(level));
+        setText("Text_right", "VIP" + std::to_string(level + 1));
         const auto before = data::vipPrivileges(level);
         auto& list = ui<ListView>("ListView_1");
         list.clear();

@@ -20,7 +20,8 @@ void VipPrivilegeCell::setValue(const data::Vip_Privilege* level) {
     const int value = level ? level->buff_num : 0;
     auto& label = ui<Label>("Text_value");
     char text[24];
-    std::snprintf(text, sizeof text, numType_ == rate ? "+%g%%" : "+%g", numType_ == rate ? value / 100.0 : value);
+    std::snprintf(text, sizeof text, numType_ == rate ? "+%.14g%%" : "+%.14g",
+                  numType_ == rate ? value / 100.0 : value);
     label.setText(text);
     label.setColor(level ? Consts::ColorType::Green : Consts::ColorType::Red);
 }

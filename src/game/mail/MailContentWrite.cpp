@@ -28,15 +28,12 @@ MailContentWrite::MailContentWrite(bool isSendToAlliance, std::string recvName)
     : toAlliance_(isSendToAlliance), recvName_(std::move(recvName)) {
     LoadUI("mail_write");
     recipients_ = &ui<EditBox>("Panel_recv");
-    text_ = &ui<EditBox>("content_node");
+    text_ = &ui<stage::TextArea>("content_node");
 
     const bool free = !toAlliance_ && recvName_.empty();
     recipients_->setText(toAlliance_ ? g_tr("allAllianceMembers") : recvName_);
     recipients_->setEnabled(free);
     ui("btn_members").setVisible(free);
-    // The box has one line; the sheet below it shows the letter whole.
-    text_->edited.on(life(), [this](stage::EditEvent) { setText("letter", text_->text()); });
-    regBtnCallback("sheet", [this] { text_->beginEditing(); });
     actOn("btn_members", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
 }
@@ -54,7 +51,7 @@ void MailContentWrite::pickMembers() {
 
 void MailContentWrite::send() {
     const std::string text = MailHelper::getTrimedSpace(text_->text());
-    if (text.empty()) return g_airBox->show(g_tr("noContent"));
+    if (text.find_first_not_of(" \n") == text.npos) return g_airBox->show(g_tr("noContent"));
     Json fields = {{"type", toAlliance}, {"msg", text}};
     if (!toAlliance_) {
         const std::string to = recvName_.empty() ? recipients_->text() : recvName_;
@@ -68,6 +65,5 @@ void MailContentWrite::send() {
     g_airBox->show(g_tr("sendSuccess"));
     recipients_->setText("");
     text_->setText("");
-    setText("letter", "");
     if (sent_) sent_();
 }

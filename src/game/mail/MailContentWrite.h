@@ -1,5 +1,6 @@
 #pragma once
 #include "kit/BaseLayer.h"
+#include "stage/widgets/text_area.h"
 
 // A new mail: to the whole alliance, to one given player, or to whomever the writer names.
 class MailContentWrite : public BaseWidget {
@@ -13,6 +14,7 @@ private:
 
     bool toAlliance_;
     std::string recvName_;
-    EditBox *recipients_, *text_;
+    EditBox* recipients_;
+    stage::TextArea* text_;
     std::function<void()> sent_;
 };

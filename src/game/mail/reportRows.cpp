@@ -39,12 +39,12 @@ void showFate(Node& half, const battleReport::Fate& fate) {
     write(half, "label_4", g_tr("killed%{val}", {{"val", fate.dead}}));
 }
 
-NodePtr playerHalf(std::string_view layout, const BattlePlayerData& player, Detail detail) {
+NodePtr playerHalf(std::string_view layout, const BattlePlayerData& player, const Detail& detail) {
     const NodePtr half = loadLayout(layout);
     loadPlayerIcon(half->get("pic_general"), player.avatar);
     write(*half, "Text_name", player.nick);
     half->get("img_tip").setVisible(isOwn(player));
-    Bound::actOn(half->get("Button_1"), std::move(detail));
+    half->get<Button>("Button_1").onClick([detail](Button&) { detail(); });
     return half;
 }
 
@@ -168,13 +168,14 @@ NodePtr skill(const GodSkillRecord& record, const BattleReportData& report, batt
 }
 
 NodePtr playerTroops(const BattlePlayerData& player, Detail detail) {
-    const NodePtr half = playerHalf("mail_battle_content_4", player, std::move(detail));
+    const NodePtr half = playerHalf("mail_battle_content_4", player, detail);
+    Bound::actOn(half->get("Button_1"), std::move(detail));  // the only one of these buttons that sounds
     showFate(*half, battleReport::summary(player));
     return half;
 }
 
 NodePtr playerSkills(const BattlePlayerData& player, const std::string& markup, Detail detail) {
-    const NodePtr half = playerHalf("mail_battle_content_14", player, std::move(detail));
+    const NodePtr half = playerHalf("mail_battle_content_14", player, detail);
     gameTools::createRichText(half->get<Label>("Text_desc"), markup);
     return half;
 }
@@ -188,7 +189,7 @@ NodePtr unitDamage(int soldierId, const std::string& name, const DamageBars& bar
 }
 
 NodePtr playerDamage(const BattlePlayerData& player, const DamageBars& bars, Detail detail) {
-    const NodePtr half = playerHalf("mail_battle_content_13", player, std::move(detail));
+    const NodePtr half = playerHalf("mail_battle_content_13", player, detail);
     showBars(*half, bars);
     return half;
 }

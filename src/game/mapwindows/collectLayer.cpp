@@ -138,7 +138,8 @@ private:
     void show() {
         cells_.clear();
         chosen_.reset();
-        std::vector<Bookmark> shown = *g_MapCollectMode->GetData();
+        std::vector<Bookmark> shown;
+        if (const auto all = g_MapCollectMode->held()) shown = *all;
         std::erase_if(shown, [this](const Bookmark& bookmark) { return bookmark.type != tabs_.current(); });
         ui("empty").setVisible(shown.empty());
         fillGrid(ui<ListView>("list"), static_cast<int>(shown.size()), 2,

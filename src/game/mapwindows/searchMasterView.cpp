@@ -180,8 +180,7 @@ private:
     }
 
     void goToBoss() {
-        if (g_PlayerMode->getDiamonds() < gemsToFollow) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
-        goTo(foundBoss());
+        if (g_PlayerMode->getDiamonds() >= gemsToFollow) goTo(foundBoss());
     }
 
     Tabs tabs_;

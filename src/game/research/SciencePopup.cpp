@@ -79,6 +79,8 @@ void SciencePopup::show() {
     bonus_->setRichText(g_tr(row->description, {{"max_num", now}, {"next_max_num", next}}));
 
     const bool runs = state == Science::learning, top = state == Science::atTop;
+    ui<Label>("num_1").setStyle(top ? "good" : "body");
+    ui("next").setVisible(!top);
     ui("btn_complete").setVisible(!top);
     ui("btn_update").setVisible(!top && !runs);
     ui("btn_jiasu").setVisible(runs);
@@ -140,8 +142,8 @@ void SciencePopup::showLearnablePop() {
 }
 
 bool SciencePopup::mayLearn() {
-    const data::Science* wanted = target(item());
-    if (!wanted || Science::getScienceBuildLevel() < wanted->build_level) {
+    const data::Science* row = item().getBaseInfo();  // whether the institute is fit for a later level, the server says
+    if (!row || Science::getScienceBuildLevel() < row->build_level) {
         g_airBox->show(g_tr("sciBuildLowLevel"));
         return false;
     }
@@ -171,7 +173,7 @@ void SciencePopup::onItemSpeedup() {
     const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
     if (!institute) return;
     const auto used = bound([this] {
-        if (!item().isLearning()) g_airBox->show(g_tr("sciLevelupSuccess"));
+        if (!item().isLearning() || item().isLearningEnd()) g_airBox->show(g_tr("sciLevelupSuccess"));
     });
     GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, used);
 }

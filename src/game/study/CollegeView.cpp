@@ -32,6 +32,7 @@ void CollegeView::getData() {
     auto& list = ui<ListView>("list");
     list.clear();
     slots_.clear();
+    ui("empty").setVisible(false);
     int open = firstSlots + std::clamp(studies_.bought, 0, mostBought);
     for (const data::Setting threshold : {study_num3, study_num4, study_num5}) {
         const int level = static_cast<int>(data::setting(threshold));

@@ -100,7 +100,7 @@ void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
 void MapLayer::flash(Tile origin, const data::Map_Element* row) {
     Node* mask = m_Layers[m_TouchMaskNode]->add(highlight(grid, origin, row));
     if (!row)
-        for (const NodePtr& tile : mask->children()) tile->setColor({255, 70, 50});  // nothing can be done there
+        for (const NodePtr& tile : mask->children()) tile->setColor({255, 0, 0});  // nothing can be done there
     mask->later(maskTime, [mask] { mask->remove(); });
 }
 

@@ -295,7 +295,7 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
     const int kind = build.map_element_origin_id;
     if (kind >= Kind::world_gold && kind <= Kind::world_iron) {
         ring->ui<Image>("resource").setPath(gameTools::getCurrencyIcon(kind - Kind::world_gold + 1));
-        text += "   " + gameTools::shortCount(amountLeft(map, build));
+        text += "   " + gameTools::groupedCount(amountLeft(map, build));
     }
     ring->ui<Label>("place").setText(text);
     if (map.params.map == m_MapEnum::world && !(kind == Kind::player_home && map.side().owns(build)))

@@ -4,6 +4,7 @@
 
 #include "stage/director.h"
 #include "stage/widgets/tap.h"
+#include "stage/widgets/text_area.h"
 
 namespace stage {
 namespace {
@@ -12,11 +13,12 @@ EditBox* current = nullptr;  // the one that is being edited
 constexpr char32_t dot = U'\u25cf';
 constexpr double blink = 0.5;
 
-// The boxes below the node that a finger would reach.
-void reachable(Node& node, std::vector<EditBox*>& boxes) {
+// The boxes and areas below the node that a finger would reach.
+void reachable(Node& node, std::vector<Node*>& boxes) {
     if (!node.visible()) return;
-    auto* box = dynamic_cast<EditBox*>(&node);
-    if (box && director().hit(box->toWorld({box->width() / 2, box->height() / 2})) == box) boxes.push_back(box);
+    const bool takesText = dynamic_cast<EditBox*>(&node) || dynamic_cast<TextArea*>(&node);
+    if (takesText && director().hit(node.toWorld({node.width() / 2, node.height() / 2})) == &node)
+        boxes.push_back(&node);
     for (const NodePtr& child : node.children()) reachable(*child, boxes);
 }
 }  // namespace
@@ -115,14 +117,20 @@ void EditBox::endEditing() {
 
 // To the next box as one reads, and from the last to the first.
 void EditBox::passOn() {
-    std::vector<EditBox*> boxes;
+    std::vector<Node*> boxes;
     reachable(*director().scene(), boxes);
-    std::erase_if(boxes, [](const EditBox* box) { return !box->look_.enabled; });
+    std::erase_if(boxes, [](const Node* node) {
+        const auto* box = dynamic_cast<const EditBox*>(node);
+        return box && !box->look_.enabled;
+    });
     if (boxes.empty()) return;
-    const auto order = [](const EditBox* box) { return std::pair{-box->worldBox().top(), box->worldBox().x}; };
+    const auto order = [](const Node* box) { return std::pair{-box->worldBox().top(), box->worldBox().x}; };
     std::ranges::sort(boxes, {}, order);
     const auto next = std::ranges::upper_bound(boxes, order(this), {}, order);
-    (next == boxes.end() ? boxes.front() : *next)->beginEditing();
+    Node* chosen = next == boxes.end() ? boxes.front() : *next;
+    if (auto* box = dynamic_cast<EditBox*>(chosen)) return box->beginEditing();
+    endEditing();
+    static_cast<TextArea*>(chosen)->beginEditing();
 }
 
 void EditBox::onExit() {

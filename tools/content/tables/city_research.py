@@ -71,6 +71,12 @@ def _domestic():
                 lanes[lane], number = number, number + 1
 
 
+def _description(buff, top):
+    """The top level promises no further one. A first level's text also shows before it is learnt."""
+    now = f"{NAME[buff]}：当前+%{{max_num}}"
+    return rows.text(1107000 + buff, now) if top else rows.text(1106000 + buff, now + "，下一级+%{next_max_num}")
+
+
 def _levels(kind):
     fixed = _FIXED.get(kind.key)
     raised = fixed or _RAISE[kind.age]
@@ -89,7 +95,7 @@ def _levels(kind):
             id=kind.number * 100 + level, type=1 if kind.number <= 83 else 2, science_type_id=kind.number, level_id=level,
             max_level=kind.levels, buff_num_type=2 if fixed else 1, buff_num=raised, max_buff_num=raised * level,
             science_drop=0, name=rows.text(1105000 + kind.number, kind.name),
-            description=rows.text(1106000 + BUFF[kind.key], f"{NAME[BUFF[kind.key]]}：当前+%{{max_num}}，下一级+%{{next_max_num}}"),
+            description=_description(BUFF[kind.key], top=level == kind.levels > 1),
             condition_science=before, next_science=kind.number * 100 + level + 1 if level < kind.levels else 0,
             build_level=institute, cost=cost, power=100 * (kind.age + 1) * level, need_time=duration, gem_cost=instant,
             img=img, cost_bk=[[good, 0] for good in range(1, 6)])

@@ -30,7 +30,7 @@ void write(std::string& out, const T& value);
 
 template <class T>
 void member(std::string& out, std::string_view key, const T& value) {
-    if constexpr (std::is_same_v<T, std::optional<Entry>>)
+    if constexpr (std::is_same_v<T, std::optional<Teacher>> || std::is_same_v<T, std::optional<Entry>>)
         if (!value) return;
     name(out, key);
     write(out, value);
@@ -74,7 +74,7 @@ bool fits(const T&) {
     return true;
 }
 bool fits(const Point& point) { return near(point.x) && near(point.y); }
-bool fits(const Entry& entry) { return g_data->general.find(entry.hero_configId); }
+bool fits(const Teacher& teacher) { return g_data->general.find(teacher.hero_configId); }
 bool fits(const Hero& hero) {
     return g_data->general.find(hero.hero_configId) && g_data->generalanims.find(hero.model_res_id) &&
            g_data->duel_skill.find(hero.attack_configId) &&

@@ -1,0 +1,182 @@
+#include "stage/widgets/text_area.h"
+
+#include <limits>
+
+#include "stage/director.h"
+#include "stage/fonts.h"
+#include "stage/widgets/tap.h"
+
+namespace stage {
+namespace {
+
+std::u32string printable(std::string_view text) {
+    std::u32string letters = decode(text);
+    std::erase_if(letters, [](char32_t letter) { return letter < ' ' && letter != '\n'; });
+    return letters;
+}
+
+}  // namespace
+
+TextArea::TextArea() {
+    onTap(*this, TapHandler{.tap = [this](const Touch& touch) {
+        beginEditing();
+        const Vec2 at = toNode(touch.place);
+        putCursorNear({at.x, topLine_ + static_cast<int>((height() - at.y) / lineHeight(style_))});
+        update();
+    }});
+}
+
+void TextArea::setText(std::string_view text) {
+    letters_ = printable(text);
+    cursor_ = letters_.size();
+    update();
+}
+
+void TextArea::setPlaceholder(std::string_view text) {
+    placeholder_ = text;
+    update();
+}
+
+void TextArea::setStyle(const TextStyle& style, const TextStyle& placeholder) {
+    style_ = style;
+    placeholderStyle_ = placeholder;
+    update();
+}
+
+// ---- editing
+
+void TextArea::beginEditing() {
+    if (editing() || !running()) return;
+    session_ = std::make_shared<Node>();
+    session_->setSize(director().scene()->size());
+    director().scene()->add(session_, std::numeric_limits<int>::max());
+    const auto elsewhere = [this](const Touch& touch) {
+        if (!contains(touch.place)) endEditing();
+        return Answer::refuse;
+    };
+    session_->onTouch({.begin = elsewhere, .watches = true});
+
+    textInput::start(worldBox());
+    textInput::typed().on(session_->life(), [this](const std::string& text) { type(printable(text)); });
+    textInput::keys().on(session_->life(), [this](textInput::Key key) { press(key); });
+    textInput::composing().on(session_->life(), [this](const std::string& text, int cursor) {
+        composition_ = printable(text);
+        cursorInComposition_ = std::min(composition_.size(), static_cast<std::size_t>(std::max(0, cursor)));
+        update();
+    });
+    update();
+}
+
+void TextArea::endEditing() {
+    if (!editing()) return;
+    std::exchange(session_, nullptr)->remove();
+    textInput::stop();
+    type({});  // drops what was unfinished
+}
+
+void TextArea::type(std::u32string letters) {
+    composition_.clear();
+    cursorInComposition_ = 0;
+    letters_.insert(cursor_, letters);
+    cursor_ += letters.size();
+    update();
+}
+
+void TextArea::press(textInput::Key key) {
+    using Key = textInput::Key;
+    const Stop at = cursorStop();
+    switch (key) {
+        case Key::enter:
+            return type(U"\n");
+        case Key::tab:
+            return endEditing();
+        case Key::left:
+            cursor_ -= cursor_ > 0;
+            break;
+        case Key::right:
+            cursor_ += cursor_ < letters_.size();
+            break;
+        case Key::up:
+        case Key::down:
+            putCursorNear({at.x, at.line + (key == Key::up ? -1 : 1)});
+            break;
+        case Key::home:
+        case Key::end:
+            putCursorNear({key == Key::home ? 0 : width(), at.line});
+            break;
+        case Key::backspace:
+            if (cursor_ > 0) letters_.erase(--cursor_, 1);
+            break;
+        case Key::remove:
+            letters_.erase(cursor_, 1);
+            break;
+    }
+    update();
+}
+
+void TextArea::putCursorNear(Stop wanted) {
+    if (!composition_.empty()) return;  // the system's input has the cursor
+    if (wanted.line > stops_.back().line) wanted = stops_.back();
+    const auto distance = [wanted](const Stop& stop) {
+        return std::pair{std::abs(stop.line - wanted.line), std::abs(stop.x - wanted.x)};
+    };
+    cursor_ = static_cast<std::size_t>(std::ranges::min_element(stops_, {}, distance) - stops_.begin());
+}
+
+// ---- drawing
+
+void TextArea::update() {
+    std::u32string shown = letters_;
+    shown.insert(cursor_, composition_);
+    layOut(block_, encode(shown), style_, width());
+
+    const double high = lineHeight(style_);
+    const int font = fonts::named(style_.font);
+    stops_.clear();
+    Stop pen{0, 0};
+    auto glyph = block_.glyphs.begin();
+    for (const char32_t letter : shown) {
+        if (letter == '\n') {  // has no glyph
+            stops_.push_back(std::exchange(pen, {0, pen.line + 1}));
+            continue;
+        }
+        pen = stops_.emplace_back(Stop{glyph->x, block_.lines - 1 - static_cast<int>(glyph->y / high)});
+        pen.x += fonts::letter(font, letter).advance * style_.size;
+        ++glyph;
+    }
+    stops_.push_back(pen);
+
+    // A line shows above and below the cursor's, so that taps alone lead through a long text.
+    const int room = std::max(3, static_cast<int>(height() / high)), line = cursorStop().line;
+    topLine_ = std::clamp(std::clamp(topLine_, line + 2 - room, line - 1), 0, std::max(0, block_.lines - room));
+    if (showsPlaceholder()) layOut(block_, placeholder_, placeholderStyle_, width());
+}
+
+void TextArea::draw(Canvas& canvas) {
+    constexpr double blink = 0.5, thick = 2;
+    const double high = lineHeight(style_), top = height() + topLine_ * high;
+    const double seen = std::floor(height() / high) * high;  // whole lines only
+    const Box ink{.top = style_.color, .bottom = style_.color};
+    const auto footOf = [&](const Stop& stop) { return top - (stop.line + 1) * high; };
+
+    canvas.clip({-thick, height() - seen, width() + 2 * thick, seen});
+    canvas.text(block_, showsPlaceholder() ? placeholderStyle_ : style_, {0, top - block_.size.height});
+    for (std::size_t i = cursor_; i < cursor_ + composition_.size(); ++i) {
+        const Stop &from = stops_[i], &to = stops_[i + 1];
+        canvas.box(ink, {from.x, footOf(from), (to.line == from.line ? to.x : width()) - from.x, 1.5});
+    }
+    if (editing() && std::fmod(director().time(), 2 * blink) < blink)
+        canvas.box(ink, {std::min(cursorStop().x, width()), footOf(cursorStop()), thick, high});
+    canvas.unclip();
+}
+
+NodePtr TextArea::copy() const {
+    auto area = std::make_shared<TextArea>();
+    area->setSize(size());
+    area->placeholder_ = placeholder_;
+    area->letters_ = letters_;
+    area->setStyle(style_, placeholderStyle_);
+    return area;
+}
+
+}  // namespace stage
