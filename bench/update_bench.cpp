@@ -24,7 +24,7 @@ constexpr int fileCount = 2000, fileBytes = 25'000, atOnce = 6;
 double now() { return bench::milliseconds(CLOCK_MONOTONIC); }
 
 void publish(const fs::path& folder, const std::string& address) {
-    for (const char* name : {"package", "changed/bulk", "plain"}) fs::create_directories(folder / name);
+    for (const char* name : {"package", "changed/bulk"}) fs::create_directories(folder / name);
     std::ofstream(folder / "package/project.manifest") << R"({"version":"2.1.0.0","assets":{}})";
     for (int i = 0; i < fileCount; ++i)
         std::ofstream(folder / "changed/bulk" / std::to_string(i)) << std::string(fileBytes, static_cast<char>(i));
@@ -33,15 +33,15 @@ void publish(const fs::path& folder, const std::string& address) {
     if (std::system(command.c_str()) != 0) throw std::runtime_error("nothing was published");
 }
 
-double fetchPlainly(const fs::path& folder, const std::string& address) {
+double fetchPlainly(const fs::path& web, const fs::path& into, const std::string& address) {
     std::vector<std::string> names;
-    for (const auto& entry : fs::directory_iterator(folder / "web/res/bulk")) names.push_back(entry.path().filename());
+    for (const auto& entry : fs::directory_iterator(web / "res/bulk")) names.push_back(entry.path().filename());
     std::atomic<std::size_t> next = 0;
     const auto work = [&] {
         CURL* line = curl_easy_init();
         curl_easy_setopt(line, CURLOPT_PROXY, "");
         for (std::size_t i; (i = next++) < names.size();) {
-            FILE* file = std::fopen((folder / "plain" / names[i]).c_str(), "wb");
+            FILE* file = std::fopen((into / names[i]).c_str(), "wb");
             curl_easy_setopt(line, CURLOPT_URL, (address + "/res/bulk/" + names[i]).c_str());
             curl_easy_setopt(line, CURLOPT_WRITEDATA, file);
             curl_easy_perform(line);
@@ -61,7 +61,10 @@ struct Owner : Person {
 };
 
 // From the player's yes to the game. Frames follow each other closely, so that waiting for the next isn't measured.
-void takeUpdate(benchmark::State& state, const std::string& address, double plain) {
+struct Taken {
+    double milliseconds, slowestFrame;
+};
+Taken takeUpdate(const std::string& address) {
     update::Updater updater(address);
     Owner owner;
     while (!owner.shows("btn_1") && updater.frame(0)) host::clock::sleep(0.002);
@@ -69,13 +72,12 @@ void takeUpdate(benchmark::State& state, const std::string& address, double plai
     owner.tap("btn_1");
     double slowest = now() - begun;
     for (bool goesOn = true; goesOn; host::clock::sleep(0.002)) {
-        if (owner.shows("btn_1")) return state.SkipWithError("the update failed");
+        if (owner.shows("btn_1")) throw std::runtime_error("the update failed");
         const double before = now();
         goesOn = updater.frame(0.002);
         slowest = std::max(slowest, now() - before);
     }
-    state.counters["times_plain"] = (now() - begun) / plain;
-    state.counters["slowest_ms"] = slowest;
+    return {now() - begun, slowest};
 }
 
 void largeUpdate(benchmark::State& state) {
@@ -90,9 +92,22 @@ void largeUpdate(benchmark::State& state) {
     web.set_mount_point("/", folder / "web");
     const std::jthread serving([&] { web.listen_after_bind(); });
     host::files::prependSearchPath(folder / "package");
-    host::files::setWritable(folder / "player");
 
-    for (auto _ : state) takeUpdate(state, address, fetchPlainly(folder, address));
+    // A round lasts a fraction of a second, and the disk has its moods: the middle one of several counts.
+    std::vector<double> ratios;
+    double slowest = 0;
+    for (auto _ : state) {
+        const fs::path round = folder / std::to_string(ratios.size());
+        fs::create_directories(round / "plain");
+        host::files::setWritable(round / "player");
+        const double plain = fetchPlainly(folder / "web", round / "plain", address);
+        const Taken taken = takeUpdate(address);
+        ratios.push_back(taken.milliseconds / plain);
+        slowest = std::max(slowest, taken.slowestFrame);
+    }
+    std::ranges::sort(ratios);
+    state.counters["times_plain"] = ratios[ratios.size() / 2];
+    state.counters["slowest_ms"] = slowest;
 
     web.stop();
     host::files::setOverlay({});
@@ -100,7 +115,7 @@ void largeUpdate(benchmark::State& state) {
     host::files::setWritable(writable);
     fs::remove_all(folder);
 }
-BENCHMARK(largeUpdate)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(largeUpdate)->Iterations(7)->Unit(benchmark::kMillisecond);
 
 const bench::Limits limits{
     {"an update of 2,000 files, against plain fetching", "largeUpdate", "times_plain", 1.5, "times"},

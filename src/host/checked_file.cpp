@@ -8,11 +8,10 @@
 
 namespace host {
 
-// No safe name holds a colon, so the unfinished file can't stand in another's place.
 CheckedFile::CheckedFile(std::filesystem::path path)
-    : path_(std::move(path)), part_(path_.string() + ":part"), digest_(EVP_MD_CTX_new()) {
+    : path_(std::move(path)), digest_(EVP_MD_CTX_new()) {
     EVP_DigestInit_ex(digest_, EVP_md5(), nullptr);
-    const auto open = [this] { return ::open(part_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
+    const auto open = [this] { return ::open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
     if ((file_ = open()) >= 0) return;
     std::error_code ignored;
     std::filesystem::create_directories(path_.parent_path(), ignored);
@@ -21,7 +20,7 @@ CheckedFile::CheckedFile(std::filesystem::path path)
 
 CheckedFile::~CheckedFile() {
     if (file_ >= 0) ::close(file_);
-    if (!part_.empty()) ::unlink(part_.c_str());
+    if (!kept_) ::unlink(path_.c_str());
     EVP_MD_CTX_free(digest_);
 }
 
@@ -46,10 +45,6 @@ std::string CheckedFile::md5() {
     return hex;
 }
 
-bool CheckedFile::keep() {
-    if (::close(std::exchange(file_, -1)) != 0 || ::rename(part_.c_str(), path_.c_str()) != 0) return false;
-    part_.clear();
-    return true;
-}
+bool CheckedFile::keep() { return kept_ = ::close(std::exchange(file_, -1)) == 0; }
 
 }  // namespace host

@@ -8,7 +8,8 @@ struct evp_md_ctx_st;
 
 namespace host {
 
-// A file from outside while it is written. It bears its name only once it is kept; until then it is counted and hashed.
+// A file from outside while it is written, counted and hashed; it is deleted unless it is kept. A process that is killed
+// leaves half of it, so its place is a temporary one, such as the update's staging folder.
 class CheckedFile {
 public:
     explicit CheckedFile(std::filesystem::path path);  // makes the folders above it
@@ -21,10 +22,11 @@ public:
     bool keep();
 
 private:
-    std::filesystem::path path_, part_;
+    std::filesystem::path path_;
     int file_;
     evp_md_ctx_st* digest_;
     std::uint64_t size_ = 0;
+    bool kept_ = false;
 };
 
 }  // namespace host

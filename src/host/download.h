@@ -20,8 +20,8 @@ struct Download {
     std::string md5;         // where it is known
 };
 
-// A batch of files on their way to the disk, six at a time. One appears under its name only when it is whole and as
-// expected. Only secure addresses are asked; playNetwork plays them too. Its end gives up what is under way.
+// A batch of files on their way to the disk, six at a time. One stays only when it is whole and as expected.
+// Only secure addresses are asked; playNetwork plays them too. Its end gives up what is under way.
 class Downloads {
 public:
     enum class Outcome { arrived, failed, wrong };  // wrong: another size or digest

@@ -5,18 +5,16 @@
 #include "core/sceneManager.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 #include "stage/director.h"
 
 namespace {
 
 void burst(Vec2 place) {
     const auto sparks = gameTools::LoadVelaAni("Effect_YanHua");
-    sparks->onMovement([sparks = sparks.get()](stage::Movement movement, const std::string&) {
-        if (movement != stage::Movement::start) sparks->remove();
-    });
     sparks->setPosition(place);
     g_sceneManager->addNodeForSceneEffect(sparks);
-    sparks->play(host::random(0, 1) ? "Effect_YanHuaOne" : "Effect_YanHuaTwo");
+    playAndGo(*sparks, host::random(0, 1) ? "Effect_YanHuaOne" : "Effect_YanHuaTwo");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "update/cache.h"
 
 #include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "host/digest.h"
@@ -26,6 +27,11 @@ bool erase(const fs::path& path) {
 bool present(const fs::path& path) {
     std::error_code ignored;
     return fs::exists(path, ignored);
+}
+
+std::ptrdiff_t countEntries(const fs::path& folder) {
+    std::error_code ignored;
+    return std::distance(fs::directory_iterator(folder, ignored), {});
 }
 
 // True also when it was moved before.
@@ -113,8 +119,18 @@ bool Cache::finishMove() const {
         // What comes may take the place of what went, and a second attempt must not delete it again.
         if (!writeJournal(folder_ / journal, *left)) return false;
     }
+    std::map<std::string, std::vector<std::string>> byFolder;
     for (const std::string& path : left->changed)
-        if (!replace(staged(unpacked(path)), folder_ / unpacked(path))) return false;
+        byFolder[path.substr(0, path.rfind('/'))].emplace_back(unpacked(path));
+    for (const auto& [folder, names] : byFolder) {
+        // A folder that is new to the cache comes over in one step, unless something else lies in it.
+        if (!has(folder) && countEntries(staged(folder)) == std::ssize(names)) {
+            if (!replace(staged(folder), folder_ / folder)) return false;
+            continue;
+        }
+        for (const std::string& name : names)
+            if (!replace(staged(name), folder_ / name)) return false;
+    }
     if (!replace(folder_ / keptList, folder_ / listFile) || !erase(folder_ / journal)) return false;
     dropUnfinished();
     return true;

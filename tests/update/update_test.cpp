@@ -132,6 +132,17 @@ TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStart) {
     EXPECT_EQ(site.start().content(), secondRead);
 }
 
+TEST(Update, ANewFolderComesInWithoutWhatWasLeftLyingInIt) {
+    Site site(installed);
+    site.publish("2.1.0.1", {{"res/clean/a", "a"}, {"res/clean/b", "b"}, {"res/littered/a", "a"}});
+    site.start(0);
+    while (!fs::exists(site.cache() / "staging/res/littered") && !site.entered()) site.wait(0.01);
+    std::ofstream(site.cache() / "staging/res/littered/half") << "of a fi";
+    EXPECT_TRUE(site.wait(1).entered());
+    for (const char* name : {"clean/a", "clean/b", "littered/a"}) EXPECT_TRUE(host::files::exists(name)) << name;
+    EXPECT_FALSE(host::files::exists("littered/half"));
+}
+
 TEST(Update, RetriesThriceThenAsksAndTurnsToTheSecondHost) {
     for (const UpdateRules& rules : {currentRules, olderRules}) {
         Site site(installed, rules);

@@ -7,6 +7,7 @@
 #include "game/world/mapElementDisplay.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 
 // What happens on a battle map and passes: shots, hits and pointers.
 
@@ -40,12 +41,7 @@ void sound(const MapLayer& map, Vec2 at, const char* file) {
 void playOnce(MapLayer& map, Vec2 at, const char* animation, const char* clip, std::function<void()> then) {
     const auto effect = gameTools::LoadVelaAni(animation);
     effect->setPosition(at);
-    effect->onMovement([effect = effect.get(), then = std::move(then)](stage::Movement movement, const std::string&) {
-        if (movement == stage::Movement::start) return;
-        then();
-        effect->remove();
-    });
-    effect->play(clip, stage::Armature::once);
+    playAndGo(*effect, clip, std::move(then));
     map.addAutoEffect(effect);
 }
 

@@ -11,6 +11,7 @@
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 #include "kit/richText.h"
 #include "stage/layout.h"
 #include "state/format.h"
@@ -72,10 +73,7 @@ NodePtr ownStreak(const Kill& kill) {
     show->dress("Number", number);
     show->setName("own_streak");
     show->setPosition(g_display->center);
-    show->onMovement([show = show.get()](Movement movement, const std::string&) {
-        if (movement != Movement::start) show->remove();
-    });
-    show->play("Animation1");
+    playAndGo(*show, "Animation1");
     g_musicManager->playEffect("sound/siege_drums.ogg");
     return show;
 }

@@ -7,6 +7,7 @@
 #include "game/frame/changeBattleScene.h"
 #include "game/wars/GuildWarFuHuoDianLayer.h"
 #include "game/wars/battleDialogs.h"
+#include "kit/playOnce.h"
 #include "stage/layout.h"
 
 namespace {
@@ -112,10 +113,7 @@ private:
 
         auto* gleam = button->add(gameTools::LoadVelaAni("Effect_ZhuXianRenWuZiTiQieHuan"));
         gleam->setPosition(button->width() / 2, button->height() / 2);
-        gleam->onMovement([gleam](stage::Movement movement, const std::string&) {
-            if (movement != stage::Movement::start) gleam->remove();
-        });
-        gleam->play("Animation1");
+        playAndGo(*gleam, "Animation1");
         return button;
     }
 

@@ -15,6 +15,7 @@
 #include "host/log.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
+#include "kit/playOnce.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
 
@@ -53,11 +54,8 @@ void homeBuilding::take(const data::Value& record) {
 void homeBuilding::takeFinished(const data::Value& record) {
     stage::director().countNoTimeForNextStep();
     const auto light = gameTools::LoadVelaAni("LingQuTiShiOne");
-    light->onMovement([light = light.get()](stage::Movement movement, const std::string&) {
-        if (movement != stage::Movement::start) light->remove();
-    });
     homeMapLayer::addAutoEffectTop(placeOf(record), light);
-    light->play("Animation1");
+    playAndGo(*light, "Animation1");
     take(record);
 }
 

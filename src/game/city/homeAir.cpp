@@ -7,6 +7,7 @@
 #include "core/localization.h"
 #include "game/city/homeAirClick.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 
 using namespace stage;
 using namespace m_BuildOriginType;
@@ -97,12 +98,9 @@ void Bubble::playClickHide() {
     if (!isCanClick()) return;
     run(sequence({delay(hideAfter), stage::hide()}), hideTag);
     const auto flash = gameTools::LoadVelaAni("Effect_AnNiuXunHuanOneDianJi");
-    flash->onMovement([flash = flash.get()](Movement movement, const std::string&) {
-        if (movement != Movement::start) flash->remove();
-    });
     flash->setPosition(width() / 2, height() / 2);
     add(flash);
-    flash->play("Animation1");
+    playAndGo(*flash, "Animation1");
 }
 
 void Bubble::fire(const PlaceEntry& entry) {

@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 #include "stage/armature.h"
 #include "stage/picture.h"
 #include "stage/sound.h"
@@ -131,12 +132,7 @@ void preLoadHeroSkillRes(const Hero& hero) {
 void playOnce(Node& layer, std::string_view animation, std::string_view clip, Vec2 place, Then then) {
     Armature* played = layer.add(gameTools::LoadVelaAni(animation));
     played->setPosition(place);
-    played->onMovement([played, then = std::move(then)](Movement movement, const std::string&) {
-        if (movement == Movement::start) return;
-        played->remove();
-        if (then) then();
-    });
-    played->play(clip, Armature::once);
+    playAndGo(*played, clip, std::move(then));
 }
 
 void playAtkEffect(Node& layer, const data::Duel_skill& row, const Blow& blow, Then landed) {

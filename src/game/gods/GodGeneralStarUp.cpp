@@ -6,6 +6,7 @@
 #include "game/gods/godEffects.h"
 #include "game/guide/guideManager.h"
 #include "kit/airBox.h"
+#include "kit/playOnce.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 
@@ -30,12 +31,11 @@ public:
         for (std::size_t i = 0; i < old_.size(); ++i)
             row(i).get<Label>("Text_2").setText(std::to_string(static_cast<long long>(old_[i])));
         const int stars = data::shownStars(std::min(after.star_lv, data::topStar));
-        godEffects::playOnce(ui("star_" + std::to_string(stars)), "Effect_StarZengJia", "Animation1",
-                             [this, &god, after, stars] {
-                                 animPlaying_ = false;
-                                 generalText::showStars(*this, stars);
-                                 showNewAttr(god, after);
-                             });
+        playOnce(ui("star_" + std::to_string(stars)), "Effect_StarZengJia", "Animation1", [this, &god, after, stars] {
+            animPlaying_ = false;
+            generalText::showStars(*this, stars);
+            showNewAttr(god, after);
+        });
     }
 
 private:

@@ -5,6 +5,7 @@
 #include "data/generals.h"
 #include "game/guide/guideManager.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 
 namespace godEffects {
 namespace {
@@ -16,16 +17,6 @@ stage::Armature& addAnimation(Node& node, std::string_view name) {
     animation.setName(name);
     animation.setPosition(middleOf(node));
     return animation;
-}
-
-void playAndGo(stage::Armature& animation, std::string_view clip, std::function<void()> done) {
-    animation.onMovement([&animation, done = std::move(done)](stage::Movement movement, const std::string&) {
-        if (movement == stage::Movement::start) return;
-        const auto then = done;
-        animation.remove();
-        if (then) then();
-    });
-    animation.play(clip, stage::Armature::once);
 }
 
 NodePtr portraitOf(const data::General& general) {
@@ -51,10 +42,6 @@ void addGenBgAnim(Node& node) { setGlow(node, "Effect_JiuGuangBeiJing"); }
 void addTopLevelAnim(Node& node, bool atTop) {
     setGlow(node, "Effect_ManJiPeiTaoGlow", atTop);
     setGlow(node, "Effect_ManJiPeiTaoGlowStar", atTop);
-}
-
-void playOnce(Node& node, std::string_view animation, std::string_view clip, std::function<void()> done) {
-    playAndGo(addAnimation(node, animation), clip, std::move(done));
 }
 
 void addLevelupSuccessAnim(Node& node) { playOnce(node, "Effect_HuaShenKaPaiShengJi", "XuLie"); }

@@ -14,7 +14,6 @@ void addTopLevelAnim(Node& node, bool atTop);
 void addGenBgAnim(Node& node);
 
 // These play once and go.
-void playOnce(Node& node, std::string_view animation, std::string_view clip, std::function<void()> done = {});
 void addLevelupSuccessAnim(Node& node);
 void addTextAnim(Node& node, std::string_view clip);
 void addStarLvupTextAnim(Node& node);

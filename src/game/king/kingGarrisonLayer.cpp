@@ -4,6 +4,7 @@
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
 #include "game/mail/MailHelper.h"
+#include "game/territory/stationedKinds.h"
 #include "kit/elementLook.h"
 #include "state/format.h"
 
@@ -45,20 +46,9 @@ private:
     }
 
     static NodePtr armyRow(const KingTownArmy& army) {
-        constexpr int firstKindIcon = 1002003;
         const NodePtr row = rowOf(army.player_nick, army.total_power, army.army.size());
         loadPlayerIcon(row->get("avatar"), army.avatar_id);
-        std::map<int, long long> byKind;
-        for (const KingTownArmy::Unit& unit : army.army)
-            if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id); soldier && unit.soldier_num > 0)
-                byKind[soldier->soldier_type] += unit.soldier_num;
-        auto kind = byKind.begin();
-        for (const NodePtr& place : row->get("kinds").children()) {
-            place->setVisible(kind != byKind.end());
-            if (!place->visible()) continue;
-            place->get<Image>("icon").setPath(resManager::getResPath(firstKindIcon + kind->first - 1));
-            write(*place, "text", groupedCount(kind++->second));
-        }
+        showStationedKinds(*row, army.army);
         return row;
     }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/value.h"
+#include "game/territory/StationedPlayer.h"
 
 // What the server tells of the war for the throne and of the court.
 
@@ -19,14 +20,10 @@ struct KingTownInfo {
 };
 
 struct KingTownArmy {
-    struct Unit {
-        int soldier_id{};
-        long long soldier_num{};
-    };
     std::string player_nick;
     int avatar_id{};
     long long total_power{};
-    std::vector<Unit> army;
+    std::vector<StationedUnit> army;
 };
 
 struct PastKing {

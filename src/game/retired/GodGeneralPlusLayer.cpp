@@ -8,6 +8,7 @@
 #include "game/items/ItemPathView.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
+#include "kit/playOnce.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 
@@ -111,7 +112,7 @@ private:
                 changed_ = true;
                 g_airBox->show(g_tr("godGeneralQHOK"));
                 showPanel();
-                godEffects::playOnce(row(chosen_).ui("effect"), "YanJiouSuo_KeJiKaiQi", "Animation1");
+                playOnce(row(chosen_).ui("effect"), "YanJiouSuo_KeJiKaiQi", "Animation1");
             },
             Busy::yes);
     }

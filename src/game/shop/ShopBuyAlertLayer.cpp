@@ -6,6 +6,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
@@ -70,14 +71,7 @@ public:
         showGood();
         most_ = mostToBuy();
 
-        ui<Slider>("Slider_1").setMaximum(most_);
-        ui<Slider>("Slider_1").changed.on(life(), [this] { choose(std::lround(ui<Slider>("Slider_1").value())); });
-        ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
-            if (event == stage::EditEvent::returned)
-                choose(std::strtol(ui<EditBox>("TextField_1").text().c_str(), nullptr, 10));
-        });
-        actOn("btn_minus", [this] { choose(count_ - 1); });
-        actOn("btn_plus", [this] { choose(count_ + 1); });
+        controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this] { buy(); });
         choose(1);
     }
@@ -119,10 +113,9 @@ private:
         for (const char* part : {"Panel_count", "Panel_total", "btn_buy"}) ui(part).setVisible(false);
     }
 
-    void choose(long count) {
-        count_ = static_cast<int>(std::clamp<long>(count, 1, most_));
-        ui<EditBox>("TextField_1").setText(std::to_string(count_));
-        ui<Slider>("Slider_1").setValue(count_);
+    void choose(int count) {
+        count_ = std::clamp(count, 1, most_);
+        controls_.show(count_, most_);
         setText("Text_total", gameTools::groupedCount(total()));
     }
     long long total() const { return static_cast<long long>(good_->getPrice()) * count_; }
@@ -141,6 +134,7 @@ private:
 
     ShopItemPtr good_;
     std::function<void()> bought_;
+    CountControls controls_;
     int most_ = 1, count_ = 1;
 };
 

@@ -7,6 +7,7 @@
 #include "game/army/battleManager.h"
 #include "game/territory/AllianceManorHelper.h"
 #include "game/territory/StationedPlayer.h"
+#include "game/territory/stationedKinds.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapMarches.h"
 #include "kit/playerIcon.h"
@@ -112,23 +113,12 @@ private:
     }
 
     NodePtr rowOf(const StationedPlayer& player) {
-        constexpr int firstKindIcon = 1002003;
         const NodePtr row = stage::loadLayout("alliance_building_defense_list_1");
         loadPlayerIcon(row->get("avatar"), player.avatar_id);
         row->get<Label>("nick").setText(player.player_nick);
         row->get<Label>("power").setText(g_tr("allianceBuildSoldierPower") + groupedCount(player.total_power));
         row->get<Label>("soldiers").setText(g_tr("allianceBuildSoldierArmy") + groupedCount(player.total_soldier_num));
-        std::map<int, long long> byKind;
-        for (const StationedPlayer::Unit& unit : player.army)
-            if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id); soldier && unit.soldier_num > 0)
-                byKind[soldier->soldier_type] += unit.soldier_num;
-        auto kind = byKind.begin();
-        for (const NodePtr& place : row->get("kinds").children()) {
-            place->setVisible(kind != byKind.end());
-            if (!place->visible()) continue;
-            place->get<Image>("icon").setPath(resManager::getResPath(firstKindIcon + kind->first - 1));
-            place->get<Label>("text").setText(groupedCount(kind++->second));
-        }
+        showStationedKinds(*row, player.army);
         row->get("btn_home")
             .setVisible(element_.alliance_type == fortress && isComplete() && rank() >= officer &&
                         player.rank < rank());

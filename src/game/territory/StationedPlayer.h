@@ -2,6 +2,11 @@
 #include <string>
 #include <vector>
 
+struct StationedUnit {
+    int soldier_id{};
+    long long soldier_num{};
+};
+
 // A member whose army is at a building of the alliance.
 struct StationedPlayer {
     long long player_id{};
@@ -9,9 +14,5 @@ struct StationedPlayer {
     int avatar_id{}, rank{};
     long long ppq_id{};  // that army
     long long total_power{}, total_soldier_num{};
-    struct Unit {
-        int soldier_id{};
-        long long soldier_num{};
-    };
-    std::vector<Unit> army;
+    std::vector<StationedUnit> army;
 };

@@ -6,6 +6,7 @@
 #include "data/tables.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "kit/rewards.h"
@@ -58,14 +59,7 @@ public:
         for (const char* currency : {"Image_unit", "Image_total"})
             ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good.currency));
 
-        ui<Slider>("Slider_1").setMaximum(cap_);
-        ui<Slider>("Slider_1").changed.on(life(), [this] { choose(std::lround(ui<Slider>("Slider_1").value())); });
-        ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
-            if (event == stage::EditEvent::returned)
-                choose(std::strtol(ui<EditBox>("TextField_1").text().c_str(), nullptr, 10));
-        });
-        actOn("btn_minus", [this] { choose(count_ - 1); });
-        actOn("btn_plus", [this] { choose(count_ + 1); });
+        controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this, confirmed = std::move(confirmed)] {
             confirmed(count_);
             close();
@@ -74,15 +68,15 @@ public:
     }
 
 private:
-    void choose(long count) {
-        count_ = static_cast<int>(std::clamp<long>(count, 1, cap_));
-        ui<EditBox>("TextField_1").setText(std::to_string(count_));
-        ui<Slider>("Slider_1").setValue(count_);
+    void choose(int count) {
+        count_ = std::clamp(count, 1, cap_);
+        controls_.show(count_, cap_);
         setText("Text_total", gameTools::groupedCount(price_ * count_));
     }
 
     const long long price_;
     const int cap_;
+    CountControls controls_;
     int count_ = 1;
 };
 

@@ -6,6 +6,7 @@
 #include "host/clock.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/playOnce.h"
 
 // Where the map is looked at, and which areas are there for it.
 
@@ -75,12 +76,9 @@ void MapLayer::playRebuild() {
     const BuildServerData* castle = shown() ? sync_->getMyHomeBuildServerData() : nullptr;
     if (!castle) return;
     const auto light = gameTools::LoadVelaAni("Effect_WorldMapBuildReborn");
-    light->onMovement([light = light.get()](stage::Movement movement, const std::string&) {
-        if (movement != stage::Movement::start) light->remove();
-    });
     light->setPosition(endOf(castle->id, {castle->x, castle->y}));
     addAutoEffect(light);
-    light->play("Animation1");
+    playAndGo(*light, "Animation1");
 }
 
 // ---- where things are
