@@ -103,6 +103,20 @@ void tally(Json& alliance) {
     guild["guild_power"] = power;
 }
 
+// One of those on the map can be looked at, but has no place for anybody.
+Json allianceOnMap(int number, std::int64_t now) {
+    Json alliance = stranger(number, now);
+    tally(alliance);
+    const std::string name = alliancesOnMap[number];
+    alliance["Guild"].update({{"id", firstOnMap + number},
+                              {"name", name + "盟"},
+                              {"short_name", name},
+                              {"icon_id", 1001 + (firstOnMap + number) % 6},
+                              {"need_check", 0},
+                              {"max_num", alliance["members"].size()}});
+    return alliance;
+}
+
 // Two of his new allies have a use for his help.
 void askForHelp(Call& call) {
     Json& requests = call.change("PlayerHelp") = Json::array();
@@ -179,6 +193,8 @@ Json& allAlliances(Call& call) {
 
 Json findAlliance(Call& call, long long id) {
     if (id > 0 && id == guildOf(call.player)) return ownAlliance(call);
+    if (id >= firstOnMap && id < firstOnMap + std::ssize(alliancesOnMap))
+        return allianceOnMap(static_cast<int>(id - firstOnMap), call.now);
     const Json& all = allAlliances(call);
     const auto found = all.find(std::to_string(id));
     if (found == all.end()) throw Refused{unknownAlliance};

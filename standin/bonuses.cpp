@@ -139,6 +139,10 @@ void grantFor(Call& call, const char* buff, int value, std::int64_t seconds) {
 
 void settleBonuses(Call& call) {
     settleVip(call);
+    settleLentBuffs(call);
+}
+
+void settleLentBuffs(Call& call) {
     Json& hidden = call.player.hidden;
     const long long standing = standingOf(call.player);
     if (std::exchange(hidden["standing"], standing) == standing) return;

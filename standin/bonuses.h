@@ -20,6 +20,7 @@ void grantFor(Call& call, const char* buff, int value, std::int64_t seconds);
 // The buffs follow what he has only for now: an active VIP, his alliance's technologies, a post at the court, jade,
 // and the treasures that he wears.
 void settleBonuses(Call& call);
+void settleLentBuffs(Call& call);  // all but the VIP's
 int vipArmies(Player& player);
 
 // `tallyArmies` for those at home, who carry more with his buff.

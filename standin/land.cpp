@@ -16,7 +16,6 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-constexpr const char* allianceNames[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};  // 9001 and on
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
 constexpr int gathers = 102;                         // the type of that march
 
@@ -211,7 +210,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
 long long introduce(Json& block, long long guild) {
     if (guild)
         block["Guild"][std::to_string(guild)] = {{"id", guild},
-                                                 {"short_name", std::string(allianceNames[guild - 9001])},
+                                                 {"short_name", std::string(alliancesOnMap[guild - firstOnMap])},
                                                  {"icon_id", 1001 + guild % 6},
                                                  {"camp_id", 0}};
     return guild;
@@ -286,7 +285,7 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
     if (castle.kind != Kind::guild_fort && castle.chance % 4 >= own) return 0;
-    return 9001 + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
+    return firstOnMap + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
 }
 
 Json lordOf(const Landmark& castle) {

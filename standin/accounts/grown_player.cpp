@@ -255,7 +255,7 @@ void makeGrownPlayer(Player& player, std::int64_t now) {
     World nobodyListens;
     const Json noFields = Json::object();
     Call call{nobodyListens, player, noFields, now};
-    settleBonuses(call);
+    settleLentBuffs(call);
 }
 
 }  // namespace standin

@@ -101,7 +101,7 @@ TEST(Promises, ATownIsTakenFromItsRingAndTheShieldIsGone) {
     EXPECT_FALSE(g_PlayerMode->hasAvoid());
 }
 
-TEST(Promises, AnotherAlliancesFortressCanBeAttacked) {
+TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
     OnMap play;
     const standin::Landmark* fort = nullptr;
     for (int area = 50 * standin::areas + 51; !fort; ++area)
@@ -110,6 +110,10 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttacked) {
     const standin::Json march = sendByRing(play, {fort->x, fort->y}, 114);
     skipToEnd(play, march);
     EXPECT_GE(standin::resultOf(play.player(), march["id"], g_clock->getCurServerTime()), standin::won);
+
+    mapSteps::order(play, mapSteps::element([&](auto& build) { return build.id == fort->id; }), 110);
+    play.tap("btn_alliance").wait(0.3);
+    EXPECT_EQ(play.text("name"), standin::alliancesOnMap[allianceOf(*fort) - standin::firstOnMap] + std::string("盟"));
 }
 
 TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
