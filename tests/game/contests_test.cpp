@@ -1,4 +1,3 @@
-#include "standin/contests.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "game/contests/boardPath.h"
@@ -233,7 +232,6 @@ TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
     refreshTopBar(play);
     play.tap("Image_hj1").wait(0.3);
     EXPECT_TRUE(play.sees("72,000"));
-    EXPECT_EQ(standin::rebelMarch(play.player(), g_clock->getCurServerTime())["to_x"], play.player()["Player"]["x"]);
     play.skip(61).wait(1.5);
     EXPECT_FALSE(play.sees("72,000"));
     EXPECT_GT(missionScore(play, 3), 0);

@@ -13,6 +13,7 @@
 #include "standin/rules.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/contest_steps.h"
 #include "tests/play/in_game.h"
 #include "tests/play/map_steps.h"
 #include "tests/play/war_steps.h"
@@ -114,6 +115,20 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
     mapSteps::order(play, mapSteps::element([&](auto& build) { return build.id == fort->id; }), 110);
     play.tap("btn_alliance").wait(0.3);
     EXPECT_EQ(play.text("name"), standin::alliancesOnMap[allianceOf(*fort) - standin::firstOnMap] + std::string("盟"));
+}
+
+TEST(Promises, AWaveOfRebelsIsSeenOnItsWay) {
+    OnMap play;
+    beginMission(play, 3);
+    g_vhHttp->ask("map/getHjNpc");
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(1);
+    const auto& marches = g_worldMap->getCurrentQueueDatas().Queue;
+    const auto rebels =
+        std::ranges::find(marches, QueueTypes::TYPE_HJNPCATTACK_GOTO, [](auto& one) { return one.second.type; });
+    ASSERT_NE(rebels, marches.end());
+    EXPECT_NE(g_worldMap->getTeamInterface(rebels->first), nullptr);
+    play.skip(58).wait(4);  // it arrives, and the map asks how it ended
 }
 
 TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
