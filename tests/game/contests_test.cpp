@@ -1,3 +1,4 @@
+#include "standin/contests.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "game/contests/boardPath.h"
@@ -217,6 +218,8 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     play.tap("Button_qd").wait(0.4);
     EXPECT_TRUE(play.sees(g_tr("sholdGuild")));
     EXPECT_GT(missionScore(play, 4), 0);
+    EXPECT_EQ(g_vhHttp->ask("Army/getBattleLog", {{"type", 9}}).data["log"].size(), 1)
+        << "a rival has tried to take it";
     const Node& go = play.find("ListView_1_0")->get("Button_qw");
     play.tapAt(go.toWorld({go.width() / 2, go.height() / 2})).wait(2);
     EXPECT_FALSE(play.sees(g_tr("sholdList")));
@@ -230,6 +233,7 @@ TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
     refreshTopBar(play);
     play.tap("Image_hj1").wait(0.3);
     EXPECT_TRUE(play.sees("72,000"));
+    EXPECT_EQ(standin::rebelMarch(play.player(), g_clock->getCurServerTime())["to_x"], play.player()["Player"]["x"]);
     play.skip(61).wait(1.5);
     EXPECT_FALSE(play.sees("72,000"));
     EXPECT_GT(missionScore(play, 3), 0);
