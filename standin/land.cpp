@@ -144,7 +144,7 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
 
 struct Settlers {
     Json& block;
-    std::vector<std::pair<long long, long long>> places{};  // of real people, who need some room
+    std::vector<std::pair<long long, long long>> places{};  // of real people and their buildings, which need some room
 
     // A castle with the people in it.
     void settle(long long id, int hall, Json person, long long guild) {
@@ -206,6 +206,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
             if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
+            settlers.places.emplace_back(x, y);
             settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
         }
 }
