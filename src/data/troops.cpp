@@ -18,6 +18,13 @@ const Soldier* bestSoldier(int armType, int campBuildId) {
     return best;
 }
 
+const Trap* bestTrap(int trapType, int workshopBuildId) {
+    const Trap* best = nullptr;
+    for (const Trap& trap : g_data->trap)
+        if (trap.trap_type == trapType && trap.need_build_id <= workshopBuildId) best = &trap;
+    return best;
+}
+
 const Soldier* soldierOpenedBy(int buildId) {
     const auto found = std::ranges::find(g_data->soldier, buildId, &Soldier::need_build_id);
     return found == g_data->soldier.end() ? nullptr : &*found;

@@ -64,6 +64,9 @@ struct Trap {  // res/data/Trap.json
 // The strongest soldier of a sub-kind that a camp of that building config id trains, or nothing.
 const Soldier* bestSoldier(int armType, int campBuildId);
 
+// The strongest trap of a kind that a workshop of that building config id makes, or nothing.
+const Trap* bestTrap(int trapType, int workshopBuildId);
+
 // What a building of that config id newly opens, or nothing.
 const Soldier* soldierOpenedBy(int buildId);
 const Trap* trapOpenedBy(int buildId);

@@ -44,6 +44,7 @@ TEST(Soldiers, OfTheGameRiseThroughTenLevels) {
     EXPECT_EQ(bestSoldier(1, 4001)->id, 10001);
     EXPECT_EQ(bestSoldier(2, 4001), nullptr);
     EXPECT_EQ(bestSoldier(1, 4050)->soldier_level, 10);
+    EXPECT_EQ(bestTrap(2, 3004)->id, 10002);
     EXPECT_EQ(soldierOpenedBy(4003)->id, 10002);
     EXPECT_EQ(soldierOpenedBy(4004), nullptr);
     EXPECT_EQ(trapOpenedBy(3005)->level, 2);
