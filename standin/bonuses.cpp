@@ -188,10 +188,7 @@ void recountArmies(Call& call) {
 }
 
 int vipArmies(Player& player) {
-    for (const data::Vip_Privilege* row :
-         data::vipPrivileges(static_cast<int>(numberIn(player["Player"], "vip_level"))))
-        if (row->privilege_type == data::moreArmies) return row->buff_num;
-    return 0;
+    return data::vipPrivilege(static_cast<int>(numberIn(player["Player"], "vip_level")), data::moreArmies);
 }
 
 }  // namespace standin

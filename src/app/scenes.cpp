@@ -5,6 +5,7 @@
 #include "core/display.h"
 #include "core/gameCommon.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "game/battle/panels.h"
 #include "game/frame/changeMapScene.h"

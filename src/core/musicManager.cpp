@@ -1,7 +1,6 @@
 #include "core/musicManager.h"
 
 #include "data/tables.h"
-#include "host/log.h"
 #include "stage/sound.h"
 
 namespace sound = stage::sound;
@@ -57,9 +56,3 @@ std::string soundPath(int id) {
 
 std::string g_SOUNDS_SURE_PATH() { return soundPath(5000004); }
 std::string g_SOUNDS_CANCLE_PATH() { return soundPath(5000005); }
-
-std::string resManager::getResPath(int id) {
-    if (const data::Sprite* row = g_data->sprite.find(id)) return row->path;
-    host::warnOnce("no sprite has the id " + std::to_string(id));
-    return "unknown/" + std::to_string(id) + ".png";
-}

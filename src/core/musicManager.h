@@ -30,8 +30,3 @@ inline MusicManager* g_musicManager = nullptr;
 std::string g_SOUNDS_SURE_PATH();
 std::string g_SOUNDS_CANCLE_PATH();
 std::string soundPath(int id);  // "" for an id without a row
-
-// The picture path of a sprite id. An unknown id gives a path that shows as a plain seal, and is logged.
-namespace resManager {
-std::string getResPath(int id);
-}

@@ -75,11 +75,6 @@ void SaveCache::set(const std::string& key, const std::string& value) {
     save();
 }
 
-void SaveCache::remove(const std::string& key) {
-    values_.erase(key);
-    save();
-}
-
 void SaveCache::save() const {
     Json all = Json::object();
     for (const auto& [key, value] : values_) {

@@ -22,7 +22,6 @@ public:
     bool has(const std::string& key) const { return values_.contains(key); }
     void set(const std::string& key, std::int64_t value) { set(key, std::to_string(value)); }
     void set(const std::string& key, const std::string& value);
-    void remove(const std::string& key);
 
 private:
     void save() const;

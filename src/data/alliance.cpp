@@ -16,17 +16,7 @@ Rewards rewardsOf(int kind, Ints Alliance_Match::*list) {
     return rewards;
 }
 
-int onlyPrice(int costId) {
-    const auto rows = costRows(costId);
-    return rows.size() == 1 ? rows[0]->cost_num * priceUnit : 0;
-}
 }  // namespace
-
-const Alliance_Match* contestBanner(int kind) {
-    for (const Alliance_Match& contest : g_data->alliance_match)
-        if (!contest.match_type.empty() && contest.match_type.front() == kind) return &contest;
-    return nullptr;
-}
 
 Rewards contestPointRewards(int kind) { return rewardsOf(kind, &Alliance_Match::drop_id); }
 Rewards contestRankRewards(int kind) { return rewardsOf(kind, &Alliance_Match::rank_drop_id); }
@@ -57,8 +47,5 @@ std::vector<const Alliance_build_description*> territoryPage(int page) {
     std::ranges::stable_sort(places, {}, [](const auto* place) { return std::pair(place->element_id, place->count); });
     return places;
 }
-
-int stockingPrice(const Alliance_shop& good) { return onlyPrice(good.alliance_cost); }
-int memberPrice(const Alliance_shop& good) { return onlyPrice(good.player_cost); }
 
 }  // namespace data

@@ -68,8 +68,6 @@ struct Alliance_Match_chest_drop {  // res/data/Alliance_Match_chest_drop.json
 
 // The contests are of four kinds: 1 donation, 2 jade fight, 3 invasion, 4 stronghold fight.
 
-// The record whose picture and help the banner of a running contest shows.
-const Alliance_Match* contestBanner(int kind);
 // A contest's rewards for points, and those of the ranks 1, 2 and 3.
 std::vector<const Alliance_Match_Point_drop*> contestPointRewards(int kind);
 std::vector<const Alliance_Match_Point_drop*> contestRankRewards(int kind);
@@ -84,9 +82,5 @@ const Alliance_science* allianceScience(int levelType, int scienceType, int step
 
 // The buildings on a page, 1 to 4, of the territory window, those of a kind in their order.
 std::vector<const Alliance_build_description*> territoryPage(int page);
-
-// What a good of the alliance shop costs the alliance that stocks it and the member who buys it; 0 without a price.
-int stockingPrice(const Alliance_shop& good);
-int memberPrice(const Alliance_shop& good);
 
 }  // namespace data

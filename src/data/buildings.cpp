@@ -151,8 +151,6 @@ const Cost* costFor(int costId, int count) {
     return nullptr;
 }
 
-const Cost* costOfSetting(int costId) { return g_data->cost.find(10000 + costId); }
-
 std::span<const MillTier> millTiers() { return index().mill; }
 
 void indexBuildings(const Tables& tables) {

@@ -149,9 +149,6 @@ std::span<const Cost* const> costRows(int costId);
 // The row that prices the purchase of that number, or nothing.
 const Cost* costFor(int costId, int count);
 
-// The row of a cost whose id stands in a numbered setting, or nothing.
-const Cost* costOfSetting(int costId);
-
 // A group of eight products of the mill, offered from a level of the main building on.
 struct MillTier {
     int level_min{};

@@ -17,12 +17,6 @@ MatchRewards rewards(const Ints& ids) {
 
 }  // namespace
 
-const Time_Limit_Match* matchOfType(int matchType) {
-    for (const Time_Limit_Match& match : g_data->time_limit_match)
-        if (!match.match_type.empty() && match.match_type.front() == matchType) return &match;
-    return nullptr;
-}
-
 const Time_Limit_Match_Type* matchKind(int matchType) {
     for (const Time_Limit_Match_Type& kind : g_data->time_limit_match_type)
         if (kind.type == matchType) return &kind;

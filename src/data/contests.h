@@ -37,9 +37,6 @@ struct Time_Limit_Match_Point_drop {  // res/data/Time_Limit_Match_Point_drop.js
 
 using MatchRewards = std::vector<const Time_Limit_Match_Point_drop*>;
 
-// A match of that stage kind, for its picture and rules; nothing for an unknown kind.
-const Time_Limit_Match* matchOfType(int matchType);
-
 // What the match page shows of a stage kind; nothing for an unknown one.
 const Time_Limit_Match_Type* matchKind(int matchType);
 

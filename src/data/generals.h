@@ -126,14 +126,4 @@ struct PieceCount {
 // Complete ones first, by priority; then the others by their share of pieces, then by priority.
 void sortForTavern(std::vector<PieceCount>& generals);
 
-// A general's power in the wars between servers; `equipment` is the power of all that it wears.
-constexpr int generalPower(const General& general, int level, int equipment) {
-    return general.power + (level - 1) * 95 + equipment;
-}
-
-// How many soldiers a general leads on a battle map; `percentBonus` counts per ten thousand.
-constexpr double battleMapTroops(const General& general, int bonus, int percentBonus) {
-    return (general.max_soldier + bonus) * (10000.0 + percentBonus) / 10000;
-}
-
 }  // namespace data

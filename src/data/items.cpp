@@ -41,12 +41,6 @@ std::vector<DropTriple> expandDrops(const Ints& dropIds, int level) {
     return triples;
 }
 
-int amountOf(const Item& item, int level) {
-    const auto triples = expandDrops(item.drop, level);
-    if (triples.size() != 1) throw std::runtime_error("found drops > 1");
-    return triples.front().num;
-}
-
 int packedResource(const Item& item) {
     return item.item_original_id >= 201 && item.item_original_id <= 205 ? item.item_original_id - 200 : 0;
 }
@@ -56,12 +50,6 @@ int potionAmount(const Item& item) {
     for (int id : item.drop)
         for (const DropEntry& entry : dropOf(id).drop_data) sum += entry.num;
     return sum;
-}
-
-int godExpOf(const Item& item) {
-    if (item.drop.empty()) return 0;
-    const Drop& drop = dropOf(item.drop.front());
-    return drop.drop_data.empty() ? 0 : drop.drop_data.front().num;
 }
 
 int speedUpSeconds(const Item& item) {

@@ -56,17 +56,11 @@ struct Chest {  // res/data/Chest.json
 // What the drops hand out at a level of the main building, in order. Throws for a drop without a record.
 std::vector<DropTriple> expandDrops(const Ints& dropIds, int level);
 
-// The amount an item stands for. Throws unless its drops give exactly one triple at that level.
-int amountOf(const Item& item, int level);
-
 // The resource (1 to 5) that a resource pack holds; 0 for any other item.
 int packedResource(const Item& item);
 
 // Stamina or experience in one potion.
 int potionAmount(const Item& item);
-
-// Experience in one item for god generals.
-int godExpOf(const Item& item);
 
 // Seconds one item takes off a timer; 0 when it takes none.
 int speedUpSeconds(const Item& item);

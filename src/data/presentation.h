@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "data/values.h"
 
 namespace data {
@@ -48,13 +46,5 @@ struct Frames {  // res/data/Frames.json
     int id{}, plist{};
     std::string playstates;
 };
-
-// The action of a duel effect that knows eight directions, flying by this vector (y up).
-struct DuelAction {
-    std::string_view name;
-    bool mirrored{};
-    bool operator==(const DuelAction&) const = default;
-};
-DuelAction duelAction(double dx, double dy);
 
 }  // namespace data

@@ -41,13 +41,6 @@ int scienceSeconds(const Science& science, int speedBuff) {
 
 int instantGems(const Science& science) { return science.gem_cost * 10; }
 
-int masterLevel(int exp) {
-    int level = 1;
-    for (const Master& master : g_data->master)
-        if (master.exp <= exp) level = master.level;
-    return level;
-}
-
 int expToTopLevel(int exp) { return g_data->master.empty() ? 0 : std::max(g_data->master.back().exp - exp, 0); }
 
 const Talent* firstTalent(int kind) {
@@ -61,8 +54,6 @@ bool isTalentOpen(const Talent& talent, const Ints& learntIds) {
     return std::ranges::any_of(talent.condition_talent,
                                [&](int id) { return id == 0 || std::ranges::find(learntIds, id) != learntIds.end(); });
 }
-
-long long skillWeight(const Master_skill& skill, bool usable) { return skill.talent_id * (usable ? 100000LL : 1LL); }
 
 void indexResearch(const Tables& tables) {
     firstTalents().clear();

@@ -71,9 +71,6 @@ int scienceSeconds(const Science& science, int speedBuff);
 // Gems asked for learning a level at once.
 int instantGems(const Science& science);
 
-// The lord's level for an amount of experience.
-int masterLevel(int exp);
-
 // Experience still missing to the top level; 0 at the top.
 int expToTopLevel(int exp);
 
@@ -85,9 +82,6 @@ const Talent* nextTalent(const Talent& talent);
 
 // Whether a talent not yet learnt may be learnt: one of its conditions is the player's present record of some kind.
 bool isTalentOpen(const Talent& talent, const Ints& learntIds);
-
-// The order of the active skills, highest first: those that can be used now stand before the others.
-long long skillWeight(const Master_skill& skill, bool usable);
 
 void indexResearch(const Tables& tables);
 

@@ -58,9 +58,8 @@ int marchStamina(int costKey) { return costKey == 0 ? 0 : static_cast<int>(setti
 
 int finishMarchStamina(double distance, bool cityBattle) {
     const int stamina = std::max(static_cast<int>(std::floor(std::pow(distance, 0.911) * 0.45)), 5);
-    const Starting* factor = rowOf(Setting::energy_cost_rate_castle);
-    const bool known = factor && toInteger(factor->data);
-    return cityBattle && known ? static_cast<int>(stamina * setting(Setting::energy_cost_rate_castle)) : stamina;
+    const double rate = cityBattle ? setting(Setting::energy_cost_rate_castle) : 0;
+    return rate > 0 ? static_cast<int>(stamina * rate) : stamina;
 }
 
 int sealIcon(int seals) {

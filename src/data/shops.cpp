@@ -49,11 +49,6 @@ const Quick_bug* marchGoods(int type) {
     return last;
 }
 
-const Cost* luckyDrawPrice(int drawn) {
-    const Quick_money* next = g_data->quick_money.find(drawn + 1);
-    return next ? costFor(next->cost_id, next->id) : nullptr;
-}
-
 std::vector<const Wheel*> wheelBoard(int lordLevel) {
     std::vector<const Wheel*> cells(16);
     for (const Wheel& cell : g_data->wheel) {

@@ -58,10 +58,6 @@ const Quick_bug* quickBuy(int currency, int mainCityLevel);
 // The goods that speed up a march.
 const Quick_bug* marchGoods(int type);
 
-// What the next lucky draw of the day costs, unmultiplied; nothing when the day's draws are made.
-struct Cost;
-const Cost* luckyDrawPrice(int drawn);
-
 // The cells 1 to 16 of the board as a lord of that level sees them.
 std::vector<const Wheel*> wheelBoard(int lordLevel);
 

@@ -18,7 +18,7 @@ Indexes& indexes() {
     return all;
 }
 
-constexpr int kMain = 1, kRed = 6;
+constexpr int kMain = 1;
 
 template <class Row>
 std::vector<const Row*> byPriority(const Table<Row>& table) {
@@ -55,12 +55,6 @@ void indexTips(const Tables& tables) {
     indexes() = std::move(fresh);
 }
 
-int cityTip(long long shown) {
-    const auto count = static_cast<long long>(g_data->city_tips.size());
-    const City_tips* tip = count ? g_data->city_tips.find(shown % count + 1) : nullptr;
-    return tip ? tip->description : 0;
-}
-
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel) {
     std::vector<GuideAction> actions;
     for (std::size_t i = 0; i < page.redirect_type.size() && i < page.button_name_id.size(); ++i) {
@@ -68,22 +62,6 @@ std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel) 
         if (from <= hallLevel) actions.push_back({page.redirect_type[i], page.button_name_id[i]});
     }
     return actions;
-}
-
-int battleNotice(int battle, bool won) {
-    const int lost = won ? 0 : 1;
-    return battle == 2 ? 1 + lost : battle == 1 ? 3 + lost : 5 + lost;
-}
-
-int generalNotice(int quality) { return quality == 5 ? 7 : 11; }
-
-int equipmentNotice(int quality) { return quality == 5 ? 10 : 9; }
-
-int officeNotice(int officeType) { return officeType == 1 ? 13 : 14; }
-
-int equipmentChatLine(int quality, int star) {
-    if (quality >= kRed) return star > 0 ? 17 : 18;
-    return equipmentNotice(quality);
 }
 
 const War_info* warNews(std::string_view event) {

@@ -87,9 +87,6 @@ struct War_info {  // res/data/War_info.json
 
 void indexTips(const Tables& tables);
 
-// The text of the tip that comes after `shown` others; after the last the first follows again.
-int cityTip(long long shown);
-
 // An action button of a power-up page.
 struct GuideAction {
     int action{}, label{};
@@ -98,14 +95,6 @@ struct GuideAction {
 
 // The buttons that a page shows at that level of the main hall.
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel);
-
-// The Title_notice rows of announcements. Battles: 1 in the field, 2 at a city, 3 at a fortress.
-int battleNotice(int battle, bool won);
-int generalNotice(int quality);
-int equipmentNotice(int quality);
-int officeNotice(int officeType);
-// Chat has lines of its own for red equipment.
-int equipmentChatLine(int quality, int star);
 
 // How a battle-map event is reported; nothing for events that are not.
 const War_info* warNews(std::string_view event);

@@ -8,7 +8,6 @@
 namespace data {
 namespace {
 constexpr int silver = 3;  // a kind of `consume`
-constexpr int redQuality = 6;
 }  // namespace
 
 const Soldier* bestSoldier(int armType, int campBuildId) {
@@ -65,20 +64,6 @@ int upgradeLimit(int held, double food, double now, double next) {
     const double eaten = next <= now ? next : next - now;
     if (eaten <= 0) return held;
     return static_cast<int>(std::clamp(std::floor(food / eaten), 0.0, static_cast<double>(held)));
-}
-
-bool isUniversal(const Equipment& equipment) { return equipment.equip_type == 0; }
-
-bool canRecast(const Equipment& equipment) { return equipment.star_level > 0 && equipment.quality_id < redQuality; }
-
-bool canDecompose(const Equipment& equipment) {
-    return isUniversal(equipment) || (equipment.star_level == 0 && equipment.quality_id < redQuality);
-}
-
-bool canAdvance(const Equipment& equipment, const std::function<int(const DropTriple&)>& held) {
-    if (equipment.target_unlock <= 0 || equipment.target_equip <= 0) return false;
-    return std::ranges::all_of(
-        equipment.consume, [&](const DropTriple& entry) { return entry.type == silver || held(entry) >= entry.num; });
 }
 
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "data/buffs.h"
@@ -89,14 +88,6 @@ int gemsForSecondsLeft(double seconds);
 // How many soldiers can be raised a level: `food` is what the farms have left an hour, `now` and `next` what one
 // soldier eats before and after.
 int upgradeLimit(int held, double food, double now, double next);
-
-// The forge materials, which lie stacked in the bag and have no stars.
-bool isUniversal(const Equipment& equipment);
-bool canRecast(const Equipment& equipment);
-bool canDecompose(const Equipment& equipment);
-
-// Whether everything that advancing takes is held; `held` answers for one entry of `consume` but silver.
-bool canAdvance(const Equipment& equipment, const std::function<int(const DropTriple&)>& held);
 
 // Silver that advancing takes, after the two cuts (fractions of 1).
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut);

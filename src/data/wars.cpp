@@ -89,16 +89,6 @@ int revivePrice(const WarSettings& war, int secondsLeft) {
 
 bool ladderHeld(const WarSettings& war, double progress) { return progress >= war.ladderFull; }
 
-const City_battle_map_config* campGate(int camp) {
-    constexpr int kGateMap = 1;
-    for (const City_battle_map_config& place : g_data->city_battle_map_config) {
-        if (place.part != kGateMap || place.area != std::max(camp, 1)) continue;
-        const Map_Element* element = g_data->map_element.find(place.city_battle_map_element_id);
-        if (element && element->origin_id == CityBattleOriginType::guild_war_gate) return &place;
-    }
-    return nullptr;
-}
-
 SignUp nextSignUp(long long localTime) {
     constexpr int kDays = 6, kOpen = 7, kLordsBefore = 8, kClose = 9;
     const Ints weekdays = toIntegers(countryText(kDays));
@@ -169,14 +159,6 @@ int battleTitle(int rank) {
     for (const Country_battle_title& row : g_data->country_battle_title)
         if (row.rank == rank) return row.title_name;
     return 0;
-}
-
-std::vector<const King_appoint*> kingPosts(int type) {
-    constexpr int kKing = 1;
-    std::vector<const King_appoint*> posts;
-    for (const King_appoint& row : g_data->king_appoint)
-        if (row.type == type && row.id != kKing) posts.push_back(&row);
-    return posts;
 }
 
 }  // namespace data

@@ -116,9 +116,6 @@ int revivePrice(const WarSettings& war, int secondsLeft);
 
 bool ladderHeld(const WarSettings& war, double progress);
 
-// The gate before that camp on the gate map; a player without a camp looks at the first.
-const City_battle_map_config* campGate(int camp);
-
 // The city battle's sign-up, in seconds of the server's local time.
 struct SignUp {
     long long lordsOpen{}, open{}, close{};
@@ -152,8 +149,5 @@ std::vector<const Country_battle_drop*> cityBattleRewards(int type);
 
 // The name of the personal title of that rank; 0 for none.
 int battleTitle(int rank);
-
-// The posts that the king fills: 1 offices, 2 punishments.
-std::vector<const King_appoint*> kingPosts(int type);
 
 }  // namespace data

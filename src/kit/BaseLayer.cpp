@@ -1,22 +1,15 @@
 #include "kit/BaseLayer.h"
 
+#include "core/clock.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "host/log.h"
 #include "kit/gameTools.h"
 #include "stage/window.h"
-#include "core/Retry.h"
-#include "core/clock.h"
 #include "state/format.h"
 
 void Bound::post(std::string_view method, Json fields, Answered done, Busy busy) {
     g_vhHttp->post(method, std::move(fields), done ? Answered(bound(std::move(done))) : Answered(), busy);
-}
-
-void Bound::askUntil(std::string method, Json fields, std::function<bool(const Reply&)> settled,
-                     std::function<void()> gaveUp) {
-    Retry::until(
-        life(), [=, this](auto done) { post(method, fields, [=](const Reply& reply) { done(settled(reply)); }); },
-        std::move(gaveUp));
 }
 
 void Bound::listen(int event, GameCommon::Handler handler) {

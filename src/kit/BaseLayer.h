@@ -14,10 +14,6 @@ class Bound : public Node {
 public:
     // Asks the server; `done` is forgotten with this window, the spinner never is.
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
-    // Asks at once, and again after growing pauses until `settled` takes a reply; `gaveUp` follows the last try. For
-    // what the server will say only when its own time has come.
-    void askUntil(std::string method, Json fields, std::function<bool(const Reply&)> settled,
-                  std::function<void()> gaveUp = {});
     // Hears an application event (Consts::CustomEvent) for as long as it lives.
     void listen(int event, GameCommon::Handler handler);
 

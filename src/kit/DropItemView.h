@@ -37,8 +37,7 @@ public:
     long long getCount() const { return count_; }
     void setCount(long long count);
     void setCount(std::string_view text);  // such as "3/5"
-    bool getCountEnabled() const { return countEnabled_; }
-    void setCountEnabled(bool enabled);  // building a general turns it off
+    void setCountEnabled(bool enabled);    // building a general turns it off
     void setCountColor(Color color);
 
     void showGeneralStarLv(int stars);  // 1 to 4; only god generals show them

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 
 GeneralInfoLayer::GeneralInfoLayer(int generalConfigId) {

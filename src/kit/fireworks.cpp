@@ -5,7 +5,7 @@
 #include "core/sceneManager.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "stage/director.h"
 
 namespace {

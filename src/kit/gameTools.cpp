@@ -8,7 +8,7 @@
 #include "core/Consts.h"
 #include "core/display.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "host/log.h"
 #include "kit/airBox.h"

@@ -1,7 +1,7 @@
 #include "kit/playerIcon.h"
 
 #include "core/Consts.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/DropItemView.h"
 

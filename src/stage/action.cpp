@@ -74,11 +74,7 @@ struct MoveTo {
 
 struct ScaleTo {
     Vec2 to, from{};
-    bool times = false;  // `to` is a factor
-    void begin(Node& node) {
-        from = {node.scaleX(), node.scaleY()};
-        if (times) to = {from.x * to.x, from.y * to.y};
-    }
+    void begin(Node& node) { from = {node.scaleX(), node.scaleY()}; }
     void at(Node& node, double t) {
         const Vec2 now = between(from, to, t);
         node.setScale(now.x, now.y);
@@ -224,7 +220,6 @@ struct Repeat : ActionKind {
 Action moveTo(double seconds, Vec2 place) { return course(seconds, MoveTo{place}); }
 Action moveBy(double seconds, Vec2 way) { return course(seconds, By<Vec2, placeOf, putAt>{way}); }
 Action scaleTo(double seconds, double x, double y) { return course(seconds, ScaleTo{{x, y}}); }
-Action scaleBy(double seconds, double x, double y) { return course(seconds, ScaleTo{{x, y}, {}, true}); }
 Action rotateTo(double seconds, double degrees) { return course(seconds, RotateTo{degrees}); }
 Action rotateBy(double seconds, double degrees) { return course(seconds, By<double, angleOf, turnTo>{degrees}); }
 Action fadeTo(double seconds, int opacity) { return course(seconds, FadeTo{opacity}); }

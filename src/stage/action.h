@@ -40,7 +40,6 @@ Action moveTo(double seconds, Vec2 place);
 Action moveBy(double seconds, Vec2 way);  // several at once add up
 Action scaleTo(double seconds, double x, double y);
 inline Action scaleTo(double seconds, double both) { return scaleTo(seconds, both, both); }
-Action scaleBy(double seconds, double x, double y);
 Action rotateTo(double seconds, double degrees);  // the shorter way round
 Action rotateBy(double seconds, double degrees);
 Action fadeTo(double seconds, int opacity);

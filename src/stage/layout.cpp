@@ -1,6 +1,5 @@
 #include "stage/layout.h"
 
-#include "host/files.h"
 #include "host/log.h"
 #include "stage/element.h"
 #include "stage/layout_controls.h"
@@ -114,8 +113,6 @@ NodePtr loadLayout(std::string_view name) {
     }
     return found->second->clone();
 }
-
-bool layoutExists(std::string_view name) { return host::files::exists("layout/" + std::string(name) + ".xml"); }
 
 NodePtr buildLayout(const std::string& xml, const std::string& name) { return build(XmlFile::parse(xml, name), name); }
 

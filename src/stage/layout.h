@@ -12,7 +12,6 @@ namespace stage {
 // A fresh tree of layout/NAME.xml. It is built once and copied from then on. A broken or missing one is named in the
 // log and gives a plain placeholder.
 NodePtr loadLayout(std::string_view name);
-bool layoutExists(std::string_view name);
 
 // A tree from XML text; `name` is what the log calls it.
 NodePtr buildLayout(const std::string& xml, const std::string& name = "layout");

@@ -230,7 +230,6 @@ void Node::copyBasics(Node& to) const {
     to.visible_ = visible_;
     to.drawn_ = drawn_;
     to.touchable_ = touchable_;
-    to.anchorHonoured_ = anchorHonoured_;
     to.cascadeOpacity_ = cascadeOpacity_;
     to.cascadeColor_ = cascadeColor_;
 }
@@ -255,8 +254,7 @@ Transform Node::transform() const {
         std::tie(c, d) = std::pair(cos * c + sin * d, cos * d - sin * c);
     }
     const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
-    const Vec2 place = anchorHonoured_ ? position_ : position_ + pivot;
-    return {a, c, place.x - a * pivot.x - c * pivot.y, b, d, place.y - b * pivot.x - d * pivot.y};
+    return {a, c, position_.x - a * pivot.x - c * pivot.y, b, d, position_.y - b * pivot.x - d * pivot.y};
 }
 
 Transform Node::worldTransform() const {

@@ -83,8 +83,6 @@ public:
     Vec2 anchor() const { return anchor_; }  // the point of the node, 0 to 1, about which it turns and scales
     void setAnchor(Vec2 anchor) { anchor_ = anchor; }
     void setAnchor(double x, double y) { anchor_ = {x, y}; }
-    // Whether the position is that of the anchor (the rule) or of the lower left corner.
-    void setAnchorHonoured(bool honoured) { anchorHonoured_ = honoured; }
     double scaleX() const { return scale_.x; }
     double scaleY() const { return scale_.y; }
     void setScale(double both) { scale_ = {both, both}; }
@@ -92,7 +90,6 @@ public:
     double rotation() const { return rotation_; }
     void setRotation(double degrees) { rotation_ = degrees; }
     void setSkew(double x, double y) { skew_ = {x, y}; }
-    Vec2 skew() const { return skew_; }
 
     bool visible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
@@ -105,8 +102,6 @@ public:
     void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }
     // Whether children take part in colour and opacity: opacity yes, colour no, unless said otherwise.
     void setCascade(bool opacity, bool color) { cascadeOpacity_ = opacity, cascadeColor_ = color; }
-    bool cascadesOpacity() const { return cascadeOpacity_; }
-    bool cascadesColor() const { return cascadeColor_; }
     // Grey, dark, blurred ...: draws this node through a named program; "" is the ordinary one. `deep` takes all below
     // too. What is below with a program of its own keeps that.
     virtual void setShader(std::string_view program, bool deep = false);
@@ -133,7 +128,6 @@ public:
     void stopAll();
     bool isRunning(int id) const;
     bool isRunningTagged(int tag) const;
-    double timeScale() const { return timeScale_; }
     void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all below it; 0 stands still
 
     // ---- touch and keys
@@ -203,7 +197,7 @@ private:
     const std::string* shader_;
     Color color_;
     bool visible_ = true, drawn_ = true, touchable_ = true, deepShader_ = false;
-    bool anchorHonoured_ = true, cascadeOpacity_ = true, cascadeColor_ = false;
+    bool cascadeOpacity_ = true, cascadeColor_ = false;
     mutable bool sorted_ = true;
     bool running_ = false, settled_ = false, cleaned_ = false;
     int z_ = 0, tag_ = -1;

@@ -185,13 +185,7 @@ const data::Country_city_map* GetCityMapConfig(int camp) {
     return nullptr;
 }
 
-std::vector<const data::Shop*> GetShopConfig(int cityId) {
-    constexpr int cityShop = 3;
-    std::vector<const data::Shop*> goods;
-    for (const data::Shop& row : g_data->shop)
-        if (row.shop_type == cityShop && row.city_id == cityId) goods.push_back(&row);
-    return goods;
-}
+std::vector<const data::Shop*> GetShopConfig(int cityId) { return data::cityShop(cityId); }
 
 // ---- the camp's science
 

@@ -3,7 +3,7 @@
 
 #include "core/formula.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"

@@ -102,8 +102,3 @@ std::shared_ptr<const PlayerTalent> MasterTalentMode::GetTalentByOriginID(int ki
     const auto found = byKind_.find(kind);
     return found == byKind_.end() ? nullptr : part(found->second);
 }
-
-int MasterTalentMode::levelOfKind(int kind) {
-    const auto talent = g_MasterTalentMode->GetTalentByOriginID(kind);
-    return talent ? g_data->talent.find(talent->talent_id)->level_id : 0;
-}

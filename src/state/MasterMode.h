@@ -68,7 +68,6 @@ public:
     MasterTalentMode() : Model("PlayerTalent") {}
 
     std::shared_ptr<const PlayerTalent> GetTalentByOriginID(int kind);  // talent_type_id
-    static int levelOfKind(int kind);  // 0 before the first. Serves as data::LevelLearnt.
 
 private:
     void rebuild(const std::vector<PlayerTalent>& talents) override;

@@ -31,7 +31,7 @@ bool waits(const TaskModel& task) { return task.server.status == TaskStatusType:
 }  // namespace
 
 bool TaskMode::isMainTaskType(int type) { return data::isMainTask(type); }
-bool TaskModel::isMain() const { return data::isMainTask(server.mission_type); }
+bool TaskModel::isMain() const { return TaskMode::isMainTaskType(server.mission_type); }
 
 void TaskMode::rebuild(const std::vector<PlayerMission>& block) {
     tasks_.clear();

@@ -34,11 +34,9 @@ void doGetSignAward(Call& call) {
     (*day)["status"] = 1;
     (*day)["get_award_time"] = lord["sign_date"] = call.now;
     lord["sign_times"] = numberIn(lord, "sign_times") + 1;
-    for (const data::Vip_Exp_Daily& row : g_data->vip_exp_daily)
-        if (row.vip_level == numberIn(lord, "vip_level") &&
-            row.if_vip_actived == buff(call.player, "vip_active").value &&
-            row.continue_sign_days == std::min(numberIn(lord, "sign_times"), 7LL))
-            return give(call, {Consts::DropType::Resource, 10000 + 100 * Consts::AllCurrencyType::VipExp, row.vipexp});
+    const auto points = data::signInPoints(int(numberIn(lord, "vip_level")), buff(call.player, "vip_active").value > 0,
+                                           int(numberIn(lord, "sign_times")));
+    if (points) give(call, {Consts::DropType::Resource, 10000 + 100 * Consts::AllCurrencyType::VipExp, *points});
 }
 
 // Main tasks that ask for soldiers; the others are done or not.

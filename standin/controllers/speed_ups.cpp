@@ -13,13 +13,11 @@ constexpr int withStamina = -1, onACastle = 301;
 
 // By the way that is left; gems stand in for the points that he lacks.
 void payForTheRest(Call& call, const Json& march) {
-    constexpr int least = 5, gemsPerPoint = 40;
+    constexpr int gemsPerPoint = 40;
     const auto at = [&](const char* field) { return static_cast<double>(numberIn(march, field)); };
     const double share = (at("end_time") - static_cast<double>(call.now)) / (at("end_time") - at("create_time"));
     const double tiles = std::floor(std::hypot(at("to_x") - at("from_x"), at("to_y") - at("from_y")) * share);
-    long long need = std::max(static_cast<int>(std::pow(tiles, 0.911) * 0.45), least);
-    if (numberIn(march, "type") == onACastle)
-        need *= static_cast<long long>(data::setting(data::Setting::energy_cost_rate_castle));
+    const long long need = data::finishMarchStamina(tiles, numberIn(march, "type") == onACastle);
     const long long points = std::min(need, restoreStamina(call));
     pay(call, Consts::AllCurrencyType::Move, points);
     pay(call, Consts::AllCurrencyType::Gem, (need - points) * gemsPerPoint);

@@ -31,14 +31,11 @@ TEST_F(SavedSettings, AreThereAtTheNextStart) {
         settings.set("sound_music", 0);
         settings.set("target_area_7_qirv", 12);
         settings.set("note", "ends in __FILE_SAVED__ \"or\" not");
-        settings.set("banner_save", 1);
-        settings.remove("banner_save");
     }
     const SaveCache settings;
     EXPECT_EQ(settings.number("sound_music"), 0);
     EXPECT_EQ(settings.number("target_area_7_qirv"), 12);
     EXPECT_EQ(settings.text("note"), "ends in __FILE_SAVED__ \"or\" not");
-    EXPECT_EQ(settings.number("banner_save"), 0);
 }
 
 TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {

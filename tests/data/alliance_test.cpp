@@ -7,8 +7,6 @@ using namespace data;
 
 TEST(AllianceContest, NamesItsRewardsByKind) {
     GameTables tables;
-    EXPECT_EQ(contestBanner(2)->id, 4);
-    EXPECT_EQ(contestBanner(9), nullptr);
     for (int kind = 1; kind <= 4; ++kind) {
         const auto points = contestPointRewards(kind), ranks = contestRankRewards(kind);
         ASSERT_EQ(points.size(), 3u);

@@ -21,7 +21,6 @@ TEST(Cost, TakesTheRowForTheCount) {
     EXPECT_EQ(costFor(7, 0), nullptr);
     EXPECT_EQ(costFor(9, 1), nullptr);
     EXPECT_EQ(costRows(7).front()->cost_num, 10);
-    EXPECT_EQ(costOfSetting(8)->cost_num, 5);
 }
 
 TEST(Build, IsAskedForByKindAndLevel) {

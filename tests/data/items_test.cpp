@@ -16,10 +16,7 @@ TEST(Drops, GiveWhatTheLevelAllows) {
     EXPECT_EQ(expandDrops({1, 2}, 10), (std::vector<DropTriple>{{2, 20702, 1}}));
     EXPECT_TRUE(expandDrops({1, 2}, 51).empty());
     EXPECT_THROW(expandDrops({3}, 1), std::runtime_error);
-    EXPECT_EQ(amountOf({.drop = {1, 2}}, 10), 1);
-    EXPECT_THROW(amountOf({.drop = {1}}, 1), std::runtime_error);
     EXPECT_EQ(potionAmount({.drop = {1, 2}}), 54);
-    EXPECT_EQ(godExpOf({.drop = {1, 2}}), 3);
 }
 
 TEST(Drops, AreSummed) {
@@ -42,7 +39,9 @@ TEST(Items, OfTheGameStandForOneAmount) {
         SCOPED_TRACE(item.id);
         for (int level : {1, 50})
             if (item.item_num_show > 0) {
-                EXPECT_GT(amountOf(item, level), 0);
+                const auto drops = expandDrops(item.drop, level);
+                ASSERT_EQ(drops.size(), 1u);
+                EXPECT_GT(drops.front().num, 0);
             }
         EXPECT_NO_THROW(expandDrops(item.drop, 1));
         if (item.decomposition) {

@@ -57,9 +57,6 @@ TEST(Research, GrowsDearerAndStrongerWithEachLevel) {
 
 TEST(Lord, RisesByExperience) {
     GameTables tables;
-    EXPECT_EQ(masterLevel(0), 1);
-    EXPECT_EQ(masterLevel(499), 1);
-    EXPECT_EQ(masterLevel(500), 2);
     EXPECT_EQ(expToTopLevel(g_data->master.back().exp - 5), 5);
     EXPECT_EQ(expToTopLevel(g_data->master.back().exp + 5), 0);
     for (const Master& master : g_data->master) {
@@ -93,7 +90,6 @@ TEST(Talents, OpenOneAfterTheOther) {
     for (auto [kind, id] : learnt) EXPECT_EQ(nextTalent(*g_data->talent.find(id)), nullptr) << kind;
     for (const Master_skill& skill : g_data->master_skill)
         EXPECT_TRUE(g_data->talent.find(skill.talent_id)) << skill.id;
-    EXPECT_GT(skillWeight({.talent_id = 100401}, true), skillWeight({.talent_id = 307001}, false));
 }
 
 }  // namespace

@@ -52,12 +52,4 @@ TEST_F(Settings, NameErrorsAndChannels) {
     EXPECT_EQ(data::channelName("54"), std::nullopt);
 }
 
-TEST(DuelEffect, TakesTheActionOfItsDirection) {
-    EXPECT_EQ(data::duelAction(1, 0), (data::DuelAction{"chemian", false}));
-    EXPECT_EQ(data::duelAction(0, 1), (data::DuelAction{"beimian", false}));
-    EXPECT_EQ(data::duelAction(-1, 0), (data::DuelAction{"chemian", true}));
-    EXPECT_EQ(data::duelAction(1, -0.1), (data::DuelAction{"chemian", false}));
-    EXPECT_EQ(data::duelAction(1, -1), (data::DuelAction{"zhengche", false}));
-}
-
 }  // namespace

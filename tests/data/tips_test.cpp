@@ -15,31 +15,11 @@ std::vector<int> ids(const auto& rows) {
     return all;
 }
 
-TEST(Tips, SoldiersSayEachCityTipInTurn) {
-    OwnTables tables;
-    EXPECT_EQ(data::cityTip(0), 0);
-    tables->city_tips.assign({{1, 11}, {2, 12}, {3, 13}});
-    EXPECT_EQ(data::cityTip(0), 11);
-    EXPECT_EQ(data::cityTip(2), 13);
-    EXPECT_EQ(data::cityTip(3), 11);
-}
-
 TEST(Tips, PowerUpPagesShowTheActionsOfTheHallLevel) {
     const data::Powerup_Guide page{
         .id = 2, .redirect_type = {1, 2, 3}, .button_name_id = {91, 92, 93}, .castle_lv = {1, 5}};
     EXPECT_EQ(data::guideActions(page, 4), (std::vector<data::GuideAction>{{1, 91}, {3, 93}}));
     EXPECT_EQ(data::guideActions(page, 5).size(), 3u);
-}
-
-TEST(Tips, AnnouncementsPickTheirTemplate) {
-    EXPECT_EQ(data::battleNotice(2, true), 1);
-    EXPECT_EQ(data::battleNotice(1, false), 4);
-    EXPECT_EQ(data::battleNotice(3, false), 6);
-    // Red equipment has its lines in chat only.
-    EXPECT_EQ(data::equipmentNotice(6), 9);
-    EXPECT_EQ(data::equipmentChatLine(6, 0), 18);
-    EXPECT_EQ(data::equipmentChatLine(7, 1), 17);
-    EXPECT_EQ(data::equipmentChatLine(5, 3), 10);
 }
 
 TEST(Tips, GuildWarShowsOneMainHintOfEachPathWithItsSideHint) {

@@ -32,25 +32,11 @@ TEST(Troops, AreUpgradedAsFarAsFoodGoes) {
     EXPECT_EQ(upgradeLimit(100, -1, 0.4, 0.5), 0);
 }
 
-TEST(Forge, AdvancesOnlyWithEverythingHeld) {
-    Equipment piece{.equip_type = 1,
-                    .star_level = 1,
-                    .quality_id = 5,
-                    .consume = {{1, 30101, 4}, {3, 1000, 0}},
-                    .target_equip = 90102,
-                    .target_unlock = 1};
-    const auto holds = [](int count) { return [count](const DropTriple&) { return count; }; };
-    EXPECT_TRUE(canAdvance(piece, holds(4)));
-    EXPECT_FALSE(canAdvance(piece, holds(3)));
+TEST(Forge, TakesAndGivesTheSilverThatTheBuffsLeave) {
+    const Equipment piece{.consume = {{1, 30101, 4}, {3, 1000, 0}}};
     EXPECT_EQ(silverToAdvance(piece, 0.1, 0.25), 650);
     EXPECT_EQ(silverToAdvance(piece, 0.9, 0.25), 0);
     EXPECT_EQ(silverFromDecomposing(1001, 0.25, 0.25), 1501);
-    EXPECT_TRUE(canRecast(piece));
-    EXPECT_FALSE(canDecompose(piece));
-    piece.quality_id = 6;
-    EXPECT_FALSE(canRecast(piece));
-    piece.target_unlock = 0;
-    EXPECT_FALSE(canAdvance(piece, holds(4)));
 }
 
 TEST(Soldiers, OfTheGameRiseThroughTenLevels) {
@@ -102,7 +88,7 @@ TEST(Equipment, OfTheGameNamesOnlyWhatExists) {
     for (const Equip_master& treasure : g_data->equip_master)
         for (int skill : treasure.equip_skill_id) EXPECT_TRUE(g_data->equip_skill.find(skill)) << skill;
     for (int universal : {90100, 90200, 90300, 90400, 90500})
-        EXPECT_TRUE(isUniversal(*g_data->equipment.find(universal)));
+        EXPECT_EQ(g_data->equipment.find(universal)->equip_type, 0);
     EXPECT_EQ(favouredArm(10010), 2);
     EXPECT_EQ(favouredArm(1), 0);
 }

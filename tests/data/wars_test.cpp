@@ -79,26 +79,13 @@ TEST_F(Wars, ACampAttacksWhatLiesBesideItsCities) {
     EXPECT_EQ(data::citiesBeside(near)[0]->id, 2004);
 }
 
-TEST_F(Wars, EachCampHasItsOwnGate) {
-    tables->map_element.assign(
-        {{.id = 40101, .origin_id = 401}, {.id = 40103, .origin_id = 401}, {.id = 40303, .origin_id = 403}});
-    const auto place = [](int id, int area, int part, int element) {
-        return data::City_battle_map_config{
-            .id = id, .area = area, .part = part, .city_battle_map_element_id = element};
-    };
-    tables->city_battle_map_config.assign(
-        {place(1, 1, 1, 40101), place(6, 3, 2, 40103), place(7, 3, 1, 40103), place(9, 3, 1, 40303)});
-    EXPECT_EQ(data::campGate(3)->id, 7);
-    EXPECT_EQ(data::campGate(0)->id, 1);
-    EXPECT_EQ(data::campGate(2), nullptr);
-}
-
 TEST(WarPlaces, EveryCampOfTheGameFindsItsGate) {
     GameTables tables;
     for (int camp = 1; camp <= 3; ++camp) {
-        const auto* gate = data::campGate(camp);
-        ASSERT_TRUE(gate) << camp;
-        EXPECT_EQ(gate->city_battle_map_element_id, 40100 + camp);
+        const auto isGate = [camp](const data::City_battle_map_config& place) {
+            return place.part == 1 && place.area == camp && place.city_battle_map_element_id == 40100 + camp;
+        };
+        EXPECT_TRUE(std::ranges::any_of(tables->city_battle_map_config, isGate)) << camp;
     }
     EXPECT_EQ(data::warSettings(War::city).soldierRefill, 180);
 }

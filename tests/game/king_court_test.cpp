@@ -1,4 +1,3 @@
-#include "game/army/battleManager.h"
 #include "game/king/kingActivityLayer.h"
 #include "game/king/kingEnthroneLayer.h"
 #include "game/king/kingPickers.h"
@@ -12,13 +11,7 @@ namespace {
 
 TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     InCity play;
-    takeTown(play);
-    battleManager::showTown({.map_element_id = town().element,
-                             .x = town().x,
-                             .y = town().y,
-                             .guild_id = g_AllianceMode->getGuildId(),
-                             .KingTown = {}});
-    play.wait(0.4);
+    showTakenTown(play);
     EXPECT_EQ(play.text("value_1"), "1/10");
     play.tap("btn_close");
     listenToPushes(play);

@@ -89,10 +89,11 @@ TEST(Lord, LearnsTalentsAndForgetsThemForHisPoints) {
     const int points = g_PlayerMode->GetData()->talent_num_total;
     MasterTalentView::createLayer();
     play.wait(0.5).tap("talent_1").wait(0.3).tap("btn_learn").wait(0.3).tap("btn_learn").wait(0.3);
-    EXPECT_EQ(MasterTalentMode::levelOfKind(1), 2);
+    ASSERT_TRUE(g_MasterTalentMode->GetTalentByOriginID(1));
+    EXPECT_EQ(g_data->talent.find(g_MasterTalentMode->GetTalentByOriginID(1)->talent_id)->level_id, 2);
     EXPECT_LT(g_PlayerMode->GetData()->talent_num_remain, points);
     play.tap("btn_close").wait(0.3).tap("btn_reset").wait(0.3).tap("btn_ok2").wait(0.5);
-    EXPECT_EQ(MasterTalentMode::levelOfKind(1), 0);
+    EXPECT_FALSE(g_MasterTalentMode->GetTalentByOriginID(1));
     EXPECT_EQ(g_PlayerMode->GetData()->talent_num_remain, points);
 }
 

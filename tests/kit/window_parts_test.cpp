@@ -44,15 +44,15 @@ TEST(Retry, PausesLongerEachTimeAndEndsWithItsTriesOrItsWindow) {
     Play play;
     auto* window = openWindow<Window>();
     bool gaveUp = false;
-    const auto never = [](const Reply&) { return false; };
-    window->askUntil("King/getInfo", {}, never, [&] { gaveUp = true; });
+    const auto inVain = [window](auto done) { window->post("King/getInfo", {}, [=](const Reply&) { done(false); }); };
+    Retry::until(window->life(), inVain, [&] { gaveUp = true; });
     play.wait(8);
     EXPECT_EQ(play.server.count("King/getInfo"), 4) << "at 0, 1, 3 and 7 seconds";
     play.wait(90);
     EXPECT_EQ(play.server.count("King/getInfo"), Retry::usual.tries);
     EXPECT_TRUE(gaveUp);
 
-    window->askUntil("King/getInfo", {}, never);
+    Retry::until(window->life(), inVain);
     play.wait(0.5);
     window->close();
     play.wait(5);

@@ -1,12 +1,10 @@
 #include "game/activity/ActivityMainLayer.h"
-#include "game/army/battleManager.h"
 #include "game/king/kingActivityLayer.h"
 #include "game/king/kingEnthroneLayer.h"
 #include "game/king/kingInfoLayer.h"
 #include "game/king/kingNoticeLayer.h"
 #include "game/warhall/BattleHallView.h"
 #include "state/ActivityData.h"
-#include "state/AllianceMode.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/skill_log.h"
 #include "tests/play/war_steps.h"
@@ -60,15 +58,7 @@ SCREEN(warhall_log_skill_details) { play.tapAt(openLogOfSkills(play).get("Button
 SCREEN(warhall_rally_to_join) { warHall(play, 30).tap("left").wait(0.3); }
 SCREEN(king_war) { kingWar(play); }
 SCREEN(king_points) { kingWar(play).tap("Button_1").wait(0.2); }
-SCREEN(king_town) {
-    takeTown(play);
-    battleManager::showTown({.map_element_id = town().element,
-                             .x = town().x,
-                             .y = town().y,
-                             .guild_id = g_AllianceMode->getGuildId(),
-                             .KingTown = {}});
-    play.wait(0.4);
-}
+SCREEN(king_town) { showTakenTown(play); }
 SCREEN(king_info) {
     kingInfoLayer::open();
     play.wait(0.3);

@@ -4,7 +4,6 @@
 
 #include "stage/director.h"
 #include "stage/widgets.h"
-#include "stage/widgets/text_area.h"
 #include "tests/play/frame_watch.h"
 
 namespace {
@@ -45,10 +44,8 @@ Person& Person::tapAt(stage::Vec2 place) {
 }
 
 Person& Person::type(std::string_view editBox, std::string_view text) {
-    if (auto* box = dynamic_cast<stage::EditBox*>(find(editBox)))
-        box->setText(text);
-    else if (auto* area = dynamic_cast<stage::TextArea*>(find(editBox)))
-        area->setText(text);
+    if (auto* field = dynamic_cast<stage::TextField*>(find(editBox)))
+        field->setText(text);
     else
         ADD_FAILURE() << "no edit box is called " << editBox;
     return *this;

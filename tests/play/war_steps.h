@@ -1,9 +1,11 @@
 #pragma once
 #include "core/clock.h"
 #include "core/localization.h"
+#include "game/army/battleManager.h"
 #include "standin/land.h"
 #include "standin/records.h"
 #include "standin/throne.h"
+#include "state/AllianceMode.h"
 #include "state/kingInfoData.h"
 #include "tests/play/in_game.h"
 #include "tests/play/map_steps.h"
@@ -60,6 +62,16 @@ inline void takeTown(Play& play) {
     play.skip(125);
     g_vhHttp->ask("map/gotoTown", {{"x", town().x}, {"y", town().y}, {"armyId", idleArmy}});
     play.skip(300);
+}
+
+inline void showTakenTown(Play& play) {
+    takeTown(play);
+    battleManager::showTown({.map_element_id = town().element,
+                             .x = town().x,
+                             .y = town().y,
+                             .guild_id = g_AllianceMode->getGuildId(),
+                             .KingTown = {}});
+    play.wait(0.4);
 }
 
 inline void winCrown(Play& play) {

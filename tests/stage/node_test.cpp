@@ -183,11 +183,6 @@ TEST_F(Tree, PlacesNodesByAnchorScaleAndTurn) {
     expectNear(node->toWorld({50, 40}), {520, 300});
     expectNear({node->worldBox().x, node->worldBox().y}, {480, 200});
     expectNear({node->worldBox().width, node->worldBox().height}, {40, 200});
-
-    node->setAnchorHonoured(false);  // the position is the lower left corner of the unturned node
-    node->setRotation(0);
-    node->setScale(1);
-    expectNear(node->toWorld({0, 0}), {500, 300});
 }
 
 TEST_F(Tree, FindsTheWayBackThroughEveryTransform) {

@@ -1,4 +1,5 @@
 #include "stage/sampler.h"
+#include "stage/widgets/text_area.h"
 #include "tests/stage/widget_fixture.h"
 
 namespace stage {
@@ -179,6 +180,34 @@ TEST_F(Widgets, TabGoesRoundTheBoxesThatCanBeWrittenIn) {
         textInput::keys()(textInput::Key::tab);
         EXPECT_TRUE(next->editing());
     }
+}
+
+TEST_F(Widgets, TextAreaKeepsItsCursorThroughWrapsAndUnfinishedText) {
+    using Key = textInput::Key;
+    const TextStyle style{.size = 20};
+    TextArea* area = scene().make<TextArea>();
+    area->setSize({measure("一二三", style).width + 1, 200});
+    area->setStyle(style, style);
+    area->setText("一二三四五六\r\n\n😀 a ");
+    EditBox* box = scene().make<EditBox>();
+    box->beginEditing();
+
+    tap({2, 200 - 1.5 * lineHeight(style)});
+    EXPECT_FALSE(box->editing());
+    textInput::keys()(Key::remove);
+    EXPECT_EQ(area->text(), "一二三五六\n\n😀 a ");
+    for (const Key key : {Key::down, Key::down, Key::right, Key::backspace, Key::end, Key::enter})
+        textInput::keys()(key);
+    EXPECT_EQ(area->text(), "一二三五六\n\n a \n");
+
+    textInput::composing()("qi", 9);
+    textInput::keys()(Key::up);
+    textInput::typed()("七");
+    textInput::composing()("ba", 2);
+    box->beginEditing();
+    textInput::typed()("八");
+    EXPECT_EQ(area->text(), "一二三五六\n\n a \n七");
+    EXPECT_EQ(box->text(), "八");
 }
 
 TEST_F(Widgets, RichTextRunsOnFromPartToPart) {

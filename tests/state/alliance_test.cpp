@@ -95,7 +95,7 @@ TEST(AllianceShop, SellsWhatIsInStock) {
     const auto good = AllianceShop::getShopItemDataByItemId(row.item_id);
     ASSERT_TRUE(good);
     EXPECT_EQ(good->Count, 4);
-    EXPECT_EQ(good->getPrice(), data::memberPrice(row));
+    EXPECT_EQ(good->getPrice(), data::costRows(row.player_cost).front()->cost_num * data::priceUnit);
 }
 
 TEST(AllianceHelp, CountsWhomThePlayerCanHelp) {

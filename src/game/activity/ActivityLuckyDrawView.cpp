@@ -99,9 +99,5 @@ void ActivityLuckyDrawView::stopDigit(int slot) {
     roll.removeChildren();
     stage::Armature& landing = playOn(roll, digitAnimation, "ChuXian");
     landing.dress("Layer2", copy);
-    landing.onMovement([&landing, &digit](stage::Movement movement, const std::string&) {
-        if (movement == stage::Movement::start) return;
-        digit.setVisible(true);
-        landing.remove();
-    });
+    playAndGo(landing, "ChuXian", [&digit] { digit.setVisible(true); });
 }

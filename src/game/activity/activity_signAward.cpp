@@ -22,12 +22,9 @@ bool isToday(std::int64_t time) { return g_clock->isSameDay(time, g_clock->getCu
 std::optional<int> vipExpOfToday() {
     const auto player = g_PlayerMode->GetData();
     if (!player) return {};
-    const int streak = std::min<int>(player->sign_times + (isToday(player->sign_date) ? 0 : 1), days);
-    const int active = static_cast<int>(g_BuffMode->getFinalBuffValueByBuffKeyName("vip_active").value);
-    for (const data::Vip_Exp_Daily& row : g_data->vip_exp_daily)
-        if (row.vip_level == player->vip_level && row.if_vip_actived == active && row.continue_sign_days == streak)
-            return row.vipexp;
-    return {};
+    const int streak = player->sign_times + (isToday(player->sign_date) ? 0 : 1);
+    const bool active = g_BuffMode->getFinalBuffValueByBuffKeyName("vip_active").value > 0;
+    return data::signInPoints(player->vip_level, active, streak);
 }
 
 class Window : public BaseLayer {

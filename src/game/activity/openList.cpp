@@ -51,9 +51,7 @@ std::optional<ActivityEntry> getServerOpenInfoByActivityId(int activityId) {
     return found == list.end() ? std::nullopt : std::optional(*found);
 }
 
-bool checkIsVaildActivity(int activityId) {
-    return std::ranges::count(getOpenList(), activityId, &ActivityEntry::activity_id) > 0;
-}
+bool checkIsVaildActivity(int activityId) { return getServerOpenInfoByActivityId(activityId).has_value(); }
 
 bool checkIsHaveTip(Type type) {
     std::vector<int> ids;  // a page's test may look at the list itself

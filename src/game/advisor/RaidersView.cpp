@@ -6,7 +6,7 @@
 #include "game/advisor/advisorTargets.h"
 #include "game/guide/DialogueLayer.h"
 #include "kit/itemTips.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/richText.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"

@@ -1,7 +1,7 @@
 #include "game/alliance/AllianceManageCamp.h"
 
 #include "core/Consts.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/alliance/allianceParts.h"
 #include "state/money.h"

@@ -1,7 +1,7 @@
 #include "game/alliance/allianceParts.h"
 
 #include "core/clock.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/gameTools.h"
 #include "stage/text.h"

@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/duel/lineup.h"
 #include "data/settings.h"
 #include "data/tables.h"

@@ -2,7 +2,7 @@
 
 #include "core/display.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/arena/FightResult.h"
 #include "game/arena/arenaRecord.h"

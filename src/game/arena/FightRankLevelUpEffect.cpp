@@ -1,6 +1,6 @@
 #include "game/arena/FightRankLevelUpEffect.h"
 
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/duel.h"
 #include "game/arena/arenaRecord.h"
 #include "game/duel/effects.h"

@@ -11,13 +11,6 @@ namespace {
 
 constexpr int armiesInAWar = 2, unitsInAWar = 6;
 
-int vipArmies(int vipLevel) {
-    constexpr int moreArmies = 11;
-    for (const data::Vip_Privilege& row : g_data->vip_privilege)
-        if (row.vip_lv == vipLevel && row.privilege_type == moreArmies) return row.buff_num;
-    return 0;
-}
-
 int withTheDrillGround(double value, const char* buff) {
     const auto ground = g_PlayerBuildMode->FindBuild_high_OriginID(m_BuildOriginType::spectacular);
     return static_cast<int>(g_BuffMode->calculateFinalValueByBuffKeyName(value, buff, ground ? ground->position : 0));
@@ -68,7 +61,9 @@ int ArmySource::unitSize(int generalId) const {
 int ArmySource::armiesAllowed() const {
     if (war_) return armiesInAWar;
     const auto player = g_PlayerMode->GetData();
-    return player ? withTheDrillGround(player->army_num, "corps_in_control") + vipArmies(player->vip_level) : 0;
+    return player ? withTheDrillGround(player->army_num, "corps_in_control") +
+                        data::vipPrivilege(player->vip_level, data::moreArmies)
+                  : 0;
 }
 
 int ArmySource::unitsAllowed() const {

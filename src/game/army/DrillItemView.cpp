@@ -2,7 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/generals/generalText.h"
 #include "game/guide/guideManager.h"

@@ -1,7 +1,7 @@
 #include "game/army/PrepareArmyView.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"

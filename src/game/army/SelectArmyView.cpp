@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/army/DrillView.h"

@@ -4,7 +4,7 @@
 #include <cstdio>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/city/homeMapArmyShow.h"
 #include "kit/airBox.h"

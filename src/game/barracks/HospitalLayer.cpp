@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/barracks/HospitalAlertLayer.h"
 #include "game/items/GeneralPropsLayer.h"

@@ -5,7 +5,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/barracks/MilitaryCampData.h"
 #include "game/items/UseResourceView.h"

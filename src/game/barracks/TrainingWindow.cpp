@@ -5,6 +5,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/SoldierResDescLayer.h"

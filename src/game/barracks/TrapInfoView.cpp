@@ -1,7 +1,7 @@
 #include "game/barracks/TrapInfoView.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/airBox.h"
 #include "state/SoldierMode.h"

@@ -7,7 +7,7 @@
 #include "game/world/mapElementDisplay.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 
 // What happens on a battle map and passes: shots, hits and pointers.
 

@@ -4,6 +4,7 @@
 
 #include "core/display.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
 #include "game/frame/changeBattleScene.h"
@@ -11,7 +12,7 @@
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/richText.h"
 #include "stage/layout.h"
 #include "state/format.h"

@@ -4,6 +4,7 @@
 
 #include "core/display.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
 #include "host/clock.h"

@@ -5,7 +5,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/display.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/army/DrillView.h"
 #include "game/battle/PanelPiece.h"

@@ -7,7 +7,7 @@
 #include "game/frame/changeBattleScene.h"
 #include "game/wars/GuildWarFuHuoDianLayer.h"
 #include "game/wars/battleDialogs.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "stage/layout.h"
 
 namespace {

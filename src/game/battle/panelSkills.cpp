@@ -1,7 +1,7 @@
 // The skills on the battle panel: those that always work, and the two that the player uses.
 #include <cmath>
 
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleNews.h"

@@ -1,7 +1,7 @@
 #include "game/buildings/buildSelect.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/buildings/BuildingUpgradeLayer.h"

@@ -1,7 +1,7 @@
 #include "game/buildings/buildingPage.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 
 void buildingPage::showText(const BaseLayer& window, const data::Build& row) {

@@ -1,7 +1,7 @@
 #include "game/buildings/conditionRow.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 

@@ -6,7 +6,7 @@
 #include "core/audioRecorderHelper.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/chat/ChatMode.h"
 #include "host/clock.h"

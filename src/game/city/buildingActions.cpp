@@ -15,7 +15,7 @@
 #include "host/log.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
 

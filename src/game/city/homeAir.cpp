@@ -7,7 +7,7 @@
 #include "core/localization.h"
 #include "game/city/homeAirClick.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 
 using namespace stage;
 using namespace m_BuildOriginType;

@@ -8,6 +8,7 @@
 #include "game/city/homeMapState.h"
 #include "game/city/smallBuildMenu.h"
 #include "kit/gameTools.h"
+#include "kit/playOn.h"
 #include "stage/director.h"
 
 namespace {
@@ -162,15 +163,10 @@ void homeMapLayer::playGuide_1(std::function<void()> endCallback) {
     }
     moveToCenterForGuide(wall->position);
     const auto story = gameTools::LoadVelaAni("anim_cg_WJXL");
-    story->onMovement([story = story.get(), endCallback = std::move(endCallback)](stage::Movement movement, auto&) {
-        if (movement == stage::Movement::start) return;
-        story->remove();
-        if (endCallback) endCallback();
-    });
     story->setTag(homeMap::storyTag);
     story->setPosition(2050, 405);
     m().effects->add(story, 0);
-    story->play("dz", stage::Armature::once);
+    playAndGo(*story, "dz", std::move(endCallback));
 }
 
 // ---- the blur

@@ -119,7 +119,6 @@ Node* homeMapLayer::getBuildImageViewWithPlace(int place) {
 
 Node* homeMapLayer::getShowArmyRootNode() { return m->land ? m->land->child("Panel_2") : nullptr; }
 Node* homeMapLayer::getMapNormalizationPanel() { return m->plates; }
-Node* homeMapLayer::getMapEffectNode() { return m->effects; }
 
 void homeMapLayer::addAutoEffectTop(int place, NodePtr effect) {
     if (const Node* widget = homeMap::widget(place)) widget->get("autoEffect").add(std::move(effect));

@@ -29,7 +29,6 @@ stage::Node* getBuildButtonWithPlace(int place);     // the building, as what is
 stage::Node* getBuildImageViewWithPlace(int place);  // its picture
 stage::Node* getShowArmyRootNode();                  // holds the drill ground's figures
 stage::Node* getMapNormalizationPanel();             // holds every place's plates and effects, named after it
-stage::Node* getMapEffectNode();                     // over the buildings, under the bars
 void addAutoEffectTop(int place, stage::NodePtr effect);
 void addAutoEffectBottom(int place, stage::NodePtr effect);
 

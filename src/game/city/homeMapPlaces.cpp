@@ -2,7 +2,7 @@
 #include "core/Consts.h"
 #include "core/autoCallback.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/activity/ActivityMainLayer.h"
 #include "game/city/homeMapHelper.h"

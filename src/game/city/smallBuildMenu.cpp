@@ -8,7 +8,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/smallMenuClick.h"
@@ -30,36 +30,12 @@ constexpr const char* tipName = "tip";
 constexpr int slotsOf[][6] = {{6}, {5, 7}, {4, 6, 8}, {3, 5, 7, 9}, {2, 4, 6, 8, 10}, {1, 3, 5, 7, 9, 11}};
 
 namespace menu {
-enum {
-    levelUp = 102,
-    garrison = 103,
-    bonus = 120,
-    bonusForGems = 121,
-    harvestFirst = 122,
-    harvestLast = 126,
-    bonusTime = 127
-};
+enum { garrison = 103, bonus = 120, bonusForGems = 121, harvestFirst = 122, harvestLast = 126, bonusTime = 127 };
 bool isItemBonus(int id) { return id == bonus || (id >= 143 && id <= 146); }
 bool isHarvest(int id) { return id >= harvestFirst && id <= harvestLast; }
 }  // namespace menu
 
 double now() { return g_clock->getCurServerTime(); }
-
-const data::Ints& menuOf(const data::Build& row, int status) {
-    static const data::Ints none;
-    switch (status) {
-        case m_BuildStatus::default_:
-            return row.build_menu_1;
-        case m_BuildStatus::levelUpIng:
-            return row.build_menu_2;
-        case m_BuildStatus::working:
-            return row.build_menu_3;
-        case statusOfBonus:
-            return row.build_menu_101;
-        default:
-            return none;
-    }
-}
 
 }  // namespace
 
@@ -108,9 +84,8 @@ int smallBuildMenu::operateMenuStatus(const PlayerBuild& record) {
 
 std::vector<int> smallBuildMenu::menuIds() const {
     std::vector<int> ids;
-    const bool highest = !PlayerBuildMode::FindBuildConfig_lv_Next_ConfigID(entry_.configData->id);
-    for (const int id : menuOf(*entry_.configData, menuStatus_))
-        if (g_data->build_menu.find(id) && !(highest && id == menu::levelUp)) ids.push_back(id);
+    for (const int id : data::ringMenu(*entry_.configData, menuStatus_))
+        if (g_data->build_menu.find(id)) ids.push_back(id);
     if (ids.size() > std::size(slotsOf)) ids.resize(std::size(slotsOf));
     return ids;
 }

@@ -2,7 +2,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/activity/rewardCells.h"
 #include "game/contests/contestParts.h"

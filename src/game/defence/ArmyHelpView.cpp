@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/defence/defenceReplies.h"
 #include "kit/BaseLayer.h"

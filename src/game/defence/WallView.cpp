@@ -5,7 +5,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/items/BagActions.h"
 #include "kit/BaseLayer.h"

@@ -1,7 +1,6 @@
 #include "game/duel/Controls.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
 #include "kit/airBox.h"

@@ -2,6 +2,7 @@
 
 #include "core/display.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/duel/debugAids.h"
 #include "game/frame/changeMapScene.h"

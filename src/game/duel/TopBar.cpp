@@ -1,7 +1,7 @@
 #include "game/duel/TopBar.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/gameTools.h"
 

@@ -1,11 +1,12 @@
 #include "game/duel/effects.h"
 
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/duel/debugAids.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "stage/armature.h"
 #include "stage/picture.h"
 #include "stage/sound.h"
@@ -177,10 +178,7 @@ NodePtr createWind(const data::Duel_buff& row, double wait) {
     shown->setVisible(false);
     shown->later(wait, [shown] {
         shown->setVisible(true);
-        shown->play(onlyClip, Armature::once);
-    });
-    shown->onMovement([shown](Movement movement, const std::string&) {
-        if (movement != Movement::start) shown->remove();
+        playAndGo(*shown, onlyClip);
     });
     return caption;
 }

@@ -42,7 +42,7 @@ struct Way {
 };
 
 void replaceMap(const Way& way) {
-    g_sceneManager->clearRoot(SceneManager::map);
+    g_sceneManager->clearAllNodeForMap();
     g_sceneManager->addNodeForMap(way.build());
     mainSurfaceModeShow::mainScrfaceChangeView();
 }

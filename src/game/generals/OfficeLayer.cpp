@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/generals/EquipInfo.h"
@@ -121,7 +122,7 @@ private:
     int placeOf(int generalId) const {
         const data::General* about = data::generalByOriginalId(generalId);
         if (!about || !generals_) return 0;
-        for (const data::General* form : {about, data::godGeneral(about->root_id)}) {
+        for (const data::General* form : {about, GeneralMode::getGodGeneralConfigByRootId(about->root_id)}) {
             if (!form) continue;
             const auto found = std::ranges::find(*generals_, form->general_original_id, &PlayerGeneral::general_id);
             if (found != generals_->end()) return static_cast<int>(found - generals_->begin());

@@ -4,7 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/generals/OfficeLayer.h"
 #include "game/generals/PubCollectionReward.h"

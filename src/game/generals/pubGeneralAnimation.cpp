@@ -1,7 +1,7 @@
 #include "game/generals/pubGeneralAnimation.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/generals/generalText.h"
 #include "game/gods/godEffects.h"

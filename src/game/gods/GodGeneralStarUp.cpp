@@ -6,7 +6,7 @@
 #include "game/gods/godEffects.h"
 #include "game/guide/guideManager.h"
 #include "kit/airBox.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 

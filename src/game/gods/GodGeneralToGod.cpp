@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/city/smallBuildMenu.h"
 #include "game/frame/changeMapScene.h"
@@ -14,6 +15,7 @@
 #include "kit/itemTips.h"
 #include "kit/rewards.h"
 #include "state/BagMode.h"
+#include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
 
 namespace {
@@ -42,7 +44,7 @@ void GodGeneralToGod::updateInfo() {
         showThing(1, {Consts::DropType::Props, token.id, 0}, held >= token.num,
                   std::to_string(held) + "/" + std::to_string(token.num), [this] { shrine_.window.close(); });
     }
-    if (const data::General* common = data::commonGeneral(god().root_id))
+    if (const data::General* common = GeneralMode::getGeneralConfigByRootId(god().root_id))
         showThing(2, {Consts::DropType::General, common->id, 1}, GodGeneralMode::entryOf(*common).ndata != nullptr,
                   g_tr("godGeneralNoThis"), [this] {
                       shrine_.window.close();
@@ -99,7 +101,7 @@ void GodGeneralToGod::onTouchIcon3() {
 
 void GodGeneralToGod::onStarToGod() {
     if (!GodGeneralMode::canToGod(god())) return g_airBox->show(g_tr("godGeneralConditionsError"));
-    const data::General& common = *data::commonGeneral(god().root_id);
+    const data::General& common = *GeneralMode::getGeneralConfigByRootId(god().root_id);
     post(
         "Pub/turnGod", g_guideManager->withSteps({{"generalId", common.general_original_id}}),
         [this, &common, &turned = god()](const Reply& reply) {

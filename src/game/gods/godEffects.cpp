@@ -1,11 +1,11 @@
 #include "game/gods/godEffects.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/generals.h"
 #include "game/guide/guideManager.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 
 namespace godEffects {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/gods/skillPages.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/gods/godEffects.h"
 #include "kit/airBox.h"

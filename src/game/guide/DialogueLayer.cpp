@@ -1,7 +1,7 @@
 #include "game/guide/DialogueLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "game/guide/guideManager.h"
 
 namespace {

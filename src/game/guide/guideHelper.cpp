@@ -1,7 +1,7 @@
 #include "game/guide/guideHelper.h"
 
 #include "core/display.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"

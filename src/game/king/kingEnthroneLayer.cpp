@@ -3,6 +3,7 @@
 
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "core/resManager.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingPickers.h"
 #include "game/mapwindows/mapWindows.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "state/AllianceMode.h"

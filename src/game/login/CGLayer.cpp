@@ -1,6 +1,6 @@
 #include "core/display.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "game/login/screens.h"
 #include "kit/BaseLayer.h"

@@ -29,8 +29,7 @@ std::string checkAddress() { return versionConfig().configHost + "/login_server/
 // An Android store without a row is a mistake of the build.
 std::string nameOf(const std::string& channelId) {
     if (services().platform != Platform::android) return {};
-    for (const auto& row : g_data->android_channel)
-        if (row.channel_id == channelId) return row.channel_name;
+    if (const auto name = data::channelName(channelId)) return *name;
     throw std::runtime_error("pls check data,android_channel:" + channelId);
 }
 

@@ -1,7 +1,7 @@
 #include "game/lord/MasterTalentUpgrade.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/talents.h"

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/lord/MasterTalentUpgrade.h"

@@ -2,7 +2,6 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tasks.h"
 #include "game/frame/overlay.h"

@@ -1,7 +1,7 @@
 #include "game/lord/lordPage.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"

@@ -4,7 +4,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tasks.h"
 
 VipPrivilegeCell::VipPrivilegeCell(const data::Vip_Privilege& privilege) : numType_(privilege.num_type) {

@@ -1,6 +1,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/mail/MailContent.h"
 #include "game/mail/MailContentWritePop.h"

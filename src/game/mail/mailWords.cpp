@@ -1,7 +1,7 @@
 #include "game/mail/mailWords.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/spyReport.h"

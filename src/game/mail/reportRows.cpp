@@ -27,6 +27,13 @@ public:
     }
 };
 
+NodePtr sidesNamed(std::string_view layout, std::string_view left, std::string_view right) {
+    const NodePtr row = loadLayout(layout);
+    write(*row, "label_attack", left);
+    write(*row, "label_defense", right);
+    return row;
+}
+
 bool isOwn(const BattlePlayerData& player) {
     const auto me = g_PlayerMode->held();
     return me && me->id == player.player_id;
@@ -92,17 +99,11 @@ NodePtr inTwoColumns(const std::vector<NodePtr>& halves) {
 }
 
 NodePtr title(std::string_view left, std::string_view right) {
-    const NodePtr row = loadLayout("mail_battle_content_2_1");
-    write(*row, "label_attack", left);
-    write(*row, "label_defense", right);
-    return row;
+    return sidesNamed("mail_battle_content_2_1", left, right);
 }
 
 NodePtr damageTitle(std::string_view left, std::string_view right) {
-    const NodePtr row = loadLayout("mail_battle_content_11");
-    write(*row, "label_attack", left);
-    write(*row, "label_defense", right);
-    return row;
+    return sidesNamed("mail_battle_content_11", left, right);
 }
 
 NodePtr statistic(const std::string& key, long long left, long long right) {

@@ -2,7 +2,7 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/windowParts.h"
 #include "kit/BaseLayer.h"

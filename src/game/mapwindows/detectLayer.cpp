@@ -1,6 +1,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/army/battleManager.h"
 #include "game/mapwindows/mapWindows.h"

@@ -1,7 +1,7 @@
 #include "game/mapwindows/fightingInfoLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"

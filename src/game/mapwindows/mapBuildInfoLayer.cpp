@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
 #include "game/army/battleManager.h"
@@ -109,7 +110,7 @@ private:
     // Only who has beaten the lesser ones may try this one.
     void allow(const data::Npc& npc) {
         const auto player = g_PlayerMode->GetData();
-        const int beaten = player ? player->monster_lv : 0, needed = boss() ? npc.monster_lv : npc.monster_lv - 1;
+        const int beaten = player ? player->monster_lv : 0, needed = data::levelToBeatFirst(row_, npc);
         const bool able = player && beaten >= needed;
         auto& button = ui<Button>("btn_attack");
         button.setVisible(able);

@@ -155,11 +155,7 @@ void show(const std::shared_ptr<MarchWindow>& window) {
 }  // namespace
 
 int marchFinishStamina(int type, double tiles) {
-    constexpr int least = 5;
-    const int points = std::max(static_cast<int>(std::pow(tiles, 0.911) * 0.45), least);
-    const double rate =
-        type == QueueTypes::TYPE_CITYBATTLE_GOTO ? data::setting(data::Setting::energy_cost_rate_castle) : 0;
-    return rate > 0 ? static_cast<int>(points * rate) : points;
+    return data::finishMarchStamina(tiles, type == QueueTypes::TYPE_CITYBATTLE_GOTO);
 }
 
 void UseOnlyPowerLayer::createLayer(const QueueServerData& march) { show(std::make_shared<StaminaWindow>(march)); }

@@ -1,5 +1,5 @@
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/mapwindows/mapWindows.h"
 #include "host/log.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"

@@ -7,7 +7,7 @@
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/GeneralMode.h"

@@ -6,7 +6,7 @@
 #include "game/observatory/CorShowRewardView.h"
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
@@ -25,18 +25,11 @@ bool isGodStillToGet(const data::General& general) {
 
 // How near the next token of a god is, in words.
 std::string tokenHint() {
-    constexpr int tokenGroup = 12;
-    constexpr std::pair<int, const char*> words[] = {
-        {10, "dropTip1"}, {100, "dropTip2"}, {1000, "dropTip3"}, {10000, "dropTip4"}};
+    constexpr const char* words[] = {"dropTip1", "dropTip2", "dropTip3", "dropTip4"};
     const auto info = g_playerInfoData->held();
     if (!info || std::ranges::none_of(g_data->general, isGodStillToGet)) return {};
-    std::string hint;
-    for (const int drawn = info->bowl_counter_drop_group_12; const data::Astrology& row : g_data->astrology) {
-        if (row.drop_group != tokenGroup || drawn < row.min_count || drawn > row.max_count) continue;
-        const auto word = std::ranges::find_if(words, [&](const auto& step) { return row.chance <= step.first; });
-        if (word != std::end(words)) hint = g_tr(word->second);
-    }
-    return hint;
+    const int hint = data::meteorHint(info->bowl_counter_drop_group_12);
+    return hint > 0 ? g_tr(words[hint - 1]) : "";
 }
 
 class CorContentView : public Page {

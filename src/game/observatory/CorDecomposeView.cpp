@@ -8,7 +8,7 @@
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/rewards.h"
 #include "state/BagMode.h"
 

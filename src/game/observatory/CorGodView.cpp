@@ -1,7 +1,7 @@
 // The sacrifice to heaven: four altars, each with the souls of one country's generals.
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "game/observatory/observatoryPages.h"

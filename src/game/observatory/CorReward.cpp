@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/guide/guideManager.h"
 #include "kit/DropItemView.h"
@@ -153,10 +154,7 @@ void CorReward::flyIn(Node& slot, const data::DropTriple& reward) {
 void CorReward::presentGod(Node& slot, int token) {
     constexpr double shownFor = 2;
     Node& place = slot.get("Panel_icon");
-    stage::Armature& burst = playOn(place, "Effect_ChouKaShenWuJianChuXian", "Effect_JiuGuanZhaoMuYinXiongRight");
-    burst.onMovement([&burst](stage::Movement movement, const std::string&) {
-        if (movement != stage::Movement::start) burst.remove();
-    });
+    playOnce(place, "Effect_ChouKaShenWuJianChuXian", "Effect_JiuGuanZhaoMuYinXiongRight");
     playOn(place, "Effect_ChouKaKaPai");
     later(shownFor + flight + beat, [this] { step(); });
 

@@ -1,7 +1,7 @@
 #include "game/observatory/observatoryPages.h"
 
 #include "core/clock.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/icons.h"
 #include "state/BagMode.h"

@@ -1,17 +1,17 @@
 #include "game/research/researchLight.h"
 
-#include "kit/gameTools.h"
+#include "kit/playOn.h"
 
 namespace {
 
 void shine(Node& place, const char* animation, double scale, bool looped) {
     const auto light = gameTools::LoadVelaAni(animation);
     light->setScale(scale);
-    light->onMovement([looped, light = light.get()](stage::Movement movement, const std::string&) {
-        if (!looped && movement != stage::Movement::start) light->remove();
-    });
     place.add(light);
-    light->play("Animation1", looped ? stage::Armature::looped : stage::Armature::once);
+    if (looped)
+        light->play("Animation1", stage::Armature::looped);
+    else
+        playAndGo(*light, "Animation1");
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "game/retired/CollectResourceLayer.h"
 
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"

@@ -16,6 +16,7 @@
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "state/BagMode.h"
+#include "state/GeneralMode.h"
 
 using namespace GodGeneralMode;
 
@@ -60,7 +61,7 @@ public:
         GodGeneralToGod::updateInfo();
         godEffects::addToGodAnim(ui("Button_hs"), false);
         godEffects::setGlow(ui("Button_hs"), "Effect_HuaShenAnNiuXunHuan", canToGod(god()));
-        const data::General* common = data::commonGeneral(god().root_id);
+        const data::General* common = GeneralMode::getGeneralConfigByRootId(god().root_id);
         if (!common) return;
         ui("condition_2").get<Label>("name").setText(g_tr("godGeneralHasIt", {{"name", g_tr(common->general_name)}}));
         actOn(ui("condition_1").get("btn_condition"), [this, common] { findToken(*common); });
@@ -127,7 +128,7 @@ private:
         const auto& [god, owned] = chosen();
         setPicture("portrait", god->general_big_icon);
         ui<Image>("portrait").setGrey(!owned);
-        const data::General* common = data::commonGeneral(god->root_id);
+        const data::General* common = GeneralMode::getGeneralConfigByRootId(god->root_id);
         setText("god_name", owned || !common ? shortName(*god) : g_tr(common->general_name));
         g_itemTips->tip(ui("btn_preview"), Consts::DropType::General, god->id);
         ui("btn_preview").setVisible(!owned);

@@ -8,7 +8,7 @@
 #include "game/items/ItemPathView.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 

@@ -1,7 +1,7 @@
 #include "game/tasks/TaskWeekBattle.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"

@@ -1,7 +1,6 @@
 #include "game/territory/AllianceManorInfoLayer.h"
 
 #include "core/clock.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/alliance/allianceParts.h"
 #include "game/army/battleManager.h"

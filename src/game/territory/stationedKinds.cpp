@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "state/format.h"
 

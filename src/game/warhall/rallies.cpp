@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/settings.h"
 #include "game/army/battleSettingView.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
@@ -17,7 +18,7 @@ Reply thenList(const Reply& changed) { return changed ? BattleHallMode::warArmyI
 int staminaTo(const RallyEntry& leader) {
     const auto me = g_PlayerMode->GetData();
     const double tiles = me ? std::hypot(me->x - leader.from_x, me->y - leader.from_y) : 0;
-    return std::max(static_cast<int>(std::pow(tiles, 0.911) * 0.45), 5);
+    return data::finishMarchStamina(tiles, false);
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/alliance/AllianceManageCamp.h"
 #include "game/tasks/TaskWeekBattle.h"

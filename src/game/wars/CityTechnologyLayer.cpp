@@ -1,7 +1,6 @@
 #include "game/wars/CityTechnologyLayer.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleNews.h"

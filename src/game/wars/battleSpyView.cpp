@@ -1,7 +1,7 @@
 // The armies that hold a home or an engine of a battle map.
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/wars/battleDialogs.h"
 #include "game/wars/spyReport.h"

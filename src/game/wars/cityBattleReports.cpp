@@ -3,6 +3,7 @@
 
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/frame/changeBattleScene.h"
 #include "game/frame/changeMapScene.h"

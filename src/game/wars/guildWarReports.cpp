@@ -2,6 +2,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/wars/battleReports.h"

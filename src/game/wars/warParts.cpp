@@ -1,7 +1,7 @@
 #include "game/wars/warParts.h"
 
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"

@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/frame/dropFlyEffect.h"
 #include "game/guide/gameFeatures.h"
@@ -28,19 +28,6 @@ struct Kept {
     int tier = 0;  // from 1; stays where the player left it
 };
 constinit host::Fresh<Kept> m;
-
-struct Tier {
-    int level;  // of the main building, from which it is open
-    std::vector<int> items;
-};
-
-std::vector<Tier> allTiers() {
-    std::map<int, std::vector<int>> byLevel;
-    for (const data::Mill& row : g_data->mill) byLevel[row.level_min].push_back(row.item);
-    std::vector<Tier> tiers;
-    for (auto& [level, items] : byLevel) tiers.push_back({level, std::move(items)});
-    return tiers;
-}
 
 // The row that prices a waiting position, from 1.
 const data::Cost& priceRow(int position) {
@@ -73,7 +60,8 @@ public:
         for (int i = 1; i <= positions; ++i) wirePosition(i);
 
         const int level = g_PlayerBuildMode->getMainCityBuilding_lv();
-        open_ = std::max<int>(1, std::ranges::count_if(tiers_, [&](const Tier& tier) { return tier.level <= level; }));
+        open_ =
+            std::max<int>(1, std::ranges::count_if(tiers_, [&](const auto& tier) { return tier.level_min <= level; }));
         m->tier = m->tier == 0 ? open_ : std::min(m->tier, open_);
         g_millData->changed.on(life(), [this](auto&, auto&) { updateView(); });
         updateView();
@@ -88,7 +76,7 @@ private:
         updateSelectList();
     }
 
-    const Tier& tier() const { return tiers_.at(m->tier - 1); }
+    int productAt(int place) const { return tiers_.at(m->tier - 1).products.at(place - 1)->item; }
     Vec2 furnacePoint() const { return furnace_->toWorld({0, 0}); }
 
     void wirePosition(int position) {
@@ -106,7 +94,7 @@ private:
     void updateSelectList() {
         constexpr int frames = 1994001, tierMarks = 1995001;
         for (int i = 1; i <= products; ++i) {
-            const data::Item* item = g_data->item.find(tier().items.at(i - 1));
+            const data::Item* item = g_data->item.find(productAt(i));
             if (!item) continue;
             Node& button = ui(numbered("product_", i));
             button.get<Image>("frame").setPath(resManager::getResPath(frames + item->rank - 1));
@@ -173,7 +161,8 @@ private:
 
     void switchTier() {
         if (m->tier == open_ && open_ < std::ssize(tiers_))
-            g_airBox->show(g_tr("millSwitchTip", {{"build_level", tiers_[open_].level}, {"item_level", open_ + 1}}));
+            g_airBox->show(
+                g_tr("millSwitchTip", {{"build_level", tiers_[open_].level_min}, {"item_level", open_ + 1}}));
         m->tier = m->tier % open_ + 1;
         updateSelectList();
         g_guideManager->execute();
@@ -181,7 +170,7 @@ private:
 
     void order(int product) {
         if (working_ && mill_.num == 1) return offer(1, priceOf(1));
-        g_vhHttp->ask("mill/addItem", {{"itemId", tier().items.at(product - 1)}});
+        g_vhHttp->ask("mill/addItem", {{"itemId", productAt(product)}});
     }
 
     void buyUpTo(int position) {
@@ -208,7 +197,7 @@ private:
                               g_tr("millFaskDone"));
     }
 
-    const std::vector<Tier> tiers_ = allTiers();
+    const std::vector<data::MillTier> tiers_{data::millTiers().begin(), data::millTiers().end()};
     int open_ = 1;  // so many of them
     stage::Armature* furnace_ = nullptr;
     PlayerMill mill_;

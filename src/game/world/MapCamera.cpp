@@ -6,7 +6,7 @@
 #include "host/clock.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
-#include "kit/playOnce.h"
+#include "kit/playOn.h"
 
 // Where the map is looked at, and which areas are there for it.
 

@@ -6,7 +6,7 @@
 
 #include "core/Consts.h"
 #include "core/clock.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapFacing.h"

@@ -1,6 +1,5 @@
 #include "game/world/mapElementDisplay.h"
 
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/world/mapFacing.h"
 #include "game/world/siegeRoles.h"

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"

@@ -6,7 +6,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
+#include "core/resManager.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/frame/overlay.h"

@@ -26,8 +26,6 @@ public:
     void setFit(Fit fit);
     void setFixedEdges(const Insets& fixed);  // nine-slice: these edges of the picture keep their size
     void setFlip(bool x, bool y);
-    bool flippedX() const { return look_.flipX; }
-    bool flippedY() const { return look_.flipY; }
     void setGrey(bool grey) { setShader(grey ? greyShader : ""); }
 
 protected:

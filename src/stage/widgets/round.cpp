@@ -18,10 +18,10 @@ void drawFan(Canvas& canvas, const Image& image, double turns, Rim rim) {
     };
     std::array<Vertex2, 3 * steps> corners;
     std::size_t count = 0;
-    for (double step = 0; step < std::abs(turns) * steps; ++step) {
+    for (double step = 0; step < turns * steps; ++step) {
         corners[count++] = corner({0.5, 0.5});
-        corners[count++] = onRim(std::copysign(step / steps, turns));
-        corners[count++] = onRim(std::copysign(std::min((step + 1) / steps, std::abs(turns)), turns));
+        corners[count++] = onRim(step / steps);
+        corners[count++] = onRim(std::min((step + 1) / steps, turns));
     }
     canvas.triangles(image.picture(), std::span(corners).first(count));
 }
@@ -38,15 +38,12 @@ NodePtr RoundImage::copy() const {
     return image;
 }
 
-void RadialBar::draw(Canvas& canvas) {
-    drawFan(canvas, *this, percent_ / (clockwise_ ? 100 : -100), picture() ? Rim::box : Rim::ellipse);
-}
+void RadialBar::draw(Canvas& canvas) { drawFan(canvas, *this, percent_ / 100, picture() ? Rim::box : Rim::ellipse); }
 
 NodePtr RadialBar::copy() const {
     auto bar = std::make_shared<RadialBar>(path());
     bar->setSize(size());
     bar->percent_ = percent_;
-    bar->clockwise_ = clockwise_;
     return bar;
 }
 

@@ -20,7 +20,6 @@ public:
 
     double percent() const { return percent_; }
     void setPercent(double percent) { percent_ = std::clamp(percent, 0.0, 100.0); }
-    void setClockwise(bool clockwise) { clockwise_ = clockwise; }
 
 protected:
     void draw(Canvas& canvas) override;
@@ -28,7 +27,6 @@ protected:
 
 private:
     double percent_ = 0;
-    bool clockwise_ = true;
 };
 
 }  // namespace stage

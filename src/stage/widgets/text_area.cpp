@@ -1,86 +1,8 @@
 #include "stage/widgets/text_area.h"
 
-#include <limits>
-
-#include "stage/director.h"
 #include "stage/fonts.h"
-#include "stage/widgets/tap.h"
 
 namespace stage {
-namespace {
-
-std::u32string printable(std::string_view text) {
-    std::u32string letters = decode(text);
-    std::erase_if(letters, [](char32_t letter) { return letter < ' ' && letter != '\n'; });
-    return letters;
-}
-
-}  // namespace
-
-TextArea::TextArea() {
-    onTap(*this, TapHandler{.tap = [this](const Touch& touch) {
-        beginEditing();
-        const Vec2 at = toNode(touch.place);
-        putCursorNear({at.x, topLine_ + static_cast<int>((height() - at.y) / lineHeight(style_))});
-        update();
-    }});
-}
-
-void TextArea::setText(std::string_view text) {
-    letters_ = printable(text);
-    cursor_ = letters_.size();
-    update();
-}
-
-void TextArea::setPlaceholder(std::string_view text) {
-    placeholder_ = text;
-    update();
-}
-
-void TextArea::setStyle(const TextStyle& style, const TextStyle& placeholder) {
-    style_ = style;
-    placeholderStyle_ = placeholder;
-    update();
-}
-
-// ---- editing
-
-void TextArea::beginEditing() {
-    if (editing() || !running()) return;
-    session_ = std::make_shared<Node>();
-    session_->setSize(director().scene()->size());
-    director().scene()->add(session_, std::numeric_limits<int>::max());
-    const auto elsewhere = [this](const Touch& touch) {
-        if (!contains(touch.place)) endEditing();
-        return Answer::refuse;
-    };
-    session_->onTouch({.begin = elsewhere, .watches = true});
-
-    textInput::start(worldBox());
-    textInput::typed().on(session_->life(), [this](const std::string& text) { type(printable(text)); });
-    textInput::keys().on(session_->life(), [this](textInput::Key key) { press(key); });
-    textInput::composing().on(session_->life(), [this](const std::string& text, int cursor) {
-        composition_ = printable(text);
-        cursorInComposition_ = std::min(composition_.size(), static_cast<std::size_t>(std::max(0, cursor)));
-        update();
-    });
-    update();
-}
-
-void TextArea::endEditing() {
-    if (!editing()) return;
-    std::exchange(session_, nullptr)->remove();
-    textInput::stop();
-    type({});  // drops what was unfinished
-}
-
-void TextArea::type(std::u32string letters) {
-    composition_.clear();
-    cursorInComposition_ = 0;
-    letters_.insert(cursor_, letters);
-    cursor_ += letters.size();
-    update();
-}
 
 void TextArea::press(textInput::Key key) {
     using Key = textInput::Key;
@@ -88,14 +10,6 @@ void TextArea::press(textInput::Key key) {
     switch (key) {
         case Key::enter:
             return type(U"\n");
-        case Key::tab:
-            return endEditing();
-        case Key::left:
-            cursor_ -= cursor_ > 0;
-            break;
-        case Key::right:
-            cursor_ += cursor_ < letters_.size();
-            break;
         case Key::up:
         case Key::down:
             putCursorNear({at.x, at.line + (key == Key::up ? -1 : 1)});
@@ -104,14 +18,14 @@ void TextArea::press(textInput::Key key) {
         case Key::end:
             putCursorNear({key == Key::home ? 0 : width(), at.line});
             break;
-        case Key::backspace:
-            if (cursor_ > 0) letters_.erase(--cursor_, 1);
-            break;
-        case Key::remove:
-            letters_.erase(cursor_, 1);
-            break;
+        default:
+            return TextField::press(key);
     }
     update();
+}
+
+void TextArea::putCursorAt(Vec2 point) {
+    putCursorNear({point.x, topLine_ + static_cast<int>((height() - point.y) / lineHeight(style_))});
 }
 
 void TextArea::putCursorNear(Stop wanted) {
@@ -153,7 +67,7 @@ void TextArea::update() {
 }
 
 void TextArea::draw(Canvas& canvas) {
-    constexpr double blink = 0.5, thick = 2;
+    constexpr double thick = 2;
     const double high = lineHeight(style_), top = height() + topLine_ * high;
     const double seen = std::floor(height() / high) * high;  // whole lines only
     const Box ink{.top = style_.color, .bottom = style_.color};
@@ -165,17 +79,13 @@ void TextArea::draw(Canvas& canvas) {
         const Stop &from = stops_[i], &to = stops_[i + 1];
         canvas.box(ink, {from.x, footOf(from), (to.line == from.line ? to.x : width()) - from.x, 1.5});
     }
-    if (editing() && std::fmod(director().time(), 2 * blink) < blink)
-        canvas.box(ink, {std::min(cursorStop().x, width()), footOf(cursorStop()), thick, high});
+    if (cursorLit()) canvas.box(ink, {std::min(cursorStop().x, width()), footOf(cursorStop()), thick, high});
     canvas.unclip();
 }
 
 NodePtr TextArea::copy() const {
     auto area = std::make_shared<TextArea>();
-    area->setSize(size());
-    area->placeholder_ = placeholder_;
-    area->letters_ = letters_;
-    area->setStyle(style_, placeholderStyle_);
+    copyTo(*area);
     return area;
 }
 

@@ -97,26 +97,6 @@ bool WarState::isFighting() const {
     return real == S::STATUS_ATTACK || real == S::STATUS_DEFEND;
 }
 
-long long WarState::phaseEnd() const {
-    const BattleInfo* battle = info.held().get();
-    if (!battle) return 0;
-    const long long secondFight = mode.isCity() ? battle->melee_time : battle->change_time;
-    switch (battle->status) {
-        case S::STATUS_READY:
-            return battle->start_time;
-        case S::STATUS_ATTACK_READY:
-            return battle->real_start_time;
-        case S::STATUS_ATTACK:
-            return battle->real_start_time + mode.settings().siegeTime;
-        case S::STATUS_DEFEND_READY:
-            return secondFight;
-        case S::STATUS_DEFEND:
-            return secondFight + (mode.isCity() ? mode.settings().meleeTime : battle->guild_1_time);
-        default:
-            return 0;
-    }
-}
-
 int WarState::GetCurrentMapType() const { return mode.isCity() && !isFirstRound(status()) ? 2 : 1; }
 
 // ---- the player's part in it

@@ -64,7 +64,6 @@ public:
     int status() const;             // as reported; STATUS_READY without a record
     int getRealStatus() const;      // preparation or fight, as the clock says
     bool isFighting() const;        // in one of the two fights, by the clock
-    long long phaseEnd() const;     // of the reported phase; 0 for one without a countdown
     int GetCurrentMapType() const;  // 1, and 2 inside the city
     bool IsDoorMap() const { return GetCurrentMapType() == 1; }
 

@@ -1,0 +1,67 @@
+#pragma once
+#include "stage/node.h"
+#include "stage/text.h"
+#include "stage/text_input.h"
+
+namespace stage {
+
+enum class EditEvent {
+    began,
+    changed,   // by the player
+    ended,     // the input was closed, by its key or by a touch elsewhere
+    returned,  // right after that: the text is final
+};
+
+// Text that the player writes with the system's own input, in one field at a time. The tab key leads to the next field,
+// and a touch elsewhere ends the writing.
+class TextField : public Node {
+public:
+    std::string text() const { return encode(letters_); }
+    void setText(std::string_view text);  // raises no event
+    void setPlaceholder(std::string_view text);
+    void setEnabled(bool enabled);
+    bool enabled() const { return enabled_; }
+
+    const TextStyle& style() const { return style_; }
+    void setStyle(const TextStyle& style, const TextStyle& placeholder);
+
+    void beginEditing();
+    void endEditing();
+    bool editing() const { return editing_; }
+
+    host::Signal<EditEvent> edited;
+
+protected:
+    TextField();
+
+    virtual void admit(std::u32string& typed) const = 0;  // takes out what the field has no place for
+    virtual void press(textInput::Key key);               // as in a field of one line
+    virtual void putCursorAt(Vec2 point) = 0;
+    virtual void update() = 0;  // lays the text out after a change
+
+    void type(std::u32string letters);
+    void copyTo(TextField& field) const;
+    void onExit() override;
+
+    bool showsPlaceholder() const { return letters_.empty() && !editing_; }
+    std::size_t shownCursor() const { return cursor_ + cursorInComposition_; }
+    bool cursorLit() const;
+
+    TextStyle style_, placeholderStyle_;
+    std::string placeholder_;
+    std::u32string letters_, composition_;  // the composition is unfinished, and shows at the cursor
+    std::size_t cursor_ = 0;
+
+private:
+    void compose(std::u32string letters, int cursor);
+    void erase(std::size_t letter);
+    void passOn();
+    void stopListening();
+
+    std::size_t cursorInComposition_ = 0;
+    bool enabled_ = true, editing_ = false;
+    std::weak_ptr<Node> outside_;      // hears of touches elsewhere
+    std::shared_ptr<char> listening_;  // the life of what listens to the system's input
+};
+
+}  // namespace stage
