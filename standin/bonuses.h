@@ -17,4 +17,8 @@ void revoke(Call& call, const data::Talent& reached);  // with all levels below
 void settleVip(Call& call);
 int vipArmies(Player& player);
 
+// The lord's power follows his soldiers as they are trained, wounded and healed.
+void settleTroopPower(Call& call);
+long long troopPower(const Player& player);
+
 }  // namespace standin

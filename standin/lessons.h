@@ -1,7 +1,7 @@
 // Written by tools/content/tables/city_lord.py.
 #pragma once
 
-// The row of Buff that each kind raises, or 0.
+// The row of Buff that each kind raises or each attribute shows, or 0.
 namespace standin {
 
 // clang-format off
@@ -18,6 +18,10 @@ inline constexpr int buffOfTalent[] = {
     331, 332, 333, 334, 336, 0, 106, 324, 119, 120, 0, 108, 123, 321, 322, 323, 0, 126, 127, 373, 335, 111, 465,
     109, 110, 338, 105, 0, 202, 203, 107, 201, 0, 212, 213, 204, 0, 205, 211, 371, 0, 214, 215, 117, 346, 112, 113,
     0};
+inline constexpr int buffOfAttribute[] = {
+    0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 306, 309, 312, 315, 304, 307, 310, 313, 305, 308, 311,
+    314, 353, 351, 116, 115, 216, 121, 203, 202, 201, 204, 205, 213, 212, 211, 214, 215, 102, 106, 107, 373, 371,
+    122, 123, 119, 117, 109, 442, 0, 108, 120, 321, 322, 323, 0, 0, 0, 0, 0, 0, 0, 0, 111, 465, 126, 127, 335};
 // clang-format on
 
 }  // namespace standin

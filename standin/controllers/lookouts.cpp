@@ -54,9 +54,18 @@ Json findAround(Call& call, long long element, std::size_t most) {
     return found;
 }
 
+void sortNearestFirst(Call& call, Json& found) {
+    const Json& lord = call.player["Player"];
+    const auto distance = [&](const Json& place) {
+        return std::hypot(numberIn(place, "x") - numberIn(lord, "x"), numberIn(place, "y") - numberIn(lord, "y"));
+    };
+    std::sort(found.begin(), found.end(), [&](const Json& a, const Json& b) { return distance(a) < distance(b); });
+}
+
 void findNpc(Call& call) {
     constexpr int monsters = 1400, listed = 6;  // + the level
     call.data = {{"npc", findAround(call, monsters + call.number("level", 1), listed)}};
+    sortNearestFirst(call, call.data["npc"]);
 }
 
 // Only a boss that is found is paid for.
@@ -65,11 +74,7 @@ void findItem(Call& call) {
     const long long element = call.number("elementId");
     call.data = {{"npc", findAround(call, element, isContestSite(element) ? sitesListed : 1)}};
     Json& found = call.data["npc"];
-    const Json& lord = call.player["Player"];
-    const auto distance = [&](const Json& place) {
-        return std::hypot(numberIn(place, "x") - numberIn(lord, "x"), numberIn(place, "y") - numberIn(lord, "y"));
-    };
-    std::sort(found.begin(), found.end(), [&](const Json& a, const Json& b) { return distance(a) < distance(b); });
+    sortNearestFirst(call, found);
     if (!found.empty() && !isContestSite(element))
         pay(call, Consts::AllCurrencyType::Gem, static_cast<long long>(data::setting(data::Setting::search_boss_cost)));
 }

@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
+#include "standin/lessons.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -91,10 +92,20 @@ void talentReset(Call& call) {
 
 // A value for every attribute that this world counts.
 void playerInfoDetail(Call& call) {
+    enum { allPower = 1, powerOfTroops = 2, kills = 15, healed = 17 };
     const Json& lord = call.player["Player"];
-    call.data = {{"1", std::to_string(numberIn(lord, "power"))}};
-    for (const data::Master_attribute& row : g_data->master_attribute)
-        if (row.type > 1) call.data[std::to_string(row.id)] = std::to_string(5 + row.id % 7 * 5) + "%";
+    call.data = Json::object();
+    const auto tell = [&call](int attribute, long long num) {
+        call.data[std::to_string(attribute)] = std::to_string(num);
+    };
+    tell(allPower, numberIn(lord, "power"));
+    tell(powerOfTroops, troopPower(call.player));
+    tell(kills, numberIn(lord, "kill_soldier_num"));
+    tell(healed, numberIn(call.player.hidden["deeds"], std::to_string(deed::heal).c_str()));
+    for (int attribute = 1; attribute < std::ssize(buffOfAttribute); ++attribute)
+        if (const data::Buff* row = g_data->buff.find(buffOfAttribute[attribute]))
+            call.data[std::to_string(attribute)] =
+                data::BuffValue{row->buff_type, buff(call.player, row->name.c_str()).value}.shown();
 }
 
 }  // namespace

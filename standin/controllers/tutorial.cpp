@@ -11,7 +11,7 @@ using Kind = data::m_MapOriginType;
 
 // Whether that tile is open land with nothing on it.
 bool isClearing(Call& call, int element, int x, int y) {
-    if (const Place open = openPlace(element, x, y); open.x != x || open.y != y) return false;
+    if (const Place open = dryPlace(element, x, y); open.x != x || open.y != y) return false;
     for (int i = 0; i < 9; ++i) {
         const int area = (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1;
         for (const auto& marks : {landmarksFor(call.player, area), contestSitesOf(area)})

@@ -61,6 +61,13 @@ TEST(Shop, SellsWhatATabHoldsAsOftenAsItIsPaid) {
     EXPECT_FALSE(play.shows("btn_buy"));
 }
 
+TEST(Shop, SaysWhyATabIsEmpty) {
+    Play play(aNewPlayer());
+    ShopLayer::open(Type::NORMAL, 6);
+    EXPECT_TRUE(play.wait(0.5).sees("暂无货物"));
+    EXPECT_FALSE(play.tap("tab_1").wait(0.5).sees("暂无货物"));
+}
+
 TEST(Shop, NeverOrdersMoreThanThePlayerCanPayOrUse) {
     Play play(aGrownPlayer());
     const auto good = std::make_shared<ShopItemData>();

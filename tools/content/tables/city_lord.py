@@ -95,7 +95,7 @@ _SKILLS = [(100401, 41007, 8, 1), (101601, 41030, 20, 0), (102801, 41053, 20, 1)
 
 # Sections of the lord window: type, first row, text ids, labels.
 _SECTIONS = [
-    (1, 1, [*range(160001, 160008)], "总战力 部队战力 建筑战力 科技战力 武将战力 陷阱战力 领主战力"),
+    (1, 1, [*range(160001, 160008)], "总战力 部队战力 建筑战力 科技战力 武将战力 陷阱战力 主公战力"),
     (3, 8, [*range(160018, 160021), *range(160022, 160025), *range(160026, 160047)],
      "战斗胜利 战斗失败 胜率 攻城胜利 守城胜利 侦察次数 击杀士兵 损失士兵 治疗士兵 步兵攻击 骑兵攻击 弓兵攻击 战车攻击 步兵防御 骑兵防御 弓兵防御 战车防御 "
      "步兵生命 骑兵生命 弓兵生命 战车生命 带兵上限 军团数量 行军速度 讨伐行军速度 部队负重 训练速度"),
@@ -108,11 +108,14 @@ _SECTIONS = [
 ]
 
 
-def _attributes():
+def _labelled():
     for type, first, texts, labels in _SECTIONS:
         ids = [id for id in range(first, first + len(texts) + 1) if id != 11][:len(texts)]
         for id, text, label in zip(ids, texts, labels.split(), strict=True):
-            yield dict(id=id, type=type, name=rows.text(text, label))
+            yield id, type, text, label
+
+
+def _attributes(): return (dict(id=id, type=type, name=rows.text(text, label)) for id, type, text, label in _labelled())
 
 
 _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 66, 67, 72, 73, 78, 79, 80, 88, 91, 93, 95, 96,
@@ -122,12 +125,15 @@ _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 
 def _write_lessons():
     """Which buff a research or a talent raises is the server's knowledge: no table of the client says it."""
     talents = [0 if isinstance(it, tuple) else BUFF[it] for lines in _TREES for line in lines for it in line]
+    named = {name: id for id, name in NAME.items()} | {"可招募武将": BUFF["recruit_general_limit_plus"], "城防值": 0}
+    shown = {id: named.get(label, 0) for id, _, _, label in _labelled()}
     def array(name, ids):
         lines = textwrap.fill(", ".join(map(str, [0, *ids])), 116, initial_indent="    ", subsequent_indent="    ")
         return f"inline constexpr int {name}[] = {{\n{lines}}};\n"
     rows._put("standin/lessons.h", "// Written by tools/content/tables/city_lord.py.\n#pragma once\n\n"
-              "// The row of Buff that each kind raises, or 0.\nnamespace standin {\n\n// clang-format off\n"
+              "// The row of Buff that each kind raises or each attribute shows, or 0.\nnamespace standin {\n\n// clang-format off\n"
               + array("buffOfResearch", [BUFF[kind.key] for kind in KINDS]) + array("buffOfTalent", talents)
+              + array("buffOfAttribute", [shown.get(id, 0) for id in range(1, max(shown) + 1)])
               + "// clang-format on\n\n}  // namespace standin\n")
 
 

@@ -51,7 +51,7 @@ def for_other_currencies():
         good(2101 + i, MERITS, [2, item, 1], price, currency=MERIT, levels=(8, 50), name="战勋")
     for n, general in GENERALS.items():
         if general.quality == 4: good(2200 + n, STRATAGEMS, [2, 40000 + n, 1], 8, currency=STRATEGY, levels=(5, 50), name=general.name + "信物")
-    for i in range(24): good(2401 + i, STRATAGEMS, [7, 4000101 + 100 * i, 1], 60 + 20 * i, currency=STRATEGY, levels=(10, 50), name="领主宝物")
+    for i in range(24): good(2401 + i, STRATAGEMS, [7, 4000101 + 100 * i, 1], 60 + 20 * i, currency=STRATEGY, levels=(10, 50), name="主公宝物")
 
 
 def city_shops():

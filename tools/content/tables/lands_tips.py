@@ -86,10 +86,10 @@ _ACTIONS = {1: "训练步兵", 2: "训练骑兵", 3: "训练弓兵", 4: "打造�
             15: "神坛"}
 
 _NOTICES = """
-1|%{playernameA} 攻破了 %{playernameB} 的主城！攻方损失势力 %{powerA}，守方损失势力 %{powerB}。
-1|%{playernameB} 击退了 %{playernameA} 的进攻！攻方损失势力 %{powerA}，守方损失势力 %{powerB}。
-1|%{playernameA} 在野外击败了 %{playernameB}！双方损失势力 %{powerA} 与 %{powerB}。
-1|%{playernameA} 在野外败给了 %{playernameB}！双方损失势力 %{powerA} 与 %{powerB}。
+1|%{playernameA} 攻破了 %{playernameB} 的主城！攻方损失战力 %{powerA}，守方损失战力 %{powerB}。
+1|%{playernameB} 击退了 %{playernameA} 的进攻！攻方损失战力 %{powerA}，守方损失战力 %{powerB}。
+1|%{playernameA} 在野外击败了 %{playernameB}！双方损失战力 %{powerA} 与 %{powerB}。
+1|%{playernameA} 在野外败给了 %{playernameB}！双方损失战力 %{powerA} 与 %{powerB}。
 1|联盟 %{guildnameA} 攻破了 %{guildnameB} 的联盟要塞！
 1|联盟 %{guildnameB} 守住了要塞，击退了 %{guildnameA}！
 2|恭喜 %{playername} 招募到绝世名将 %{generalname}！
