@@ -89,6 +89,9 @@ void work(Play& play, const data::Mission& task) {
 
 TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
     Play play(aNewPlayer());
+    // What the tutorial has him do: a second general, with soldiers.
+    ask("army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", 20108}});
+    ask("army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
     const long long begin = g_clock->getCurServerTime();
     long long fifthLevelAt = 0;
     while (g_PlayerBuildMode->getMainCityBuilding_lv() < 8 && !HasFailure()) {

@@ -18,6 +18,7 @@
 #include "state/ShopMarketData.h"
 #include "state/VIPMode.h"
 #include "state/money.h"
+#include "tests/play/markup.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -64,8 +65,10 @@ TEST(Shop, SellsWhatATabHoldsAsOftenAsItIsPaid) {
 TEST(Shop, SaysWhyATabIsEmpty) {
     Play play(aNewPlayer());
     ShopLayer::open(Type::NORMAL, 6);
-    EXPECT_TRUE(play.wait(0.5).sees("暂无货物"));
-    EXPECT_FALSE(play.tap("tab_1").wait(0.5).sees("暂无货物"));
+    play.wait(0.5);
+    EXPECT_TRUE(seesRich("暂无货物"));
+    play.tap("tab_1").wait(0.5);
+    EXPECT_FALSE(seesRich("暂无货物"));
 }
 
 TEST(Shop, NeverOrdersMoreThanThePlayerCanPayOrUse) {
