@@ -21,15 +21,25 @@ NodePtr portraitOf(const Hero& hero) {
     return portrait;
 }
 
-void preLoad(const StepLog& log) {
-    for (const char* banner : {"Effect_LeiTaiGuoChangText_HuiHe", "Effect_LeiTaiGuoChangText_ZhanDouKaiShi",
-                               "Effect_LeiTaiGuoChangText_ShengLiShiBai"})
-        gameTools::preLoadVelaAni(banner);
-    for (const Side side : {A, B})
-        for (int bout = 1; bout <= bouts; ++bout) {
-            Figure::preLoad(log.corners[side].hero(bout).model_res_id, side);
-            preLoadHeroSkillRes(log.corners[side].hero(bout));
-        }
+// One hero a frame.
+void preLoad(Node& scene, const StepLog& log) {
+    std::vector<stage::Action> loads;
+    const auto next = [&](std::function<void()> load) {
+        loads.push_back(stage::delay(0.03));
+        loads.push_back(stage::call(std::move(load)));
+    };
+    next([] {
+        for (const char* banner : {"Effect_LeiTaiGuoChangText_HuiHe", "Effect_LeiTaiGuoChangText_ZhanDouKaiShi",
+                                   "Effect_LeiTaiGuoChangText_ShengLiShiBai"})
+            gameTools::preLoadVelaAni(banner);
+    });
+    for (int bout = 1; bout <= bouts; ++bout)
+        for (const Side side : {A, B})
+            next([hero = log.corners[side].hero(bout), side] {
+                Figure::preLoad(hero.model_res_id, side);
+                preLoadHeroSkillRes(hero);
+            });
+    scene.run(stage::sequence(std::move(loads)));
 }
 
 }  // namespace
@@ -88,8 +98,8 @@ void DuelStage::onExit() {
 }
 
 void DuelStage::showSeason(const StepLog& log, int season) {
-    // All three bouts at once, behind the versus screen: the doors between two bouts then open without a stutter.
-    if (season == 1) preLoad(log);
+    // All three bouts, behind the versus screen: the doors between two bouts then open without a stutter.
+    if (season == 1) preLoad(*this, log);
     roles_->removeChildren();
     for (const Side side : {A, B}) {
         const Corner& corner = log.corners[side];
