@@ -1,4 +1,6 @@
 // What the tutorial needs to be sure of: something to hunt, something to gather, and soldiers.
+#include "standin/controllers/tutorial.h"
+
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -61,6 +63,15 @@ void tutorialCheck(Call& call) {
 }
 
 }  // namespace
+
+void lureRobbers(Call& call, int element) {
+    constexpr long long firstId = 960'000;
+    const std::string id = std::to_string(firstId + element);
+    if (!g_data->map_element.find(element) || call.player.hidden.value("placed", Json::object()).contains(id)) return;
+    const auto [x, y] = clearingNearTheCastle(call, element);
+    call.player.hidden["placed"][id] = {
+        {"id", firstId + element}, {"element", element}, {"kind", int{Kind::monster_small}}, {"x", x}, {"y", y}};
+}
 
 void addTutorial(Methods& methods) {
     methods["map/getresourceposition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };

@@ -67,7 +67,8 @@ void hunt(Play& play, int target) {
     const auto lord = g_PlayerMode->GetData();
     for (int level = lord->monster_lv + 1; level <= target; ++level) {
         const int area = lord->y / standin::areaSide * standin::areas + lord->x / standin::areaSide;
-        march(play, "map/gotoAttackNpc", ask("Map/findNpc", {{"level", level}, {"blockId", area}}).data["npc"].at(0));
+        const Reply found = ask("Map/findNpc", {{"level", level}, {"blockId", area}});
+        EXPECT_LT(march(play, "map/gotoAttackNpc", found.data["npc"].at(0)), 4 * 60);
         ASSERT_EQ(g_PlayerMode->GetData()->monster_lv, level);
     }
 }
