@@ -90,7 +90,7 @@ void talentReset(Call& call) {
     call.change("PlayerMasterSkill") = Json::array();
 }
 
-// A value for every attribute that this world counts.
+// His power, what is counted of his deeds, and every attribute that is a buff.
 void playerInfoDetail(Call& call) {
     enum { allPower = 1, powerOfTroops = 2, kills = 15, healed = 17 };
     const Json& lord = call.player["Player"];
