@@ -127,7 +127,7 @@ void chatter(World& place, Player& player, std::int64_t now) {
           {"player_id", speaker["id"]},
           {"nick", speaker["nick"]},
           {"avatar_id", speaker["avatar_id"]},
-          {"content", words[now / pause % std::ssize(words)]},
+          {"content", words[now / pause % std::size(words)]},
           {"time", now}});
 }
 
