@@ -4,7 +4,6 @@
 #include "bench/scrolling.h"
 #include "game/frame/changeMapScene.h"
 #include "programs/checkout.h"
-#include "stage/gl.h"
 #include "tests/play/in_game.h"
 #include "tests/play/staged_siege.h"
 
@@ -63,9 +62,7 @@ void visitSiege(benchmark::State& state) {
         changeBattleScene::changeToWorld(War::guild);
         play.wait(4);
         window.draw();
-        int textures = 0;
-        for (GLuint name = 1; name < 100'000; ++name) textures += glIsTexture(name);
-        return std::pair(stage::Node::alive(), textures);
+        return std::pair(stage::Node::alive(), bench::liveTextures());
     };
     for (int i = 0; i < 10; ++i) visit();  // the frame around the maps still grows in its first minute
     const auto before = visit();

@@ -1,12 +1,7 @@
-#include <benchmark/benchmark.h>
-
-#include "bench/dearest_frame.h"
-#include "bench/limits.h"
+#include "bench/first_showing.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailSpyBattleReport.h"
 #include "standin/battles.h"
-#include "tests/play/play.h"
-#include "tests/play/worlds.h"
 
 // A full mailbox and a great battle: what the dearest frame costs before anything is drawn.
 namespace {
@@ -25,25 +20,25 @@ Mail reportOf(int playersASide) {
     return mail;
 }
 
-void listManyMails(benchmark::State& state) {
+double listManyMails() {
     constexpr int mails = 500;
-    Play play(aGrownPlayer());
+    bench::Arrived play;
     for (Mail mail = reportOf(1); ++mail.id <= mails;) g_MailMode->setMailData(viewType::BattleReport, mail);
-    bench::dearestFrame(
-        state, play, [] { MailBaseLayer::openAt(viewType::BattleReport); }, mails + 10, "btn_close");
+    const FrameWatch watch;
+    MailBaseLayer::openAt(viewType::BattleReport);
+    play.wait((mails + 10) / 60.0).tap("btn_close");
+    return watch.dearest();
 }
-BENCHMARK(listManyMails)->Unit(benchmark::kMillisecond)->Iterations(1);
+const bench::FirstShowing list{"listManyMails", listManyMails, "500 mails being listed, dearest frame", 8};
 
-void readGreatBattle(benchmark::State& state) {
-    Play play(aGrownPlayer());
-    bench::dearestFrame(
-        state, play, [mail = reportOf(20)] { MailSpyBattleReport::open(mail); }, 6 * 60, "btn_close");
+double readGreatBattle() {
+    bench::Arrived play;
+    const Mail mail = reportOf(20);
+    const FrameWatch watch;
+    MailSpyBattleReport::open(mail);
+    play.wait(6).tap("btn_close");
+    return watch.dearest();
 }
-BENCHMARK(readGreatBattle)->Unit(benchmark::kMillisecond)->Iterations(1);
-
-const bench::Limits limits{
-    {"500 mails being listed, dearest frame", "listManyMails", "dearest_ms", 8},
-    {"a report of 20 players a side, dearest frame", "readGreatBattle", "dearest_ms", 8},
-};
+const bench::FirstShowing report{"readGreatBattle", readGreatBattle, "a report of 20 players a side, dearest frame", 8};
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "bench/first_showing.h"
 #include "bench/limits.h"
 #include "bench/start.h"
 
@@ -70,6 +71,7 @@ bench::Limits::Limits(std::initializer_list<Limit> own) { limits().insert(limits
 
 int main(int argc, char** argv) {
     if (bench::isClient()) return bench::startClient();
+    if (const char* name = std::getenv(bench::showingVariable)) return bench::show(name);
     benchmark::Initialize(&argc, argv);
     Reporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);

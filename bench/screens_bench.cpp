@@ -1,36 +1,29 @@
 #include <benchmark/benchmark.h>
 
+#include <atomic>
 #include <cstdio>
+#include <thread>
 
-#include "bench/dearest_frame.h"
-#include "core/autoCallback.h"
+#include "bench/first_showing.h"
+#include "bench/limits.h"
 #include "tests/pictures/gallery.h"
-#include "tests/play/worlds.h"
 
+// Every screen, opened for the first time: what its dearest frame costs before anything is drawn.
 namespace {
 
-// The longest that the client worked between two frames while a screen was opened; the stand-in's answers don't count.
-double dearestFrameOf(const Screen& screen) {
-    double last = 0, dearest = 0;
-    std::function<void()> frame;
-    Play play(aGrownPlayer());
-    const bench::ClientTime cpu(play);
-    frame = [&] {
-        dearest = std::max(dearest, cpu() - last);
-        last = cpu();
-        g_autoCallback->addVelaList(frame);
-    };
-    last = cpu();
-    frame();
-    screen.show(play);
-    play.wait(0.05);
-    return dearest;
-}
+constexpr double frameTime = 16;
 
 void everyScreen(benchmark::State& state) {
-    std::vector<std::pair<double, std::string>> frames;
-    for (auto _ : state)
-        for (const Screen& screen : screens()) frames.emplace_back(dearestFrameOf(screen), screen.name);
+    std::vector<std::pair<double, std::string>> frames(screens().size());
+    for (auto _ : state) {
+        std::atomic<std::size_t> next = 0;
+        std::vector<std::jthread> players(std::max(1u, std::thread::hardware_concurrency() / 2));
+        for (std::jthread& player : players)
+            player = std::jthread([&] {
+                for (std::size_t i; (i = next++) < frames.size();)
+                    frames[i] = {bench::dearestFrameOf(screens()[i].name, frameTime), screens()[i].name};
+            });
+    }
     std::ranges::sort(frames, std::greater());
     frames.resize(std::min<std::size_t>(frames.size(), 10));
     std::puts("The dearest frames of all screens:");
@@ -38,5 +31,17 @@ void everyScreen(benchmark::State& state) {
     state.counters["dearest_ms"] = frames.front().first;
 }
 BENCHMARK(everyScreen)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+const bench::Limits limits{{"every screen for the first time, dearest frame", "everyScreen", "dearest_ms", frameTime}};
+
+// From the login through the loading screen, and the first seconds in the city.
+double arrive() {
+    Play play(aGrownPlayer());
+    const FrameWatch watch;
+    g_sceneManager->setScene(sceneMode::loading);
+    play.wait(10);
+    return watch.dearest();
+}
+const bench::FirstShowing arrival{"arrive", arrive, "the way into the city, dearest frame", frameTime};
 
 }  // namespace

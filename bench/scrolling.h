@@ -3,6 +3,7 @@
 
 #include "bench/measure.h"
 #include "stage/director.h"
+#include "stage/gl.h"
 #include "stage/window.h"
 
 namespace bench {
@@ -27,6 +28,13 @@ void measureScrolling(benchmark::State& state, stage::Window& window, const auto
     state.counters["slowest_ms"] = steps.back();
     state.counters["draw_ms"] = draws[draws.size() / 2];
     state.counters["draw_calls"] = most;
+}
+
+// As the graphics card counts them.
+inline int liveTextures() {
+    int count = 0;
+    for (GLuint name = 1; name < 100'000; ++name) count += glIsTexture(name);
+    return count;
 }
 
 }  // namespace bench

@@ -9,7 +9,6 @@
 #include "game/world/MapLayer.h"
 #include "programs/checkout.h"
 #include "stage/director.h"
-#include "stage/gl.h"
 #include "stage/layout.h"
 #include "stage/window.h"
 #include "tests/play/play.h"
@@ -151,13 +150,6 @@ void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
 BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
 BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
 
-// As the graphics card counts them.
-int liveTextures() {
-    int count = 0;
-    for (GLuint name = 1; name < 100'000; ++name) count += glIsTexture(name);
-    return count;
-}
-
 // From corner to corner, through a world that is settled everywhere. Nobody marches, so its middle is the same
 // whenever one looks.
 void crossWorld(benchmark::State& state) {
@@ -178,7 +170,7 @@ void crossWorld(benchmark::State& state) {
             play.wait(2);
             window.draw();
         }
-        return std::pair(stage::Node::alive(), liveTextures());
+        return std::pair(stage::Node::alive(), bench::liveTextures());
     };
     const auto dragToTheLeft = [&] {
         stage::director().touchBegin(0, {1240, 400});

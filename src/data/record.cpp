@@ -207,30 +207,29 @@ bool readInteger(std::int64_t& out, Element from) {
 }
 
 bool readNumber(double& out, Element from) {
+    std::optional<double> number;
     switch (kind(from)) {
         case tape_type::DOUBLE:
-            out = in(from).next_tape_value<double>();
-            return true;
+            number = in(from).next_tape_value<double>();
+            break;
         case tape_type::INT64:
-            out = static_cast<double>(in(from).next_tape_value<std::int64_t>());
-            return true;
-        case tape_type::UINT64:
-            out = static_cast<double>(in(from).next_tape_value<std::uint64_t>());
-            return true;
+            number = static_cast<double>(in(from).next_tape_value<std::int64_t>());
+            break;
         case tape_type::TRUE_VALUE:
-            out = 1;
-            return true;
+            number = 1;
+            break;
         case tape_type::FALSE_VALUE:
-            out = 0;
-            return true;
+            number = 0;
+            break;
         case tape_type::STRING:
+            number = toNumber(in(from).get_string_view());
             break;
         default:
-            return false;
+            break;
     }
-    const auto number = toNumber(in(from).get_string_view());
-    if (number) out = *number;
-    return number.has_value();
+    if (!whole(number)) return false;  // so whatever is read can be rounded to an integer
+    out = *number;
+    return true;
 }
 
 bool readText(std::string& out, Element from) {

@@ -4,7 +4,6 @@
 #include <unistd.h>
 
 #include <cstdlib>
-#include <fstream>
 #include <set>
 
 namespace host::files {
@@ -44,10 +43,14 @@ std::optional<Path> find(std::string_view name) {
 bool exists(std::string_view name) { return find(name).has_value(); }
 
 std::optional<std::string> readFile(const Path& path) {
-    std::ifstream in(path, std::ios::binary);
-    std::error_code ignored;
-    if (!in || std::filesystem::is_directory(path, ignored)) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(in), {});
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return std::nullopt;
+    std::string text;
+    char piece[1 << 15];
+    ssize_t got = 0;
+    while ((got = ::read(file, piece, sizeof piece)) > 0) text.append(piece, static_cast<std::size_t>(got));
+    ::close(file);
+    return got == 0 ? std::optional(std::move(text)) : std::nullopt;  // a folder can't be read
 }
 
 std::optional<std::string> read(std::string_view name) {

@@ -1,8 +1,9 @@
 #include "stage/armature_file.h"
 
+#include <simdjson.h>
+
 #include <algorithm>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "host/files.h"
@@ -13,7 +14,36 @@
 namespace stage {
 namespace {
 
-using Json = nlohmann::ordered_json;  // the first clip of a file is how it rests
+// What isn't there, or is of another type than it is read as, throws.
+using Json = simdjson::dom::element;
+using List = simdjson::dom::array;
+using Members = simdjson::dom::object;  // in their written order: the first clip of a file is how it rests
+
+std::optional<Json> member(Json of, std::string_view name) {
+    Json found;
+    return of[name].get(found) ? std::nullopt : std::optional(found);
+}
+
+template <class T>
+T valueOr(Json of, std::string_view name, T otherwise) {
+    const auto found = member(of, name);
+    return found ? found->get<T>().value() : otherwise;
+}
+
+std::string_view textOr(Json of, std::string_view name, std::string_view otherwise) {
+    return valueOr(of, name, otherwise);
+}
+
+// "moves" and "events" may be left out.
+template <class Whole, class Work>
+void forEach(Json of, std::string_view name, Work work) {
+    if (const auto found = member(of, name))
+        for (const auto one : Whole(*found)) work(one);
+}
+
+std::runtime_error unknown(const char* what, std::string_view name) {
+    return std::runtime_error(what + (" \"" + std::string(name)) + '"');
+}
 
 constexpr struct {
     std::string_view name;
@@ -37,104 +67,110 @@ constexpr struct {
 
 constexpr std::string_view channelNames[] = {"place", "scale", "turn", "fade", "color", "lean"};
 
-Ease easeOf(const std::string& name) {
+Ease easeOf(std::string_view name) {
     const auto* found = std::ranges::find(eases, name, [](const auto& row) { return row.name; });
-    if (found == std::end(eases)) throw std::runtime_error("no easing \"" + name + '"');
+    if (found == std::end(eases)) throw unknown("no easing", name);
     return found->ease;
 }
 
-Color colorOf(const Json& from, const char* name, Color otherwise) {
-    return from.contains(name) ? theme::color(from.at(name).get<std::string>()) : otherwise;
+Color colorOf(Json from, const char* name, Color otherwise) {
+    const auto found = member(from, name);
+    return found ? theme::color(*found) : otherwise;
 }
 
-// The numbers from `first` on; one number scales both ways, and a colour is three.
-Pose::Value valueOf(const Json& list, std::size_t first, Pose::Channel channel) {
+// One number scales both ways, and a colour is three.
+Pose::Value valueOf(Json first, std::optional<Json> second, Pose::Channel channel) {
     if (channel == Pose::color) {
-        const Color color = theme::color(list.at(first).get<std::string>());
+        const Color color = theme::color(first);
         return {double(color.r), double(color.g), double(color.b)};
     }
-    Pose::Value value{};
-    std::size_t count = 0;
-    while (count < 2 && first + count < list.size() && list[first + count].is_number()) {
-        value[count] = list[first + count].get<double>();
-        ++count;
-    }
-    if (count == 0) throw std::runtime_error("a number is missing");
-    if (channel == Pose::scale && count == 1) value[1] = value[0];
-    return value;
+    if (!first.is_number()) throw std::runtime_error("a number is missing");
+    if (second && second->is_number()) return {double(first), double(*second)};
+    return {double(first), channel == Pose::scale ? double(first) : 0};
 }
 
-Box readBox(const Json& from) {
-    if (from.is_string()) return theme::box(from.get<std::string>());
+// What a list holds from `first` on.
+Pose::Value valueOf(List list, std::size_t first, Pose::Channel channel) {
+    if (first >= list.size()) throw std::runtime_error("a number is missing");
+    const auto second = first + 1 < list.size() ? std::optional(list.at(first + 1).value()) : std::nullopt;
+    return valueOf(list.at(first).value(), second, channel);
+}
+
+Box readBox(Json from) {
+    if (from.is_string()) return theme::box(from);
     Box box;
     box.top = colorOf(from, "fill", {0, 0, 0, 0});
     box.bottom = colorOf(from, "bottom", box.top);
-    box.radius = from.value("radius", 0.0);
-    box.border = from.value("border", 0.0);
+    box.radius = valueOr(from, "radius", 0.0);
+    box.border = valueOr(from, "border", 0.0);
     box.borderColor = colorOf(from, "borderColor", box.borderColor);
-    box.shadow = from.value("shadow", 0.0);
+    box.shadow = valueOr(from, "shadow", 0.0);
     box.shadowColor = colorOf(from, "shadowColor", box.shadowColor);
     return box;
 }
 
-Part readPart(const ArmatureFile& file, const Json& from) {
+Part readPart(const ArmatureFile& file, Json from) {
     Part part;
-    part.name = from.at("name");
-    if (from.contains("parent")) {
-        const auto parent = file.part(from["parent"].get<std::string>());
+    part.name = std::string_view(from["name"]);
+    if (const auto name = member(from, "parent")) {
+        const auto parent = file.part(*name);
         if (!parent) throw std::runtime_error("its parent must stand before it");
         part.parent = *parent;
     }
-    for (int channel = 0; channel < Pose::channels; ++channel)
-        if (const auto rest = from.find(channelNames[channel]); rest != from.end())
-            part.rest.values[channel] =
-                valueOf(rest->is_array() ? *rest : Json::array({*rest}), 0, static_cast<Pose::Channel>(channel));
-    if (from.contains("picture")) part.picture = picture(from["picture"].get<std::string>());
+    for (int i = 0; i < Pose::channels; ++i)
+        if (const auto rest = member(from, channelNames[i])) {
+            const auto channel = static_cast<Pose::Channel>(i);
+            part.rest.values[i] = rest->is_array() ? valueOf(List(*rest), 0, channel) : valueOf(*rest, std::nullopt, channel);
+        }
+    if (const auto path = member(from, "picture")) part.picture = picture(*path);
     if (part.picture) part.size = part.picture->size;
-    if (from.contains("size")) part.size = {from["size"].at(0), from["size"].at(1)};
-    if (from.contains("box")) part.box = readBox(from["box"]);
-    part.text = from.value("text", "");
-    part.style.font = from.value("font", "title");
-    part.style.size = from.value("letters", 40.0);
-    part.style.outline = from.value("outline", 0.0);
+    if (const auto size = member(from, "size")) part.size = {double(size->at(0)), double(size->at(1))};
+    if (const auto box = member(from, "box")) part.box = readBox(*box);
+    part.text = textOr(from, "text", "");
+    part.style.font = textOr(from, "font", "title");
+    part.style.size = valueOr(from, "letters", 40.0);
+    part.style.outline = valueOr(from, "outline", 0.0);
     part.style.outlineColor = colorOf(from, "outlineColor", part.style.outlineColor);
-    part.light = from.value("light", false);
+    part.light = valueOr(from, "light", false);
     return part;
 }
 
-Track readTrack(int part, Pose::Channel channel, const Json& keys) {
+Track readTrack(int part, Pose::Channel channel, List keys) {
     Track track{part, channel, {}};
-    for (const Json& key : keys) {
-        const std::string way =
-            key.back().is_string() && (channel != Pose::color || key.size() > 2) ? key.back() : "linear";
+    track.keys.reserve(keys.size());
+    for (const List key : keys) {
+        const Json last = key.at(key.size() - 1);
+        const std::string_view way =
+            last.is_string() && (channel != Pose::color || key.size() > 2) ? std::string_view(last) : "linear";
         const bool jump = way == "jump";
-        track.keys.push_back({key.at(0), valueOf(key, 1, channel), jump ? nullptr : easeOf(way), jump});
+        track.keys.push_back({double(key.at(0)), valueOf(key, 1, channel), jump ? nullptr : easeOf(way), jump});
     }
     if (track.keys.empty()) throw std::runtime_error("no key frame");
     if (!std::ranges::is_sorted(track.keys, {}, &KeyFrame::time)) throw std::runtime_error("its times go back");
     return track;
 }
 
-Clip readClip(const ArmatureFile& file, const std::string& name, const Json& from) {
+Clip readClip(const ArmatureFile& file, std::string_view name, Json from) {
     Clip clip;
     clip.name = name;
-    clip.seconds = from.at("seconds");
+    clip.seconds = double(from["seconds"]);
     if (clip.seconds <= 0) throw std::runtime_error("its length must be above 0");
-    clip.loop = from.value("loop", false);
-    const auto partOf = [&](const std::string& part) {
+    clip.loop = valueOr(from, "loop", false);
+    const auto partOf = [&](std::string_view part) {
         if (const auto number = file.part(part)) return *number;
-        throw std::runtime_error("no part \"" + part + '"');
+        throw unknown("no part", part);
     };
-    const Json parts = from.value("moves", Json::object()), events = from.value("events", Json::array());
-    for (const auto& [part, moves] : parts.items())
-        for (const auto& [channel, keys] : moves.items()) {
+    forEach<Members>(from, "moves", [&](simdjson::dom::key_value_pair moves) {
+        for (const auto [channel, keys] : Members(moves.value)) {
             const auto* known = std::ranges::find(channelNames, channel);
-            if (known == std::end(channelNames))
-                throw std::runtime_error("nothing of a part is called \"" + channel + '"');
-            clip.tracks.push_back(readTrack(partOf(part), static_cast<Pose::Channel>(known - channelNames), keys));
+            if (known == std::end(channelNames)) throw unknown("nothing of a part is called", channel);
+            clip.tracks.push_back(readTrack(partOf(moves.key), static_cast<Pose::Channel>(known - channelNames), keys));
         }
-    for (const Json& event : events)
-        clip.events.push_back({event.at(0), event.at(1), event.size() > 2 ? partOf(event[2]) : 0});
+    });
+    forEach<List>(from, "events", [&](List event) {
+        const std::string_view what = event.at(1);
+        clip.events.push_back({double(event.at(0)), std::string(what), event.size() > 2 ? partOf(event.at(2)) : 0});
+    });
     std::ranges::stable_sort(clip.events, {}, &Clip::Event::time);
     return clip;
 }
@@ -160,15 +196,16 @@ std::shared_ptr<const ArmatureFile> readFile(const std::string& path) {
     }
     std::string at;
     try {
-        const Json json = Json::parse(*text);
+        simdjson::dom::parser parser;
+        const Json json = parser.parse(*text);
         auto file = std::make_shared<ArmatureFile>();
-        for (const Json& part : json.at("parts")) {
-            at = " part " + part.value("name", "without a name");
+        for (const Json part : List(json["parts"])) {
+            at.assign(" part ").append(textOr(part, "name", "without a name"));
             file->parts.push_back(readPart(*file, part));
         }
         std::vector<Clip> clips;
-        for (const auto& [name, clip] : json.at("clips").items()) {
-            at = " clip " + name;
+        for (const auto [name, clip] : Members(json["clips"])) {
+            at.assign(" clip ").append(name);
             clips.push_back(readClip(*file, name, clip));
         }
         for (Clip& clip : clips) clip.seen = seenParts(*file, clip, clips);

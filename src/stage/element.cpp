@@ -23,7 +23,6 @@ void Element::restOn(Source other) {
     const std::string_view own =
         named && *named.value() == '$' && user_ ? user_->word(named.value() + 1) : named.value();
     std::string name(own.empty() ? "default" : own);
-    read_.insert({"style", "name"});
     for (int depth = 0; !name.empty() && depth < 16; ++depth) {
         const pugi::xml_node style = theme::style(themeKind, name);
         if (!style) {
@@ -37,10 +36,10 @@ void Element::restOn(Source other) {
 }
 
 std::optional<std::string_view> Element::get(const char* name) const {
-    read_.emplace(name);
     for (const pugi::xml_node node : chain_) {
         const auto attribute = node.attribute(name);
         if (!attribute) continue;
+        if (node == source_.node) read_.push_back(attribute);
         const std::string_view value = attribute.value();
         if (!value.starts_with('$')) return value;
         // In the layout's own text it asks the element around the template, behind it this element.
@@ -121,9 +120,11 @@ Skin Element::skin(const std::string& state) const {
 void Element::complain(const std::string& what) const { host::error(source_.file->where(source_.node), ": ", what); }
 
 void Element::reportUnread() const {
-    for (const auto attribute : source_.node.attributes())
-        if (!read_.contains(std::string_view(attribute.name())))
+    for (const auto attribute : source_.node.attributes()) {
+        const std::string_view name = attribute.name();
+        if (name != "style" && name != "name" && std::ranges::find(read_, attribute) == read_.end())
             complain(std::string("<").append(kind()) + "> makes no use of " + attribute.name());
+    }
 }
 
 }  // namespace stage

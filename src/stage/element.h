@@ -1,5 +1,5 @@
 #pragma once
-#include <set>
+#include <vector>
 
 #include "stage/widgets/skin.h"
 #include "stage/xml.h"
@@ -44,7 +44,7 @@ private:
     Source source_, body_;
     const Element* user_;
     std::vector<pugi::xml_node> chain_;
-    mutable std::set<std::string, std::less<>> read_;
+    mutable std::vector<pugi::xml_attribute> read_;  // of its own
 };
 
 }  // namespace stage

@@ -3,6 +3,7 @@
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_ADVANCES_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
@@ -121,8 +122,9 @@ Letter look(Font& font, char32_t letter) {
             if (const int other = all.open(font.others->fonts[i]); other >= 0) face = other;
     }
     FT_Face type = all.faces[static_cast<std::size_t>(face)];
-    if (FT_Load_Char(type, letter, FT_LOAD_NO_SCALE)) return {face, 0.5f};
-    return {face, static_cast<float>(type->glyph->metrics.horiAdvance) / static_cast<float>(type->units_per_EM)};
+    FT_Fixed advance = 0;  // from the font's table of widths: the outline isn't read before it is drawn
+    if (FT_Get_Advance(type, FT_Get_Char_Index(type, letter), FT_LOAD_NO_SCALE, &advance)) return {face, 0.5f};
+    return {face, static_cast<float>(advance) / static_cast<float>(type->units_per_EM)};
 }
 
 }  // namespace

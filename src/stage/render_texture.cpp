@@ -15,14 +15,8 @@ public:
         pixels_->kind = Pixels::drawn;
         pixels_->width = std::max(1, static_cast<int>(size.width));
         pixels_->height = std::max(1, static_cast<int>(size.height));
-        pixels_->texture = gl::makeTexture(width_, height_, nullptr, false);
-        glGenRenderbuffers(1, &depth_);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width_, height_);
-        glGenFramebuffers(1, &frame_);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels_->texture, 0);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
+        const std::uint32_t nothing = 0;
+        pixels_->texture = gl::makeTexture(1, 1, &nothing, false);
         picture_ = wholePicture("", pixels_);
     }
     ~GlRenderTexture() override {
@@ -34,6 +28,7 @@ public:
         draw([&](Canvas& canvas) { drawTree(node, canvas); }, clear);
     }
     void draw(const std::function<void(Canvas&)>& work, Color clear) override {
+        if (!frame_) takeRoom();
         GlCanvas& canvas = *windowCanvas();
         canvas.begin({frame_, 0, 0, width_, height_, size_, true}, clear);
         host::guarded("drawing into a texture", [&] { work(canvas); });
@@ -42,6 +37,22 @@ public:
     PicturePtr picture() const override { return picture_; }
 
 private:
+    // Like every picture it takes room on the graphics card only when it is drawn.
+    void takeRoom() {
+        GLint before = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+        glDeleteTextures(1, &pixels_->texture);
+        pixels_->texture = gl::makeTexture(width_, height_, nullptr, false);
+        glGenRenderbuffers(1, &depth_);
+        glBindRenderbuffer(GL_RENDERBUFFER, depth_);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width_, height_);
+        glGenFramebuffers(1, &frame_);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels_->texture, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before));
+    }
+
     Size size_;
     int width_, height_;
     std::shared_ptr<Pixels> pixels_;

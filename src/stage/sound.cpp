@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include <map>
 #include <vector>
 
@@ -26,6 +27,7 @@ using Sounds = std::map<std::string, std::unique_ptr<Sound, Free>, std::less<>>;
 struct State {
     bool open = false, silent = false;
     Sounds<Mix_Chunk> effects;
+    std::future<Sounds<Mix_Chunk>> coming;  // more of them
     Sounds<Mix_Music> musics;
     std::vector<std::uint8_t> samples;  // of what was given as such, for this device
     std::unique_ptr<Mix_Chunk, Free> sampled;
@@ -76,12 +78,22 @@ Sound* load(Sounds<Sound>& known, std::string_view path, Sound* (*read)(const ch
     host::warnOnce("no sound " + std::string(path) + (file ? std::string(": ") + Mix_GetError() : ""));
     return nullptr;
 }
+
+Mix_Chunk* decode(const char* file) {
+    // Closed here: the mixer forgets to when a file is too short to be a sound.
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromFile(file, "rb"), SDL_RWclose);
+    return source ? Mix_LoadWAV_RW(source.get(), 0) : nullptr;
+}
+
+Sounds<Mix_Chunk>& effects() {
+    State& s = state();
+    if (s.coming.valid()) s.effects.merge(s.coming.get());
+    return s.effects;
+}
+
 Mix_Chunk* effect(std::string_view path) {
-    return load<Mix_Chunk>(device().effects, path, [](const char* file) {
-        // Closed here: the mixer forgets to when a file is too short to be a sound.
-        const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromFile(file, "rb"), SDL_RWclose);
-        return source ? Mix_LoadWAV_RW(source.get(), 0) : nullptr;
-    });
+    device();
+    return load(effects(), path, decode);
 }
 Mix_Music* music(std::string_view path) { return load<Mix_Music>(device().musics, path, Mix_LoadMUS); }
 
@@ -193,9 +205,20 @@ void resumeAllEffects() {
 
 void preloadEffect(std::string_view path) { effect(path); }
 
+void preloadEffects(const std::vector<std::string>& paths) {
+    std::map<std::string, host::files::Path> files;
+    for (const std::string& path : paths)
+        if (const auto file = effects().contains(path) ? std::nullopt : host::files::find(path)) files[path] = *file;
+    device().coming = std::async(std::launch::async, [files = std::move(files)] {
+        Sounds<Mix_Chunk> decoded;
+        for (const auto& [path, file] : files)
+            if (Mix_Chunk* chunk = decode(file.c_str())) decoded.emplace(path, chunk);
+        return decoded;
+    });
+}
+
 void unloadEffect(std::string_view path) {
-    auto& effects = state().effects;
-    if (const auto found = effects.find(path); found != effects.end()) effects.erase(found);
+    if (const auto found = effects().find(path); found != effects().end()) effects().erase(found);
 }
 
 void setEffectsVolume(double volume) {
@@ -213,7 +236,7 @@ void close() {
     Mix_HaltMusic();
     Mix_HaltChannel(-1);
     s.sampled.reset();
-    s.effects.clear();
+    effects().clear();
     s.musics.clear();
     Mix_CloseAudio();
     Mix_Quit();

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // One music and many effects at a time. A missing file is silence; without a device everything plays into nothing.
 namespace stage::sound {
@@ -25,6 +26,8 @@ void stopAllEffects();
 void pauseAllEffects();
 void resumeAllEffects();
 void preloadEffect(std::string_view path);
+// Decodes them on a thread of their own. An effect that is wanted meanwhile waits for that.
+void preloadEffects(const std::vector<std::string>& paths);
 void unloadEffect(std::string_view path);
 void setEffectsVolume(double volume);
 double effectsVolume();

@@ -157,11 +157,13 @@ void MailMode::updateNewMailTips() {
 }
 
 void MailMode::setUnreadInfo(const Value& mailCount) {
+    constexpr int mostUnread = 99'999;  // the counts are added up
     if (!mailCount) return;
     unread_.clear();
     mailCount.each([this](std::string_view kind, const Value& value) {
         if (const auto number = data::toInteger(kind))
-            unread_[static_cast<int>(*number)] = static_cast<int>(value["count"].integer());
+            unread_[static_cast<int>(*number)] =
+                static_cast<int>(std::clamp<std::int64_t>(value["count"].integer(), 0, mostUnread));
     });
 }
 

@@ -160,31 +160,28 @@ std::vector<std::string> doubtedBlocks() {
         ((models.held() ? names.push_back(models.blockName()) : void()), ...);
     };
     addHeld(*g_TrapMode, *g_PlayerPubMode, *g_shopMarketData, *g_expeditionData, *g_playerDonateMode);
-    if (const auto& guild = g_AllianceMode->held(); guild && guild->id > 0) addHeld(g_AllianceMode->techs);
+    if (const auto& guild = g_AllianceMode->held(); guild && guild->id > 0)
+        addHeld(g_AllianceMode->techs, AllianceShop::stock());
     return names;
 }
 
 // The same for those that have a method of their own.
 void refetchDoubtedFeatures() {
-    if (g_BuffMode->held()) g_BuffMode->request({}, Busy::quiet);
-    if (g_AllianceMode->held()) g_AllianceMode->request({}, Busy::quiet);
+    const auto refetchHeld = [](auto&... models) { ((models.held() ? models.request({}, Busy::quiet) : void()), ...); };
+    refetchHeld(*g_AllianceMode, *g_BuffMode, *g_luckyDrawData, CityBattleMode::sciences());
+    for (const War war : {War::guild, War::city}) {
+        if (!warState(war).player.held()) continue;
+        const auto takeBlocks = [](const Reply& reply) {
+            if (reply) g_requestManager->onRequestAutoUpdate(reply.data);
+        };
+        g_vhHttp->post("data/index", {{"name", warMode(war).blocks()}}, takeBlocks, Busy::quiet);
+    }
     if (g_zhuanPanData->board.held()) {
         const auto takeCards = [](const Reply& reply) {
             if (reply) g_zhuanPanData->take(reply.data);
         };
         g_vhHttp->post("Lottery/checkPlayerLotteryInfo", Json::object(), takeCards, Busy::quiet);
     }
-}
-
-// Enough to tell whether anything was paid.
-std::vector<long long> wealth() {
-    const Player& lord = *g_PlayerMode->held();
-    std::vector<long long> all{lord.gold,   lord.food,    lord.wood,     lord.stone,      lord.iron,
-                               lord.silver, lord.rmb_gem, lord.gift_gem, lord.guild_coin, lord.point,
-                               lord.feats,  lord.xuantie, lord.jiangyin, lord.junzi,      lord.move};
-    if (const auto& bag = g_BagMode->held())
-        for (const auto& [id, item] : *bag) all.push_back(item.num);
-    return all;
 }
 
 // What else is known of a player and must not outlive his visit.
@@ -270,15 +267,19 @@ bool RequestManager::takePlayer(const Reply& reply) {
 
 bool RequestManager::RequestPlayer() { return takePlayer(g_vhHttp->ask("data/index", {{"name", belongings()}})); }
 
+bool RequestManager::takeTrueState(const Reply& reply) {
+    if (!takePlayer(reply)) return false;
+    refetchDoubtedFeatures();
+    g_autoCallback->addVelaList([this] { caughtUp(); });
+    return true;
+}
+
 void RequestManager::doubtState() {
     if (doubt_ || !g_PlayerMode->held()) return;
     doubt_ = std::make_shared<char>();
     const auto fetch = [this](auto done) {
         const auto take = [this, done, life = host::Life(doubt_)](const Reply& reply) {
-            if (life.expired()) return done(true);
-            const bool came = takePlayer(reply);
-            if (came) refetchDoubtedFeatures();
-            done(came);
+            done(life.expired() || takeTrueState(reply));
         };
         g_vhHttp->post("data/index", {{"name", doubtedBlocks()}}, take, Busy::quiet);
     };
@@ -290,11 +291,7 @@ void RequestManager::doubtState() {
 RequestManager::Doubt RequestManager::settleDoubt() {
     if (!doubt_ || !stage::director().touching()) return Doubt::none;
     doubt_.reset();
-    const auto before = wealth();
-    if (takePlayer(g_vhHttp->ask("data/index", {{"name", doubtedBlocks()}}))) {
-        refetchDoubtedFeatures();
-        return wealth() == before ? Doubt::none : Doubt::overtaken;
-    }
+    if (takeTrueState(g_vhHttp->ask("data/index", {{"name", doubtedBlocks()}}))) return Doubt::overtaken;
     doubtState();
     return Doubt::serverAway;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/json.h"
+#include "host/signal.h"
 
 struct Reply;
 
@@ -23,9 +24,12 @@ public:
     // After an answer was lost nobody knows what the server did. The true state is then fetched quietly, with growing
     // pauses, until it has come.
     void doubtState();
-    // A tap that asks the server meanwhile has to wait for it, and is void where it may repeat what was paid for.
+    // A tap that asks the server meanwhile fetches it, and is void: it may repeat what was paid for, or cost more than
+    // the player has read.
     enum class Doubt { none, serverAway, overtaken };
     Doubt settleDoubt();
+    // Raised when the true state has come, outside any tap. A page that keeps something to itself asks for it anew.
+    host::Signal<> caughtUp;
 
     struct Part {
         std::string url;
@@ -39,6 +43,7 @@ public:
 
 private:
     bool takePlayer(const Reply& reply);
+    bool takeTrueState(const Reply& reply);
 
     std::shared_ptr<const void> doubt_;  // lives as long as the state is in doubt
 };

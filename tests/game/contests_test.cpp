@@ -70,6 +70,40 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
     EXPECT_EQ(play.text("Text_medals"), std::to_string(medals - 20));
 }
 
+void loseTheAnswer(Play& play, const char* method, const char* button) {
+    play.server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
+    play.tap(button).wait(0.6).tap("btn_ok").wait(0.3);
+}
+
+TEST(ContestPages, ATurnWhoseAnswerIsLostIsPlayedAndNotPaidAgain) {
+    InCity play;
+    openContest(play, 1032);
+    chooseArchers(play);
+    play.tap("CheckBox_ten");
+    loseTheAnswer(play, "preArchery", "btn_start");
+    EXPECT_EQ(play.text("Text_arrows"), "15");
+    play.tap("CheckBox_ten").tap("btn_start").wait(0.3);
+
+    play.server.answers["arrow/doarchery"] = [](standin::Call&) {};  // the shot never arrives
+    for (const char* button : {"btn_power", "btn_power", "btn_angle"}) play.tap(button).wait(0.4);
+    loseTheAnswer(play, "doArchery", "btn_angle");
+    play.server.answers.clear();
+    shoot(play);
+    EXPECT_EQ(play.server.count("arrow/prearchery"), 1);
+    EXPECT_EQ(play.server.last("arrow/doarchery")["randomValue_g1"].size(), 10U);
+    EXPECT_GT(play.player().hidden["round"]["archer"]["medal"], 0);
+}
+
+TEST(ContestPages, AThrowWhoseAnswerIsLostStillLeadsToTheCards) {
+    InCity play;
+    openContest(play, 1009);
+    play.server.answers["lottery/playergo"] = [](standin::Call& call) {
+        call.change("PlayerLotteryInfo")["draw_card_id"] = call.change("PlayerDrawCard")["chest_type_id"] = 3;
+    };
+    loseTheAnswer(play, "playerGo", "Image_34");
+    EXPECT_TRUE(play.shows("card_1"));
+}
+
 TEST(ContestPages, TheHeadTakesTheRouteOfItsSquares) {
     const std::vector<int> walks[] = {
         {12, 13, 14, 1, 2}, {3, 15, 16, 10}, {14, 1, 2, 3, 15}, {16, 10, 11, 12}, {1, 2, 3, 4, 5}};

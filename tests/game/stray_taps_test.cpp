@@ -6,7 +6,7 @@
 #include "core/gameManager.h"
 #include "host/browser.h"
 #include "stage/window.h"
-#include "state/requestManager.h"
+
 #include "tests/pictures/gallery.h"
 #include "tests/play/network.h"
 #include "tests/play/worlds.h"
@@ -168,9 +168,11 @@ private:
     Tree nonsense() {
         static const Tree all = Tree::parse(R"([null, true, "", "x", [], {}, [[]], [0], {"0": {}}, 0, 0, 1, 7, 0.5,
                                                 -1, -1, -99999, 4242, 99999, 99999])");
-        // Numbers at the edge of their type are for builds without the sanitizers, which end at any overflow.
-        if (std::getenv("HUGE") && upTo(4) == 0)
-            return Tree::parse("[2147483647,-2147483648,9e18,2000000000]")[upTo(4)];
+        // `HUGE=1` hunts for what a number makes endless or out of range. The sanitizers also stop at sums and products
+        // that wrap harmlessly in a player's hands, so it is no part of the checks.
+        static const Tree huge =
+            Tree::parse("[2147483647, -2147483648, 2000000000, 20000000, 1e10, 9e15, -9e15, 1e300]");
+        if (std::getenv("HUGE") && upTo(4) == 0) return huge[upTo(huge.size())];
         return all[upTo(all.size())];
     }
 
@@ -180,27 +182,17 @@ private:
 
 // The same, beginning at a screen of each feature, and with a vandal on the line. `VISITS=4 ./check stray` begins at
 // every screen there is, four times.
-constexpr std::string_view entrances[] = {"forge_worn",
-                                          "workshop",
-                                          "god_battle_skills",
-                                          "tavern",
-                                          "office",
-                                          "observatory_meteors",
-                                          "rankings_alliances",
-                                          "activity_wheel",
-                                          "activity_exchange",
-                                          "contest_board",
-                                          "contest_mission",
-                                          "arena",
-                                          "alliance_members",
-                                          "alliance_technology",
-                                          "alliance_territory",
-                                          "mail_list_battles",
-                                          "chat_alliance",
-                                          "king_court",
-                                          "wars_guild_page",
-                                          "wars_camp_map",
-                                          "war_armies_guild"};
+// clang-format off
+constexpr std::string_view entrances[] = {
+    "login_signed_in", "account_manager", "loading_screen", "tutorial_place", "advisor_targets", "tasks_daily",
+    "city_menu", "building_upgrade", "camp_order", "hospital", "wall", "research_army", "study_hall", "armies_first",
+    "bag", "shop_normal", "shop_market", "vip", "lord", "forge_worn", "workshop", "god_battle_skills", "tavern",
+    "office", "observatory_meteors", "retired_tavern", "map_ring_castle", "mapwin_search", "warhall_rally",
+    "king_court", "rankings_alliances", "activity_wheel", "activity_exchange", "contest_archery", "contest_board",
+    "contest_mission", "arena", "arena_duel_moving", "alliance_members", "alliance_technology", "alliance_territory",
+    "mail_list_battles", "mail_read_talk", "chat_alliance", "wars_guild_page", "wars_camp_map", "war_armies_guild",
+    "panel_guild_2_attack", "panel_city_2_gate"};
+// clang-format on
 
 struct Visit {
     Screen screen;
@@ -229,12 +221,10 @@ TEST_P(StrayVisits, BreakNothing) {
     unsigned seed = number;
     for (const unsigned char letter : screen.name) seed = seed * 31 + letter;
 
+    if (screen.name == "blurred_snapshot") GTEST_SKIP() << "it needs a window, and asks no server";
     Play play(aGrownPlayer());
     const bool opensWell = number % 2 == 0;
-    if (opensWell)
-        screen.show(play);
-    else
-        g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
+    if (opensWell) screen.show(play);
     Vandal vandal(play, seed);
     if (!opensWell) {
         // The way to the screen may lead over a button that the damage has taken away.

@@ -20,6 +20,7 @@ Person& inArena(Play& play) {
 duel::LiveDuel& inDuel(Play& play, int fought = 4) {
     g_saveCache->set("tournament_count_save", fought);
     g_saveCache->set("tournament_auto", 0);
+    play.wait(0.01);
     duel::LiveDuel& scene = duels::open();
     play.wait(4);
     return scene;
@@ -90,12 +91,15 @@ SCREEN(arena_duel_replay) {
 SCREEN(arena_duel_figures) {
     Node& floor = inDuel(play).effects();
     const data::Duel_buff* buff = g_data->duel_buff.begin();
+    std::vector<duel::Figure*> attackers;
     for (int i = 0; i < 24; ++i) {
+        play.wait(0.01);  // a duel, too, brings one a frame
         auto* figure = floor.make<duel::Figure>(2100001 + i % 8, i / 8 == 1 ? duel::B : duel::A);
         figure->stand({{150 + i % 8 * 140.0, 560 - i / 8 * 195.0}, i < 8 ? -45.0 : i * 45.0});
         if (i >= 8 && buff != g_data->duel_buff.end()) figure->kel_AddBuffDisplay(buff++->id);
-        if (i >= 16) figure->kel_Play_Attack(figure->kel_getRotation(), {}, [] {});
+        if (i >= 16) attackers.push_back(figure);
     }
+    for (duel::Figure* figure : attackers) figure->kel_Play_Attack(figure->kel_getRotation(), {}, [] {});
     play.wait(0.25);
 }
 

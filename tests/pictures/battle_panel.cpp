@@ -116,6 +116,7 @@ SCREEN(panel_revive) {
 }
 SCREEN(panel_sciences) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     CityTechnologyLayer::open();
     play.wait(1);
 }

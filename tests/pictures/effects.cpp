@@ -13,6 +13,7 @@
 #include "stage/sampler.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
+#include "tests/play/frame_watch.h"
 
 namespace {
 
@@ -93,6 +94,7 @@ SCREEN(weather_sun) {
 
 SCREEN(blurred_snapshot) {
     const auto snapshot = stage::RenderTexture::create(stage::designSize);
+    const FrameWatch::Aside drawing;
     snapshot->draw(*stage::sampler(), {0, 0, 0});
     const auto blur = renderTextureToScreen_Blur::create(snapshot);
     blur->setClippingCenterAndRadius(g_display->center, 220);

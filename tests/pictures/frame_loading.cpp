@@ -37,6 +37,7 @@ SCREEN(game_home) {
 
 SCREEN(game_world) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     changeMapScene::changeToWorld();
     play.wait(4);
     announce("<#240,150,120#>今夜子时|开仓放粮，各位城主切勿错过！");

@@ -11,6 +11,7 @@ namespace {
 
 void travel(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     changeMapScene::changeToWorld(true);
     play.wait(1);
 }

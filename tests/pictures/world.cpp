@@ -7,6 +7,7 @@ namespace {
 
 void lookAt(Play& play, int x, int y) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     changeMapScene::changeToWorld();
     play.wait(3);
     g_worldMap->changeBigTileIndex_Manual({x, y}, false);

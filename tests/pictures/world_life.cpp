@@ -10,6 +10,7 @@ namespace {
 
 void lookAt(Play& play, Tile tile) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     changeMapScene::changeToWorld();
     play.wait(3);
     g_worldMap->changeBigTileIndex_Manual(tile, false);

@@ -11,6 +11,7 @@ standin::Player& player(Play& play) { return play.server.players.begin()->second
 
 void mapSteps::travel(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.01);
     changeMapScene::changeToWorld(true);
     play.wait(0.5);
 }

@@ -5,6 +5,7 @@
 #include "stage/director.h"
 #include "stage/widgets.h"
 #include "stage/widgets/text_area.h"
+#include "tests/play/frame_watch.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ void eachVisible(stage::Node& node, const Visit& visit) {
 }  // namespace
 
 stage::Node* Person::find(std::string_view name) const {
+    const FrameWatch::Aside aside;
     stage::Node* found = nullptr;
     if (stage::Node* scene = stage::director().scene())
         eachVisible(*scene, [&](stage::Node& node) {
@@ -53,6 +55,7 @@ Person& Person::type(std::string_view editBox, std::string_view text) {
 }
 
 bool Person::sees(std::string_view text) const {
+    const FrameWatch::Aside aside;
     bool seen = false;
     if (stage::Node* scene = stage::director().scene())
         eachVisible(*scene, [&](stage::Node& node) {

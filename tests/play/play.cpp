@@ -13,6 +13,7 @@
 #include "host/socket.h"
 #include "programs/checkout.h"
 #include "state/PlayerMode.h"
+#include "tests/play/frame_watch.h"
 #include "tests/play/network.h"
 
 namespace {
@@ -30,6 +31,7 @@ public:
     }
     void close() override { queue_.clear(); }
     bool send(int, int id, const std::string& json) override {
+        const FrameWatch::Aside aside;
         const auto now = static_cast<std::int64_t>(host::clock::wall());
         if (const auto answer = world_.answerPush(player_, id, standin::Json::parse(json), now))
             queue_.push_back({host::Notice::message, 0, answer->message, answer->body.dump()});
@@ -53,6 +55,7 @@ private:
 }  // namespace
 
 host::http::Played answer(standin::World& world, const host::http::Post& post) {
+    const FrameWatch::Aside aside;
     const std::string rest = post.address.substr(post.address.find('/', post.address.find("://") + 3));
     const std::size_t mark = rest.find('?');
     const standin::Request request{rest.substr(0, mark), mark == rest.npos ? "" : rest.substr(mark + 1), post.body};
@@ -87,6 +90,7 @@ Play::~Play() {
 }
 
 void Play::restart() {
+    const FrameWatch::Aside aside;  // no frame of a running game
     client_.reset();
     client_ = std::make_unique<Client>();
     // As if a server had been chosen.
@@ -105,6 +109,7 @@ Play& Play::wait(double seconds) {
         host::clock::advance(frame);
         tickServer();
         client_->frame(frame);
+        FrameWatch::endFrame();
         if (!wanted) ActivityBanner::close();
     }
     return *this;
@@ -116,6 +121,7 @@ Play& Play::skip(double seconds) {
 }
 
 void Play::tickServer() {
+    const FrameWatch::Aside aside;
     // Of a long leap only the last minutes pass one by one.
     constexpr std::int64_t most = 600;
     const std::int64_t now = host::clock::seconds();

@@ -9,6 +9,7 @@
 #include "kit/richText.h"
 #include "state/ActivityData.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -47,6 +48,10 @@ private:
 PanicView::PanicView() : ActivityPage("activity4_mian2", data::ActivityId::flashSale) {
     ui("Panel_sale").setVisible(false);
     gameTools::createRichText(ui<Label>("Text_info"), "")->setName("Rich_info");
+    g_requestManager->caughtUp.on(life(), [this] {
+        renewal_.reset();
+        refresh();
+    });
     refresh();
 }
 

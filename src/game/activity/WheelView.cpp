@@ -7,6 +7,7 @@
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/playOn.h"
 #include "kit/rewards.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ WheelView::WheelView() : ActivityPage("LargeTurntable_main1", data::ActivityId::
     actOn("btn_one", [this] { play(1); });
     actOn("btn_ten", [this] { play(10); });
     actOn("btn_help", [this] { openWindow<WheelHelpView>(settings_ ? settings_->memo : ""); });
+    g_requestManager->caughtUp.on(life(), [this] { fetch(); });
     fetch();
 }
 

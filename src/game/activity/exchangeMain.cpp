@@ -6,6 +6,7 @@
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
 #include "kit/rewards.h"
+#include "state/requestManager.h"
 
 using activity::Offer;
 
@@ -26,7 +27,17 @@ exchangeMain::exchangeMain() : ActivityPage("activity4_mian3", data::ActivityId:
     }
     setText("Text_end", g_tr("exchange_end"));
     countDownTo(record["end_time"].integer(), g_tr("exchange_over"));
-    for (const Offer& offer : ActivityMode::settingsOf(record)["reward"].as<std::vector<Offer>>()) addRow(offer);
+    showOffers(record);
+    g_requestManager->caughtUp.on(life(), [this] {
+        if (const Value fresh = exchangeMode::getExchangeData(); fresh.isObject()) showOffers(fresh);
+    });
+}
+
+void exchangeMain::showOffers(const Value& record) {
+    rows_.clear();
+    refill(ui<ListView>("ListView_offers"), [&] {
+        for (const Offer& offer : ActivityMode::settingsOf(record)["reward"].as<std::vector<Offer>>()) addRow(offer);
+    });
 }
 
 void exchangeMain::addRow(const Offer& offer) {

@@ -9,7 +9,7 @@ Value getExchangeData();  // the activity's record; nothing when the request fai
 bool exchange(long long offerId);
 }  // namespace exchangeMode
 
-// Offers that turn things into other things. The server is asked for them once; from then on the page counts itself.
+// Offers that turn things into other things. The page counts for itself, as long as no answer is lost.
 class exchangeMain : public ActivityPage {
 public:
     exchangeMain();
@@ -20,6 +20,7 @@ private:
         Node* cell;
         std::vector<DropItemView*> needs;  // in the order of the offer's
     };
+    void showOffers(const Value& record);
     void addRow(const activity::Offer& offer);
     static void showCounts(const Row& row);
     void exchange(Row& row);

@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "game/alliance/allianceParts.h"
 #include "kit/gameTools.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -70,6 +71,9 @@ AllianceTechContributeLayer::AllianceTechContributeLayer() {
         actOn(donate, [this, button] { scienceDonate(button); });
     }
     actOn("btn_research", [this] { scienceUpHandler(); });
+    g_requestManager->caughtUp.on(life(), [this] {
+        if (ui("open").visible()) refreshSeverData();
+    });
 }
 
 void AllianceTechContributeLayer::setData(int scienceType) {

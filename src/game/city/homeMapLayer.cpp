@@ -39,7 +39,7 @@ private:
         homeMapTimers::start(*this);
         for (const auto& [place, widget] : m->widgets) g_guideManager->registComponent(place, *widget);
         if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
-        g_gameStateManager->tryNoticeFirstInGame();
+        later(0, [] { g_gameStateManager->tryNoticeFirstInGame(); });  // this frame has built a city
         mainSurfaceMenu::showJoinGuildTip();
     }
     void onCleanup() override { forget(); }

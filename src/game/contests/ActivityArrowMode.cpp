@@ -1,6 +1,7 @@
 #include "game/contests/ActivityArrowMode.h"
 
 #include "core/clock.h"
+#include "core/refusal.h"
 #include "core/vhHttpEx.h"
 #include "data/contests.h"
 #include "state/perPlayer.h"
@@ -23,6 +24,8 @@ host::Signal<const Update&>& UpdateArrowMatchInfo() { return *m_updated; }
 const Info& getArrowInfo() { return *m; }
 
 void setArrowInfo(const Update& info) {
+    if (const int shots = info.arrowNum ? std::exchange(m->doubtedShots, 0) : 0; shots > 0)
+        m->paidShots = *info.arrowNum == m->arrowNum - shots ? shots : 0;
     m->medals = info.medals.value_or(m->medals) + info.addMedals.value_or(0);
     m->arrowNum = info.arrowNum.value_or(m->arrowNum);
 }
@@ -32,10 +35,13 @@ Json fieldsOf(const Generals& generals) {
 }
 
 void reqpreArchery(const Generals& genIds, int arrowCount, std::function<void(int wind)> callback) {
+    if (std::exchange(m->paidShots, 0) == arrowCount) return callback(data::kFirstWind);
     Json fields = fieldsOf(genIds);
     fields["arrow_count"] = arrowCount;
-    const auto answered = [callback = std::move(callback)](const Reply& reply) {
+    const auto answered = [arrowCount, callback = std::move(callback)](const Reply& reply) {
+        if (!reply && !requestWasRefused() && m->doubtedShots == 0) m->doubtedShots = arrowCount;
         if (!reply) return;
+        m->doubtedShots = 0;
         UpdateArrowMatchInfo()({.arrowNum = reply.data["arrow"].integer()});
         callback(static_cast<int>(reply.data["wind"].integer(data::kFirstWind)));
     };

@@ -31,13 +31,16 @@ host::Signal<const Update&>& UpdateArrowMatchInfo();
 
 struct Info {
     long long medals{}, arrowNum{};
+    int doubtedShots{};  // of a turn that was ordered, and whose answer was lost
+    int paidShots{};     // of such a turn, once its arrows have turned out to be gone
 };
 const Info& getArrowInfo();
 void setArrowInfo(const Update& info);
 
 Json fieldsOf(const Generals& generals);
 
-// Pays the arrows of a turn; only then it calls back, with the wind. A window hands over `bound(…)`.
+// Pays the arrows of a turn, unless they are paid already; only then it calls back, with the wind. A window hands over
+// `bound(…)`.
 void reqpreArchery(const Generals& genIds, int arrowCount, std::function<void(int wind)> callback);
 
 }  // namespace ActivityArrowMode

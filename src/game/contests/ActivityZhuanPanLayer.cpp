@@ -20,6 +20,7 @@
 #include "state/ZhuanPanData.h"
 #include "state/format.h"
 #include "state/ready.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -73,6 +74,23 @@ private:
         createDaFuWengView(lord->level);
         refRes(*board);
         g_zhuanPanData->board.changed.on(life(), [this](const auto& now, const auto&) { refRes(now); });
+        resume();
+        g_requestManager->caughtUp.on(life(), [this] {
+            g_zhuanPanData->RequestAsyData(bound([this](const Reply& reply) {
+                if (reply) resume();
+            }));
+        });
+    }
+
+    // Where the server has the game: a throw or a card whose answer was lost has counted.
+    void resume() {
+        const auto board = g_zhuanPanData->board.held();
+        const auto cards = g_zhuanPanData->cards.held();
+        if (!board || !cards || !ui<Button>("Image_34").enabled()) return;  // the head is on its way
+        light(std::clamp(board->current_position, 1, squares));
+        ui("Panel_head").setPosition(placeOf(stopIndex_));
+        ui("Panel_game").removeChildren();
+        daFuWengLayerSetVisible(true);
         if (board->draw_card_id != 0) playCards({cards->chest_type_id, cards->is_start != 0, cards->data});
     }
 
@@ -93,7 +111,6 @@ private:
             else
                 g_itemTips->tipStr(cell, g_tr("zhuanpanFanTitle"), g_tr("zhuanpanBaoXiangDsc"));
         }
-        ui("Panel_head").setPosition(placeOf(stopIndex_));
         actOn("Image_34", [this] { throwDie(); });
     }
 

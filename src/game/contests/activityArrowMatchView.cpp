@@ -6,8 +6,10 @@
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestPages.h"
 #include "game/contests/contestParts.h"
+#include "kit/airBox.h"
 #include "kit/richText.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -26,6 +28,7 @@ public:
         onceLoaded("btn_buy", [this] { activityArrowShopView::open(record_->activity_para.arrowPrice); });
         onceLoaded("btn_start", [this] { start(); });
         UpdateArrowMatchInfo().on(life(), [this](const Update& update) { take(update); });
+        g_requestManager->caughtUp.on(life(), [this] { onReqData(); });
         onReqData();
     }
 
@@ -53,8 +56,8 @@ private:
                                                ActivityMode::settingsOf(reply["activity"]).as<contests::ArcheryRules>(),
                                                reply["activity"]["end_time"].integer());
         const auto& held = record_->player_arrow.playerArrowInfo;
-        setArrowInfo({.arrowNum = held.arrow, .medals = held.medal});
-        showFigures();
+        UpdateArrowMatchInfo()({.arrowNum = held.arrow, .medals = held.medal});
+        if (getArrowInfo().paidShots > 0) g_airBox->show(g_tr("arrow_turn_paid"));
         showGenerals({held.general_1, held.general_2, held.general_3});
         count(shootingEnds_, "Text_shooting", record_->activity_para.arcEndTime, "arrow_match_end");
         count(exchangeEnds_, "Text_exchange", record_->end_time, "arrow_exchange_end");
@@ -97,7 +100,8 @@ private:
 
     void start() {
         if (std::ranges::count(generals_, 0)) return chooseGenerals();
-        const int shots = ui<CheckBox>("CheckBox_ten").checked() ? 10 : 1;
+        const int paid = getArrowInfo().paidShots;
+        const int shots = paid > 0 ? paid : ui<CheckBox>("CheckBox_ten").checked() ? 10 : 1;
         const auto shoot = [this, shots](int wind) {
             activityArrowShootView::open(record_, generals_, shots, wind, bound([this] { onReqData(); }));
         };

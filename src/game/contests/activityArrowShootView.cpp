@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "core/localization.h"
+#include "core/refusal.h"
 #include "data/tables.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
@@ -131,7 +132,7 @@ private:
     }
 
     void again() {
-        if (getArrowInfo().arrowNum >= shots_)
+        if (getArrowInfo().arrowNum >= shots_ || getArrowInfo().paidShots == shots_)
             return reqpreArchery(generals_, shots_, bound([this](int wind) { beginTurn(wind); }));
         g_msgBox->confirm(g_tr("arrow_buy_arrow_tips"),
                           [price = record_->activity_para.arrowPrice] { activityArrowShopView::open(price); });
@@ -156,7 +157,10 @@ private:
             fields[contests::numbered("randomValue_g", slot + 1)] = values;
         }
         const auto answered = [this](const Reply& reply) {
-            if (reply) release(reply.data.as<std::vector<contests::Shot>>());
+            if (reply) return release(reply.data.as<std::vector<contests::Shot>>());
+            // A shot that may never have arrived is aimed again: its arrows are paid. Had it arrived, the second one
+            // is refused.
+            requestWasRefused() ? enter(shot) : beginTurn(wind_);
         };
         post("Arrow/doArchery", std::move(fields), answered, Busy::yes);
     }

@@ -9,6 +9,7 @@
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -24,7 +25,11 @@ public:
             setText(contests::numbered("Text_price", count), price > 0 ? std::to_string(price * count) : "");
             actOn(contests::numbered("btn_buy", count), [this, count] { buy(count); });
         }
-        if (price > 0) showArrows(getArrowInfo().arrowNum);
+        if (price <= 0) return;
+        showArrows(getArrowInfo().arrowNum);
+        UpdateArrowMatchInfo().on(life(), [this](const Update& update) {
+            if (update.arrowNum) showArrows(*update.arrowNum);
+        });
     }
 
 private:
@@ -35,10 +40,8 @@ private:
         if (g_PlayerMode->getDiamonds() < price_ * count) return g_airBox->show(g_tr("no_enough_money"));
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
-            const long long arrows = reply.data["now_arrow"].integer();
             g_airBox->show(g_tr("fundBuySuccessTip"), Ctp::good);
-            showArrows(arrows);
-            UpdateArrowMatchInfo()({.arrowNum = arrows});
+            UpdateArrowMatchInfo()({.arrowNum = reply.data["now_arrow"].integer()});
         };
         post("Arrow/buyArrow", {{"num", count}}, answered, Busy::yes);
     }
@@ -68,6 +71,7 @@ public:
         actOn("btn_reduce", [this] { setCount(count_ - 1); });
         actOn("btn_ok", [this] { exchange(); });
         setCount(1);
+        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the medals of before
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "core/display.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/duel/debugAids.h"
 #include "game/frame/changeMapScene.h"
 #include "kit/gameTools.h"
 #include "stage/armature.h"
@@ -21,15 +22,25 @@ NodePtr portraitOf(const Hero& hero) {
     return portrait;
 }
 
-void preLoad(const StepLog& log) {
-    for (const char* banner : {"Effect_LeiTaiGuoChangText_HuiHe", "Effect_LeiTaiGuoChangText_ZhanDouKaiShi",
-                               "Effect_LeiTaiGuoChangText_ShengLiShiBai"})
-        gameTools::preLoadVelaAni(banner);
-    for (const Side side : {A, B})
-        for (int bout = 1; bout <= bouts; ++bout) {
-            Figure::preLoad(log.corners[side].hero(bout).model_res_id, side);
-            preLoadHeroSkillRes(log.corners[side].hero(bout));
-        }
+// One hero a frame.
+void preLoad(Node& scene, const StepLog& log) {
+    std::vector<stage::Action> loads;
+    const auto next = [&](std::function<void()> load) {
+        loads.push_back(stage::delay(0.03));
+        loads.push_back(stage::call(std::move(load)));
+    };
+    next([] {
+        for (const char* banner : {"Effect_LeiTaiGuoChangText_HuiHe", "Effect_LeiTaiGuoChangText_ZhanDouKaiShi",
+                                   "Effect_LeiTaiGuoChangText_ShengLiShiBai"})
+            gameTools::preLoadVelaAni(banner);
+    });
+    for (int bout = 1; bout <= bouts; ++bout)
+        for (const Side side : {A, B})
+            next([hero = log.corners[side].hero(bout), side] {
+                Figure::preLoad(hero.model_res_id, side);
+                preLoadHeroSkillRes(hero);
+            });
+    scene.run(stage::sequence(std::move(loads)));
 }
 
 }  // namespace
@@ -53,6 +64,7 @@ DuelStage::DuelStage(const std::array<std::string, 2>& playerNames) {
     roles_ = field_->make<Node>();
     if (floor) addPicture(floor->map_res_layer);
     effects_ = field_->make<Node>();
+    if (floor) debugAids::outlineFloor(*field_, *floor);
 
     surface_ = clock_->make<Node>();
     topBar_ = surface_->make<TopBar>(playerNames);
@@ -88,14 +100,17 @@ void DuelStage::onExit() {
 }
 
 void DuelStage::showSeason(const StepLog& log, int season) {
-    // All three bouts at once, behind the versus screen: the doors between two bouts then open without a stutter.
-    if (season == 1) preLoad(log);
+    // All three bouts, behind the versus screen: the doors between two bouts then open without a stutter.
+    if (season == 1) preLoad(*this, log);
     roles_->removeChildren();
     for (const Side side : {A, B}) {
         const Corner& corner = log.corners[side];
         figures_[side] = roles_->make<Figure>(corner.hero(season).model_res_id, side);
         figures_[side]->setName(side == A ? "figure_A" : "figure_B");
         figures_[side]->stand({corner.startPoint, corner.startAngle});
+        debugAids::outlineBody(*figures_[side]);
+        debugAids::checkReach(corner.hero(season).attackReach());
+        debugAids::checkReach(corner.hero(season).skillReach());
     }
     topBar_->kel_onSeasonStateChange(log, season);
 }

@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "game/entry/gameStateManager.h"
 #include "game/login/loadingFunc.h"
+#include "game/login/readAhead.h"
 #include "game/login/screens.h"
 #include "host/clock.h"
 #include "host/random.h"
@@ -31,6 +32,7 @@ private:
     static constexpr double beforeRetry = 2, beforeGame = 0.5, beforeClearing = 1;
 
     void onEnterTransitionFinish() override {
+        readAhead::sounds();
         steps_ = eachFrame([this](double) { step(); });
         later(0.1, stage::dropUnusedPictures);  // those of the login screen
     }
@@ -48,6 +50,7 @@ private:
             return;
         }
         stop(steps_);
+        add(readAhead::create());
         later(beforeGame, [] {
             g_gameStateManager->setFirstInGameFlag(true);
             g_sceneManager->setScene(sceneMode::game);

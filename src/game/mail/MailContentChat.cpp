@@ -33,7 +33,8 @@ NodePtr notice(const std::string& text) {
 NodePtr bubble(const Mail& message) {
     constexpr double widest = 620;
     if (message.from_player_id == 0) return notice(readable(message.msg));
-    const bool own = message.from_player_id == g_PlayerMode->GetData()->id;
+    const auto lord = g_PlayerMode->GetData();
+    const bool own = lord && message.from_player_id == lord->id;
     const NodePtr row = stage::loadLayout(own ? "mail_chat02" : "mail_chat01");
     MailHelper::loadSenderIcon(row->get("pic"), message);
     if (message.from_player_avatar) reportRows::write(*row, "name", message.from_player_name);

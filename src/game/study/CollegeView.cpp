@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "game/army/SelectGeneralView.h"
 #include "game/study/collegeCells.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -25,6 +26,12 @@ CollegeView* CollegeView::open() {
 CollegeView::CollegeView(CollegeMode::Studies studies) : studies_(std::move(studies)) {
     loadUI("college_Panel");
     regBtnCallback("btn_close", [this] { close(); });
+    g_requestManager->caughtUp.on(life(), [this] {
+        auto fresh = slots_.empty() ? std::nullopt : CollegeMode::getBasicData();
+        if (!fresh) return;
+        studies_ = std::move(*fresh);
+        getData();
+    });
 }
 
 void CollegeView::getData() {

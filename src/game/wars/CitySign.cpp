@@ -16,6 +16,7 @@
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -62,6 +63,12 @@ private:
             actOn(buttonName(way), [this, &way] { choose(way); });
         }
         take(*info, true);
+        g_requestManager->caughtUp.on(life(), [this] {
+            const auto follow = [this](const std::optional<CitySignInfo>& fresh) {
+                if (fresh) take(*fresh, false), CityMap::UpdateSign();
+            };
+            CityBattleMode::AsyncGetSignInfo(bound(follow), city_.id, Busy::yes);
+        });
 
         const auto window = CityBattleMode::GetSignOverTime();
         const auto over = [this] {
