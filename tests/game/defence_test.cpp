@@ -29,7 +29,8 @@ TEST(Wall, IsMendedAndRests) {
     play.wait(125);
     EXPECT_TRUE(enabled(play, "btn_repair"));
     // A stone from the shop helps at any time, for the price that the button names.
-    const long long gemsLeft = g_PlayerMode->getDiamonds() - std::stoi(play.text("plus_gems"));
+    const int price = std::stoi(dynamic_cast<stage::Label&>(*play.find("plus_gems")).text());
+    const long long gemsLeft = g_PlayerMode->getDiamonds() - price;
     play.tap("btn_plus").wait(0.5).tap("btn_ok2").wait(0.3);
     EXPECT_GT(g_PlayerMode->GetData()->wall_durability, after);
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gemsLeft);
