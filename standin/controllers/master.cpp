@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
+#include "standin/lessons.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -89,56 +90,14 @@ void talentReset(Call& call) {
     call.change("PlayerMasterSkill") = Json::array();
 }
 
-// The rows of Master_attribute that this world counts; the client leaves out the others.
+// His power, and every attribute that is a buff.
 void playerInfoDetail(Call& call) {
-    static const std::map<int, const char*> buffs = {{18, "infantry_atk_plus"},
-                                                     {19, "cavalry_atk_plus"},
-                                                     {20, "archer_atk_plus"},
-                                                     {21, "siege_atk_plus"},
-                                                     {22, "infantry_def_plus"},
-                                                     {23, "cavalry_def_plus"},
-                                                     {24, "archer_def_plus"},
-                                                     {25, "siege_def_plus"},
-                                                     {26, "infantry_life_plus"},
-                                                     {27, "cavalry_life_plus"},
-                                                     {28, "archer_life_plus"},
-                                                     {29, "siege_life_plus"},
-                                                     {30, "troop_max_plus"},
-                                                     {31, "corps_in_control"},
-                                                     {32, "march_speed"},
-                                                     {33, "move_to_npc_speed"},
-                                                     {34, "weight_plus"},
-                                                     {35, "train_troops_speed"},
-                                                     {36, "gold_income"},
-                                                     {37, "food_income"},
-                                                     {38, "wood_income"},
-                                                     {39, "stone_income"},
-                                                     {40, "iron_income"},
-                                                     {41, "collect_gold_speed"},
-                                                     {42, "collect_food_speed"},
-                                                     {43, "collect_wood_speed"},
-                                                     {44, "collect_stone_speed"},
-                                                     {45, "collect_iron_speed"},
-                                                     {47, "build_speed"},
-                                                     {48, "science_research_speed"},
-                                                     {49, "build_cost_reduce"},
-                                                     {50, "research_cost_reduce"},
-                                                     {51, "cure_speed"},
-                                                     {52, "cure_cost_reduce"},
-                                                     {53, "hospital_amount_plus"},
-                                                     {54, "move_restore_speed"},
-                                                     {56, "recruit_general_limit_plus"},
-                                                     {58, "pitfall_amount_plus"},
-                                                     {59, "pitfall_train_speed"},
-                                                     {72, "protect_plus"}};
-    static const std::map<int, const char*> counts = {
-        {1, "power"}, {15, "kill_soldier_num"}, {57, "wall_durability_max"}};
-    for (const auto& [row, field] : counts)
-        call.data[std::to_string(row)] = std::to_string(numberIn(call.player["Player"], field));
-    for (const auto& [row, name] : buffs) {
-        const data::BuffValue bonus = buff(call.player, name);
-        call.data[std::to_string(row)] = bonus.value > 0 ? "+" + bonus.shown() : "0";
-    }
+    const Json& lord = call.player["Player"];
+    call.data = {{"1", std::to_string(numberIn(lord, "power"))}};
+    for (std::size_t id = 0; id < std::size(buffOfAttribute); ++id)
+        if (const data::Buff* row = g_data->buff.find(buffOfAttribute[id]))
+            call.data[std::to_string(id)] =
+                data::BuffValue{row->buff_type, buff(call.player, row->name.c_str()).value}.shown();
 }
 
 }  // namespace

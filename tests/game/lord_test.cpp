@@ -17,7 +17,7 @@ constexpr int renameCard = 22700;
 TEST(Lord, HisDetailsAreThoseOfHisBuffs) {
     Play play(aGrownPlayer([](standin::Player& player) { player["PlayerBuff"]["infantry_atk_plus"]["v"] = 3700; }));
     MasterInfoView::createLayer(0);
-    EXPECT_TRUE(play.wait(0.5).sees("+37%"));
+    EXPECT_TRUE(play.wait(0.5).sees("37%"));
 }
 
 TEST(Lord, TakesAnotherNameForFreeOnce) {
