@@ -11,9 +11,10 @@ _goods, _market = [], []
 
 def good(id, tab, gives, price, *, levels=(1, 50), currency=GEM, then=None, cost=None, on_sale=1, name=""):
     """A good with its price in tens; `then`: what it costs from the sixth purchase of a day on."""
+    group = id + 3000 if 2100 < id < 2400 else id  # the groups of these numbers price the alliance's shop
     steps = [[currency, price, 1, 5], [currency, then, 6, EVER]] if then else [[currency, price, 0, EVER]]
     _goods.append(dict(id=id, shop_type=1, type=tab, priority=id, commodity_data=rows.drop(9010000 + id, [gives], name or f"商店 {id}"), buy_daily_limit=-1,
-                       cost_id=cost or rows.cost(id, steps), show_price=price, if_onsale=on_sale, min_level=levels[0], max_level=levels[1], city_id=0))
+                       cost_id=cost or rows.cost(group, steps), show_price=price, if_onsale=on_sale, min_level=levels[0], max_level=levels[1], city_id=0))
 
 
 def resources():
