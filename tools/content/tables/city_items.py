@@ -118,7 +118,7 @@ def _materials():
     made = [30000 + series * 100 + level for series in range(1, 9) for level in range(2, 6)]
     rows.write("Item_Combine", [dict(id=id, consume=[[1, id - 1, 4]], target_equip=id, count=1) for id in made])
     for i, name in enumerate("战神盔 战神肩甲 战神胸甲 战神护臂 战神战裙 战神战靴".split(), 1):
-        _item(51000 + i, name, "集齐六件，可在观星台合成战神信物。", 5, seal=name[2:4], type=MATERIAL, announce=0, tap=0, paths=(8, 9), smelt=20)
+        _item(51000 + i, name, "集齐六件，可在观星台合成一枚神符。", 5, seal=name[2:4], type=MATERIAL, announce=0, tap=0, paths=(8, 9), smelt=20)
     _item(51011, "神技残卷", "提升战神的神技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     _item(51012, "战技图谱", "提升战神的战技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
@@ -142,7 +142,7 @@ def _contents(worth):
 
 
 def _boxes():
-    for id, name, intro in ((52001, "占星签", "可在观星台占星一次。"), (52002, "流星签", "可在观星台求流星一次。"), (52003, "转盘签", "可转动幸运转盘一次。"),
+    for id, name, intro in ((52001, "占星签", "可在观星台占星一次。"), (52002, "天陨签", "可在观星台求天陨一次。"), (52003, "转盘签", "可转动幸运转盘一次。"),
         (52005, "祭天签", "可祭天一次。")):
         _item(id, name, intro, 4, announce=0, tap=0, paths=(4,))
     for i, name in enumerate(("联盟金匣", "联盟银匣", "联盟铜匣")): _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, _contents(9 - 2 * i))
@@ -164,7 +164,7 @@ def _of_generals():
         head = 1020000 + n
         _item(40000 + n, it.name + "信物", f"集齐足够的信物，可在酒馆招募{it.name}。", it.quality, family=400, type=TOKEN, announce=0, tap=0,
             icon=head)
-        _item(41000 + n, it.name + "神符", f"使{it.name}觉醒为战神所需的神符。", 6, family=410, type=TOKEN, announce=0, tap=0, icon=head,
+        _item(41000 + n, it.name + "神符", f"使{it.name}在神坛化神所需的神符。", 6, family=410, type=TOKEN, announce=0, tap=0, icon=head,
             smelt=100)
         _item(61000 + n, it.name + "将魂", f"提升战神{it.name}的星级。", 6, family=610, type=SOUL, announce=0, tap=0, icon=head, smelt=10)
 
