@@ -36,16 +36,8 @@ void payTimes(Call& call, std::vector<data::Pair> costs, long long num) {
     payAll(call, costs);
 }
 
-// Soldiers who come add to the lord's power, and those who are sent away take theirs with them.
-void countPower(Call& call, long long soldier, long long num) {
-    const data::Soldier* row = g_data->soldier.find(soldier);
-    Json& lord = call.change("Player");
-    if (row) lord["power"] = std::max(0LL, numberIn(lord, "power") + num * row->power / 10000);
-}
-
 void enlist(Call& call, long long soldier, long long num) {
     addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
-    countPower(call, soldier, num);
 }
 
 void recruit(Call& call) {
@@ -129,7 +121,6 @@ void accelerate(Call& call, int job) {
 
 void dismissSoldier(Call& call) {
     giveUp(call, "PlayerSoldier", "soldier_id", call.number("soldierId"), tooFewSoldiers);
-    countPower(call, call.number("soldierId"), -call.number("num"));
 }
 
 void lvUpSoldier(Call& call) {
