@@ -142,10 +142,15 @@ private:
     void spoil(std::string& text, const std::string& address) {
         Tree reply = Tree::parse(text, nullptr, false);
         if (!reply.is_object()) return;
+        const std::string method = address.substr(0, address.find('?'));
+        const bool ofTheGame = reply.contains("code");  // and not of the login server or the account platform
         blows_ = 1 + upTo(upTo(2) ? 4 : 60);
         for (std::size_t blow = 0; blow < blows_; ++blow) {
             const char* part = upTo(3) ? "data" : "basic";
-            if (reply.contains(part)) strike(reply[part], address.substr(0, address.find('?')) + ' ' + part);
+            if (!ofTheGame)
+                strike(reply, method + ' ');
+            else if (reply.contains(part))
+                strike(reply[part], method + ' ' + part);
         }
         text = reply.dump();
     }
