@@ -1,6 +1,7 @@
 #include "standin/alliances.h"
 
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/land.h"
 #include "standin/rules.h"
 
@@ -89,6 +90,9 @@ Json stranger(int number, std::int64_t now) {
 void tally(Json& alliance) {
     Json& guild = alliance["Guild"];
     guild["num"] = alliance["members"].size();
+    const int gained = technologyBuffs(alliance["GuildScience"])["guild_member_plus"];
+    guild["max_num"] = numberIn(guild, "max_num") + gained - guild.value("places_gained", gained);
+    guild["places_gained"] = gained;
     long long power = 0;
     for (Json& member : alliance["members"]) {
         power += numberIn(member["Player"], "power");
@@ -97,6 +101,20 @@ void tally(Json& alliance) {
         guild["leader_player_nick"] = member["Player"]["nick"];
     }
     guild["guild_power"] = power;
+}
+
+// One of those on the map can be looked at, but has no place for anybody.
+Json allianceOnMap(int number, std::int64_t now) {
+    Json alliance = stranger(number, now);
+    tally(alliance);
+    const std::string name = alliancesOnMap[number];
+    alliance["Guild"].update({{"id", firstOnMap + number},
+                              {"name", name + "盟"},
+                              {"short_name", name},
+                              {"icon_id", 1001 + (firstOnMap + number) % 6},
+                              {"need_check", 0},
+                              {"max_num", alliance["members"].size()}});
+    return alliance;
 }
 
 // Two of his new allies have a use for his help.
@@ -175,6 +193,8 @@ Json& allAlliances(Call& call) {
 
 Json findAlliance(Call& call, long long id) {
     if (id > 0 && id == guildOf(call.player)) return ownAlliance(call);
+    if (id >= firstOnMap && id < firstOnMap + std::ssize(alliancesOnMap))
+        return allianceOnMap(static_cast<int>(id - firstOnMap), call.now);
     const Json& all = allAlliances(call);
     const auto found = all.find(std::to_string(id));
     if (found == all.end()) throw Refused{unknownAlliance};

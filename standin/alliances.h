@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/buffs.h"
 #include "standin/server.h"
 
 // Alliances belong to all: World::shared keeps each, and every account in one has a copy among its own blocks, which is
@@ -16,6 +17,13 @@ enum Rank { anyMember = 1, officer = 4, leader = 5 };
 std::vector<Json> alliesOf(const Player& player);
 // Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
 void joinAlliance(Call& call, long long id);
+
+// How many finished buildings of that kind his alliance has within whose range a tile lies.
+int buildingsNear(const Player& player, int kind, long long x, long long y);
+
+// Around its fortresses the alliance's armies march and gather faster.
+bool isTerritory(const Player& player, long long x, long long y);
+inline constexpr data::BuffValue onOwnLand{.type = 1, .value = 1000};
 
 // ---- for the methods of the alliance
 
@@ -42,10 +50,14 @@ void admit(Json& alliance, Json person, int rank, std::int64_t now);  // refuses
 int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
 inline constexpr long long firstMadeUp = 1'500'000;
 
+// Rebels have struck the fortress on that tile.
+void damageFortress(Call& call, long long x, long long y);
+
 // ---- what time brings
 
 void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
 void settleResearch(Call& call);   // of the alliance
+void settleHelp(Call& call);       // allies answer his requests, one after the other
 void settleTerritory(Call& call);  // after the marches
 
 }  // namespace standin

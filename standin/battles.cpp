@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/land.h"
 #include "standin/records.h"
 #include "standin/rules.h"
@@ -18,27 +19,60 @@ void eachTroop(Side& party, const Work& work) {
         for (auto& troop : fighter.troops) work(troop);
 }
 
-double strengthOf(const Troop& troop) {
-    constexpr int general = 250;  // is worth so much power
-    const long long power = troop.num * troop.might.raised(static_cast<int>(troop.power));
-    return troop.num == 0 ? 0 : static_cast<double>(power) / powerUnit + (troop.general ? general : 0);
+// By soldier type, from 1: its name in the buffs, and the type that it is good against.
+struct Arm {
+    const char* name;
+    int prey;
+};
+constexpr Arm arms[] = {{"infantry", 3}, {"cavalry", 4}, {"archer", 2}, {"siege", 1}};
+
+int typeOf(const Troop& troop) {
+    const data::Soldier* row = troop.kind == Troop::soldiers ? g_data->soldier.find(troop.soldier) : nullptr;
+    return row ? row->soldier_type : 0;
 }
 
-double strengthOf(const Party& party) {
+double shareOf(const Party& party, int type) {
+    double all = 0, those = 0;
+    eachTroop(party, [&](const Troop& troop) {
+        all += static_cast<double>(troop.num);
+        if (typeOf(troop) == type) those += static_cast<double>(troop.num);
+    });
+    return all > 0 ? those / all : 0;
+}
+
+double strengthOf(const Troop& troop, const Party& foe) {
+    constexpr int general = 250;  // is worth so much power
+    const double more = (troop.might + troop.edge * shareOf(foe, troop.prey)) / powerUnit;
+    const double power = static_cast<double>(troop.num * troop.power) / powerUnit * (1 + more);
+    return troop.num == 0 ? 0 : power + (troop.general ? general : 0);
+}
+
+double strengthOf(const Party& party, const Party& foe) {
     double sum = 0;
-    eachTroop(party, [&](const Troop& troop) { sum += strengthOf(troop); });
+    eachTroop(party, [&](const Troop& troop) { sum += strengthOf(troop, foe); });
     return std::max(sum, 1.0);
 }
 
-// Attack, defence and life count alike.
-data::BuffValue mightOf(const Player& player, int soldier) {
-    constexpr const char* kinds[] = {"infantry", "cavalry", "archer", "siege"};
-    const data::Soldier* row = g_data->soldier.find(soldier);
-    if (!row || row->soldier_type < 1 || row->soldier_type > std::ssize(kinds)) return {};
+// Attack, defence and life count alike, the lord's buffs and the general's equipment too.
+void arm(Troop& troop, Player& player, Json& listed) {
+    const int type = typeOf(troop);
+    if (type < 1 || type > std::ssize(arms)) return;
+    const Arm& arm = arms[type - 1];
+    const Json* general = findBy(player["PlayerGeneral"], "general_id", troop.general);
+    auto worn = general ? equipmentBuffs(*general, type) : std::map<std::string, int>();
     int sum = 0;
-    for (const char* figure : {"_atk_plus", "_def_plus", "_life_plus"})
-        sum += buff(player, (kinds[row->soldier_type - 1] + std::string(figure)).c_str()).value;
-    return {.type = 1, .value = sum / 3};
+    for (const char* figure : {"_atk_plus", "_def_plus", "_life_plus"}) {
+        const std::string name = std::string(arm.name) + figure;
+        const int value = buff(player, name.c_str()).value;
+        if (value > 0) listed[name] = static_cast<double>(value) / powerUnit;
+        sum += value + worn[name];
+    }
+    troop.might = sum / 3;
+    troop.prey = arm.prey;
+    troop.edge = buff(player, (std::string(arm.name) + "_restrain_plus").c_str()).value;
+    troop.load = buff(player, "weight_plus");
+    troop.spared = buff(player, "all_damage_reduce");
+    troop.rescued = buff(player, "hurt_rate_plus");
 }
 
 bool areMonsters(const Party& party) { return party.fighters.at(0).nick.empty(); }
@@ -47,8 +81,11 @@ bool areMonsters(const Party& party) { return party.fighters.at(0).nick.empty();
 long long strike(Party& party, double share, double deadly) {
     long long fallen = 0;
     eachTroop(party, [&](Troop& troop) {
-        const long long lost = std::llround(static_cast<double>(troop.num) * share);
-        troop.dead = std::llround(static_cast<double>(lost) * deadly);
+        if (troop.kind == Troop::towers) return;
+        const long long lost = std::llround(troop.spared.lowered(static_cast<double>(troop.num) * share));
+        troop.dead = lost;
+        if (troop.kind == Troop::traps) return;
+        troop.dead = std::llround(troop.rescued.lowered(static_cast<double>(lost) * deadly));
         troop.wounded = lost - troop.dead;
         fallen += lost;
     });
@@ -56,12 +93,12 @@ long long strike(Party& party, double share, double deadly) {
 }
 
 // Shares the enemy's fallen out by strength.
-void credit(Party& party, long long kills) {
-    double strength = strengthOf(party);
+void credit(Party& party, const Party& foe, long long kills) {
+    double strength = strengthOf(party, foe);
     eachTroop(party, [&](Troop& troop) {
-        troop.kills = strength > 0 ? std::llround(static_cast<double>(kills) * strengthOf(troop) / strength) : 0;
+        troop.kills = strength > 0 ? std::llround(static_cast<double>(kills) * strengthOf(troop, foe) / strength) : 0;
         kills -= troop.kills;
-        strength -= strengthOf(troop);
+        strength -= strengthOf(troop, foe);
     });
 }
 
@@ -77,23 +114,30 @@ Json unitRecord(const Troop& troop) {
                  {"kill_num", troop.kills},
                  {"doDamage", static_cast<double>(troop.kills) * damageForOne},
                  {"takeDamage", static_cast<double>(troop.dead + troop.wounded) * damageForOne}};
-    if (const data::Soldier* soldier = g_data->soldier.find(troop.soldier))
+    if (const data::Soldier* soldier = g_data->soldier.find(troop.soldier); typeOf(troop))
         unit.update({{"attack", soldier->attack}, {"defend", soldier->defense}, {"life", soldier->life}});
     return unit;
 }
 
 Json sideRecord(const Party& party) {
     Json players = Json::array();
-    long long power = 0, num = 0, dead = 0, wounded = 0, kills = 0, powerLost = 0;
+    long long power = 0, num = 0, dead = 0, wounded = 0, kills = 0, powerLost = 0, trapsLost = 0;
     for (const Fighter& fighter : party.fighters) {
         Json units = Json::object();
         const long long before = power;
         for (const Troop& troop : fighter.troops) {
+            kills += troop.kills;
+            if (troop.kind == Troop::towers) units["tower"] = unitRecord(troop);
+            if (troop.kind == Troop::traps) {
+                units["trap"].push_back(unitRecord(troop));
+                trapsLost += troop.dead;
+            }
+            if (troop.kind != Troop::soldiers) continue;
             const std::string key = std::to_string(units.size() + 1);
             units[key] = unitRecord(troop);
             power += troop.num * troop.power;
             powerLost += (troop.dead + troop.wounded) * troop.power;
-            num += troop.num, dead += troop.dead, wounded += troop.wounded, kills += troop.kills;
+            num += troop.num, dead += troop.dead, wounded += troop.wounded;
         }
         players.push_back({{"player_id", fighter.id},
                            {"nick", fighter.nick},
@@ -115,9 +159,9 @@ Json sideRecord(const Party& party) {
             {"killed_num", dead},
             {"injure_num", wounded},
             {"live_num", num - dead - wounded},
-            {"trap_lost", 0},
+            {"trap_lost", trapsLost},
             {"players", std::move(players)},
-            {"buff", Json::object()}};
+            {"buff", party.buffs}};
 }
 
 }  // namespace
@@ -128,10 +172,8 @@ Troop troopOf(int general, int soldier, long long num) {
 }
 
 Party partyOf(Player& player, std::vector<Troop> troops) {
-    for (Troop& troop : troops) {
-        troop.might = mightOf(player, troop.soldier);
-        troop.load = buff(player, "weight_plus");
-    }
+    Json buffs = Json::object();
+    for (Troop& troop : troops) arm(troop, player, buffs);
     const Json &lord = player["Player"], guild = player.blocks.value("Guild", Json::object());
     const auto number = [&](const char* field) { return static_cast<int>(numberIn(lord, field)); };
     const auto name = [&](const char* field) { return guild.is_object() ? guild.value(field, "") : ""; };
@@ -139,7 +181,33 @@ Party partyOf(Player& player, std::vector<Troop> troops) {
             number("x"),
             number("y"),
             name("name"),
-            name("short_name")};
+            name("short_name"),
+            std::move(buffs)};
+}
+
+std::vector<Troop> trapsOf(Player& player) {
+    constexpr int onTheirPrey = 5000;
+    constexpr std::pair<const char*, int> types[] = {
+        {"rolling_damage_addition", 1}, {"fire_arrow_damage_addition", 2}, {"rockfall_damage_addition", 4}};
+    std::vector<Troop> traps;
+    for (const Json& some : player["PlayerTrap"]) {
+        const data::Trap* row = g_data->trap.find(numberIn(some, "trap_id"));
+        if (!row) continue;
+        const auto [damage, prey] = types[row->trap_type - 1];
+        traps.push_back({.soldier = row->id,
+                         .num = numberIn(some, "num"),
+                         .power = row->power * powerUnit,
+                         .kind = Troop::traps,
+                         .might = buff(player, damage).value,
+                         .prey = prey,
+                         .edge = onTheirPrey});
+    }
+    return traps;
+}
+
+void embolden(Party& party, data::BuffValue buff) {
+    for (Troop& troop : party.fighters.at(0).troops)
+        if (troop.kind == Troop::soldiers) troop.might += buff.value;
 }
 
 std::vector<Troop> troopsIn(Player& player, long long army) {
@@ -167,11 +235,12 @@ std::vector<Troop> madeUpTroops(int hall, unsigned chance) {
 
 Battle fight(Party attacker, Party defender) {
     constexpr double beaten = 0.45, hardWon = 0.2, deadly = 0.3;
-    const double ratio = strengthOf(attacker) / strengthOf(defender), closeness = std::min(ratio, 1 / ratio);
+    const double ratio = strengthOf(attacker, defender) / strengthOf(defender, attacker),
+                 closeness = std::min(ratio, 1 / ratio);
     const bool won = ratio >= 1, hunt = areMonsters(defender);
     const double ofWinner = hardWon * closeness * closeness;
-    credit(defender, strike(attacker, won ? ofWinner : beaten, hunt ? 0 : deadly));
-    credit(attacker, strike(defender, !won ? ofWinner : hunt ? 1 : beaten, hunt ? 1 : deadly));
+    credit(defender, attacker, strike(attacker, won ? ofWinner : beaten, hunt ? 0 : deadly));
+    credit(attacker, defender, strike(defender, !won ? ofWinner : hunt ? 1 : beaten, hunt ? 1 : deadly));
     return {std::move(attacker), std::move(defender), won};
 }
 

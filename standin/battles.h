@@ -13,7 +13,11 @@ struct Troop {
     long long num{};
     long long power{};  // of one of them, in ten thousandths
     long long dead{}, wounded{}, kills{};
-    data::BuffValue might{}, load{};  // what their lord's buffs add
+    enum Kind { soldiers, traps, towers } kind = soldiers;  // of traps, `soldier` is a row of Trap
+    // What buffs add, in ten thousandths: to their strength, and more of it against the type of soldiers that is their
+    // prey.
+    int might{}, prey{}, edge{};
+    data::BuffValue load{}, spared{}, rescued{};  // fewer fall, and fewer of the fallen die
 };
 Troop troopOf(int general, int soldier, long long num);
 
@@ -29,8 +33,12 @@ struct Party {
     std::vector<Fighter> fighters;
     int x{}, y{};
     std::string guild{}, guildShort{};
+    Json buffs = Json::object();  // as a report lists them
 };
 Party partyOf(Player& player, std::vector<Troop> troops);  // with his buffs
+std::vector<Troop> trapsOf(Player& player);
+// A buff that counts in this battle alone, for the leader's soldiers.
+void embolden(Party& party, data::BuffValue buff);
 std::vector<Troop> troopsIn(Player& player, long long army);
 // Troops as a lord with a main building of that level has them; the same for the same `chance`.
 std::vector<Troop> madeUpTroops(int hall, unsigned chance);

@@ -1,21 +1,35 @@
 #include "standin/bonuses.h"
 
 #include "data/tables.h"
+#include "standin/land.h"
 #include "standin/lessons.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
 
-// What lasts never falls below nothing; the timed parts stay whole.
-void raise(Call& call, const std::string& name, long long by) {
+using Buffs = std::map<std::string, int>;
+
+Json& entryOf(Call& call, const std::string& name) {
     Json& buffs = call.change("PlayerBuff");
     if (!buffs.is_object()) buffs = Json::object();
-    Json& raised = buffs[name];
-    if (!raised.is_object()) raised = {{"v", 0}, {"tmp", Json::array()}};
+    Json& entry = buffs[name];
+    if (!entry.is_object()) entry = {{"v", 0}, {"tmp", Json::array()}};
+    return entry;
+}
+
+// What lasts never falls below nothing; the timed parts stay whole.
+void raise(Call& call, const std::string& name, long long by) {
+    Json& raised = entryOf(call, name);
     long long timed = 0;
     for (const Json& part : raised["tmp"]) timed += numberIn(part, "v");
     raised["v"] = std::max(timed, numberIn(raised, "v") + by);
+    if (name == "weight_plus") recountArmies(call);
+}
+
+void add(Buffs& buffs, int id, long long value) {
+    if (const data::Buff* row = g_data->buff.find(id)) buffs[row->name] += static_cast<int>(value);
 }
 
 void teach(Call& call, std::span<const int> buffs, int kind, int by, int power) {
@@ -47,6 +61,56 @@ void grantPrivileges(Call& call, int level, int sign) {
     }
 }
 
+void settleVip(Call& call) {
+    Player& player = call.player;
+    const int level =
+        buff(player, "vip_active").value > 0 ? static_cast<int>(numberIn(player["Player"], "vip_level")) : 0;
+    const int granted = player.hidden.value("vipGranted", level);  // an account is made with what it is due
+    player.hidden["vipGranted"] = level;
+    if (granted == level) return;
+    grantPrivileges(call, granted, -1);
+    grantPrivileges(call, level, 1);
+}
+
+const Json& technologiesOf(const Player& player) {
+    static const Json none;
+    const auto block = player.blocks.find("GuildScience");
+    return block == player.blocks.end() ? none : *block;
+}
+
+// The last step of a level counts once it has been researched.
+int stepsOf(const Json& technology) {
+    return static_cast<int>(numberIn(technology, "science_level")) - (numberIn(technology, "status") != 0);
+}
+
+// A number that changes with anything that `lentBuffs` reads; it is asked for each second.
+long long standingOf(Player& player) {
+    unsigned standing = mixed(static_cast<unsigned>(numberIn(player["Player"], "hsb") * 100 + postOf(player)));
+    for (const Json& technology : technologiesOf(player)) standing = mixed(standing + 1 + stepsOf(technology));
+    for (const Json& treasure : player["PlayerEquipMaster"])
+        if (numberIn(treasure, "status") == 1) standing = mixed(standing + numberIn(treasure, "id"));
+    return standing;
+}
+
+Buffs lentBuffs(Player& player) {
+    Buffs buffs = technologyBuffs(technologiesOf(player));
+    const auto lend = [&](int id) {
+        if (const data::Buff_temp* row = g_data->buff_temp.find(id)) add(buffs, row->buff_id, row->buff_num);
+    };
+    if (const data::King_appoint* post = g_data->king_appoint.find(postOf(player)))
+        for (const int drop : post->add_buff) lend(g_data->drop.find(drop)->drop_data.front().id);
+    if (const data::Treasure_Buff* tier = data::jadeTier(static_cast<int>(numberIn(player["Player"], "hsb"))))
+        std::ranges::for_each(tier->buff_temp_id, lend);
+    for (const Json& treasure : player["PlayerEquipMaster"]) {
+        if (numberIn(treasure, "status") != 1) continue;
+        const Json rolled = treasure.value("equip_skill", Json::object());
+        for (const auto& skill : rolled.items())
+            if (const data::Equip_skill* row = g_data->equip_skill.find(std::atoi(skill.key().c_str())))
+                for (const int id : row->skill_buff_id) add(buffs, id, numberIn(rolled, skill.key().c_str()));
+    }
+    return buffs;
+}
+
 }  // namespace
 
 void grant(Call& call, const data::Science& level) {
@@ -63,15 +127,64 @@ void revoke(Call& call, const data::Talent& reached) {
     teach(call, buffOfTalent, reached.talent_type_id, -reached.max_buff_num, -reached.power);
 }
 
-void settleVip(Call& call) {
-    Player& player = call.player;
-    const int level =
-        buff(player, "vip_active").value > 0 ? static_cast<int>(numberIn(player["Player"], "vip_level")) : 0;
-    const int granted = player.hidden.value("vipGranted", level);  // an account is made with what it is due
-    player.hidden["vipGranted"] = level;
-    if (granted == level) return;
-    grantPrivileges(call, granted, -1);
-    grantPrivileges(call, level, 1);
+void grantFor(Call& call, const char* buff, int value, std::int64_t seconds) {
+    Json& entry = entryOf(call, buff);
+    Json* part = findBy(entry["tmp"], "v", value);
+    if (!part) {
+        entry["v"] = numberIn(entry, "v") + value;
+        part = &entry["tmp"].emplace_back(Json{{"v", value}, {"begin_time", call.now}, {"expire_time", call.now}});
+    }
+    (*part)["expire_time"] = numberIn(*part, "expire_time") + seconds;
+}
+
+void settleBonuses(Call& call) {
+    settleVip(call);
+    settleLentBuffs(call);
+}
+
+void settleLentBuffs(Call& call) {
+    Json& hidden = call.player.hidden;
+    const long long standing = standingOf(call.player);
+    if (std::exchange(hidden["standing"], standing) == standing) return;
+    Buffs change = lentBuffs(call.player);
+    const Json before = std::exchange(hidden["lentBuffs"], change);
+    for (const auto& had : before.items()) change[had.key()] -= had.value().get<int>();
+    for (const auto& [name, by] : change)
+        if (by != 0) raise(call, name, by);
+}
+
+Buffs technologyBuffs(const Json& technologies) {
+    Buffs buffs;
+    for (const Json& technology : technologies) {
+        const auto number = [&](const char* field) { return static_cast<int>(numberIn(technology, field)); };
+        const int steps = stepsOf(technology);
+        const auto* row = data::allianceScience(number("science_level_type"), number("science_type"), steps);
+        if (!row || steps < 1) continue;
+        for (const data::Pair& given : row->buff) add(buffs, given.type, given.value);
+    }
+    return buffs;
+}
+
+std::vector<const data::Equipment*> wornBy(const Json& general) {
+    std::vector<const data::Equipment*> worn;
+    for (const char* slot : {"weapon_id", "armor_id", "horse_id", "zuoji_id"})
+        if (const data::Equipment* piece = g_data->equipment.find(numberIn(general, slot))) worn.push_back(piece);
+    return worn;
+}
+
+Buffs equipmentBuffs(const Json& general, int use) {
+    Buffs buffs;
+    for (const data::Equipment* piece : wornBy(general))
+        for (const int id : piece->equip_skill_id)
+            if (const data::Equip_skill* skill = g_data->equip_skill.find(id); skill && skill->equip_arm_type == use)
+                for (const int raised : skill->skill_buff_id) add(buffs, raised, skill->num);
+    return buffs;
+}
+
+void recountArmies(Call& call) {
+    Json& armies = call.change("PlayerArmy");
+    tallyArmies(armies, call.change("PlayerArmyUnit"));
+    for (Json& army : armies) army["weight"] = buff(call.player, "weight_plus").raised(army["weight"]);
 }
 
 int vipArmies(Player& player) {

@@ -2,19 +2,35 @@
 #include "standin/server.h"
 
 namespace data {
+struct Equipment;
 struct Science;
 struct Talent;
 }  // namespace data
 
-// What research, talents and VIP give: lasting parts of the player's buffs, and power.
+// Where the player's buffs come from.
 namespace standin {
 
 void grant(Call& call, const data::Science& level);
 void grant(Call& call, const data::Talent& level);
 void revoke(Call& call, const data::Talent& reached);  // with all levels below
 
-// The privileges follow the VIP level for as long as it is active.
-void settleVip(Call& call);
+// The same part again lasts longer, it doesn't grow stronger.
+void grantFor(Call& call, const char* buff, int value, std::int64_t seconds);
+
+// The buffs follow what he has only for now: an active VIP, his alliance's technologies, a post at the court, jade,
+// and the treasures that he wears.
+void settleBonuses(Call& call);
+void settleLentBuffs(Call& call);  // all but the VIP's
 int vipArmies(Player& player);
+
+// `tallyArmies` for those at home, who carry more with his buff.
+void recountArmies(Call& call);
+
+// By buff: what an alliance's technologies give.
+std::map<std::string, int> technologyBuffs(const Json& technologies);
+
+std::vector<const data::Equipment*> wornBy(const Json& general);
+// By buff: what his equipment does for a type of soldiers, or for a building (`equip_arm_type`).
+std::map<std::string, int> equipmentBuffs(const Json& general, int use);
 
 }  // namespace standin

@@ -13,6 +13,9 @@ Mission runningMission(const Player& player, std::int64_t now);
 bool isContested(const Player& player, const Landmark& site, std::int64_t now);
 void fetchJade(Call& call, const Json& march);  // it has arrived
 
+// The wave that is on its way, as the map shows it; null for none.
+Json rebelMarch(Player& player, std::int64_t now);
+
 void settleAllianceMissions(Call& call);
 void settleMatch(Call& call);
 

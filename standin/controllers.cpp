@@ -116,9 +116,10 @@ void addControllers(Methods& methods) {
 void passTime(Call& call) {
     // In the order in which they happen.
     renewDay(call);
-    settleVip(call);
+    settleBonuses(call);
     settleAlliance(call);
     settleResearch(call);
+    settleHelp(call);
     settleRallies(call);
     settleMarches(call);
     settleKingWar(call);

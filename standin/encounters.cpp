@@ -1,6 +1,9 @@
 #include "standin/encounters.h"
 
 #include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/bonuses.h"
+#include "standin/city.h"
 #include "standin/land.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
@@ -34,6 +37,12 @@ constexpr int watchtower = 12, madeUpHall = 18;
 bool isTown(const data::Map_Element& row) {
     return row.origin_id == Kind::camp_middle || row.origin_id == Kind::camp_low;
 }
+
+// A castle, or the fortress of another alliance.
+bool isManned(const data::Map_Element& row) {
+    return row.origin_id == Kind::player_home || row.origin_id == Kind::guild_fort;
+}
+int hallOf(const data::Map_Element& row) { return row.origin_id == Kind::player_home ? row.level : madeUpHall; }
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
@@ -74,9 +83,9 @@ const char* yieldOf(const data::Map_Element& field) {
 Party garrisonOf(const Target& castle) {
     const unsigned chance = mixed(static_cast<unsigned>(castle.id));
     const std::string guild = castle.guild.value("short_name", "");
-    const Fighter lord{castle.id, castle.lord.value("nick", ""),
+    const Fighter lord{castle.id, castle.lord.value("nick", guild + "守军"),
                        castle.lord.value("avatar_id", 1 + static_cast<int>(chance / 5 % 16)),
-                       madeUpTroops(castle.row->level, chance)};
+                       madeUpTroops(hallOf(*castle.row), chance)};
     return {{lord}, castle.x, castle.y, guild.empty() ? "" : guild + "盟", guild};
 }
 
@@ -101,22 +110,34 @@ Json plunder(Json stock, const std::vector<Troop>& troops) {
     return stock;
 }
 
-// The fallen leave their units, or the reserve where they have no general; the wounded go to the hospital.
-void bearLosses(Call& call, const std::vector<Troop>& troops) {
-    for (const Troop& troop : troops) {
+// The fallen leave their units, or the reserve where they have no general. The wounded go to the hospital, and die
+// where it has no bed for them; a city without one nurses a few in its houses.
+void bearLosses(Call& call, std::vector<Troop>& troops) {
+    constexpr int inHouses = 200;
+    long long beds =
+        std::max(capacity(call.player, Output::beds), inHouses) - countOf(call.player["PlayerSoldierInjured"]);
+    for (Troop& troop : troops) {
         const long long fallen = troop.dead + troop.wounded;
         if (fallen == 0) continue;
+        if (troop.kind == Troop::traps) {
+            addCount(call.change("PlayerTrap"), "trap_id", troop.soldier, -fallen);
+            continue;
+        }
         if (Json* unit = troop.general ? findBy(call.change("PlayerArmyUnit"), "general_id", troop.general) : nullptr)
             (*unit)["soldier_num"] = numberIn(*unit, "soldier_num") - fallen;
         else
             addCount(call.change("PlayerSoldier"), "soldier_id", troop.soldier, -fallen);
+        beds -= troop.wounded = std::clamp(beds, 0LL, troop.wounded);
+        troop.dead = fallen - troop.wounded;
         addCount(call.change("PlayerSoldierInjured"), "soldier_id", troop.soldier, troop.wounded);
     }
-    tallyArmies(call.change("PlayerArmy"), call.player["PlayerArmyUnit"]);
+    recountArmies(call);
 }
 
-Battle attack(Call& call, const Json& march, Party defender) {
-    Battle battle = fight(partyOn(call.player, march), std::move(defender));
+Battle attack(Call& call, const Json& march, Party defender, const char* buffForIt) {
+    Party attacker = partyOn(call.player, march);
+    embolden(attacker, buff(call.player, buffForIt));
+    Battle battle = fight(std::move(attacker), std::move(defender));
     bearLosses(call, battle.attacker.fighters[0].troops);
     return battle;
 }
@@ -131,9 +152,10 @@ Json armyRecords(const std::vector<Troop>& troops) {
     return armies;
 }
 
-// A lord who has beaten off an attack strikes back.
+// A lord who has beaten off an attack strikes back, unless his scouts see twice the army that is there.
 void avenge(Call& call, const Party& lord, int hall) {
     constexpr int onTheWay = 600;
+    if (buff(call.player, "pretend_skill").value > 0) return;
     const Fighter& leader = lord.fighters[0];
     long long soldiers = 0, power = 0;
     for (const Troop& troop : leader.troops) soldiers += troop.num, power += troop.num * troop.power / 10'000;
@@ -155,6 +177,13 @@ void avenge(Call& call, const Party& lord, int hall) {
     call.world.push(call.player.id, {{"type", "attacked"}});
 }
 
+std::vector<Troop> troopsOf(const Json& units) {
+    std::vector<Troop> troops;
+    for (const Json& unit : units)
+        troops.push_back(troopOf(intIn(unit, "general_id"), intIn(unit, "soldier_id"), numberIn(unit, "soldier_num")));
+    return troops;
+}
+
 Party attackersOf(const Json& marches) {
     const Json& first = marches[0];
     Party party{
@@ -163,40 +192,65 @@ Party attackersOf(const Json& marches) {
         Fighter& fighter = party.fighters.emplace_back(
             Fighter{numberIn(march, "player_id"), march.value("player_nick", ""), intIn(march, "avatar_id")});
         for (const Json& army : march.value("army", Json::array()))
-            for (const Json& unit : army)
-                fighter.troops.push_back(
-                    troopOf(intIn(unit, "general_id"), intIn(unit, "soldier_id"), numberIn(unit, "soldier_num")));
+            std::ranges::copy(troopsOf(army), std::back_inserter(fighter.troops));
     }
     return party;
 }
 
-// The armies that are at home defend the city, unless it is shielded.
-void defend(Call& call, const Json& marches) {
-    constexpr int exposed = 10;  // one part in so many of what the player has
-    call.world.push(call.player.id, {{"type", "finishattacked"}});
-    if (numberIn(call.player["Player"], "avoid_battle_time") > call.now) return;
+bool hasShield(const Call& call) {
+    const Json& lord = call.player["Player"];
+    return std::max(numberIn(lord, "avoid_battle_time"), numberIn(lord, "fresh_avoid_battle_time")) > call.now;
+}
+
+// The armies that are at home, the traps, the alliance's towers nearby, and what allies have sent.
+Party defendersOf(Player& player) {
+    constexpr long long ofTower = 2000 * 10'000;
     std::vector<Troop> troops;
-    for (const Json& army : call.player["PlayerArmy"])
+    for (const Json& army : player["PlayerArmy"])
         if (numberIn(army, "status") == 0)
-            std::ranges::copy(troopsIn(call.player, numberIn(army, "id")), std::back_inserter(troops));
-    const Battle battle = fight(attackersOf(marches), partyOf(call.player, troops));
+            std::ranges::copy(troopsIn(player, numberIn(army, "id")), std::back_inserter(troops));
+    std::ranges::copy(trapsOf(player), std::back_inserter(troops));
+    const Json& lord = player["Player"];
+    if (const int towers = buildingsNear(player, Kind::guild_tower, numberIn(lord, "x"), numberIn(lord, "y")))
+        troops.push_back({.num = towers, .power = ofTower, .kind = Troop::towers});
+    Party party = partyOf(player, std::move(troops));
+    embolden(party, buff(player, "wall_defense_plus"));
+    for (const Json& ally : player.hidden.value("allies", Json::array()))
+        party.fighters.push_back(
+            {numberIn(ally, "ppq_id"), ally["player_nick"], ally["player_avatar_id"], troopsOf(ally["army"])});
+    return party;
+}
+
+// The victors take a tenth of what the warehouse doesn't shelter, and set the wall on fire. Gives what was lost.
+Json beSacked(Call& call, const std::vector<Troop>& victors) {
+    constexpr int burns = 1800;
+    Json &lord = call.change("Player"), stock, lost;
+    for (int output = static_cast<int>(Output::shelteredGold); const char* name : resources)
+        stock[name] = std::max(numberIn(lord, name) - capacity(call.player, static_cast<Output>(output++)), 0LL) / 10;
+    const Json taken = plunder(stock, victors);
+    for (const char* name : resources) {
+        lord[name] = numberIn(lord, name) - numberIn(taken, name);
+        lost[name] = -numberIn(taken, name);
+    }
+    if (numberIn(lord, "fire_end_time") <= call.now) lord["durability_last_update_time"] = call.now;
+    lord["fire_end_time"] = call.now + std::llround(buff(call.player, "fire_time_reduce").lowered(burns));
+    return lost;
+}
+
+void defend(Call& call, const Json& marches) {
+    call.world.push(call.player.id, {{"type", "finishattacked"}});
+    if (hasShield(call)) return;
+    Battle battle = fight(attackersOf(marches), defendersOf(call.player));
     bearLosses(call, battle.defender.fighters[0].troops);
 
     logBattle(call, battle, battleReport(battle, forCity), false);
     Json report = battleReport(battle, forCity, false);
-    if (battle.won) {
-        Json &lord = call.change("Player"), stock;
-        for (const char* name : resources) stock[name] = numberIn(lord, name) / exposed;
-        const Json taken = plunder(stock, battle.attacker.fighters[0].troops);
-        for (const char* name : resources) {
-            lord[name] = numberIn(lord, name) - numberIn(taken, name);
-            report["resource"][name] = -numberIn(taken, name);
-        }
-    }
+    if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops);
     sendMail(call, {Box::battle, battle.won ? cityLost : cityDefended, std::move(report)});
 }
 
 void beScouted(Call& call, const Json& scouts) {
+    if (buff(call.player, "anti_spy").value > 0) return;
     const Json sender = {{"nick", scouts.value("player_nick", "")}, {"avatar_id", numberIn(scouts, "avatar_id")}};
     sendMail(call, {Box::scouting, detected, {{"type", atCity}, {"target_player", sender}}});
 }
@@ -209,7 +263,8 @@ std::optional<bool> hunt(Call& call, const Json& march) {
     const data::Npc* npc = target ? g_data->npc.find(target->row->npc_id) : nullptr;
     if (!npc) return {};
     const Troop horde{.num = npc->number, .power = npc->power * 10'000LL / std::max(npc->number, 1)};
-    const Battle battle = attack(call, march, {{{0, "", target->row->id, {horde}}}, target->x, target->y});
+    const Battle battle =
+        attack(call, march, {{{0, "", target->row->id, {horde}}}, target->x, target->y}, "attack_npc_damage_plus");
 
     const bool boss = target->row->origin_id == Kind::monster_boss;
     Json report = battleReport(battle, boss ? withBoss : withMonster);
@@ -231,13 +286,13 @@ std::optional<bool> hunt(Call& call, const Json& march) {
 
 std::optional<bool> storm(Call& call, Json& march) {
     const auto target = targetOf(call.player, march, call.now);
-    const bool castle = target && target->row->origin_id == Kind::player_home;
+    const bool castle = target && isManned(*target->row);
     if (castle ? numberIn(target->lord, "avoid_battle") == 1
                : !march.contains("foe") || march["foe"].value("to_player_nick", "").empty())
         return {};
     const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
-    const int hall = castle ? target->row->level : madeUpHall;
-    const Battle battle = attack(call, march, foe);
+    const int hall = castle ? hallOf(*target->row) : madeUpHall;
+    const Battle battle = attack(call, march, foe, "attack_city_damage_plus");
     Json report = battleReport(battle, forCity);
     if (battle.won)
         report["resource"] = march["carried"] = plunder(stockOf(hall), battle.attacker.fighters[0].troops);
@@ -254,10 +309,21 @@ std::optional<bool> stormTown(Call& call, const Json& march) {
     if (!town || !isTown(*town->row) || !kingWarRuns(call.player, now) || holdsTown(call.player, town->id)) return {};
     const data::Npc& npc = *g_data->npc.find(townGuard);
     const Troop guard{.num = townGuards, .power = npc.recommand_power * 10'000LL / std::max(npc.number, 1)};
-    const Battle battle = attack(call, march, {{{0, "", town->row->id, {guard}}}, town->x, town->y});
+    const Battle battle =
+        attack(call, march, {{{0, "", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
     if (battle.won) takeTown(call, town->id, now);
     sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
     return battle.won;
+}
+
+bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
+    Party holder = partyOn(call.player, march);
+    holder.x = intIn(march, "to_x");
+    holder.y = intIn(march, "to_y");
+    Battle battle = fight(std::move(attacker), std::move(holder));
+    bearLosses(call, battle.defender.fighters[0].troops);
+    logBattle(call, battle, battleReport(battle, kind), false);
+    return !battle.won;
 }
 
 Json rallyTarget(Call& call, const Json& march) {
@@ -266,7 +332,7 @@ Json rallyTarget(Call& call, const Json& march) {
     const auto target = targetOf(call.player, march, call.now);
     if (!target) return info;
     info["element_id"] = target->row->id;
-    if (target->row->origin_id != Kind::player_home) {
+    if (!isManned(*target->row)) {
         info["type"] = isTown(*target->row) ? "attackTown" : "attackBoss";
         return info;
     }
@@ -308,16 +374,19 @@ void scout(Call& call, const Json& march) {
                    {"x", target->x},
                    {"y", target->y},
                    {"map_element_id", target->row->id}};
-    if (target->row->origin_id == Kind::player_home)
-        report = scoutReport(garrisonOf(*target), target->row->level, tower);
+    if (isManned(*target->row)) report = scoutReport(garrisonOf(*target), hallOf(*target->row), tower);
     sendMail(call, {Box::scouting, detect, std::move(report)});
 }
 
 void unpack(Player& player, Json& march, std::int64_t now) {
-    const char* resource = yieldOf(fieldOf(player, march, now));
+    const data::Map_Element& field = fieldOf(player, march, now);
+    const char* resource = yieldOf(field);
     if (!resource) return;
     Json& work = march["target_info"];
     work["speed"] = buff(player, ("collect_" + std::string(resource) + "_speed").c_str()).raised(intIn(work, "speed"));
+    if (isTerritory(player, intIn(march, "to_x"), intIn(march, "to_y")))
+        work["speed"] = onOwnLand.raised(work["speed"]);
+    if (field.origin_id < Kind::world_gold) work["speed"] = buff(player, "guild_collect_speed").raised(work["speed"]);
 }
 
 void packUp(Player& player, Json& march, std::int64_t now) {

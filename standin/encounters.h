@@ -10,6 +10,8 @@ namespace standin {
 std::optional<bool> hunt(Call& call, const Json& march);
 std::optional<bool> storm(Call& call, Json& march);
 std::optional<bool> stormTown(Call& call, const Json& march);
+// Whether an army keeps the place where it stands; the battle goes into the alliance's log as one of that kind.
+bool holdOut(Call& call, const Json& march, Party attacker, int kind);
 void scout(Call& call, const Json& march);
 
 void unpack(Player& player, Json& march, std::int64_t now);  // an army begins to gather

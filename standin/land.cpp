@@ -16,7 +16,6 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-constexpr const char* allianceNames[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};  // 9001 and on
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
 constexpr int gathers = 102;                         // the type of that march
 
@@ -90,6 +89,10 @@ std::vector<Landmark> settleArea(int area) {
         if (tile == order.end()) continue;
         const int x = *tile % areaSide, y = *tile / areaSide;
         found.push_back({1'000'000LL + area * 100 + number, row->id, kind, left + x, top + y, chance});
+        if (constexpr int third = 3, fortress = 101; number == third && chance % 5 == 0) {  // in a castle's place
+            found.back().element = fortress;
+            found.back().kind = Kind::guild_fort;
+        }
         for (const data::TileOffset offset : row->x_y) built[(y + offset.dy) * areaSide + x + offset.dx] = true;
         // Neighbours leave each other some room.
         for (const data::TileOffset offset : row->x_y)
@@ -203,6 +206,16 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
         }
 }
 
+// Adds a made-up alliance, or none for 0, to those that the block knows.
+long long introduce(Json& block, long long guild) {
+    if (guild)
+        block["Guild"][std::to_string(guild)] = {{"id", guild},
+                                                 {"short_name", std::string(alliancesOnMap[guild - firstOnMap])},
+                                                 {"icon_id", 1001 + guild % 6},
+                                                 {"camp_id", 0}};
+    return guild;
+}
+
 // Gives an element a newer version whenever something about it has changed.
 void keepVersion(Player& player, Json& element) {
     Json& kept = player.hidden["land"];
@@ -271,8 +284,8 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
 
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
-    if (castle.chance % 4 >= own) return 0;
-    return 9001 + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
+    if (castle.kind != Kind::guild_fort && castle.chance % 4 >= own) return 0;
+    return firstOnMap + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
 }
 
 Json lordOf(const Landmark& castle) {
@@ -310,12 +323,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
             lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
-            const long long guild = allianceOf(mark);
-            if (guild)
-                block["Guild"][std::to_string(guild)] = {{"id", guild},
-                                                         {"short_name", std::string(allianceNames[guild - 9001])},
-                                                         {"icon_id", 1001 + guild % 6},
-                                                         {"camp_id", 0}};
+            const long long guild = introduce(block, allianceOf(mark));
             settlers.settle(mark.id, 1 + static_cast<int>(mark.chance / 97 % 25), std::move(lord), guild);
             continue;
         }
@@ -329,6 +337,9 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
         if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
+        if (constexpr int sound = 10'000; mark.kind == Kind::guild_fort)
+            element.update(
+                {{"guild_id", introduce(block, allianceOf(mark))}, {"durability", sound}, {"max_durability", sound}});
         if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
         keepVersion(player, element);
         block["Map"][id] = std::move(element);

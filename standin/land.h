@@ -31,6 +31,10 @@ Place openPlace(int element, int x, int y);
 // A number that looks like chance and is always the same for the same one.
 unsigned mixed(unsigned number);
 
+// The short names of the alliances that made-up lords and fortresses belong to.
+inline constexpr const char* alliancesOnMap[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};
+inline constexpr long long firstOnMap = 9001;
+
 // A lord who lives in a landmark: {id, nick, x, y}, and his alliance's number or 0.
 Json lordOf(const Landmark& castle);
 long long allianceOf(const Landmark& castle);

@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "data/settings.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/encounters.h"
 #include "standin/lords.h"
@@ -33,9 +35,9 @@ constexpr Stage stages[] = {
 };
 // At the alliance's buildings; how long the work on one lasts is for the territory to say.
 constexpr Stage territoryStages[] = {
-    {702, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},   {709, 711, 710},
-    {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home}, {714, 713, 713},
-    {715, 713, 713},   {729, 730, 730}, {730, home, home},
+    {702, 705, 704}, {703, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},
+    {709, 711, 710}, {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home},
+    {714, 713, 713}, {715, 713, 713},   {729, 730, 730}, {730, home, home},
 };
 
 // Rallies that have set off, and the towns of the war for the throne.
@@ -54,9 +56,7 @@ bool stands(const Json& march) { return march["from_x"] == march["to_x"] && marc
 
 std::int64_t travel(const Player& player, const Json& march, int type) {
     constexpr int toMonsters = 201, fromMonsters = 203;
-    const double tiles = std::hypot(numberIn(march, "to_x") - numberIn(march, "from_x"),
-                                    numberIn(march, "to_y") - numberIn(march, "from_y"));
-    return secondsFor(player, tiles, type == toMonsters || type == fromMonsters);
+    return secondsFor(player, march, type == toMonsters || type == fromMonsters);
 }
 
 void begin(Json& march, int type, std::int64_t now, std::int64_t lasts) {
@@ -95,7 +95,9 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(player, march, type) : lasts);
 }
 
-enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603 };
+enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603, mines = 715 };
+
+bool harvests(const Stage& stage) { return stage.type == gathers || stage.type == mines; }
 
 void tell(Call& call, const char* news) { call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}}); }
 
@@ -105,7 +107,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     const std::int64_t now = numberIn(march, "end_time");
     tell(call, "arriveDest");
     if (stage.next == gathers) unpack(player, march, now);
-    if (stage.type == gathers) packUp(player, march, now);
+    if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
     const bool toTown = stage.type == goesToTown || stage.type == ralliesToTown;
@@ -133,8 +135,12 @@ Json& marchesOf(Player& player) {
     return marches;
 }
 
-std::int64_t secondsFor(const Player& player, double tiles, bool hunting) {
-    const double seconds = buff(player, "march_speed").shortened(tiles * secondsPerTile);
+std::int64_t secondsFor(const Player& player, const Json& way, bool hunting) {
+    const long long fromX = numberIn(way, "from_x"), fromY = numberIn(way, "from_y"), toX = numberIn(way, "to_x"),
+                    toY = numberIn(way, "to_y");
+    double seconds = buff(player, "march_speed").shortened(std::hypot(toX - fromX, toY - fromY) * secondsPerTile);
+    if (isTerritory(player, fromX, fromY) || isTerritory(player, toX, toY))
+        seconds = buff(player, "guild_march_speed").shortened(onOwnLand.shortened(seconds));
     return std::max(shortest,
                     static_cast<int>(hunting ? buff(player, "move_to_npc_speed").shortened(seconds) : seconds));
 }
@@ -160,11 +166,21 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
     return marches.back();
 }
 
+void payForMarch(Call& call, Json& march, int costKey) {
+    constexpr int gemsPerPoint = 40;  // for those that a forced march lacks
+    const bool forced = call.number("useMove") != 0;
+    const long long cost = data::marchStamina(costKey) + (forced ? forcedMarch : 0);
+    const long long points = forced ? std::min(cost, restoreStamina(call)) : cost;
+    pay(call, Consts::AllCurrencyType::Move, points);
+    pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);
+    if (forced) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+}
+
 bool turnBack(Player& player, Json& march, std::int64_t now) {
     const Stage* stage = stageOf(march);
     if (!stage || stage->back == home) return false;
     if (stands(march)) {
-        if (stage->type == gathers) packUp(player, march, now);
+        if (harvests(*stage)) packUp(player, march, now);
         goHome(player, march, stage->back, now);
         return true;
     }

@@ -7,10 +7,13 @@ namespace standin {
 
 Json& marchesOf(Player& player);
 
-// How long the player's armies take for a way of so many tiles.
-std::int64_t secondsFor(const Player& player, double tiles, bool hunting);
+// How long the player's armies take for a way: {from_x, from_y, to_x, to_y}.
+std::int64_t secondsFor(const Player& player, const Json& way, bool hunting);
 // Sends an army out, as a march of that type, to a tile and what stands there.
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
+// Takes the stamina that stands in that setting, and more for a march that the request forces, which is then faster.
+void payForMarch(Call& call, Json& march, int costKey);
+inline constexpr int forcedMarch = 5;
 // It comes home from where it stands or walks. False for one that is on its way home.
 bool turnBack(Player& player, Json& march, std::int64_t now);
 // Arrivals, battles, work that is done, armies that are home again; the player is told, and gets the reports.

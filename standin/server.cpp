@@ -235,7 +235,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         call.touched = settle(player, now);
         saveProgress(call);
         if (!answer(method, call)) throw Refused{notOpenYet};
-        settleVip(call);
+        settleBonuses(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
         owed_.erase(uuid);

@@ -12,6 +12,7 @@ enum TownMarch { goesToTown = 720, guardsTown, guardsTownTogether = 726 };
 bool kingWarRuns(const Player& player, std::int64_t now);
 void dressTown(const Player& player, Json& element);       // who holds it, or who guards it
 void dressRoyalCity(const Player& player, Json& element);  // his alliance's, once that has won
+int postOf(const Player& player);                          // at the court; 0 for none
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);

@@ -1,7 +1,5 @@
 #include "app/client.h"
 
-#include <sys/prctl.h>
-
 #include "app/registry.h"
 #include "app/wiring.h"
 #include "core/localization.h"
@@ -19,8 +17,6 @@
 
 void prepareProcess(std::initializer_list<std::string> folders) {
     for (const std::string& folder : folders) host::files::appendSearchPath(folder);
-    prctl(PR_SET_THP_DISABLE, 1, 0, 0,
-          0);  // clearing a huge page can take a whole frame, where the heap grows by a byte
     if (versionConfig().debug) host::setLogLevel(host::Level::debug);
     stage::setTextLookup([](std::string_view key) { return g_tr(key); });
     // While an answer is awaited the window stays alive, but nobody may act.

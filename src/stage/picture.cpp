@@ -32,10 +32,10 @@ using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 SurfacePtr readSurface(const std::string& path) {
     SurfacePtr raw(IMG_Load(path.c_str()), SDL_FreeSurface);
-    if (!raw) {
-        host::error(path, ": ", IMG_GetError());
-        return raw;
-    }
+    if (!raw) host::error(path, ": ", IMG_GetError());
+    // Nearly all come as plain colours, and are spared a copy.
+    const auto plain = [&](Uint32 format) { return raw->format->format == format && !SDL_HasColorKey(raw.get()); };
+    if (!raw || plain(SDL_PIXELFORMAT_RGBA32) || plain(SDL_PIXELFORMAT_RGB24)) return raw;
     return {SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
 }
 
@@ -83,11 +83,16 @@ Bitmap loadImage(const std::string& path, int width, int height) {
     if (!surface || surface->w != width || surface->h != height)
         return {width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height, 0x80605850u)};
     Bitmap image{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
+    const int bytes = surface->format->BytesPerPixel;
     for (int y = 0; y < height; ++y) {
         const auto* from =
             static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
         std::uint32_t* to = image.pixels.data() + static_cast<std::ptrdiff_t>(y) * width;
-        for (int x = 0; x < width; ++x, from += 4) to[x] = gl::pack({from[0], from[1], from[2], from[3]});
+        for (int x = 0; x < width; ++x, from += bytes) {
+            const bool opaque = bytes == 3 || from[3] == 255;
+            to[x] = opaque ? 0xff000000u | from[2] << 16 | from[1] << 8 | from[0]
+                           : gl::pack({from[0], from[1], from[2], from[3]});
+        }
     }
     return image;
 }

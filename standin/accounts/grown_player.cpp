@@ -1,7 +1,9 @@
 // A mid-game account: the lord, the city, generals and troops. Tests and pictures of most screens begin with it.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/bonuses.h"
 #include "standin/rules.h"
+#include "standin/siege/battle.h"
 
 namespace standin {
 namespace grown {
@@ -176,6 +178,7 @@ Json generals(const Json& buildings, std::int64_t now) {
             record["cross_skill_id_" + std::to_string(place)] = 10000 + id + place * 3;
             record["cross_skill_lv_" + std::to_string(place)] = place + 1;
         }
+        if (god && id <= std::ssize(siege::activeSkills)) record["cross_skill_id_1"] = siege::activeSkills[id - 1];
         for (const Json& building : buildings) {
             if (building["general_id_1"] != hero.general) continue;
             record["build_id"] = building["id"];
@@ -249,6 +252,10 @@ void makeGrownPlayer(Player& player, std::int64_t now) {
     grown::addNeighbours(player, now);
     grown::addMails(player, now);
     grown::addWars(player, now);
+    World nobodyListens;
+    const Json noFields = Json::object();
+    Call call{nobodyListens, player, noFields, now};
+    settleLentBuffs(call);
 }
 
 }  // namespace standin

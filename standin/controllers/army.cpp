@@ -1,6 +1,7 @@
 // The controller "army": who leads what, and the alliance's rallies.
 #include "data/tables.h"
 #include "standin/bonuses.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -81,12 +82,7 @@ void setSoldier(Call& call) {
 long long mostSoldiers(Player& player, const Json& unit) {
     const data::General* general = g_data->general.find(data::generalConfigId(numberIn(unit, "general_id")));
     if (!general) return 0;
-    constexpr int drillGround = 41;
-    const Json* ground = findBy(player["PlayerBuild"], "origin_build_id", drillGround);
-    const data::Build* row = ground ? g_data->build.find(numberIn(*ground, "build_id")) : nullptr;
-    const int more = row && !row->output.empty() ? row->output.front().value : 0;
-    return buff(player, "troop_max_plus_percent")
-        .raised(general->max_soldier + buff(player, "troop_max_plus").value + more);
+    return buff(player, "troop_max_plus_percent").raised(general->max_soldier + capacity(player, Output::moreSoldiers));
 }
 
 // From the idle soldiers, as many of its kind as each unit can take.
@@ -119,7 +115,7 @@ void warArmyInfo(Call& call) {
 template <void (*change)(Call&)>
 void counted(Call& call) {
     change(call);
-    tallyArmies(call.change("PlayerArmy"), call.change("PlayerArmyUnit"));
+    recountArmies(call);
 }
 
 }  // namespace

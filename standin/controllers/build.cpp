@@ -1,6 +1,7 @@
 // The controller "build": the home city's buildings.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -57,7 +58,7 @@ void lvUp(Call& call) {
         finishNow(call, building);
     } else {
         const auto seconds =
-            static_cast<std::int64_t>(buff(call.player, "build_speed").shortened(next->construction_time));
+            static_cast<std::int64_t>(buffAt(call.player, building, "build_speed").shortened(next->construction_time));
         const int queue = freeQueue(call, seconds);
         checkAndPay(call, *next);
         building["status"] = int(raising);
@@ -151,30 +152,18 @@ void setGeneral(Call& call) {
 
 // ---- fields and mines
 
-struct Yield {
-    int kind, currency;
-};
-constexpr Yield yields[] = {{m_BuildOriginType::gold, Gold},
-                            {m_BuildOriginType::food, Food},
-                            {m_BuildOriginType::wood, Wood},
-                            {m_BuildOriginType::stone, Stone},
-                            {m_BuildOriginType::iron, Iron}};
-
 // Hands over what a field has brought in, and tells how much. While a boost runs, it yields and stores several times as
 // much.
 int gather(Call& call, Json& building) {
     constexpr std::int64_t fullAfter = 10 * 3600;
-    const auto* yield = std::ranges::find(yields, numberIn(building, "origin_build_id"), &Yield::kind);
-    if (yield == std::end(yields)) throw Refused{nothingToTake};
     const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
     const std::int64_t boostEnd = std::clamp<std::int64_t>(numberIn(building, "ex_addition_end_time"), begin, call.now);
     const std::int64_t seconds =
         std::min(boostEnd - begin, fullAfter) * std::llround(data::setting(data::Setting::resource_capacity_multi)) +
         std::min(call.now - boostEnd, fullAfter);
-    constexpr const char* incomes[] = {"gold_income", "food_income", "wood_income", "stone_income", "iron_income"};
-    const int got = buff(call.player, incomes[yield->currency - Consts::AllCurrencyType::Gold])
-                        .raised(static_cast<int>(numberIn(building, "resource_in") * seconds / 3600));
-    give(call, {Consts::DropType::Resource, yield->currency, got});
+    const auto [currency, got] = harvestOf(call.player, building, seconds);
+    if (currency == 0) throw Refused{nothingToTake};
+    give(call, {Consts::DropType::Resource, currency, got});
     building["resource_start_time"] = call.now;
     return got;
 }

@@ -1,8 +1,10 @@
 // The four missions of the alliances, one after the other.
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
@@ -96,9 +98,9 @@ Json fortressOf(Player& player) {
         for (const Json& building : page) {
             const auto* row = g_data->map_element.find(numberIn(building, "map_element_id"));
             if (row && building.contains("id") && row->origin_id == data::m_MapOriginType::guild_fort)
-                return {{"x", building["x"]}, {"y", building["y"]}};
+                return {{"x", building["x"]}, {"y", building["y"]}, {"id", building["id"]}};
         }
-    return {{"x", player["Player"]["x"]}, {"y", player["Player"]["y"]}};
+    return {{"x", player["Player"]["x"]}, {"y", player["Player"]["y"]}, {"id", player.id}};
 }
 
 std::int64_t arrivalOf(const Json& clock, long long wave) {
@@ -123,6 +125,7 @@ void logWave(Call& call, long long wave, bool beaten) {
     Json report = battleReport(battle, againstRebels);
     report["wave"] = wave;
     logBattle(call, battle, std::move(report), false);
+    damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
 }
 
 // The allies beat the first two waves alone. Each further one takes another of the player's armies, in the fortress or
@@ -182,6 +185,16 @@ void gotoFetchItem(Call& call) {
     sendOut(call.player, 0, fetches, jade->x, jade->y, jade->id, call.now);
 }
 
+// Once, after a while, the lord of a rival alliance tries to take it.
+void contest(Call& call, Json& march) {
+    constexpr int after = 30, forStronghold = 9, hall = 8;
+    if (march.contains("contested") || call.now < numberIn(march, "create_time") + after) return;
+    march["contested"] = true;
+    const Party rival{
+        {{firstMadeUp, rivals[0], 3, madeUpTroops(hall, 0)}}, march["to_x"], march["to_y"], "河西盟", "河西"};
+    if (!holdOut(call, march, rival, forStronghold)) turnBack(call.player, march, call.now);
+}
+
 // An army in a stronghold scores until the mission ends, and then comes home.
 void holdStrongholds(Call& call, Json& clock, std::int64_t seconds) {
     for (Json& march : marchesOf(call.player)) {
@@ -197,9 +210,9 @@ void holdStrongholds(Call& call, Json& clock, std::int64_t seconds) {
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
         march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
-        if (on)
-            score(clock, strongholds,
-                  forHolding * std::min<long long>(seconds, call.now - numberIn(march, "create_time")));
+        if (!on) continue;
+        score(clock, strongholds, forHolding * std::min<long long>(seconds, call.now - numberIn(march, "create_time")));
+        contest(call, march);
     }
 }
 
@@ -224,6 +237,26 @@ void fetchJade(Call& call, const Json& march) {
     score(clock, jadeHunt, forJade);
     Json& lord = call.change("Player");
     lord["hsb"] = numberIn(lord, "hsb") + 1;
+}
+
+Json rebelMarch(Player& player, std::int64_t now) {
+    constexpr int ofRebels = 731, tiles = 7;
+    constexpr long long firstId = 900'000'000'000;
+    if (runningMission(player, now) != invasion || !player.hidden["missions"].contains("watched")) return nullptr;
+    const Json &clock = player.hidden["missions"], fortress = fortressOf(player);
+    const long long wave = numberIn(clock, "waves") + 1, x = fortress["x"], y = fortress["y"];
+    if (wave > waves) return nullptr;
+    return {{"id", firstId + arrivalOf(clock, wave)},
+            {"type", ofRebels},
+            {"from_x", x + (wave % 2 ? tiles : -tiles)},
+            {"from_y", y - tiles},
+            {"to_x", x},
+            {"to_y", y},
+            {"to_map_id", fortress["id"]},
+            {"create_time", arrivalOf(clock, wave - 1)},
+            {"end_time", arrivalOf(clock, wave)},
+            {"accelerate_info", {{"second", betweenWaves}}},
+            {"rowversion", 1}};
 }
 
 void settleAllianceMissions(Call& call) {

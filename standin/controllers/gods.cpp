@@ -1,5 +1,6 @@
 // What the controller "pub" does for god generals: turning into one, and growing.
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -58,7 +59,7 @@ void turnGod(Call& call) {
         (*post)["general_id_1"] = god->general_original_id;
     if (Json* unit = findBy(call.change("PlayerArmyUnit"), "general_id", id)) {
         (*unit)["general_id"] = god->general_original_id;
-        tallyArmies(call.change("PlayerArmy"), call.player["PlayerArmyUnit"]);
+        recountArmies(call);
     }
 }
 
@@ -70,7 +71,9 @@ void generalAddExp(Call& call) {
     const long long top = std::prev(g_data->general_exp.end())->general_exp;
     if (numberIn(general, "exp") >= top) throw Refused{topLevel};
     takeItem(call, item->id, num);
-    const long long gain = num * g_data->drop.find(item->drop.front())->drop_data.front().num;
+    const long long gain =
+        num *
+        buff(call.player, "general_exp_plus").raised(g_data->drop.find(item->drop.front())->drop_data.front().num);
     const long long exp = std::min(top, numberIn(general, "exp") + gain);
     general["exp"] = exp;
     general["lv"] = data::generalLevel(exp);

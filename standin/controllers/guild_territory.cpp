@@ -1,6 +1,7 @@
 // The controller "guild": the alliance's buildings on the world map, and its warehouse.
 #include "data/tables.h"
 #include "standin/alliances.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
 
@@ -13,8 +14,16 @@ constexpr int sound = 10'000, raising = 90, gathering = 3600;  // durability; se
 // By page: how many there may be, and the marches that go there, raise one, and stay at a finished one.
 struct Kind {
     int element, most, goes, raises, stays;
+    const char* more = "";  // the buff that allows more
 };
-constexpr Kind kinds[] = {{101, 2, 701, 702, 705}, {201, 4, 709, 711, 0}, {0, 1, 712, 714, 715}, {801, 1, 706, 708, 0}};
+constexpr Kind kinds[] = {{101, 1, 701, 702, 705, "guild_fort_plus"},
+                          {201, 4, 709, 711, 0, "guild_tower_plus"},
+                          {0, 1, 712, 714, 715},
+                          {801, 1, 706, 708, 0}};
+
+constexpr int repairs = 703;
+
+int mostOf(const Call& call, const Kind& kind) { return kind.most + buff(call.player, kind.more).value; }
 
 struct Site {
     Json* building;
@@ -45,7 +54,7 @@ void comboGuildBuild(Call& call) {
         const Json buildings = territory.value(std::to_string(page), Json::array());
         const Kind& kind = kinds[page - 1];
         call.data["CanCreate"].push_back(
-            {{"map_element_id", kind.element}, {"current", buildings.size()}, {"max", kind.most}});
+            {{"map_element_id", kind.element}, {"current", buildings.size()}, {"max", mostOf(call, kind)}});
         call.data["GuildBuild"].push_back(buildings);
     }
 }
@@ -64,7 +73,7 @@ void createGuildBuild(Call& call, Json& alliance) {
     if (!row || row->alliance_type != page) throw Refused{badRequest};
     if (findSite(alliance["territory"], x, y).building) throw Refused{wrongPlace};
     Json& buildings = alliance["territory"][std::to_string(page)];
-    if (std::ssize(buildings) >= kind.most) throw Refused{tooMany};
+    if (std::ssize(buildings) >= mostOf(call, kind)) throw Refused{tooMany};
     const long long number = numberIn(call.world.shared, "territories") + 1;
     call.world.shared["territories"] = number;
     buildings.push_back({{"id", firstId + number},
@@ -97,8 +106,9 @@ void gotoGuildBuild(Call& call, Json& alliance) {
     const Json* record = findBy(call.change("PlayerArmy"), "id", army);
     if (!record || numberIn(*record, "status") != 0) throw Refused{generalMarches};
     if ((*site.building)["status"] != 0 && !site.kind->stays) throw Refused{nothingRuns};
-    sendOut(call.player, army, site.kind->goes, static_cast<int>(call.number("x")), static_cast<int>(call.number("y")),
-            numberIn(*site.building, "id"), call.now);
+    Json& march = sendOut(call.player, army, site.kind->goes, static_cast<int>(call.number("x")),
+                          static_cast<int>(call.number("y")), numberIn(*site.building, "id"), call.now);
+    payForMarch(call, march, Consts::FightCostPowerType::CostFree);
 }
 
 Json listed(const Json& member, long long march, Json army) {
@@ -190,30 +200,64 @@ void carry(Call& call, bool stores) {
 // An army that has just arrived takes up what is to be done there. True when the work on the building begins.
 bool takeUpWork(Call& call, Json& march, const Site& site) {
     Json& building = *site.building;
-    if (building["status"] != 0) {
-        if (site.kind == &kinds[mine - 1])
-            change(march, {{"type", site.kind->stays}, {"end_time", call.now + gathering}});
+    const bool stands = building["status"] != 0;
+    if (stands && numberIn(building, "durability") >= numberIn(building, "max_durability")) {
+        if (site.kind == &kinds[mine - 1]) {
+            change(march, {{"type", site.kind->stays},
+                           {"create_time", call.now},
+                           {"end_time", call.now + gathering},
+                           {"accelerate_info", {{"second", gathering}}}});
+            unpack(call.player, march, call.now);
+        }
         if (!site.kind->stays) turnBack(call.player, march, call.now);
         return false;
     }
     const bool first = numberIn(building, "finish_time") == 0;
-    if (first) change(building, {{"build_time", call.now}, {"finish_time", call.now + raising}});
-    change(march, {{"type", site.kind->raises},
+    const auto seconds = static_cast<int>(buff(call.player, "guild_build_speed").shortened(raising));
+    if (first) change(building, {{"build_time", call.now}, {"finish_time", call.now + seconds}});
+    change(march, {{"type", stands ? repairs : site.kind->raises},
                    {"end_time", building["finish_time"]},
-                   {"accelerate_info", {{"second", raising}}}});
+                   {"accelerate_info", {{"second", seconds}}}});
     return first;
 }
 
 // Two of the made-up members man a new fortress.
 void finish(Call& call, Json& building) {
+    const bool repaired = building["status"] != 0;
     change(building, {{"status", 1}, {"durability", sound}, {"finish_time", 0}});
-    if (building["map_element_id"] != kinds[0].element) return;
+    if (repaired || building["map_element_id"] != kinds[0].element) return;
     for (const Json& ally : alliesOf(call.player))
         if (building["garrison"].size() < 2 && ally["rank"] < officer && !call.world.findPlayer(ally["player_id"]))
             building["garrison"].push_back(ally["player_id"]);
 }
 
 }  // namespace
+
+int buildingsNear(const Player& player, int kind, long long x, long long y) {
+    const auto territory = player.hidden.find("territory");
+    if (territory == player.hidden.end()) return 0;
+    int count = 0;
+    for (const Json& page : *territory)
+        for (const Json& building : page) {
+            const auto* row = g_data->map_element.find(numberIn(building, "map_element_id"));
+            const long long away =
+                std::max(std::abs(numberIn(building, "x") - x), std::abs(numberIn(building, "y") - y));
+            count += row && row->origin_id == kind && numberIn(building, "status") != 0 && away <= row->range;
+        }
+    return count;
+}
+
+bool isTerritory(const Player& player, long long x, long long y) {
+    return buildingsNear(player, data::m_MapOriginType::guild_fort, x, y) > 0;
+}
+
+void damageFortress(Call& call, long long x, long long y) {
+    Json alliance = ownAlliance(call);
+    Json* building = findSite(alliance["territory"], x, y).building;
+    if (!building || (*building)["status"] == 0) return;
+    change(*building, {{"durability", numberIn(*building, "durability") * 9 / 10}});
+    publish(call, std::move(alliance));
+}
 
 void settleTerritory(Call& call) {
     const auto territory = call.player.hidden.find("territory");

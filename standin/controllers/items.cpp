@@ -1,6 +1,7 @@
 // The controller "item" and the shop's goods: using, buying, and buying to use at once.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -40,21 +41,8 @@ const std::vector<Spell>& spells() {
     return all;
 }
 
-// The same spell again lasts longer, it doesn't grow stronger.
 void cast(Call& call, const Spell& spell, long long num) {
-    Json& buffs = call.change("PlayerBuff");
-    if (!buffs.is_object()) buffs = Json::object();
-    for (const char* name : spell.buffs) {
-        Json& buff = buffs[name];
-        if (!buff.is_object()) buff = {{"v", 0}, {"tmp", Json::array()}};
-        Json* part = findBy(buff["tmp"], "v", spell.value);
-        if (!part) {
-            buff["v"] = numberIn(buff, "v") + spell.value;
-            part = &buff["tmp"].emplace_back(
-                Json{{"v", spell.value}, {"begin_time", call.now}, {"expire_time", call.now}});
-        }
-        (*part)["expire_time"] = numberIn(*part, "expire_time") + num * spell.hours * hour;
-    }
+    for (const char* name : spell.buffs) grantFor(call, name, spell.value, num * spell.hours * hour);
 }
 
 int shieldHours(int item) {

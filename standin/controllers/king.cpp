@@ -228,6 +228,11 @@ bool kingWarRuns(const Player& player, std::int64_t now) {
     return war != player.hidden.end() && numberIn(*war, "start") <= now && now < numberIn(*war, "end");
 }
 
+int postOf(const Player& player) {
+    const auto war = player.hidden.find("kingWar");
+    return war == player.hidden.end() ? 0 : jobOf(*war, player.id);
+}
+
 bool holdsTown(const Player& player, long long town) {
     const auto war = player.hidden.find("kingWar");
     return war != player.hidden.end() && (*war)["towns"].contains(std::to_string(town));

@@ -1,5 +1,6 @@
 // The controller "map": what the client asks about the world before its map is shown.
 #include "data/tables.h"
+#include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/lords.h"
@@ -14,11 +15,12 @@ constexpr int noRoomForCastle = 10076;
 
 void getGotoTime(Call& call) {
     const Json& lord = call.player["Player"];
-    const double distance = std::hypot(numberIn(lord, "x") - call.number("x"), numberIn(lord, "y") - call.number("y"));
+    const Json way = {
+        {"from_x", lord["x"]}, {"from_y", lord["y"]}, {"to_x", call.number("x")}, {"to_y", call.number("y")}};
     Json& times = call.data["time"] = Json::object();
     for (const auto& [id, army] : call.player["PlayerArmy"].items())
-        times[id] = secondsFor(call.player, distance, call.number("type") == Consts::FightType::Monster);
-    call.data.update({{"needMove", 5}, {"freeMove", 0}});
+        times[id] = secondsFor(call.player, way, call.number("type") == Consts::FightType::Monster);
+    call.data.update({{"needMove", forcedMarch}, {"freeMove", 0}});
 }
 
 enum Move { chosen = 1, anywhere, toAlliance };
@@ -118,7 +120,9 @@ void showBlockNQueue(Call& call) {
         for (int i = 0; i < 9; ++i)
             if (const int area = middle.get<int>() + (i / 3 - 1) * areas + i % 3 - 1; area >= 0 && area < areas * areas)
                 addLords(queue, block, area, call.now);
-    for (const Json& march : marchesOf(call.player)) {
+    Json marches = marchesOf(call.player);
+    if (Json rebels = rebelMarch(call.player, call.now); !rebels.is_null()) marches.push_back(std::move(rebels));
+    for (const Json& march : marches) {
         queue["Queue"][std::to_string(numberIn(march, "id"))] = march;
         for (const char* end : {"from_map_id", "to_map_id"})
             if (Json element = endOf(block, march, end); !element.is_null())

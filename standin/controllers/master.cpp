@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
+#include "standin/lessons.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -89,12 +90,14 @@ void talentReset(Call& call) {
     call.change("PlayerMasterSkill") = Json::array();
 }
 
-// A value for every attribute that this world counts.
+// His power, and every attribute that is a buff.
 void playerInfoDetail(Call& call) {
     const Json& lord = call.player["Player"];
     call.data = {{"1", std::to_string(numberIn(lord, "power"))}};
-    for (const data::Master_attribute& row : g_data->master_attribute)
-        if (row.type > 1) call.data[std::to_string(row.id)] = std::to_string(5 + row.id % 7 * 5) + "%";
+    for (std::size_t id = 0; id < std::size(buffOfAttribute); ++id)
+        if (const data::Buff* row = g_data->buff.find(buffOfAttribute[id]))
+            call.data[std::to_string(id)] =
+                data::BuffValue{row->buff_type, buff(call.player, row->name.c_str()).value}.shown();
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 // What the player orders his armies to do on the world map.
 #include "data/settings.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/encounters.h"
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/rallies.h"
@@ -15,10 +17,12 @@ namespace {
 struct Order {
     int type;
     data::Setting cost;
+    bool warlike = false;  // the player gives up his shield for it
 };
-constexpr Order gather{101, data::Setting::energy_cost_collect}, hunt{201, data::Setting::energy_cost_npc},
-    attack{301, data::Setting::energy_cost_castle}, rally{waitsForRally, data::Setting::energy_cost_castle},
-    town{goesToTown, data::Setting::energy_cost_castle};
+constexpr Order gather{101, data::Setting::energy_cost_collect}, chase{201, data::Setting::energy_cost_npc},
+    attack{301, data::Setting::energy_cost_castle, true}, rally{waitsForRally, data::Setting::energy_cost_castle},
+    town{goesToTown, data::Setting::energy_cost_castle, true}, aid{401, data::Setting::energy_cost_aid, true},
+    occupy{101, data::Setting::energy_cost_judian, true};
 
 long long elementAt(const Player& player, int x, int y) {
     const int area = y / areaSide * areas + x / areaSide;
@@ -28,16 +32,12 @@ long long elementAt(const Player& player, int x, int y) {
     return 0;
 }
 
-// Gems stand in for the points that a forced march lacks.
-void payStamina(Call& call, long long cost) {
-    constexpr int gemsPerPoint = 40;
-    const long long points = call.number("useMove") ? std::min(cost, restoreStamina(call)) : cost;
-    pay(call, Consts::AllCurrencyType::Move, points);
-    pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);
-}
+void dropShield(Call& call) { call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}}); }
+
+Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))}; }
 
 // The army that stands ready for it, paid for and on its way.
-Json& go(Call& call, Order order) {
+Json& go(Call& call, Order order, Place to) {
     const long long army = call.number("armyId", call.number("army_id"));
     const Json* record = findBy(call.player["PlayerArmy"], "id", army);
     if (!record || numberIn(*record, "status") != 0) throw Refused{nothingRuns};
@@ -46,37 +46,45 @@ Json& go(Call& call, Order order) {
         if (numberIn(unit, "army_id") == army) soldiers += numberIn(unit, "soldier_num");
     if (soldiers <= 0) throw Refused{tooFewSoldiers};
 
-    constexpr int quick = 5;  // more stamina for a forced march
-    const long long cost = static_cast<long long>(data::setting(order.cost)) + (call.number("useMove") ? quick : 0);
-    payStamina(call, cost);
-
-    const int x = static_cast<int>(call.number("x")), y = static_cast<int>(call.number("y"));
-    Json& march = sendOut(call.player, army, order.type, x, y, elementAt(call.player, x, y), call.now);
-    if (call.number("useMove")) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+    if (order.warlike) dropShield(call);
+    Json& march = sendOut(call.player, army, order.type, to.x, to.y, elementAt(call.player, to.x, to.y), call.now);
+    payForMarch(call, march, static_cast<int>(order.cost));
     if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});  // in a lesson
     call.change("PlayerArmy");
     return march;
+}
+
+void gotoCollection(Call& call) {
+    const Place to = askedPlace(call);
+    const auto isThere = [&](const Landmark& site) { return site.x == to.x && site.y == to.y; };
+    const bool stronghold = std::ranges::any_of(contestSitesOf(to.y / areaSide * areas + to.x / areaSide), isThere);
+    go(call, stronghold ? occupy : gather, to);
 }
 
 void startGather(Call& call) {
     if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
     const int longer = static_cast<int>(std::clamp(call.number("time") - 1, 0LL, 3LL));
     const auto wait = static_cast<data::Setting>(static_cast<int>(data::Setting::war_house_masstime1) + longer);
-    startRally(call, go(call, rally), static_cast<std::int64_t>(data::setting(wait)));
+    Json& march = go(call, rally, askedPlace(call));
+    if (rallyTarget(call, march)["type"] != "attackBoss") dropShield(call);
+    startRally(call, march, static_cast<std::int64_t>(data::setting(wait)));
 }
 
 void gotoTown(Call& call) {
     if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
     if (!kingWarRuns(call.player, call.now)) throw Refused{notOpenYet};
-    go(call, town);
+    go(call, town, askedPlace(call));
 }
 
 // A castle is known on the map by its lord.
 void sendArmy(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
-    go(call, {401, data::Setting::energy_cost_aid});
-    Json& march = marchesOf(call.player).back();
-    if (numberIn(march, "to_map_id") == 0) march["to_map_id"] = call.number("to_player_id");
+    for (const Json& ally : alliesOf(call.player)) {
+        if (numberIn(ally, "player_id") != call.number("to_player_id")) continue;
+        go(call, aid, {ally["Player"]["x"], ally["Player"]["y"]})["to_map_id"] = ally["player_id"];
+        return;
+    }
+    throw Refused{targetGone};
 }
 
 // The item that brings an army back, as the shop sells it: a rally takes another one.
@@ -97,9 +105,9 @@ void callbackMoveQueue(Call& call) {
 }  // namespace
 
 void addOrders(Methods& methods) {
-    methods["map/gotocollection"] = [](Call& call) { go(call, gather); };
-    methods["map/gotoattacknpc"] = [](Call& call) { go(call, hunt); };
-    methods["map/gotoattackcity"] = [](Call& call) { go(call, attack); };
+    methods["map/gotocollection"] = gotoCollection;
+    methods["map/gotoattacknpc"] = [](Call& call) { go(call, chase, askedPlace(call)); };
+    methods["map/gotoattackcity"] = [](Call& call) { go(call, attack, askedPlace(call)); };
     methods["map/startgather"] = startGather;
     methods["map/gototown"] = gotoTown;
     methods["map/callbackmovequeue"] = callbackMoveQueue;

@@ -1,6 +1,8 @@
 // The controller "player": the lord's buffs, skills and draws. His purchases stand in items.cpp, his wall in wall.cpp.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/bonuses.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
@@ -17,14 +19,10 @@ void getGeneralBuffByBuild(Call& call) {
     Json& result = call.data = {{"generalBuff", Json::object()}};
     for (const Json& place : call.fields.value("position", Json::array())) {
         const Json* building = findBy(call.player["PlayerBuild"], "position", place.get<long long>());
-        const data::Build* row = building ? g_data->build.find(numberIn(*building, "build_id")) : nullptr;
-        const data::Buff* buff = row ? g_data->buff.find(row->output_buff_id) : nullptr;
-        const Json* general =
-            building ? findBy(call.player["PlayerGeneral"], "general_id", numberIn(*building, "general_id_1"))
-                     : nullptr;
-        if (!buff || !general) continue;
-        const double value = (100 + 3 * numberIn(*general, "lv")) * row->ratio / 10000;
-        result["generalBuff"][place.dump()] = {{"general", {{buff->name, value}}}};
+        if (!building) continue;
+        for (const auto& [name, value] : stationedBuffs(call.player, *building))
+            result["generalBuff"][place.dump()]["general"][name] =
+                value / (data::buffNamed(name)->buff_type == 1 ? 10000.0 : 1);
     }
 }
 
@@ -44,16 +42,73 @@ void getItemBuff(Call& call) {
     }
 }
 
+// ---- the lord's skills
+
+enum Skill {
+    haste = 100401,
+    traps = 101601,
+    fury = 102801,
+    tax = 203301,
+    cure = 203901,
+    bulwark = 205001,
+    recall = 305501,
+    rest = 306301,
+    plenty = 307001
+};
+
+// A tenth of what the wall holds, of the best logs that the workshop makes.
+void makeTraps(Call& call) {
+    constexpr int logs = 1, workshop = m_BuildOriginType::workshop;
+    const data::Trap* trap = data::bestTrap(logs, workshop * 1000 + std::max(levelOf(call.player, workshop), 1));
+    const long long most = capacity(call.player, Output::traps);
+    const long long num = std::min(most / 10, most - countOf(call.player["PlayerTrap"]));
+    if (!trap || num <= 0) throw Refused{tooMany};
+    addCount(call.change("PlayerTrap"), "trap_id", trap->id, num);
+}
+
+void cureHalf(Call& call) {
+    const Json wounded = call.player["PlayerSoldierInjured"];
+    if (wounded.empty()) throw Refused{noWounded};
+    for (const Json& some : wounded) {
+        const long long soldier = numberIn(some, "soldier_id"), num = (numberIn(some, "num") + 1) / 2;
+        addCount(call.change("PlayerSoldierInjured"), "soldier_id", soldier, -num);
+        addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
+    }
+}
+
+void collectTax(Call& call) {
+    constexpr int hours = 3;
+    constexpr const char* names[] = {"gold", "food", "wood", "stone", "iron"};
+    Json& collected = call.data[std::to_string(tax)];
+    for (const char* name : names) collected[name] = 0;
+    for (const Json& building : call.player["PlayerBuild"]) {
+        const auto [currency, amount] = harvestOf(call.player, building, hours * 3600);
+        if (currency == 0) continue;
+        collected[names[currency - 1]] = numberIn(collected, names[currency - 1]) + amount;
+        give(call, {Consts::DropType::Resource, currency, amount});
+    }
+}
+
 void talentUse(Call& call) {
     const long long id = call.number("talentId");
     const data::Master_skill* row = g_data->master_skill.find(id);
     Json* skill = findBy(call.change("PlayerMasterSkill"), "talent_id", id);
     if (!row || !skill || numberIn(*skill, "enable") != 1 || numberIn(*skill, "next_time") > call.now)
         throw Refused{requirementMissing};
-    constexpr int lasting = 2 * 3600, tax = 203301, recall = 305501, rest = 306301;
+    constexpr int lasting = 2 * 3600, half = 5000;
     (*skill)["next_time"] = call.now + row->cd;
     (*skill)["effect_time"] = row->duration ? call.now + lasting : 0;
     call.data = Json::object();
+    static const std::map<long long, std::vector<const char*>> raised = {
+        {haste, {"march_speed"}},
+        {fury, {"infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus", "siege_atk_plus"}},
+        {bulwark, {"wall_defense_plus"}},
+        {plenty, {"gold_income", "food_income", "wood_income", "stone_income", "iron_income"}}};
+    if (raised.contains(id))
+        for (const char* name : raised.at(id)) grantFor(call, name, half, lasting);
+    if (id == traps) makeTraps(call);
+    if (id == tax) collectTax(call);
+    if (id == cure) cureHalf(call);
     if (id == recall)
         for (Json& march : marchesOf(call.player)) turnBack(call.player, march, call.now);
     if (id == rest) {
@@ -61,15 +116,9 @@ void talentUse(Call& call) {
         lord["move"] = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
         lord["move_in_time"] = call.now;
     }
-    if (id != tax) return;
-    Json& collected = call.data[std::to_string(tax)] = Json::object();
-    const char* fields[] = {"gold", "food", "wood", "stone", "iron"};
-    for (int currency = 1; currency <= 5; ++currency) {
-        const int amount = 2000 * levelOf(call.player, 1) / currency;
-        collected[fields[currency - 1]] = amount;
-        give(call, {Consts::DropType::Resource, currency, amount});
-    }
 }
+
+// ---- the rest
 
 // The second build queue, by units of two days.
 void buyExtraBuildQueue(Call& call) {

@@ -1,12 +1,14 @@
 // The controller "player_help": members of an alliance shorten each other's timers.
 #include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
-constexpr int helpSeconds = 60;
+constexpr int betweenHelps = 20;  // seconds
 
 // What a building's `need_help` is called in a request: 1 an upgrade, 2 research, 3 wounded.
 int helpType(const Json& building) {
@@ -14,13 +16,42 @@ int helpType(const Json& building) {
     return types[std::clamp<long long>(numberIn(building, "need_help"), 0, 3)];
 }
 
-// Somebody else of the alliance, or nothing where the player is alone in it.
-const Json* friendOf(const Call& call) {
-    const auto members = call.player.hidden.find("members");
-    if (members == call.player.hidden.end()) return nullptr;
-    for (const Json& member : *members)
-        if (numberIn(member, "player_id") != call.player.id) return &member;
-    return nullptr;
+// Even a city without a station gets some help.
+int helpsFor(Player& player) { return std::max(capacity(player, Output::helps), 5); }
+int secondsOfHelp(Player& player) {
+    return std::max(capacity(player, Output::secondsOfHelp), 60) + buff(player, "guild_help_time_plus").value;
+}
+
+// The next ally shortens the timer, and the player hears of it. False when nobody is left who could.
+bool help(Call& call, Json& request) {
+    const std::vector<Json> allies = alliesOf(call.player);
+    const long long helped = numberIn(request, "help_num"), type = numberIn(request, "help_type");
+    if (helped >= std::min<long long>(std::ssize(allies), numberIn(request, "help_num_max"))) return false;
+    Json& building = buildingAt(call, numberIn(request, "position"));
+    const int seconds = secondsOfHelp(call.player);
+    const char* timer = type == 1 ? "build_finish_time" : "work_finish_time";
+    const std::int64_t end = std::max<std::int64_t>(numberIn(building, timer) - seconds, call.now);
+    building[timer] = end;
+    if (type == 2)
+        if (Json* science = findBy(call.change("PlayerScience"), "next_id", numberIn(building, "work_content")))
+            (*science)["end_time"] = end;
+    request["help_num"] = helped + 1;
+    request["helper_ids"].push_back(allies[helped]["player_id"]);
+    call.world.push(call.player.id, {{"type", "guild_help"},
+                                     {"position", building["position"]},
+                                     {"help_type", type},
+                                     {"help_resource_id", request["help_resource_id"]},
+                                     {"from_player_nick", allies[helped]["Player"]["nick"]},
+                                     {"second", seconds}});
+    return true;
+}
+
+// Whether the work that help was asked for still runs.
+bool isOpen(Call& call, const Json& request) {
+    const Json* building = findBy(call.player["PlayerBuild"], "position", numberIn(request, "position"));
+    const std::string job = numberIn(request, "help_type") == 1 ? "build" : "work";
+    return building && (*building)[job + "_begin_time"] == request["begun"] &&
+           numberIn(*building, (job + "_finish_time").c_str()) > call.now;
 }
 
 void sendHelp(Call& call) {
@@ -40,24 +71,12 @@ void sendHelp(Call& call) {
                                            {"help_type", type},
                                            {"help_resource_id", row},
                                            {"help_num", 0},
-                                           {"help_num_max", 10},
+                                           {"help_num_max", helpsFor(call.player)},
+                                           {"position", building["position"]},
+                                           {"begun", building[type == 1 ? "build_begin_time" : "work_begin_time"]},
                                            {"helper_ids", Json::array()}});
-    const Json* helper = friendOf(call);
-    if (!helper) return;
-    // He helps at once, and the player hears of it.
-    const std::int64_t end = std::max<std::int64_t>(numberIn(building, timer) - helpSeconds, call.now);
-    building[timer] = end;
-    if (type == 2)
-        if (Json* science = findBy(call.change("PlayerScience"), "next_id", numberIn(building, "work_content")))
-            (*science)["end_time"] = end;
-    request["help_num"] = 1;
-    request["helper_ids"].push_back((*helper)["player_id"]);
-    call.world.push(call.player.id, {{"type", "guild_help"},
-                                     {"position", building["position"]},
-                                     {"help_type", type},
-                                     {"help_resource_id", row},
-                                     {"from_player_nick", (*helper)["Player"]["nick"]},
-                                     {"second", helpSeconds}});
+    help(call, request);
+    call.player.hidden["helpDue"] = call.now + betweenHelps;
 }
 
 void helpAll(Call& call) {
@@ -73,7 +92,7 @@ void helpAll(Call& call) {
 }
 
 // Some of the alliance have sent an army, as soon as anybody looks.
-Json& alliesOf(Call& call) {
+Json& reinforcementsOf(Call& call) {
     if (call.player.hidden.contains("allies")) return call.player.hidden["allies"];
     constexpr int first[] = {10001, 10006, 10017}, second[] = {20050, 20106, 20108};
     constexpr std::size_t most = std::size(first);
@@ -95,18 +114,15 @@ Json& alliesOf(Call& call) {
 }
 
 void viewHelpArmy(Call& call) {
-    constexpr int armies = 12;  // an output of the station
-    const Json* station = findBy(call.player["PlayerBuild"], "origin_build_id", m_BuildOriginType::thePlace);
-    const data::Build* row = station ? g_data->build.find(numberIn(*station, "build_id")) : nullptr;
     const long long most =
-        std::llround(data::setting(data::Setting::default_friendly_num)) + (row ? data::outputOf(*row, armies) : 0);
-    const Json& allies = alliesOf(call);
+        std::llround(data::setting(data::Setting::default_friendly_num)) + capacity(call.player, Output::alliedArmies);
+    const Json& allies = reinforcementsOf(call);
     call.data = {{"current_help_num", allies.size()}, {"max_help_num", most}};
     for (std::size_t i = 0; i < allies.size(); ++i) call.data[std::to_string(i)] = allies[i];
 }
 
 void letHelpArmyBackHome(Call& call) {
-    Json& allies = alliesOf(call);
+    Json& allies = reinforcementsOf(call);
     const auto left = std::ranges::find_if(
         allies, [&](const Json& army) { return numberIn(army, "ppq_id") == call.number("ppq_id"); });
     if (left == allies.end()) throw Refused{nothingRuns};
@@ -115,6 +131,22 @@ void letHelpArmyBackHome(Call& call) {
 }
 
 }  // namespace
+
+void settleHelp(Call& call) {
+    const long long due = numberIn(call.player.hidden, "helpDue");
+    if (due == 0 || due > call.now) return;
+    call.player.hidden.erase("helpDue");
+    Json& requests = call.player["PlayerHelp"];
+    for (std::size_t i = requests.size(); i-- > 0;) {
+        if (!requests[i].contains("begun")) continue;  // another's
+        const bool open = isOpen(call, requests[i]);
+        if (!open || help(call, requests[i])) call.change("PlayerHelp");
+        if (open)
+            call.player.hidden["helpDue"] = call.now + betweenHelps;
+        else
+            requests.erase(i);
+    }
+}
 
 void addPlayerHelp(Methods& methods) {
     methods["player_help/sendhelp"] = sendHelp;

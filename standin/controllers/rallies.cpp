@@ -1,8 +1,11 @@
 // Rallies and the battle log.
 #include "standin/rallies.h"
 
+#include <climits>
+
 #include "data/tables.h"
 #include "standin/alliances.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/encounters.h"
 #include "standin/land.h"
@@ -73,6 +76,7 @@ void gotoGather(Call& call) {
     // The army is at the rally point at once, and stands in the list of marches while it waits.
     Json& march = sendOut(call.player, call.number("armyId"), waitsForRally, intIn(rally[0], "from_x"),
                           intIn(rally[0], "from_y"), 0, call.now);
+    payForMarch(call, march, Consts::FightCostPowerType::CostNpcTeamAid);
     waitUntil(march, call.now, numberIn(rally[0], "end_time"));
     rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId")));
 }
@@ -188,6 +192,7 @@ void setOff(Call& call, Json& rally) {
         sendOut(call.player, numberIn(*own, "army_id"), target["type"] == "attackTown" ? ralliesToTown : ralliesOut,
                 intIn(target, "to_x"), intIn(target, "to_y"), numberIn(target, "id"), now);
     march.update({{"allies", std::move(allies)}, {"foe", target}});
+    if (own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
     (*own)["id"] = rally[0]["march"] = march["id"];
     rally[0]["end_time"] = march["end_time"];
 }
@@ -269,7 +274,11 @@ void settleRallies(Call& call) {
 
 Party partyOn(Player& player, const Json& march) {
     Party party = partyOf(player, troopsIn(player, numberIn(march, "army_id")));
-    for (const Json& ally : march.value("allies", Json::array())) party.fighters.push_back(fighterOf(ally));
+    long long room = march.value("room", INT_MAX);  // his own rally holds what his war hall allows
+    for (const Troop& troop : party.fighters[0].troops) room -= troop.num;
+    for (const Json& ally : march.value("allies", Json::array()))
+        for (Troop& troop : party.fighters.emplace_back(fighterOf(ally)).troops)
+            room -= troop.num = std::clamp(room, 0LL, troop.num);
     return party;
 }
 

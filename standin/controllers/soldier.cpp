@@ -1,6 +1,7 @@
 // The controllers "soldier" and "trap": both train in a building and are fetched there.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -13,7 +14,7 @@ constexpr int Gem = Consts::AllCurrencyType::Gem;
 void begin(Call& call, Json& building, double seconds, Json content) {
     building["status"] = working;
     building["work_begin_time"] = call.now;
-    building["work_finish_time"] = call.now + std::llround(seconds);
+    building["work_finish_time"] = call.now + static_cast<std::int64_t>(seconds);
     building["work_content"] = std::move(content);
 }
 
@@ -32,7 +33,7 @@ Json& idleBuilding(Call& call) {
 
 void payTimes(Call& call, std::vector<data::Pair> costs, long long num) {
     for (data::Pair& cost : costs) cost.value = static_cast<int>(cost.value * num);
-    payAll(call, costs, buff(call.player, "train_cost_reduce"));
+    payAll(call, costs);
 }
 
 void recruit(Call& call) {
@@ -48,7 +49,7 @@ void recruit(Call& call) {
     } else {
         payTimes(call, row->cost, num);
         constexpr double inALesson = 10;
-        const double seconds = buff(call.player, "train_troops_speed").shortened(double(row->train_time) * num);
+        const double seconds = buffAt(call.player, camp, "train_troops_speed").shortened(row->train_time) * double(num);
         begin(call, camp, call.fields.contains("steps") ? inALesson : seconds, {{"soldierId", row->id}, {"num", num}});
     }
     call.data = camp;
@@ -69,14 +70,15 @@ void produce(Call& call) {
     const data::Trap* row = g_data->trap.find(call.number("trapId"));
     const long long num = call.number("num");
     if (!row || numberIn(workshop, "build_id") < row->need_build_id) throw Refused{conditionMissing};
-    if (num < 1 || num > 100'000) throw Refused{tooMany};
+    if (num < 1 || num > capacity(call.player, Output::traps) - countOf(call.player["PlayerTrap"]))
+        throw Refused{tooMany};
     if (call.number("useGem") == 1) {
         pay(call, Gem, data::trainingGems(row->cost_gem, static_cast<int>(num)));
         addCount(call.change("PlayerTrap"), "trap_id", row->id, num);
     } else {
         payTimes(call, row->cost, num);
-        begin(call, workshop, buff(call.player, "pitfall_train_speed").shortened(double(row->train_time) * num),
-              {{"trapId", row->id}, {"num", num}});
+        const data::BuffValue speed{.type = 1, .value = capacity(call.player, Output::trapSpeed)};
+        begin(call, workshop, speed.shortened(row->train_time) * double(num), {{"trapId", row->id}, {"num", num}});
     }
     call.data = workshop;
 }
@@ -149,6 +151,7 @@ void cureInjuredSoldier(Call& call) {
     const bool atOnce = call.number("gem_flag") == 1;
     takeWounded(call);
     double seconds = 0;
+    std::map<int, long long> costs;
     for (const Json& wish : call.fields["soldier_injured"]) {
         const data::Soldier* row = g_data->soldier.find(numberIn(wish, "soldier_id"));
         if (!row) throw Refused{noWounded};
@@ -157,13 +160,16 @@ void cureInjuredSoldier(Call& call) {
         if (atOnce)
             pay(call, Gem, data::healingGems(*row, num));
         else
-            payTimes(call, row->rescue_cost, num);
+            for (const data::Pair& cost : row->rescue_cost) costs[cost.type] += 1LL * cost.value * num;
     }
+    const data::BuffValue cheaper = buffAt(call.player, building, "cure_cost_reduce");
+    for (const auto& [currency, amount] : costs)
+        pay(call, currency, std::llround(std::ceil(cheaper.lowered(double(amount)))));
     if (atOnce)
         for (const Json& wish : call.fields["soldier_injured"])
             addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(wish, "soldier_id"), numberIn(wish, "num"));
     else {
-        begin(call, building, buff(call.player, "cure_speed").shortened(seconds),
+        begin(call, building, buffAt(call.player, building, "cure_speed").shortened(seconds),
               {{"soldier", call.fields["soldier_injured"]}});
         building["need_help"] = 2;
     }

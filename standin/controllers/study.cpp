@@ -27,8 +27,10 @@ Json& idleSlot(Call& call) {
 void finish(Call& call) {
     for (Json& slot : call.change("PlayerStudy")) {
         if (!numberIn(slot, "type") || numberIn(slot, "end_time") > call.now) continue;
-        if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id")))
+        if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id"))) {
             (*general)["exp"] = numberIn(*general, "exp") + numberIn(slot, "gain_exp");
+            (*general)["lv"] = data::generalLevel(numberIn(*general, "exp"));
+        }
         slot.update({{"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}});
     }
 }
@@ -40,7 +42,7 @@ void begin(Call& call) {
     if (!numberIn(slot, "general_id")) throw Refused{noGeneral};
     pay(call, Consts::AllCurrencyType::Gem, option->cost);
     slot.update({{"type", option->id},
-                 {"gain_exp", expPerHour * option->time * option->rate},
+                 {"gain_exp", buff(call.player, "general_exp_plus").raised(expPerHour * option->time * option->rate)},
                  {"start_time", call.now},
                  {"end_time", call.now + option->time * 3600}});
 }

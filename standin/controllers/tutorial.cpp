@@ -1,5 +1,6 @@
 // What the tutorial needs to be sure of: something to hunt, something to gather, and soldiers.
 #include "data/tables.h"
+#include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/rules.h"
@@ -53,7 +54,7 @@ void tutorialCheck(Call& call) {
     if (Json* unit = findBy(call.change("PlayerArmyUnit"), "unit", 1); unit && (call.number("type") & firstUnit)) {
         if (numberIn(*unit, "soldier_id") == 0) (*unit)["soldier_id"] = infantry;
         (*unit)["soldier_num"] = std::max<long long>(enough, numberIn(*unit, "soldier_num"));
-        tallyArmies(call.change("PlayerArmy"), call.player["PlayerArmyUnit"]);
+        recountArmies(call);
     }
     Json& idle = call.change("PlayerSoldier");
     if ((call.number("type") & reserve) && !findBy(idle, "soldier_id", infantry))

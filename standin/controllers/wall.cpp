@@ -26,8 +26,9 @@ void restoreWallDurability(Call& call) {
     if (call.now - numberIn(lord, "last_repair_time") < data::setting(data::Setting::wall_hp_add_time))
         throw Refused{requirementMissing};
     const long long most = numberIn(lord, "wall_durability_max");
-    lord["wall_durability"] =
-        std::min(most, numberIn(lord, "wall_durability") + std::llround(data::setting(data::Setting::wall_hp_add_num)));
+    const int points =
+        buff(call.player, "wall_repair_plus").raised(static_cast<int>(data::setting(data::Setting::wall_hp_add_num)));
+    lord["wall_durability"] = std::min(most, numberIn(lord, "wall_durability") + points);
     lord["last_repair_time"] = call.now;
 }
 

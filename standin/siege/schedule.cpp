@@ -21,17 +21,13 @@ Phases phasesOf(War war) {
 
 constexpr int shortPhase = 5, lastPhase = 45;
 
-// The active skills that his generals know. One who has none is lent them all, so that he can try them.
+// The active skills that his generals know.
 Json skillsOf(Player& player) {
     Json known = Json::array();
-    const Json& generals = player["PlayerGeneral"];
-    for (const Json& general : generals)
+    for (const Json& general : player["PlayerGeneral"])
         for (const char* field : {"cross_skill_id_1", "cross_skill_id_2", "cross_skill_id_3"})
             if (const long long skill = numberIn(general, field); std::ranges::count(activeSkills, skill))
                 known.push_back({{"generalId", general["general_id"]}, {"skillId", skill}});
-    if (!known.empty() || generals.empty()) return known;
-    for (const int skill : activeSkills)
-        known.push_back({{"generalId", generals[known.size() % generals.size()]["general_id"]}, {"skillId", skill}});
     return known;
 }
 

@@ -226,6 +226,8 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     play.tap("Button_qd").wait(0.4);
     EXPECT_TRUE(play.sees(g_tr("sholdGuild")));
     EXPECT_GT(missionScore(play, 4), 0);
+    EXPECT_EQ(g_vhHttp->ask("Army/getBattleLog", {{"type", 9}}).data["log"].size(), 1)
+        << "a rival has tried to take it";
     const Node& go = play.find("ListView_1_0")->get("Button_qw");
     play.tapAt(go.toWorld({go.width() / 2, go.height() / 2})).wait(2);
     EXPECT_FALSE(play.sees(g_tr("sholdList")));

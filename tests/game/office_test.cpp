@@ -47,3 +47,11 @@ TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
 }
 
 }  // namespace
+
+TEST(Office, StandsEmptyWithoutGenerals) {
+    InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerGeneral"] = standin::Json::array(); }));
+    OfficeLayer::open();
+    play.wait(0.2).tap("slot_1").tap("slot_2");
+    EXPECT_TRUE(play.sees("基础信息"));
+    EXPECT_FALSE(play.shows("tab_god"));
+}

@@ -3,14 +3,20 @@
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
+#include "game/city/homeMapLayer.h"
 #include "game/lord/lordDialogs.h"
 #include "game/mapwindows/searchMasterView.h"
+#include "standin/alliances.h"
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/records.h"
 #include "standin/rules.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/contest_steps.h"
 #include "tests/play/in_game.h"
+#include "tests/play/map_steps.h"
+#include "tests/play/war_steps.h"
 
 namespace {
 
@@ -61,16 +67,94 @@ TEST(Promises, ACastleDoesntMoveOntoAnother) {
     EXPECT_FALSE(g_vhHttp->ask("map/changeCastleLocation", {{"type", 1}, {"x", taken.x}, {"y", taken.y}}));
 }
 
-TEST(Promises, AnArmyStaysWithTheAllyItWasSentTo) {
-    InCity play(aGrownPlayer([](standin::Player& player) {
-        standin::marchesOf(player).clear();
-        player["PlayerArmy"]["501"]["status"] = 0;
-    }));
-    const auto lord = g_PlayerMode->GetData();
-    ASSERT_TRUE(g_vhHttp->ask("player_help/sendArmy",
-                              {{"army_id", 501}, {"to_player_id", 5}, {"x", lord->x + 3}, {"y", lord->y}}));
-    play.skip(60);
-    EXPECT_EQ(standin::marchesOf(play.player()).back()["type"], 402);
+// The order of a ring, with the army that the window offers; he agrees to lose his shield.
+const standin::Json& sendByRing(Play& play, Tile tile, int order) {
+    g_worldMap->changeBigTileIndex_Manual(tile, false);
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(0.5);
+    mapSteps::order(play, mapSteps::element([&](auto& build) { return build.x == tile.x && build.y == tile.y; }),
+                    order);
+    play.tap("btn_ok2").wait(0.6).tap("btn_march").wait(0.5);
+    return standin::marchesOf(play.player()).back();
+}
+
+void skipToEnd(Play& play, const standin::Json& march) {
+    play.skip(march["end_time"].get<double>() - static_cast<double>(g_clock->getCurServerTime()) + 2);
+}
+
+TEST(Promises, AnArmyGoesToTheAllyItWasSentToAndStays) {
+    OnMap play;
+    const standin::Json ally = standin::alliesOf(play.player()).front()["Player"];
+    const standin::Json& march = sendByRing(play, {ally["x"], ally["y"]}, 119);
+    skipToEnd(play, march);
+    EXPECT_EQ(march["type"], 402);
+    EXPECT_EQ(march["to_x"], ally["x"]);
+    EXPECT_EQ(march["to_y"], ally["y"]);
+}
+
+TEST(Promises, ATownIsTakenFromItsRingAndTheShieldIsGone) {
+    OnMap play;
+    warSteps::awaitWar(play);
+    play.skip(125);
+    g_kingInfo->RequestData();
+    skipToEnd(play, sendByRing(play, {warSteps::town().x, warSteps::town().y}, 147));
+    EXPECT_TRUE(standin::holdsTown(play.player(), warSteps::town().id));
+    EXPECT_FALSE(g_PlayerMode->hasAvoid());
+}
+
+TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
+    OnMap play;
+    const standin::Landmark* fort = nullptr;
+    for (int area = 50 * standin::areas + 51; !fort; ++area)
+        for (const standin::Landmark& mark : standin::landmarksOf(area))
+            if (mark.kind == data::m_MapOriginType::guild_fort) fort = &mark;
+    const standin::Json march = sendByRing(play, {fort->x, fort->y}, 114);
+    skipToEnd(play, march);
+    EXPECT_GE(standin::resultOf(play.player(), march["id"], g_clock->getCurServerTime()), standin::won);
+
+    mapSteps::order(play, mapSteps::element([&](auto& build) { return build.id == fort->id; }), 110);
+    play.tap("btn_alliance").wait(0.3);
+    EXPECT_EQ(play.text("name"), standin::alliancesOnMap[allianceOf(*fort) - standin::firstOnMap] + std::string("盟"));
+}
+
+TEST(Promises, AWaveOfRebelsIsSeenOnItsWay) {
+    OnMap play;
+    beginMission(play, 3);
+    g_vhHttp->ask("map/getHjNpc");
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(1);
+    const auto& marches = g_worldMap->getCurrentQueueDatas().Queue;
+    const auto rebels =
+        std::ranges::find(marches, QueueTypes::TYPE_HJNPCATTACK_GOTO, [](auto& one) { return one.second.type; });
+    ASSERT_NE(rebels, marches.end());
+    EXPECT_NE(g_worldMap->getTeamInterface(rebels->first), nullptr);
+    play.skip(58).wait(4);  // it arrives, and the map asks how it ended
+}
+
+TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
+    constexpr int farm = 3002;
+    InCity play;
+    const auto hourly = [&] {
+        (*standin::findBy(play.player()["PlayerBuild"], "position", farm))["resource_start_time"] =
+            g_clock->getCurServerTime() - 3600;
+        const long long before = play.player()["Player"]["food"];
+        g_vhHttp->ask("build/gainResource", {{"position", {farm}}});
+        return static_cast<double>(play.player()["Player"]["food"].get<long long>() - before);
+    };
+    homeMapLayer::moveToCenterForGuide(farm);
+    play.wait(1);
+    homeMapLayer::openSmallBuildMenu(farm);
+    play.wait(0.6).tap("menu_103").wait(0.5);
+    play.tapAt({800, 300}).wait(0.2);
+    const double promised = std::stod(play.text("more"));
+    play.tap("btn_ok").wait(0.5);
+    const auto building = g_PlayerBuildMode->FindBuild_Place(farm);
+    ASSERT_NE(building->general_id_1, 0);
+    EXPECT_NEAR(hourly() - building->resource_in, promised, promised / 500);
+
+    play.tap("btn_ok").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
+    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->general_id_1, 0);
+    EXPECT_LT(hourly() - building->resource_in, promised * 0.9);
 }
 
 TEST(Promises, NoBossIsSoldToWhoHasBeatenNoMonster) {
@@ -84,9 +168,7 @@ TEST(Promises, NoBossIsSoldToWhoHasBeatenNoMonster) {
 TEST(Promises, AFreeNameWhoseAnswerWasLostIsNotFollowedByAPaidOneUnasked) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerInfo"]["first_nick"] = 0; }));
     MasterCNameView::createLayer([] {});
-    const auto save = [&](const char* name) {
-        play.type("nick", name).tap("btn_save").wait(1);
-    };
+    const auto save = [&](const char* name) { play.type("nick", name).tap("btn_save").wait(1); };
     play.server.misbehave({.path = "alterPlayer", .kind = standin::World::Mischief::cut});
     play.wait(0.3);
     save("甲");

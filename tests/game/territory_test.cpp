@@ -61,7 +61,7 @@ TEST(Territory, IsPlacedFromTheCityAndFoundAgain) {
 TEST(Territory, AFortressIsPlacedBuiltMannedAndDismissed) {
     OnMap play;
     orderOnOpenLand(play, 137);
-    EXPECT_FALSE(play.find("place_3")->get("btn_place").visible()) << "not open yet";
+    EXPECT_FALSE(play.find("place_4")->get("btn_place").visible()) << "not open yet";
     tapIn(play, "place_1", "btn_place").wait(0.7).tap("btn_place").wait(0.5);
 
     AllianceManorInfoLayer::open(101, onMap(play, 101));
@@ -103,12 +103,15 @@ TEST(Territory, OneMineShutsOutTheOthersAndIsGatheredFrom) {
     actAs(play, play.player(), "Guild/gotoGuildBuild", {{"x", mine.x}, {"y", mine.y}, {"army_id", 501}});
     play.skip(120);
     AllianceManorInfoLayer::open(501, onMap(play, 501));
-    EXPECT_EQ(play.text("value_3"), "7,200/h");
+    EXPECT_EQ(play.text("value_3"), "9,600/h") << "7,200 with his buffs";
     EXPECT_EQ(play.text("status"), g_tr("allianceBuildCollecting"));
 }
 
 TEST(Territory, TheWarehouseKeepsTheDailyLimitAndGivesBack) {
-    OnMap play(aGrownPlayer([](standin::Player& player) { player["Player"]["level"] = 1; }));
+    OnMap play(aGrownPlayer([](standin::Player& player) {
+        player["Player"]["level"] = 1;
+        player["PlayerBuff"]["guild_day_storage_plus"]["v"] = 1000;
+    }));
     const BuildServerData house = standing(play, 4, 801);
     const auto enter = [&](const char* row, const char* text) {
         EditBox& box = play.find(row)->get<EditBox>("edit");
@@ -120,11 +123,11 @@ TEST(Territory, TheWarehouseKeepsTheDailyLimitAndGivesBack) {
     play.tap("btn_confirm");
     EXPECT_EQ(play.server.count("guild/storeResource"), 0);
     enter("row_2", "80,000");
-    EXPECT_EQ(enter("row_3", "8000"), "5,000");
-    EXPECT_EQ(enter("row_3", "很多"), "5,000");
+    EXPECT_EQ(enter("row_3", "8000"), "7,500");
+    EXPECT_EQ(enter("row_3", "很多"), "7,500");
     play.tap("btn_confirm").wait(1);
     EXPECT_EQ(play.server.last("guild/storeResource")["resourceArr"],
-              standin::Json({{"1", 0}, {"2", 80000}, {"3", 5000}, {"4", 0}, {"5", 0}}));
+              standin::Json({{"1", 0}, {"2", 80000}, {"3", 7500}, {"4", 0}, {"5", 0}}));
 
     AllianceManorResource::open(AllianceManorResource::store, house);
     EXPECT_EQ(enter("row_1", "1"), "0") << "the day's room is used up";

@@ -73,15 +73,17 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     auto& name = half.get<Label>("soldier_name");
     auto& count = half.get<Label>("count");
     name.setText(row ? g_tr(row->soldier_name) : g_tr("addArmy"));
-    count.setText(!unit.generalData ? "-" : source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
-    count.setStyle("small");
+    count.setText(!unit.generalData ? "-" : !row && source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
+    half.get<Label>("num").setText("");
+    half.get<Label>("most").setText("");
     half.get("count_name").setVisible(row);
     half.get<Image>("kind").setPath(row ? resManager::getResPath(row->img_type) : "");
     if (!row) return;
 
     const int num = unit.armyUnitData->soldier_num, most = source_.unitSize(unit.generalData->general_id);
-    count.setText(std::to_string(num) + "/" + std::to_string(most));
-    count.setStyle(num >= most ? "good" : "warning");
+    half.get<Label>("num").setText(std::to_string(num));
+    half.get<Label>("num").setStyle(num >= most ? "good" : "warning");
+    half.get<Label>("most").setText("/" + std::to_string(most));
     if (num >= most || source_.idleSoldiersFor(*unit.armyUnitData) <= 0) return;
     const auto light = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");  // there are more of them
     half.get("hint").add(light);

@@ -3,6 +3,7 @@
 #include "core/display.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/duel/debugAids.h"
 #include "game/frame/changeMapScene.h"
 #include "kit/gameTools.h"
 #include "stage/armature.h"
@@ -63,6 +64,7 @@ DuelStage::DuelStage(const std::array<std::string, 2>& playerNames) {
     roles_ = field_->make<Node>();
     if (floor) addPicture(floor->map_res_layer);
     effects_ = field_->make<Node>();
+    if (floor) debugAids::outlineFloor(*field_, *floor);
 
     surface_ = clock_->make<Node>();
     topBar_ = surface_->make<TopBar>(playerNames);
@@ -106,6 +108,9 @@ void DuelStage::showSeason(const StepLog& log, int season) {
         figures_[side] = roles_->make<Figure>(corner.hero(season).model_res_id, side);
         figures_[side]->setName(side == A ? "figure_A" : "figure_B");
         figures_[side]->stand({corner.startPoint, corner.startAngle});
+        debugAids::outlineBody(*figures_[side]);
+        debugAids::checkReach(corner.hero(season).attackReach());
+        debugAids::checkReach(corner.hero(season).skillReach());
     }
     topBar_->kel_onSeasonStateChange(log, season);
 }

@@ -2,6 +2,7 @@
 
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "game/duel/debugAids.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "kit/playOnce.h"
@@ -24,7 +25,10 @@ std::string fileOf(const data::SkillAnims& row) { return "tournament/skill/" + r
 
 std::shared_ptr<Armature> buffAnimation(int id) {
     const data::BuffAnims* row = g_data->buffanims.find(id);
-    return row ? gameTools::LoadVelaAni("tournament/buff/" + row->path) : nullptr;
+    if (!row) return nullptr;
+    const auto animation = gameTools::LoadVelaAni("tournament/buff/" + row->path);
+    if (!animation->hasClip(onlyClip)) debugAids::missingClip("BUFF", row->path, onlyClip);
+    return animation;
 }
 
 Then onlyOnce(Then work) {
@@ -54,6 +58,7 @@ void createSkill(Node& layer, int id, int sound, const Blow& blow, Then atFrame 
     };
     const bool seen = effect->hasClip(view.name);
     effect->setVisible(seen);
+    if (!seen) debugAids::missingClip("特效", row->path, view.name);
     if (seen) effect->play(view.name, row->play_type == flying ? Armature::looped : Armature::once);
     if (row->play_type == flying) {
         effect->run(
@@ -61,11 +66,16 @@ void createSkill(Node& layer, int id, int sound, const Blow& blow, Then atFrame 
     } else if (!seen) {
         effect->later(0.016, finish);
     } else {
-        effect->onFrameEvent([land](Node&, const std::string& event, int, int) {
-            if (event == c_attack_frame_event) land();
+        const auto struck = std::make_shared<bool>();
+        effect->onFrameEvent([land, struck](Node&, const std::string& event, int, int) {
+            if (event != c_attack_frame_event) return;
+            *struck = true;
+            land();
         });
-        effect->onMovement([finish](Movement movement, const std::string&) {
-            if (movement != Movement::start) finish();
+        effect->onMovement([finish, struck, row](Movement movement, const std::string&) {
+            if (movement == Movement::start) return;
+            if (!*struck) debugAids::missingAttackFrame(row->path);
+            finish();
         });
     }
 }

@@ -176,7 +176,9 @@ private:
 
     void updateGeneralInfo() {
         const data::General* about = row();
-        ui("detail").setVisible(about);
+        ui("plate").setVisible(about);
+        ui("tab_god").setVisible(isGod(about));
+        tabs_.select(isGod(about) && tabs_.current() == godTab ? godTab : baseTab);
         if (!about) return;
         setPicture("ground", qualityGround + about->general_quality);
         setPicture("portrait", about->general_big_icon);
@@ -184,8 +186,6 @@ private:
         ui("plate_god").setVisible(isGod(about));
         setText("general_name", g_tr(about->general_name));
         for (const Slot& slot : slots) showSlot(slot);
-        ui("tab_god").setVisible(isGod(about));
-        tabs_.select(isGod(about) && tabs_.current() == godTab ? godTab : baseTab);
     }
 
     void showSlot(const Slot& slot) {
@@ -221,7 +221,7 @@ private:
         const bool god = tab == godTab;
         ui("page_base").setVisible(!god);
         ui("page_god").setVisible(god);
-        if (!general()) return;
+        if (!row()) return;
         if (god)
             updateGodAttr(*general(), *row());
         else

@@ -67,7 +67,6 @@ class Window : public BaseLayer {
 public:
     explicit Window(std::function<void()> closed) : closed_(std::move(closed)) {
         loadUI("Pub_new_Panel_popup");
-        closeOn("btn_close");
         const auto info = g_playerInfoData->GetData();
         const int total = g_PlayerPubMode->getCurrentTotalStar();
         auto& list = ui<ListView>("list");
@@ -77,7 +76,14 @@ public:
             if (!claimed && first < 0) first = list.count();
             list.append(std::make_shared<Row>(step, total, claimed));
         }
-        if (first > 3) later(0.1, [&list, first] { list.showRow(first, 0.5); });
+        if (first <= 3) {
+            closeOn("btn_close");
+            return;
+        }
+        later(0.1, [this, &list, first] {
+            list.showRow(first, 0.5);
+            closeOn("btn_close");
+        });
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "game/login/readAhead.h"
 #include "game/login/screens.h"
 #include "host/clock.h"
+#include "host/memory.h"
 #include "host/random.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
@@ -55,6 +56,7 @@ private:
             g_gameStateManager->setFirstInGameFlag(true);
             g_sceneManager->setScene(sceneMode::game);
             g_autoCallback->addVelaList(stage::dropUnusedPictures, beforeClearing);
+            g_autoCallback->addVelaList(host::doWithoutHugePages, beforeClearing);
         });
     }
 

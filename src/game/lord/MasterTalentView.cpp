@@ -35,7 +35,8 @@ public:
         g_MasterTalentMode->changed.on(life(), [this](auto&, auto&) { refresh(); });
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showPoints(); });
         showPoints();
-        showTree(focus ? focus->type : 1, focus ? focus->talent_type_id : 0);
+        const bool inTree = focus && talents::shownOf(focus->talent_type_id).row == focus;
+        showTree(focus ? focus->type : 1, inTree ? focus->talent_type_id : 0);
     }
 
 private:

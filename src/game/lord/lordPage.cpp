@@ -19,7 +19,6 @@ std::string titledName(const Player& lord) {
 void showLevel(BaseLayer& window, const Player& lord) {
     const data::Master* row = g_data->master.find(lord.level);
     const long long from = row ? row->exp : 0, gained = lord.current_exp - from, span = lord.next_exp - from;
-    window.setText("level", "Lv" + std::to_string(lord.level));
     window.ui<LoadingBar>("level_bar")
         .setPercent(span > 0 ? 100.0 * static_cast<double>(gained) / static_cast<double>(span) : 100);
     window.setText("level_text", span > 0 ? std::to_string(gained) + "/" + std::to_string(span) : "");

@@ -40,7 +40,8 @@ struct OpposedGeneral {
 
 struct GodSkillRecord {
     long long pid{};
-    int gid{}, star{};
+    int gid{};
+    std::optional<int> star;
     double para{};
     std::optional<double> damage;
     int num{};

@@ -47,7 +47,7 @@ public:
 class CombineRewardView : public CorReward {
 public:
     CombineRewardView(std::vector<data::DropTriple> rewards, std::function<void()> reCombine)
-        : CorReward({.data = std::move(rewards), .nextOne = std::move(reCombine)}) {
+        : CorReward({.data = std::move(rewards), .nextOne = std::move(reCombine), .drawn = false}) {
         ui<Button>("btn_again").setCaption(g_tr("continueCom"));
         ui("Panel_price").setVisible(false);
     }

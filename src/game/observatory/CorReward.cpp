@@ -127,8 +127,9 @@ void CorReward::step() {
     if (next_ == draw_.data.size()) return finish();
     const data::DropTriple& reward = draw_.data[next_];
     Node& slot = slotOf(next_++);
-    slot.get("Panel_bonus").setVisible(next_ == slotCount || (next_ == 2 && draw_.data.size() == 2));
-    if (isGodArmour(reward)) playOn(slot.get("Panel_icon"), "Effect_WuJianBeiHouGuang");
+    const bool bonus = next_ == slotCount || (next_ == 2 && draw_.data.size() == 2);
+    slot.get("Panel_bonus").setVisible(draw_.drawn && bonus);
+    if (draw_.drawn && isGodArmour(reward)) playOn(slot.get("Panel_icon"), "Effect_WuJianBeiHouGuang");
     flyIn(slot, reward);
     if (isGodToken(reward))
         presentGod(slot, reward.id);
@@ -146,7 +147,7 @@ void CorReward::flyIn(Node& slot, const data::DropTriple& reward) {
     icon->run(stage::together({stage::moveTo(flight, {place.width() / 2, place.height() / 2}),
                                stage::scaleTo(flight, 1), stage::rotateBy(flight, 360)}));
     slot.get<Label>("Text_name").setText(icon->getName());
-    g_musicManager->playEffect(soundPath(sound));
+    if (draw_.drawn) g_musicManager->playEffect(soundPath(sound));
 }
 
 void CorReward::presentGod(Node& slot, int token) {

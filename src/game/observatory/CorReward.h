@@ -14,6 +14,7 @@ struct DrawResult {
     std::function<void()> nextTen{}, nextOne{}, closeWin{};
     int gem = 0;                  // at the wheel for each turn, else for the whole draw
     int itemId = 0, itemNum = 0;  // generic: what can pay one draw in place of gems
+    bool drawn = true;            // what was made has no bonus, and comes without sound and glory
 };
 
 struct DrawPrice {

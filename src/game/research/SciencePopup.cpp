@@ -73,13 +73,13 @@ void SciencePopup::show() {
     const Science::State state = Science::instance().getStateByType(kind_);
     ui<Image>("pic").setPath(resManager::getResPath(row->img));
     setText("name", g_tr(row->name));
-    setText("num_1", levelText(shown.level(), shown));
+    for (const char* label : {"level", "num_1"}) setText(label, levelText(shown.level(), shown));
     setText("num_3", levelText(std::min(shown.level() + 1, shown.maxLevel()), shown));
     const auto [now, next] = shown.getCurNextBufVal();
     bonus_->setRichText(g_tr(row->description, {{"max_num", now}, {"next_max_num", next}}));
 
     const bool runs = state == Science::learning, top = state == Science::atTop;
-    ui<Label>("num_1").setStyle(top ? "good" : "body");
+    ui<Label>("level").setStyle(top ? "good" : "small");
     ui("next").setVisible(!top);
     ui("btn_complete").setVisible(!top);
     ui("btn_update").setVisible(!top && !runs);
@@ -124,7 +124,7 @@ void SciencePopup::showLearnablePop() {
         const int needed = data::scienceCost(cost.value, static_cast<int>(g_BuffMode->valueOf("research_cost_reduce")));
         const long long owned = gameTools::getPlayerCurrencyCount(cost.type);
         const bool met = owned >= needed;
-        const std::string text = gameTools::shortCount(owned) + "/" + gameTools::shortCount(needed);
+        const std::string text = std::to_string(owned) + "/" + std::to_string(needed);
         hasEnoughMat_ &= met;
         costs.push_back(conditionRow::narrow(
             {Consts::CurrencyDefaultId + cost.type, text, met, "getMoreMat", [this, type = cost.type] {

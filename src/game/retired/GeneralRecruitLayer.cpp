@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/generals/generalText.h"
@@ -120,9 +121,11 @@ private:
         setText("price", std::to_string(price().cost_num));
         ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().cost_type));
         if (countdown_) stop(countdown_);
-        ui<Button>("btn_free").setEnabled(false);
-        countdown_ =
-            countDown("countdown", offer->next_free_time + 1, [this] { ui<Button>("btn_free").setEnabled(true); });
+        // The clock stands at zero for a second before the button opens: by then the server agrees.
+        const std::int64_t end = offer->next_free_time + 1;
+        const auto open = [this] { ui<Button>("btn_free").setEnabled(true); };
+        ui<Button>("btn_free").setEnabled(end <= g_clock->getCurServerTime());
+        countdown_ = countDown("countdown", end, [this, open] { countdown_ = later(1, open); });
         for (int slot = 0; slot < cards; ++slot) {
             Node& place = ui("card_" + std::to_string(slot + 1));
             place.removeChildren();

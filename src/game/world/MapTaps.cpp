@@ -1,10 +1,12 @@
 #include "core/musicManager.h"
+#include "core/versionConfig.h"
 #include "data/tables.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
 #include "game/world/siegeRoles.h"
+#include "kit/msgBox.h"
 #include "kit/ui.h"
 
 // What a finger finds on the map.
@@ -79,6 +81,15 @@ bool MapLayer::hasMapElement_bigTileIndex(Tile bigTileIndex) const {
     return tile && tile->element;
 }
 
+// A picture has outlived its record: a tester is asked to send in what the map knew.
+static void reportOrphan(Tile tile, long long element, const auto& builds) {
+    std::string known = "index(" + std::to_string(tile.x) + "," + std::to_string(tile.y) +
+                        ") , id=" + std::to_string(element) + "  begin";
+    for (const auto& [id, build] : builds) known += std::to_string(id) + " ";
+    g_msgBox->show("你触发了一个难以重现的BUG,点击确定之后会有错误窗口弹出,请截图报告给开发人员！",
+                   {.ctp = Ctp::error, .callback = [known](int) { g_msgBox->show(known + " end"); }});
+}
+
 void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
     if (!shown()) return;
     const auto tile = getTileData_bigTileIndex(bigTileIndex);
@@ -86,6 +97,8 @@ void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
         const auto& builds = sync_->getCurrentAreaDatas().Map;
         if (const auto build = builds.find(tile->element); build != builds.end())
             onClickBuild_buildServerData(BuildServerData(build->second));
+        else if (versionConfig().debug)
+            reportOrphan(bigTileIndex, tile->element, builds);
         return;
     }
     g_musicManager->playEffect(soundPath(landSound));

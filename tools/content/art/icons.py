@@ -146,7 +146,7 @@ _BUFFS = dict(
     corps_in_control=(flags(), plus()), deputy_per_corp=(helmet(), plus()), train_troops_speed=(helmet(), haste()), march_speed=(MARCH, haste()), cure_speed=(HEAL, haste()), weight_plus=(cart(sack()), up()),
     troop_max_plus=(troop(), plus()), troop_max_plus_percent=(troop(), up()), move_to_npc_speed=(skull(), haste()), attack_npc_damage_plus=(skull(), blade()),
     pitfall_amount_plus=(stakes(), plus()), pitfall_train_speed=(stakes(), haste()), hospital_amount_plus=(tent(), HEAL), rolling_damage_addition=(log(), burst()),
-    fire_arrow_damage_addition=(slanted(arrow()) + at(20, -22, fire(), 0.5), burst()), rockfall_damage_addition=(ore(STONE, STONE), burst()), train_cost_reduce=(helmet(), down()),
+    fire_arrow_damage_addition=(slanted(arrow()) + at(20, -22, fire(), 0.5), burst()), rockfall_damage_addition=(ore(STONE, STONE), burst()),
     cure_cost_reduce=(HEAL, down()), food_out_debuff=(bowl(), down()), attack_city_damage_plus=(ram(), burst()), wall_defense_plus=(wall(), shield(BLUE)), all_damage_reduce=(armour(), down()),
     hurt_rate_plus=(helmet(), HEAL), build_speed=(house(), haste()), science_research_speed=(STUDY, haste()), build_cost_reduce=(house(), down()), research_cost_reduce=(STUDY, down()),
     protect_plus=(granary(), shield(BLUE)), move_restore_speed=(heart(), haste()), wall_repair_plus=(wall(), BUILD), fire_time_reduce=(fire(), down()), help_legion=(flag(BLUE), plus()),
@@ -170,7 +170,7 @@ def research():
 
 def talents():
     skills = dict(疾行=winged(MARCH), 急召=marked(gong(), back()), 破釜沉舟=fire() + at(0, 4, SWORDS, 0.9), 鬼斧神工=crossed(axe(5)), 妙手回春=HEAL, 固若金汤=shield(GOLD, wall()),
-                  五谷丰登=grain(), 开仓=granary(), 满载而归=cart(ingot()), 风调雨顺=at(12, -12, sun(), 0.7) + at(-4, 10, cloud(), 0.9))
+                  五谷丰登=grain(), 开仓=granary(), 养精蓄锐=buff("move_restore_speed"), 风调雨顺=at(12, -12, sun(), 0.7) + at(-4, 10, cloud(), 0.9))
     listed = [(it, ground) for tree, ground in zip(city_lord._TREES, (WAR, CALM, GROWTH)) for row in tree for it in row]
     for kind, (it, ground) in enumerate(listed, 1): yield kind, tile(rays() + skills[it[0]], NIGHT, GOLD) if isinstance(it, tuple) else tile(buff(it), ground)
     yield 74, tile(buff("train_troops_speed"), CALM)

@@ -24,26 +24,26 @@ def _level(level, exp):
 
 
 _ARMS = ("infantry", "cavalry", "archer", "siege")
-# Rows of talents from top to bottom: a buff that is raised, or the name and effect of an active skill.
+# Rows of talents from top to bottom: a buff that is raised, or the name and effect of an active skill, or of a buff given at one go.
 _TREES = [
     [["troop_max_plus_percent"], ["infantry_atk_plus", "cavalry_atk_plus"], [("疾行", "一段时间内，全军行军速度大幅提升。")],
      ["archer_atk_plus", "siege_atk_plus", "march_speed"], ["infantry_def_plus", "cavalry_def_plus", "archer_def_plus"],
      ["siege_def_plus", "train_troops_speed", "weight_plus"], ["attack_npc_damage_plus", "move_to_npc_speed"],
-     [("急召", "在外的军队立即全部回城。")],
+     [("鬼斧神工", "立即造出一批陷阱。")],
      ["infantry_life_plus", "cavalry_life_plus", "archer_life_plus"], ["siege_life_plus", "cure_speed", "food_out_debuff"],
      ["infantry_restrain_plus", "cavalry_restrain_plus", "archer_restrain_plus"],
      ["siege_restrain_plus", "attack_city_damage_plus"],
      [("破釜沉舟", "一段时间内，全军攻击大幅提升。")]],
-    [["build_speed"], ["wall_defense_plus", "hospital_amount_plus"], ["pitfall_train_speed"], [("鬼斧神工", "立即造出一批陷阱。")],
+    [["build_speed"], ["wall_defense_plus", "hospital_amount_plus"], ["pitfall_train_speed"], [("五谷丰登", "立即获得各资源建筑数小时的产量。")],
      ["pitfall_amount_plus", "cure_cost_reduce"], ["rolling_damage_addition", "fire_arrow_damage_addition"],
      ["rockfall_damage_addition"],
      [("妙手回春", "立即治愈一批伤兵。")], ["wall_repair_plus", "fire_time_reduce", "build_cost_reduce"],
      ["hurt_rate_plus", "help_legion", "protect_plus"], ["help_num_plus", "help_time_plus", "all_damage_reduce"],
      ["troop_max_plus"],
      [("固若金汤", "一段时间内，守城的军队防御大幅提升。")]],
-    [["food_income"], ["gold_income", "science_research_speed"], ["wood_income"], [("五谷丰登", "立即获得各资源建筑数小时的产量。")],
-     ["collect_food_speed", "collect_gold_speed"], ["stone_income", ("开仓", "仓库保护量永久提升。")], ["iron_income", "collect_wood_speed"],
-     ["research_cost_reduce"], [("满载而归", "正在采集的军队立即采满回城。")], ["collect_stone_speed", "collect_iron_speed"],
+    [["food_income"], ["gold_income", "science_research_speed"], ["wood_income"], [("急召", "在外的军队立即全部回城。")],
+     ["collect_food_speed", "collect_gold_speed"], ["stone_income", ("开仓", "仓库保护量永久提升10%。", "protect_plus", 1000)], ["iron_income", "collect_wood_speed"],
+     ["research_cost_reduce"], [("养精蓄锐", "立即恢复全部体力。")], ["collect_stone_speed", "collect_iron_speed"],
      ["move_restore_speed", "general_exp_plus"], ["silver_reduce", "decomposition_equipment_silver_plus"],
      [("风调雨顺", "一段时间内，所有资源产量大幅提升。")]],
 ]
@@ -77,13 +77,13 @@ def _talents():
 
 def _kind(tree, kind, it, levels, first, last, opened, depth):
     skill = isinstance(it, tuple)
-    raised = 0 if skill else _FIXED.get(it, 100)
+    raised = _FIXED.get(it, 100) if not skill else it[3] if it[2:] else 0
     name = it[0] if skill else NAME[BUFF[it]]
     rows.seal(f"talent/{kind}", name[:2] if skill else seal_of(it), "#c9483a" if skill else "#33506b")
     for level in range(1, levels + 1):
         id = tree * 100000 + kind * 100 + level
         yield dict(id=id, type=tree, talent_type_id=kind, level_id=level, max_level=levels,
-                   buff_num_type=2 if skill or it in _FIXED else 1, buff_num=raised, max_buff_num=raised * level,
+                   buff_num_type=2 if not raised or it in _FIXED else 1, buff_num=raised, max_buff_num=raised * level,
                    talent_drop=[4010000 + kind], talent_name=rows.text(40000 + kind, name),
                    talent_text=last if level == levels else first, condition_talent=list(opened) if level == 1 else [id - 1],
                    next_talent=id + 1 if level < levels else -1, master_level=2 * depth, cost=1, power=100 * level,
@@ -108,11 +108,15 @@ _SECTIONS = [
 ]
 
 
-def _attributes():
+def _lines():
     for type, first, texts, labels in _SECTIONS:
         ids = [id for id in range(first, first + len(texts) + 1) if id != 11][:len(texts)]
         for id, text, label in zip(ids, texts, labels.split(), strict=True):
-            yield dict(id=id, type=type, name=rows.text(text, label))
+            yield id, type, text, label
+
+
+def _attributes():
+    for id, type, text, label in _lines(): yield dict(id=id, type=type, name=rows.text(text, label))
 
 
 _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 66, 67, 72, 73, 78, 79, 80, 88, 91, 93, 95, 96,
@@ -121,13 +125,17 @@ _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 
 
 def _write_lessons():
     """Which buff a research or a talent raises is the server's knowledge: no table of the client says it."""
-    talents = [0 if isinstance(it, tuple) else BUFF[it] for lines in _TREES for line in lines for it in line]
+    talents = [BUFF[it] if isinstance(it, str) else BUFF[it[2]] if it[2:] else 0 for lines in _TREES for line in lines for it in line]
+    research = [BUFF[kind.key] for kind in KINDS]
+    named = {NAME[buff]: buff for buff in sorted({*talents, *research} - {0})}
+    shown = {id: named.get(label, 0) for id, _, _, label in _lines()}
     def array(name, ids):
         lines = textwrap.fill(", ".join(map(str, [0, *ids])), 116, initial_indent="    ", subsequent_indent="    ")
         return f"inline constexpr int {name}[] = {{\n{lines}}};\n"
     rows._put("standin/lessons.h", "// Written by tools/content/tables/city_lord.py.\n#pragma once\n\n"
-              "// The row of Buff that each kind raises, or 0.\nnamespace standin {\n\n// clang-format off\n"
-              + array("buffOfResearch", [BUFF[kind.key] for kind in KINDS]) + array("buffOfTalent", talents)
+              "// The row of Buff that each kind raises, or that each line of the lord's window shows; or 0.\nnamespace standin {\n\n// clang-format off\n"
+              + array("buffOfResearch", research) + array("buffOfTalent", talents)
+              + array("buffOfAttribute", [shown.get(id, 0) for id in range(1, max(shown) + 1)])
               + "// clang-format on\n\n}  // namespace standin\n")
 
 

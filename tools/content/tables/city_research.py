@@ -15,7 +15,7 @@ _CAMP = [
     ["train_troops_speed", "march_speed", "cure_speed", "deputy_per_corp"],
     ["troop_max_plus", "move_to_npc_speed", "pitfall_amount_plus", "pitfall_train_speed"],
     ["hospital_amount_plus", "rolling_damage_addition", "fire_arrow_damage_addition", "rockfall_damage_addition"],
-    ["train_cost_reduce", "cure_cost_reduce", "food_out_debuff", "attack_npc_damage_plus"],
+    ["train_troops_speed", "cure_cost_reduce", "food_out_debuff", "attack_npc_damage_plus"],
     ["troop_max_plus_percent", "attack_city_damage_plus", "wall_defense_plus", "all_damage_reduce"],
 ]
 # What opens each age of the domestic tree.

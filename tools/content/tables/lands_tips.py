@@ -112,7 +112,7 @@ _NEWS = """
 7 ladderDone 1 610007 610020 0    8 catapultTaken 0 610008 0 0      9 catapultBroken 0 610009 0 0
 11 crossbowTaken 0 610011 0 0     12 playerDead 0 610012 0 0        13 doorBroken 1 610013 610021 0
 16 baseBroken 1 610016 610022 0   17 skill_10110 2 0 610023 611023  18 skill_10098 1 0 610024 610024
-19 skill_10105 2 0 610025 611025  20 skill_10111 2 0 610026 611026  21 skil_10054 2 0 610027 610027
+19 skill_10105 2 0 610025 611025  20 skill_10111 2 0 610026 611026  21 skill_10054 2 0 610027 610027
 """
 _NEWS_TEXTS = {
     610001: "%{nick} 占领了%{map_id}", 610002: "%{map_id}被击毁", 610004: "%{nick} 占领了%{map_id}", 610005: "%{map_id}被击毁",
