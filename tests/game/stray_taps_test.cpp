@@ -7,6 +7,7 @@
 #include "host/browser.h"
 #include "stage/window.h"
 
+#include "state/requestManager.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/network.h"
 #include "tests/play/worlds.h"
@@ -195,7 +196,7 @@ constexpr std::string_view entrances[] = {
     "office", "observatory_meteors", "retired_tavern", "map_ring_castle", "mapwin_search", "warhall_rally",
     "king_court", "rankings_alliances", "activity_wheel", "activity_exchange", "contest_archery", "contest_board",
     "contest_mission", "arena", "arena_duel_moving", "alliance_members", "alliance_technology", "alliance_territory",
-    "mail_list_battles", "mail_read_talk", "chat_alliance", "wars_guild_page", "wars_camp_map", "war_armies_guild",
+    "mail_list_battles", "mail_list_talks", "chat_alliance", "wars_guild_page", "wars_camp_map", "war_armies_guild",
     "panel_guild_2_attack", "panel_city_2_gate"};
 // clang-format on
 
@@ -229,7 +230,10 @@ TEST_P(StrayVisits, BreakNothing) {
     if (screen.name == "blurred_snapshot") GTEST_SKIP() << "it needs a window, and asks no server";
     Play play(aGrownPlayer());
     const bool opensWell = number % 2 == 0;
-    if (opensWell) screen.show(play);
+    if (opensWell)
+        screen.show(play);
+    else
+        g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
     Vandal vandal(play, seed);
     if (!opensWell) {
         // The way to the screen may lead over a button that the damage has taken away.
