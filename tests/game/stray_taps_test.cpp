@@ -239,7 +239,10 @@ TEST_P(StrayVisits, BreakNothing) {
         // The way to the screen may lead over a button that the damage has taken away.
         testing::TestPartResultArray missedTaps;
         const testing::ScopedFakeTestPartResultReporter quiet(&missedTaps);
-        screen.show(play);
+        try {
+            screen.show(play);
+        } catch (const standin::Refused&) {  // a screen that stages a battle goes by the client's damaged clock
+        }
     }
     ASSERT_EQ(play.complaints.take(), "") << vandal.deeds;
 
