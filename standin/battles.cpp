@@ -103,7 +103,7 @@ void credit(Party& party, const Party& foe, long long kills) {
 }
 
 Json unitRecord(const Troop& troop) {
-    constexpr double damageForOne = 412.5;
+    constexpr double damageForOne = 412;
     Json unit = {{"general_id", troop.general},
                  {"general_star", troop.star},
                  {"soldier_id", troop.soldier},

@@ -307,10 +307,10 @@ std::optional<bool> stormTown(Call& call, const Json& march) {
     const std::int64_t now = numberIn(march, "end_time");
     const auto town = targetOf(call.player, march, now);
     if (!town || !isTown(*town->row) || !kingWarRuns(call.player, now) || holdsTown(call.player, town->id)) return {};
-    const data::Npc& npc = *g_data->npc.find(townGuard);
+    const data::Npc& npc = *g_data->npc.find(townGuard(town->row->id));
     const Troop guard{.num = townGuards, .power = npc.recommand_power * 10'000LL / std::max(npc.number, 1)};
     const Battle battle =
-        attack(call, march, {{{0, "", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
+        attack(call, march, {{{0, "守军", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
     if (battle.won) takeTown(call, town->id, now);
     sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
     return battle.won;

@@ -17,11 +17,15 @@ namespace {
 using Kind = data::m_MapOriginType;
 
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
-constexpr int gathers = 102;                         // the type of that march
+constexpr int royalCity = 1601;
+constexpr int gathers = 102;  // the type of that march
 
-bool covers(const data::Map_Element& row, int originX, int originY, int x, int y) {
-    return std::ranges::any_of(
-        row.x_y, [&](const data::TileOffset offset) { return originX + offset.dx == x && originY + offset.dy == y; });
+// The palace is tall: what stood close to it would be hidden behind it.
+bool needsTile(const Landmark& throne, int x, int y) {
+    const int room = throne.element == royalCity ? 3 : 0;
+    return std::ranges::any_of(g_data->map_element.find(throne.element)->x_y, [&](const data::TileOffset offset) {
+        return std::abs(throne.x + offset.dx - x) <= room && std::abs(throne.y + offset.dy - y) <= room;
+    });
 }
 
 // Whether nothing of the land itself is where the element would stand.
@@ -62,7 +66,7 @@ std::vector<Landmark> settleArea(int area) {
     for (int i = 0; i < tiles; ++i) {
         const int x = i % areaSide, y = i / areaSide;
         taken[i] = x == stream || y == road || std::ranges::any_of(thrones(), [&](const Landmark& throne) {
-                       return covers(*elementOf(throne.element), throne.x, throne.y, left + x, top + y);
+                       return needsTile(throne, left + x, top + y);
                    });
     }
     std::array<bool, tiles> built = taken;  // without the room that neighbours leave each other
@@ -140,7 +144,7 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
 
 struct Settlers {
     Json& block;
-    std::vector<std::pair<long long, long long>> places{};  // of real people, who need some room
+    std::vector<std::pair<long long, long long>> places{};  // of real people and their buildings, which need some room
 
     // A castle with the people in it.
     void settle(long long id, int hall, Json person, long long guild) {
@@ -202,6 +206,7 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
             if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
+            settlers.places.emplace_back(x, y);
             settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
         }
 }
@@ -238,7 +243,7 @@ const std::vector<Landmark>& thrones() {
             int element, x, y;
         };
         constexpr Seat seats[] = {
-            {1601, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
+            {royalCity, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
         std::vector<Landmark> made;
         for (const Seat& seat : seats) {
             const data::Map_Element* row = elementOf(seat.element);

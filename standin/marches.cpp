@@ -145,6 +145,8 @@ std::int64_t secondsFor(const Player& player, const Json& way, bool hunting) {
                     static_cast<int>(hunting ? buff(player, "move_to_npc_speed").shortened(seconds) : seconds));
 }
 
+void dropShield(Call& call) { call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}}); }
+
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now) {
     const Json& lord = player["Player"];
     if (Json* record = findBy(player["PlayerArmy"], "id", army)) (*record)["status"] = 1;

@@ -9,6 +9,8 @@ Json& marchesOf(Player& player);
 
 // How long the player's armies take for a way: {from_x, from_y, to_x, to_y}.
 std::int64_t secondsFor(const Player& player, const Json& way, bool hunting);
+// Whoever goes against others gives up his own shield.
+void dropShield(Call& call);
 // Sends an army out, as a march of that type, to a tile and what stands there.
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
 // Takes the stamina that stands in that setting, and more for a march that the request forces, which is then faster.

@@ -109,7 +109,11 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     shared["players"] = number;
     player.id = server * 1'000'000 + number;
     makeNewPlayer(player, now);
-    if (accountsBeginGrown) makeGrownPlayer(player, now);
+    if (accountsBeginGrown) {
+        makeGrownPlayer(player, now);
+        // Who plays by hand wants to try the dearest things too: ten draws at once, a second washing.
+        player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
+    }
     return player;
 }
 

@@ -17,6 +17,8 @@ bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);
 
-inline constexpr int townGuard = 50001, townGuards = 200;  // a row of Npc, and how many
+// The row of Npc that guards a town of that element, and how many of them.
+constexpr int townGuard(long long element) { return element == 1801 ? 50002 : 50001; }
+inline constexpr int townGuards = 200;
 
 }  // namespace standin

@@ -44,7 +44,7 @@ void PullToRefreshControl::dragged(double y) {
 }
 
 void PullToRefreshControl::bounced(const End& end) {
-    if (!std::exchange(ready_, false)) return;
+    if (!std::exchange(ready_, true)) return;
     setVisible(false);
     if (const Refresh refresh = end.refresh) refresh();
 }

@@ -3,8 +3,9 @@
 
 #include "kit/ui.h"
 
-// Lets a list load more: dragged far past an end and let go, it calls back. A hint beyond the list's end tells so. The
-// owner adds the control to the list's content and makes a new one after emptying the list.
+// Lets a list load more: dragged far past an end and let go, or rolled against it with the wheel, it calls back. A
+// hint beyond the list's end tells so. The owner adds the control to the list's content and makes a new one after
+// emptying the list.
 class PullToRefreshControl : public Node {
 public:
     using Refresh = std::function<void()>;
@@ -24,5 +25,5 @@ private:
     ListView* list_ = nullptr;
     Label* hint_ = nullptr;
     End top_, bottom_;
-    bool ready_ = false;
+    bool ready_ = true;  // a finger must pull far; the wheel, which tells of no drag, needn't
 };

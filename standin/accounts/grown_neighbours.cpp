@@ -30,7 +30,9 @@ Json memberRecord(long long id, int rank, Json person, std::int64_t now) {
 Json personRecord(const Player& player, const Person& person, std::int64_t now) {
     // The leader has been away for long enough to lose his seat, the two weakest to be sent off.
     const bool away = person.rank == 5 || (person.rank == 1 && person.hall < 15);
-    const Place home = openPlace(data::kFirstCastleElement, 600 + person.id % 40, 590 + person.id % 27);
+    // They live in rows north of the player, out of each other's way.
+    const int seat = person.id % 100;
+    const Place home = openPlace(data::kFirstCastleElement, 604 + seat % 5 * 7, 596 - seat / 5 % 5 * 7);
     return {{"id", idOf(player, person)},
             {"nick", person.nick},
             {"avatar_id", person.avatar},
@@ -112,8 +114,8 @@ void addAllianceWorks(Player& player, std::int64_t now) {
     for (const data::Alliance_science& row : g_data->alliance_science) {
         if (row.level != 1 || row.level_type > 2) continue;
         ++id;
-        const int level = row.level_type == 1 ? id % std::min(6, row.max_level) : id % 2;
-        const int status = id == 2 ? 1 : id == 3 ? 2 : 0;
+        const int status = id == 2 ? 1 : id == 3 ? 2 : 0;  // only a level's last star is researched
+        const int level = status ? row.max_star : row.level_type == 1 ? id % std::min(6, row.max_level) : id % 2;
         science.push_back({{"id", id},
                            {"science_level_type", row.level_type},
                            {"science_type", row.science_type},
@@ -208,7 +210,7 @@ void addChat(Player& player, std::int64_t now) {
         {"world_chat", 10, "新人求一个活跃的联盟。", 900},    {"world_chat", 5, "风萧萧兮易水寒。", 120},
         {"guild_chat", 0, "今晚八点准时集结。", 7200},        {"guild_chat", 2, "收到，骑兵已备好。", 7000},
         {"guild_chat", 4, "粮草不够的找我拿。", 1500},        {"guild_chat", 3, "敌营:x=640,y=598", 300},
-        {"camp_chat", 6, "秦国的诸位，今日守住河西。", 5000}, {"camp_chat", 7, "我在东门。", 800},
+        {"camp_chat", 6, "晋国的诸位，今日守住河西。", 5000}, {"camp_chat", 7, "我在东门。", 800},
     };
     Json& chat = player.hidden["chat"] = {
         {"world_chat", Json::array()}, {"guild_chat", Json::array()}, {"camp_chat", Json::array()}};
@@ -228,8 +230,8 @@ void addNeighbours(Player& player, std::int64_t now) {
     addAllianceWorks(player, now);
     addChat(player, now);
     player["PlayerCoordinate"] = {{{"id", 1}, {"name", "河西铁矿"}, {"x", 655}, {"y", 610}, {"type", 0}},
-                                  {{"id", 2}, {"name", "渭水老翁"}, {"x", 621}, {"y", 600}, {"type", 1}},
-                                  {{"id", 3}, {"name", "夜袭者"}, {"x", 590}, {"y", 640}, {"type", 2}}};
+                                  {{"id", 2}, {"name", "渭水老翁"}, {"x", 611}, {"y", 596}, {"type", 1}},
+                                  {{"id", 3}, {"name", "夜袭者"}, {"x", 640}, {"y", 598}, {"type", 2}}};
     player.hidden["scouts"] = Json::array({scout(now)});
 }
 

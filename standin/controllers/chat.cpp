@@ -114,7 +114,7 @@ void chatter(World& place, Player& player, std::int64_t now) {
           {"player_id", speaker["id"]},
           {"nick", speaker["nick"]},
           {"avatar_id", speaker["avatar_id"]},
-          {"content", words[chance / 8 % std::size(words)]},
+          {"content", words[now / pause % std::size(words)]},
           {"time", now}});
 }
 

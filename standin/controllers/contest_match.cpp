@@ -12,7 +12,7 @@ namespace {
 
 constexpr int stageLasts = 600, stages = 4, pauseLasts = 120, periodLasts = stages * stageLasts + pauseLasts;
 constexpr int rows[stages] = {3, 4, 2, 1};  // of Time_Limit_Match: training, monsters, building, gathering
-enum MailType { stageRankGift = 48, periodRankGift, scoreGift = 52 };
+enum MailType { stageRankGift = 48, periodRankGift, scoreGift = 53 };
 
 // Counts on through all periods; each has one more for its pause.
 std::int64_t slotAt(const Json& match, std::int64_t now) {

@@ -19,7 +19,7 @@ constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 2
 constexpr int waves = 5, betweenWaves = 60;
 constexpr int goes = 101, holds = 102;  // the types of a march to a stronghold, and in it
 constexpr int longestWay = 45;          // seconds: strongholds are far, and their mission is short
-enum MailType { rankGift = 50, scoreGift, invasionGift = 57 };
+enum MailType { rankGift = 51, scoreGift, invasionGift = 57 };
 
 std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
 std::int64_t startOf(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
@@ -182,6 +182,7 @@ void gotoFetchItem(Call& call) {
     const Landmark* jade = siteAt(call.number("x"), call.number("y"));
     if (!jade || jade->element != data::kJadeElement || !isContested(call.player, *jade, call.now))
         throw Refused{targetGone};
+    dropShield(call);
     sendOut(call.player, 0, fetches, jade->x, jade->y, jade->id, call.now);
 }
 

@@ -239,7 +239,7 @@ bool holdsTown(const Player& player, long long town) {
 }
 
 void dressTown(const Player& player, Json& element) {
-    element["KingTown"] = {{"npc_id", townGuard}, {"npc_num", townGuards}};
+    element["KingTown"] = {{"npc_id", townGuard(numberIn(element, "map_element_id"))}, {"npc_num", townGuards}};
     if (!holdsTown(player, numberIn(element, "id"))) return;
     element["guild_id"] = numberIn(player.blocks["Guild"], "id");
 }

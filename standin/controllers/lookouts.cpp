@@ -54,22 +54,26 @@ Json findAround(Call& call, long long element, std::size_t most) {
     return found;
 }
 
+Json nearestFirst(Call& call, Json found) {
+    const Json& lord = call.player["Player"];
+    const auto distance = [&](const Json& place) {
+        return std::hypot(numberIn(place, "x") - numberIn(lord, "x"), numberIn(place, "y") - numberIn(lord, "y"));
+    };
+    std::sort(found.begin(), found.end(), [&](const Json& a, const Json& b) { return distance(a) < distance(b); });
+    return found;
+}
+
 void findNpc(Call& call) {
     constexpr int monsters = 1400, listed = 6;  // + the level
-    call.data = {{"npc", findAround(call, monsters + call.number("level", 1), listed)}};
+    call.data = {{"npc", nearestFirst(call, findAround(call, monsters + call.number("level", 1), listed))}};
 }
 
 // Only a boss that is found is paid for.
 void findItem(Call& call) {
     constexpr std::size_t sitesListed = 8;
     const long long element = call.number("elementId");
-    call.data = {{"npc", findAround(call, element, isContestSite(element) ? sitesListed : 1)}};
-    Json& found = call.data["npc"];
-    const Json& lord = call.player["Player"];
-    const auto distance = [&](const Json& place) {
-        return std::hypot(numberIn(place, "x") - numberIn(lord, "x"), numberIn(place, "y") - numberIn(lord, "y"));
-    };
-    std::sort(found.begin(), found.end(), [&](const Json& a, const Json& b) { return distance(a) < distance(b); });
+    const Json found = nearestFirst(call, findAround(call, element, isContestSite(element) ? sitesListed : 1));
+    call.data = {{"npc", found}};
     if (!found.empty() && !isContestSite(element))
         pay(call, Consts::AllCurrencyType::Gem, static_cast<long long>(data::setting(data::Setting::search_boss_cost)));
 }
@@ -145,7 +149,7 @@ void spy(Call& call) {
         if (numberIn(thing, "x") != x || numberIn(thing, "y") != y) continue;
         const Json lord = block["Player"].value(std::to_string(numberIn(thing, "id")), Json::object());
         if (numberIn(lord, "avoid_battle") == 1) throw Refused{targetShielded};
-        call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}});
+        dropShield(call);
         sendOut(call.player, 0, scouts, static_cast<int>(x), static_cast<int>(y), numberIn(thing, "id"), call.now);
         return;
     }

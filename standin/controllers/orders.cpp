@@ -32,8 +32,6 @@ long long elementAt(const Player& player, int x, int y) {
     return 0;
 }
 
-void dropShield(Call& call) { call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}}); }
-
 Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))}; }
 
 // The army that stands ready for it, paid for and on its way.

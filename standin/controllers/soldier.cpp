@@ -36,6 +36,18 @@ void payTimes(Call& call, std::vector<data::Pair> costs, long long num) {
     payAll(call, costs);
 }
 
+// Soldiers who come add to the lord's power, and those who are sent away take theirs with them.
+void countPower(Call& call, long long soldier, long long num) {
+    const data::Soldier* row = g_data->soldier.find(soldier);
+    Json& lord = call.change("Player");
+    if (row) lord["power"] = std::max(0LL, numberIn(lord, "power") + num * row->power / 10000);
+}
+
+void enlist(Call& call, long long soldier, long long num) {
+    addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
+    countPower(call, soldier, num);
+}
+
 void recruit(Call& call) {
     Json& camp = idleBuilding(call);
     const data::Soldier* row = g_data->soldier.find(call.number("soldierId"));
@@ -45,7 +57,7 @@ void recruit(Call& call) {
     if (num < 1 || num > 100'000) throw Refused{tooMany};
     if (call.number("useGem") == 1) {  // they are there at once
         pay(call, Gem, data::trainingGems(row->gem_cost, static_cast<int>(num)));
-        addCount(call.change("PlayerSoldier"), "soldier_id", row->id, num);
+        enlist(call, row->id, num);
     } else {
         payTimes(call, row->cost, num);
         constexpr double inALesson = 10;
@@ -58,7 +70,7 @@ void recruit(Call& call) {
 void finishRecruit(Call& call) {
     const Json trained = finishWork(call, buildingAt(call, call.number("position")));
     const long long num = numberIn(trained, "num");
-    addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(trained, "soldierId"), num);
+    enlist(call, numberIn(trained, "soldierId"), num);
     countDeed(call, deed::train, num);
     const data::Soldier* row = g_data->soldier.find(numberIn(trained, "soldierId"));
     if (row && row->soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
@@ -105,17 +117,19 @@ void accelerate(Call& call, int job) {
     Json& building = buildingAt(call, call.number("position"));
     const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
     if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
+    std::int64_t saved = left;
     if (call.number("type") == byItems)
-        building["work_finish_time"] = call.now + std::max<std::int64_t>(left - useSpeedUps(call, job), 0);
-    else {
+        saved = useSpeedUps(call, job);
+    else
         pay(call, Gem, gemsFor(left));
-        building["work_finish_time"] = call.now;
-    }
+    // The client takes work for done once its last second has passed.
+    building["work_finish_time"] = saved < left ? call.now + left - saved : call.now - 1;
     call.data = building;
 }
 
 void dismissSoldier(Call& call) {
     giveUp(call, "PlayerSoldier", "soldier_id", call.number("soldierId"), tooFewSoldiers);
+    countPower(call, call.number("soldierId"), -call.number("num"));
 }
 
 void lvUpSoldier(Call& call) {
@@ -124,7 +138,7 @@ void lvUpSoldier(Call& call) {
     const long long num = call.number("num");
     dismissSoldier(call);
     payTimes(call, row->upgrade_cost, num);
-    addCount(call.change("PlayerSoldier"), "soldier_id", row->upgrade_id, num);
+    enlist(call, row->upgrade_id, num);
 }
 
 // ---- the hospital

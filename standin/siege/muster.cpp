@@ -13,7 +13,7 @@ constexpr double playersMight = 2.5, friendsMight = 0.85, foesMight = 1;
 
 constexpr const char* nicks[][perSide] = {{"", "渭水老翁", "邯郸少年", "青梅", "铁衣"},
                                           {"夜袭者", "白起门生", "云梦客", "孤城闭", "断水"},
-                                          {"陇西飞将", "采薇", "函关月", "执戟郎", "易水寒"}};
+                                          {"陇西飞将", "无衣", "函关月", "执戟郎", "灞上柳"}};
 
 const data::General* rowOf(int general) { return g_data->general.find(data::generalConfigId(general)); }
 

@@ -1,5 +1,6 @@
 #include "data/alliance.h"
 
+#include "core/Consts.h"
 #include "tests/data/fixture.h"
 
 using namespace data;
@@ -48,4 +49,14 @@ TEST(Territory, GivesFortsTowersMinesAndWarehouseAPageEach) {
     for (int page = 1; page <= 4; ++page) sizes.push_back(territoryPage(page).size());
     EXPECT_EQ(sizes, (std::vector<std::size_t>{6, 6, 5, 1}));
     EXPECT_EQ(territoryPage(2)[3]->count, 4);
+}
+
+TEST(AllianceShop, AsksForNothingButHonour) {
+    GameTables tables;
+    using namespace Consts::AllCurrencyType;
+    for (const Alliance_shop& good : g_data->alliance_shop)
+        for (const Cost& price : g_data->cost) {
+            EXPECT_TRUE(price.cost_id != good.player_cost || price.cost_type == PlayerHonor) << good.id;
+            EXPECT_TRUE(price.cost_id != good.alliance_cost || price.cost_type == AllianceHonor) << good.id;
+        }
 }

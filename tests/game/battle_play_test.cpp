@@ -123,6 +123,9 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     EXPECT_TRUE(play.isHome());
     play.enter();
     ASSERT_TRUE(play.untilShows("btn_next", 1900));
+    const TopPlayers& top = play.war().info.GetTopPlayerData();
+    EXPECT_EQ(std::ranges::count(top.at("attack"), play.player()["Player"].value("nick", ""), &TopPlayer::nick), 1)
+        << "under his own alliance, though it defends by now";
     play.tap("btn_next").wait(1);
     play.choose(3);
     EXPECT_TRUE(play.shows("Image_g2"));

@@ -4,6 +4,7 @@
 #include "game/contests/contestPages.h"
 #include "game/contests/limitMatchLists.h"
 #include "game/frame/overlay.h"
+#include "game/mail/mailTypes.h"
 #include "game/world/MapLayer.h"
 #include "stage/window.h"
 #include "standin/marches.h"
@@ -163,10 +164,10 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     for (int donations = 0; donations < 4; ++donations) play.tap("btn_donate_1").wait(0.2);
     play.tap("btn_close").wait(0.4);
     EXPECT_EQ(play.text("Text_34"), "20000");
-    const long long before = gifts(play, 51);
+    const long long before = gifts(play, MailType::GuildMissionScoreGift);
     play.skip(361).wait(0.5);
     EXPECT_TRUE(play.shows("Button_11"));
-    EXPECT_EQ(gifts(play, 51), before + 1);
+    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), before + 1);
 }
 
 TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
@@ -282,10 +283,10 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     EXPECT_TRUE(play.sees(g_tr("limitedMatchRankFormat", {{"rank", 1}})));
     play.tapAt({5, 5});
 
-    const long long before = gifts(play, 52);
+    const long long before = gifts(play, MailType::LimitScoreGift);
     play.skip(2410).wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
-    EXPECT_EQ(gifts(play, 52), before + 2);
+    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), before + 2);
     openContest(play, 1002);
     EXPECT_TRUE(play.shows("btn_history"));
     play.skip(120).wait(1.5);

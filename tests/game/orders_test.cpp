@@ -29,6 +29,9 @@ struct Hunting : OnMap {
         return static_cast<int>(
             std::ranges::count_if(*g_ArmyMode->GetData(), [](auto& entry) { return entry.second.status == 0; }));
     }
+    static long long anArmyAtHome() {
+        return std::ranges::find(*g_ArmyMode->GetData(), 0, [](auto& entry) { return entry.second.status; })->first;
+    }
     BuildServerData monster;
 };
 
@@ -50,6 +53,14 @@ TEST(Orders, SendAnArmyToHuntAndBringItHome) {
     g_worldMap->requestMapAllData_Manual();
     g_ArmyMode->RequestData();
     EXPECT_GE(play.armiesAtHome(), before);
+}
+
+TEST(Orders, CostTheShieldWhenTheyGoAgainstALord) {
+    for (const auto& [method, shielded] : {std::pair("map/gotoAttackNpc", true), {"map/gotoAttackCity", false}}) {
+        Hunting play;
+        ASSERT_TRUE(g_vhHttp->ask(method, {{"x", 620}, {"y", 600}, {"armyId", Hunting::anArmyAtHome()}}));
+        EXPECT_EQ(g_PlayerMode->GetData()->avoid_battle_time > 0, shielded) << method;
+    }
 }
 
 TEST(Orders, AMonstersPanelGoesWithATapOnAnythingButItsButtons) {

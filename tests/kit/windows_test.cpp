@@ -192,4 +192,8 @@ TEST(PullToRefresh, CallsBackOnceWhenPulledFarPastAnEnd) {
     list->setPlace(list->bottomPlace());
     EXPECT_TRUE(pull(400));
     EXPECT_EQ(std::pair(up, down), std::pair(2, 1));
+
+    for (int click = 0; click < 4; ++click) stage::ScrollView::turnWheel({200, 200}, -1), play.wait(0.05);
+    play.wait(2);
+    EXPECT_EQ(std::pair(up, down), std::pair(2, 2)) << "one turn of the wheel against the end";
 }

@@ -49,7 +49,11 @@ def needs():
     tables = load("res/data/*.json")
     drops = {row["id"]: row for row in tables.get("Drop", [])}
     prices = tables.get("Cost", [])
+    priced = set()
     for need in load("tools/content/needs/*.json").values():
+        if twice := priced & set(need["cost"]):
+            raise SystemExit(f"two scripts price the cost groups {sorted(twice)}")
+        priced |= set(need["cost"])
         for id, drop in need["drop"].items():
             drops[int(id)] = {"id": int(id), "drop_type": 2, "min_level": 0, "max_level": 999, "rate": 10000, "drop_count": 1,
                               "drop_data": [[*entry, 10] for entry in drop["drop"]]}

@@ -5,6 +5,7 @@
 #include "game/mapwindows/mapWindows.h"
 #include "kit/playerIcon.h"
 #include "stage/text.h"
+#include "stage/widgets/text_area.h"
 #include "state/AllianceCommentData.h"
 
 namespace {
@@ -13,8 +14,9 @@ using namespace alliance;
 
 std::string previewOf(const std::string& content) {
     constexpr std::size_t shown = 45;
-    const std::u32string letters = stage::decode(content);
-    return letters.size() < shown ? content : stage::encode(letters.substr(0, shown)) + "...";
+    std::u32string letters = stage::decode(content);
+    std::ranges::replace(letters, U'\n', U' ');
+    return letters.size() < shown ? stage::encode(letters) : stage::encode(letters.substr(0, shown)) + "...";
 }
 
 std::string timeOf(const BoardEntry& entry) {
@@ -29,18 +31,14 @@ public:
     explicit AllianceCommentInputLayer(BoardEntry entry)
         : Window("MessageBoard_alliance_write", Closing::silent), entry_(std::move(entry)) {
         ui<EditBox>("edit_title").setText(entry_.title);
-        EditBox& content = ui<EditBox>("edit_content");
-        content.setText(entry_.content);
-        // The box is one line long: below it stands the whole text.
-        const auto echo = [this, &content](auto...) { setText("echo", content.text()); };
-        content.edited.on(echo);
-        echo();
+        ui<stage::TextArea>("edit_content").setText(entry_.content);
         actOn("btn_send", [this] { send(); });
     }
 
 private:
     void send() {
-        const std::string title = typedIn(*this, "edit_title"), content = typedIn(*this, "edit_content");
+        const std::string title = typedIn(*this, "edit_title");
+        const std::string content = stage::trimmed(ui<stage::TextArea>("edit_content").text());
         if (title.empty()) return toast("allianceCommentTitleStrEmpty");
         if (lettersOf(title) > 15) return toast("allianceCommentTitleStrTooLong");
         if (content.empty()) return toast("allianceCommentContentStrEmpty");

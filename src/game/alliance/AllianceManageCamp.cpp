@@ -32,6 +32,7 @@ public:
                                   bound([this, id = camp.id] { choose(id); }));
             });
         }
+        markOwn();
         updateCost();
     }
 
@@ -39,7 +40,14 @@ private:
     void choose(int camp) {
         if (!g_AllianceMode->reqChangeCamp(camp)) return;
         toast("changeSuccess");
+        markOwn();
         updateCost();
+    }
+
+    void markOwn() {
+        for (const data::Country_camp_list& camp : g_data->country_camp_list)
+            if (Node* button = find("Button_d" + std::to_string(camp.id)))
+                button->get("own").setVisible(camp.id == g_AllianceMode->getAllianceCampId());
     }
 
     void updateCost() {

@@ -79,7 +79,10 @@ public:
         LoadUI(isName() ? "alliance_manage_name" : "alliance_manage_notice");
         setText("heading", g_tr(what.heading));
         setText("rule", g_tr(what.rule));
-        if (isName()) showPrice(ui("price"), what.price);
+        if (isName())
+            showPrice(ui("price"), what.price);
+        else
+            regBtnCallback("sheet", [this] { ui<EditBox>("edit").beginEditing(); });
         ui<EditBox>("edit").edited.on([this](stage::EditEvent) {
             setText("tips", "");
             echo();

@@ -223,6 +223,8 @@ private:
     void scrolled(stage::ScrollEvent event) {
         const double pull = list().topPlace().y - list().place().y;
         if (event == stage::ScrollEvent::drag && pull > 20) showOlder();
+        if (event == stage::ScrollEvent::bounceTop)  // the wheel tells of no drag
+            for (int rows = 0; rows < 5; ++rows) showOlder();
         if (newChatCount_ > 0 && list().place().y <= firstNewItemOffset_) clearUnseen();
     }
 

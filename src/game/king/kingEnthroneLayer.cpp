@@ -28,6 +28,12 @@ const JobHolder* holderOf(const Jobs& jobs, int post) {
     return found == jobs.end() ? nullptr : &found->second;
 }
 
+// Whoever holds a post fills the frame; the emblem of a vacant one is a small picture, and stays small.
+void showHolder(Image& portrait, std::optional<int> avatar, const data::King_appoint& post) {
+    portrait.setPath(resManager::getResPath(avatar ? looksOf(*avatar).bust_icon : post.img_normal));
+    portrait.setScale(avatar ? 1 : 0.55);
+}
+
 class kingAppointLayer : public BaseLayer {
 public:
     kingAppointLayer(const data::King_appoint& post, const Bestowal& bestowal) {
@@ -37,7 +43,7 @@ public:
         setText("post", g_tr(post.position_name));
 
         const JobHolder* holder = holderOf(bestowal.jobs, post.id);
-        setPicture("portrait", holder ? looksOf(holder->avatar_id).bust_icon : post.img_normal);
+        showHolder(ui<Image>("portrait"), holder ? std::optional(holder->avatar_id) : std::nullopt, post);
         setText("holder", holder ? holder->nick : g_tr("kworld_empty"));
         ui<Button>("btn_info").setEnabled(holder);
         actOn("btn_info", [id = holder ? holder->id : 0] { mapPlayerInfoView::open(id); });
@@ -109,8 +115,8 @@ private:
         ui("plate").setVisible(crowned || (open && !chooses));
         setText("king_name", crowned ? king_.nick : g_tr("kwar_selKingStr"));
         setText("king_guild", crowned ? g_tr("kwar_kingGuild", {{"guildname", king_.guild_name}}) : "");
-        setPicture("portrait",
-                   crowned ? looksOf(king_.avatar_id).bust_icon : g_data->king_appoint.find(throne)->img_normal);
+        showHolder(ui<Image>("portrait"), crowned ? std::optional(king_.avatar_id) : std::nullopt,
+                   *g_data->king_appoint.find(throne));
         tabs_.select(0);
     }
 

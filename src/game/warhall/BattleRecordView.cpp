@@ -60,6 +60,7 @@ public:
     LogList(std::vector<BattleLogEntry> log, GotoPos gotoPos) {
         loadUI("HistoryReport_01");
         closeOn("btn_close");
+        ui("Text_none").setVisible(log.empty());
         const int count = static_cast<int>(log.size());
         ui<ListView>("ListView_1").fill(count, [log = std::move(log), gotoPos = std::move(gotoPos)](int i) {
             return std::make_shared<BattleRecordItemView>(log[i], gotoPos);

@@ -49,6 +49,7 @@ void GatherView::show(const WarArmyInfo& wars) {
     const std::vector<Rally>& rallies = wars.gatherArmy;
     const int rows = static_cast<int>(rallies.size() + 1) / 2;
     if (rows == 0) mainSurfaceMenu::closeGatherIcon();
+    ui("empty").setVisible(rows == 0);
 
     auto& view = ui<ListView>("ListView_1");
     while (view.count() > rows) view.removeRow(view.count() - 1);

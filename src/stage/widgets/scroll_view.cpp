@@ -5,10 +5,11 @@
 
 namespace stage {
 namespace {
-constexpr double dragStart = 10;    // points a finger may wander before its tap becomes a drag
-constexpr double beyondEdge = 0.5;  // how much of the finger's way the content goes past its edge
-constexpr double slowest = 30;      // points a second at which gliding ends
-constexpr double wheelStep = 90;    // points for a click of the wheel
+constexpr double dragStart = 10;     // points a finger may wander before its tap becomes a drag
+constexpr double beyondEdge = 0.5;   // how much of the finger's way the content goes past its edge
+constexpr double slowest = 30;       // points a second at which gliding ends
+constexpr double wheelStep = 90;     // points for a click of the wheel
+constexpr double wheelGives = 0.25;  // of a step, past an end
 }  // namespace
 
 ScrollView::ScrollView() {
@@ -94,7 +95,14 @@ bool ScrollView::turnWheel(Vec2 place, double clicks) {
         auto* view = dynamic_cast<ScrollView*>(node);
         if (!view || !view->look_.scrollable || view->dragging_) continue;
         const Vec2 way = view->look_.upAndDown ? Vec2{0, -wheelStep} : Vec2{wheelStep, 0};
-        view->scrollTo(view->goal_.value_or(view->place()) + way * clicks, 0.15);
+        const Vec2 rest = view->limited(view->place()), goal = view->goal_.value_or(rest) + way * clicks;
+        if (view->goal_ || view->limited(goal) != rest) {
+            view->scrollTo(goal, 0.15);
+        } else {  // at its end it gives a little and springs back, as under a finger
+            view->stopGliding();
+            view->moveContent(rest + way * std::copysign(wheelGives, clicks));
+            view->startGliding();
+        }
         return true;
     }
     return false;
