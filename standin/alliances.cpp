@@ -73,8 +73,8 @@ Json stranger(int number, std::int64_t now) {
                                 {{"name", names[number]},
                                  {"short_name", std::string(names[number], 6)},
                                  {"camp_id", 1 + number % 3},
-                                 {"condition_fuya_level", number / 5 * 10},
-                                 {"condition_player_power", number / 5 * 1500},
+                                 {"condition_fuya_level", std::max(1, number / 5 * 10)},
+                                 {"condition_player_power", std::max(100, number / 5 * 1500)},
                                  {"need_check", number % 2},
                                  {"desc", mottos[number % 3]},
                                  {"notice", "新来的朋友记得每天捐献科技，有事在联盟频道招呼一声。"},
@@ -82,7 +82,7 @@ Json stranger(int number, std::int64_t now) {
                                  {"icon_id", 1001 + number % 12}},
                                 now - 30 * day);
     for (int i = 0; i < 8 + number % 5 * 3; ++i)
-        admit(alliance, madeUpPerson(firstMadeUp + 1000 + number * 100 + i, now), i < 2 ? leader - i : 1 + i % 3, now);
+        admit(alliance, madeUpPerson(firstMadeUp + 1000 + number * 101 + i, now), i < 2 ? leader - i : 1 + i % 3, now);
     return alliance;
 }
 

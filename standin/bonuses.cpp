@@ -187,6 +187,24 @@ void recountArmies(Call& call) {
     for (Json& army : armies) army["weight"] = buff(call.player, "weight_plus").raised(army["weight"]);
 }
 
+long long troopPower(const Player& player) {
+    long long power = 0;
+    for (const auto& [block, count] : {std::pair("PlayerSoldier", "num"), {"PlayerArmyUnit", "soldier_num"}})
+        if (const auto troops = player.blocks.find(block); troops != player.blocks.end())
+            for (const Json& troop : *troops)
+                if (const data::Soldier* row = g_data->soldier.find(numberIn(troop, "soldier_id")))
+                    power += numberIn(troop, count) * row->power;
+    return power / 10'000;
+}
+
+void settleTroopPower(Call& call) {
+    const long long power = troopPower(call.player), counted = call.player.hidden.value("troopPower", power);
+    call.player.hidden["troopPower"] = power;
+    if (power == counted) return;
+    Json& lord = call.change("Player");
+    lord["power"] = std::max(0LL, numberIn(lord, "power") + power - counted);
+}
+
 int vipArmies(Player& player) {
     return data::vipPrivilege(static_cast<int>(numberIn(player["Player"], "vip_level")), data::moreArmies);
 }

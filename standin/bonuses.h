@@ -23,6 +23,10 @@ void settleBonuses(Call& call);
 void settleLentBuffs(Call& call);  // all but the VIP's
 int vipArmies(Player& player);
 
+// The lord's power follows his soldiers as they are trained, wounded and healed.
+void settleTroopPower(Call& call);
+long long troopPower(const Player& player);
+
 // `tallyArmies` for those at home, who carry more with his buff.
 void recountArmies(Call& call);
 

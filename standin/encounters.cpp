@@ -276,6 +276,8 @@ std::optional<bool> hunt(Call& call, const Json& march) {
         for (const data::DropTriple& drop : giveDrops(call, npc->drop))
             report["item"].push_back({drop.type, drop.id, drop.num});
         call.player.hidden["felled"][std::to_string(target->id)] = call.now + untilNext;
+        if (!boss && npc->monster_lv > numberIn(call.player["Player"], "monster_lv"))
+            call.change("Player")["monster_lv"] = npc->monster_lv;
         countDeed(call, deed::beatMonsters);
     }
     sendMail(call,
@@ -378,15 +380,18 @@ void scout(Call& call, const Json& march) {
     sendMail(call, {Box::scouting, detect, std::move(report)});
 }
 
-void unpack(Player& player, Json& march, std::int64_t now) {
+std::int64_t unpack(Player& player, Json& march, std::int64_t now) {
+    constexpr long long longest = 3600;
     const data::Map_Element& field = fieldOf(player, march, now);
     const char* resource = yieldOf(field);
-    if (!resource) return;
+    if (!resource) return longest;
     Json& work = march["target_info"];
     work["speed"] = buff(player, ("collect_" + std::string(resource) + "_speed").c_str()).raised(intIn(work, "speed"));
     if (isTerritory(player, intIn(march, "to_x"), intIn(march, "to_y")))
         work["speed"] = onOwnLand.raised(work["speed"]);
     if (field.origin_id < Kind::world_gold) work["speed"] = buff(player, "guild_collect_speed").raised(work["speed"]);
+    const long long load = loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops);
+    return std::min(longest, load * 60 / std::max(1LL, numberIn(work, "speed")) + 1);
 }
 
 void packUp(Player& player, Json& march, std::int64_t now) {

@@ -14,7 +14,8 @@ std::optional<bool> stormTown(Call& call, const Json& march);
 bool holdOut(Call& call, const Json& march, Party attacker, int kind);
 void scout(Call& call, const Json& march);
 
-void unpack(Player& player, Json& march, std::int64_t now);  // an army begins to gather
+// An army begins to gather. Gives the seconds until it can carry no more, or has had enough.
+std::int64_t unpack(Player& player, Json& march, std::int64_t now);
 void packUp(Player& player, Json& march, std::int64_t now);  // an army stops gathering
 void reportHarvest(Call& call, Json& march);                 // once, when it has
 void unload(Call& call, const Json& march);                  // it is home

@@ -39,6 +39,22 @@ bool isOpen(const data::Map_Element& row, int x, int y) {
 
 const data::Map_Element* elementOf(int id) { return g_data->map_element.find(id); }
 
+bool isDry(const data::Map_Element& row, int x, int y) {
+    return isOpen(row, x, y) && std::ranges::none_of(row.x_y, [&](const data::TileOffset offset) {
+               return (x + offset.dx) % areaSide == stream || (y + offset.dy) % areaSide == road;
+           });
+}
+
+Place nearest(int element, int x, int y, bool (*suits)(const data::Map_Element&, int, int)) {
+    constexpr int farthest = 8;
+    const data::Map_Element* row = elementOf(element);
+    for (int far = 0; row && far <= farthest; ++far)
+        for (int dy = -far; dy <= far; ++dy)
+            for (int dx = -far; dx <= far; ++dx)
+                if (std::max(std::abs(dx), std::abs(dy)) == far && suits(*row, x + dx, y + dy)) return {x + dx, y + dy};
+    return {x, y};
+}
+
 const data::Map_Element* rowOf(int kind, unsigned chance) {
     std::vector<const data::Map_Element*> rows;
     for (const data::Map_Element& row : g_data->map_element)
@@ -264,16 +280,8 @@ unsigned mixed(unsigned number) {
     return number ^ number >> 16;
 }
 
-Place openPlace(int element, int x, int y) {
-    constexpr int farthest = 8;
-    const data::Map_Element* row = elementOf(element);
-    for (int far = 0; row && far <= farthest; ++far)
-        for (int dy = -far; dy <= far; ++dy)
-            for (int dx = -far; dx <= far; ++dx)
-                if (std::max(std::abs(dx), std::abs(dy)) == far && isOpen(*row, x + dx, y + dy))
-                    return {x + dx, y + dy};
-    return {x, y};
-}
+Place openPlace(int element, int x, int y) { return nearest(element, x, y, isOpen); }
+Place dryPlace(int element, int x, int y) { return nearest(element, x, y, isDry); }
 
 const std::vector<Landmark>& landmarksOf(int area) { return settled(area).lasting; }
 const std::vector<Landmark>& contestSitesOf(int area) { return settled(area).contested; }

@@ -27,6 +27,7 @@ struct Place {
     int x{}, y{};
 };
 Place openPlace(int element, int x, int y);
+Place dryPlace(int element, int x, int y);  // off rivers and roads as well
 
 // A number that looks like chance and is always the same for the same one.
 unsigned mixed(unsigned number);

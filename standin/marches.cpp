@@ -16,22 +16,17 @@
 namespace standin {
 namespace {
 
-constexpr int secondsPerTile = 12, shortest = 5, gathering = 3600, home = 0, never = 0;
+constexpr int secondsPerTile = 12, shortest = 5, home = 0, never = 0;
 
 // What a march turns into at its end, and when it is called back.
 struct Stage {
     int type, next, back;
-    int lasts = never;  // at work; a march that goes takes as long as its way
 };
 constexpr Stage stages[] = {
-    {1, home, home},   {101, 102, 103},   {102, 103, 103, gathering},
-    {103, home, home}, {201, 203, 203},   {203, home, home},
-    {301, 303, 303},   {303, home, home}, {401, 402, 403},
-    {402, 402, 403},   {403, home, home}, {601, 602, 602},
-    {602, home, home}, {701, 705, 704},   {704, home, home},
-    {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
-    {504, 504, 507},   {507, home, home}, {506, home, home},
-    {603, 604, 604},   {604, home, home},
+    {1, home, home},   {101, 102, 103},   {102, 103, 103},   {103, home, home}, {201, 203, 203},   {203, home, home},
+    {301, 303, 303},   {303, home, home}, {401, 402, 403},   {402, 402, 403},   {403, home, home}, {601, 602, 602},
+    {602, home, home}, {701, 705, 704},   {704, home, home}, {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
+    {504, 504, 507},   {507, home, home}, {506, home, home}, {603, 604, 604},   {604, home, home},
 };
 // At the alliance's buildings; how long the work on one lasts is for the territory to say.
 constexpr Stage territoryStages[] = {
@@ -106,7 +101,6 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
     const std::int64_t now = numberIn(march, "end_time");
     tell(call, "arriveDest");
-    if (stage.next == gathers) unpack(player, march, now);
     if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
@@ -123,8 +117,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     const bool shutOut = toTown && !(kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")));
     if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
-    const auto work = std::ranges::find(stages, stage.next, &Stage::type);
-    begin(march, stage.next, now, work == std::end(stages) ? never : work->lasts);
+    begin(march, stage.next, now, stage.next == gathers ? unpack(player, march, now) : never);
 }
 
 }  // namespace

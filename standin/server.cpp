@@ -109,7 +109,11 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     shared["players"] = number;
     player.id = server * 1'000'000 + number;
     makeNewPlayer(player, now);
-    if (accountsBeginGrown) makeGrownPlayer(player, now);
+    if (accountsBeginGrown) {
+        makeGrownPlayer(player, now);
+        // Who plays by hand wants to try the dearest things too: ten draws at once, a second washing.
+        player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
+    }
     return player;
 }
 
@@ -236,6 +240,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         saveProgress(call);
         if (!answer(method, call)) throw Refused{notOpenYet};
         settleBonuses(call);
+        settleTroopPower(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
         owed_.erase(uuid);

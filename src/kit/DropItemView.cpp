@@ -169,7 +169,7 @@ void DropItemView::setNameVisible(bool visible) {
     nameVisible_ = visible;
     if (visible) {
         if (!nameLabel_) {
-            nameLabel_ = container_->make<Label>("", "drop-name");
+            nameLabel_ = container_->make<Label>("", nameColor_ ? "outlined" : "drop-name");
             nameLabel_->setAnchor(0.5, 0.5);
             nameLabel_->setPosition(0, -height() / 2 - 17);
             if (nameColor_) nameLabel_->setColor(*nameColor_);
@@ -182,7 +182,9 @@ void DropItemView::setNameVisible(bool visible) {
 
 void DropItemView::setNameColor(Color color) {
     nameColor_ = color;
-    if (nameLabel_) nameLabel_->setColor(color);
+    if (!nameLabel_) return;
+    nameLabel_->setStyle("outlined");  // it may stand before a glow
+    nameLabel_->setColor(color);
 }
 
 void DropItemView::setCount(long long count) {

@@ -1,5 +1,6 @@
 #include "state/BuffMode.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/clock.h"
@@ -12,6 +13,9 @@ namespace {
 constexpr int rate = 1, fixed = 2;  // buff_type
 constexpr auto generalBuffMethod = "player/getGeneralBuffByBuild";
 
+// No buff is meant to be larger, and the player's own and a general's together still fit an int.
+double bounded(double value) { return std::clamp(value, -1e9, 1e9); }
+
 // What a general and his equipment add at one place, summed. The server sends rates of this as fractions.
 std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
     auto sums = std::make_shared<BuffMode::PlaceBuffs>();
@@ -23,7 +27,7 @@ std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
         });
     }
     // 0.07 * 10000 lies a hair above 700, which the next rounding up would turn into a whole point.
-    for (auto& [key, value] : *sums) value = std::round(value * 1e6) / 1e6;
+    for (auto& [key, value] : *sums) value = bounded(std::round(value * 1e6) / 1e6);
     return sums;
 }
 
@@ -65,7 +69,7 @@ double BuffMode::valueOf(std::string_view key) {
     const Ptr buffs = GetData();
     if (!buffs) return 0;
     const auto found = buffs->find(key);
-    return found == buffs->end() ? 0 : found->second.v;
+    return found == buffs->end() ? 0 : bounded(found->second.v);
 }
 
 void BuffMode::forget() {

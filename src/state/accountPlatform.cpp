@@ -153,7 +153,8 @@ std::string Account::refusalText(const Value& data) {
     const std::string message = data["message"].text();
     if (!isDigits(message)) return message;
     constexpr const char* loginFailed = "1004";
-    return g_tr("userPlatform_" + (message.empty() ? loginFailed : message));
+    return g_tr_original("userPlatform_" + (message.empty() ? loginFailed : message))
+        .value_or(g_tr("msgBox_unknowError") + message);
 }
 
 // ---- what may be typed

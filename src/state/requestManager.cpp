@@ -270,7 +270,8 @@ bool RequestManager::RequestPlayer() { return takePlayer(g_vhHttp->ask("data/ind
 bool RequestManager::takeTrueState(const Reply& reply) {
     if (!takePlayer(reply)) return false;
     refetchDoubtedFeatures();
-    g_autoCallback->addVelaList([this] { caughtUp(); });
+    // Otherwise a page whose own request always fails would go on raising doubts.
+    if (std::exchange(hasAsked_, false)) g_autoCallback->addVelaList([this] { caughtUp(); });
     return true;
 }
 
@@ -289,7 +290,9 @@ void RequestManager::doubtState() {
 }
 
 RequestManager::Doubt RequestManager::settleDoubt() {
-    if (!doubt_ || !stage::director().touching()) return Doubt::none;
+    if (!stage::director().touching()) return Doubt::none;
+    hasAsked_ = true;
+    if (!doubt_) return Doubt::none;
     doubt_.reset();
     if (takeTrueState(g_vhHttp->ask("data/index", {{"name", doubtedBlocks()}}))) return Doubt::overtaken;
     doubtState();

@@ -46,6 +46,7 @@ private:
     bool takeTrueState(const Reply& reply);
 
     std::shared_ptr<const void> doubt_;  // lives as long as the state is in doubt
+    bool hasAsked_ = false;              // by a tap, since the pages last caught up
 };
 
 inline RequestManager* g_requestManager = nullptr;

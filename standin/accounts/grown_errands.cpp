@@ -66,7 +66,7 @@ Json market() {
         if (row.if_onsale <= 0) continue;
         if (!special)
             special = row.id;
-        else if (row.id % 5 == 0 && slots.size() < 8)
+        else if (row.id % 3 == 0 && slots.size() < 8)
             slots[std::to_string(slots.size() + 1)] = row.id;
     }
     return {{"special_id", special}, {"market_ids", std::move(slots)}, {"counter", 1}};
@@ -84,7 +84,7 @@ Json arena(std::int64_t now) {
         {"general_1", 10001},
         {"general_2", 10006},
         {"general_3", 20050},
-        {"daily_score", 35},
+        {"daily_score", 405},
         {"current_day_match_times", 6},
         {"current_day_gain_id", 1},
         {"current_day_buy_times", 0},

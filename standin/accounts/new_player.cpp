@@ -1,6 +1,8 @@
 // What a new account begins with: the blocks that a client loads, in their first state.
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/bonuses.h"
+#include "standin/land.h"
 #include "standin/morning.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -8,16 +10,18 @@
 namespace standin {
 namespace {
 
-struct Place {
+struct Plot {
     int place, kind;
 };
-constexpr Place city[] = {{1015, 1}, {1016, 2},  {1003, 4},  {1006, 14}, {1005, 41},
-                          {1014, 8}, {1023, 49}, {5001, 16}, {3001, 26}};
+constexpr Plot city[] = {{1015, 1}, {1016, 2},  {1003, 4},  {1006, 14}, {1005, 41},
+                         {1014, 8}, {1023, 49}, {5001, 16}, {3001, 26}};
 
 Json lord(const Player& player, std::int64_t now) {
     using data::Setting;
     const auto start = [](Setting setting) { return std::llround(data::setting(setting)); };
     const data::Master* next = g_data->master.find(2);
+    const Place home = dryPlace(data::castleElement(1)->id, static_cast<int>(580 + player.id * 7 % 77),
+                                static_cast<int>(580 + player.id * 13 % 77));
     return {
         {"id", player.id},
         {"server_id", player.id / 1'000'000},
@@ -65,8 +69,8 @@ Json lord(const Player& player, std::int64_t now) {
         {"durability_last_update_time", now},
         {"last_repair_time", 0},
         {"fire_end_time", 0},
-        {"x", 580 + player.id * 7 % 77},
-        {"y", 580 + player.id * 13 % 77},
+        {"x", home.x},
+        {"y", home.y},
         {"is_in_map", 1},
         {"attack_time", 0},
         {"sign_date", 0},
@@ -108,7 +112,7 @@ std::vector<int> numbers(int setting) {
 void addCity(Player& player, std::int64_t now) {
     Json& buildings = player["PlayerBuild"] = Json::object();
     int id = 100;
-    for (const Place& place : city) {
+    for (const Plot& place : city) {
         Json record = buildingRecord(++id, place.kind, 1, place.place);
         if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = now;
         buildings[std::to_string(id)] = std::move(record);
@@ -118,8 +122,12 @@ void addCity(Player& player, std::int64_t now) {
 // One general leads an army; the others wait in the tavern's hall.
 void addTroops(Player& player) {
     Json& generals = player["PlayerGeneral"] = Json::array();
-    for (const int config : numbers(47))
-        generals.push_back(generalRecord(static_cast<int>(generals.size()) + 1, data::generalOriginalId(config), 1, 0));
+    constexpr int prizeOfTheFirstWeek = 20106, inHisPlace = 20102;
+    for (const int config : numbers(47)) {
+        const int general = data::generalOriginalId(config);
+        generals.push_back(generalRecord(static_cast<int>(generals.size()) + 1,
+                                         general == prizeOfTheFirstWeek ? inHisPlace : general, 1, 0));
+    }
     const std::vector<int> leader = numbers(61), troops = numbers(62), idle = numbers(48);
     player["PlayerArmy"] = {{"501", {{"id", 501}, {"player_id", player.id}, {"position", 1}, {"status", 0}}}};
     player["PlayerArmyUnit"] = Json::array();
@@ -176,6 +184,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     player["PlayerInfo"] = info(now);
     addCity(player, now);
     addTroops(player);
+    player["Player"]["power"] = numberIn(player["Player"], "power") + troopPower(player);
     addRewards(player, now);
 
     Json& bag = player["PlayerItem"] = Json::object();

@@ -30,7 +30,7 @@ std::map<int, Drops> wheelChests() {
 }
 
 void wheel(Call& call) {
-    Json settings = {{"memo", "每转一次消耗一张转盘券，券不足时消耗元宝。累计转动达到次数，还可开启宝箱。"},
+    Json settings = {{"memo", "每转一次消耗一支转盘签，签不足时消耗元宝。累计转动达到次数，还可开启宝箱。"},
                      {"gem", wheelPrice}};
     for (const auto& prize : wheelPrizes) settings["wheel"].push_back(asTriples({prize}));
     for (const auto& [turns, rewards] : wheelChests())

@@ -95,9 +95,22 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
 
 void chatter(World& place, Player& player, std::int64_t now) {
     constexpr std::int64_t pause = 90;
-    constexpr const char* words[] = {
-        "东边刚刷出一片高级铁矿，先到先得。", "有人一起打山贼吗？",     "今天的签到别忘了领。",
-        "谁把我的田抢了？站出来！",           "刚招到一员猛将，哈哈。", "城墙升级太慢了，求帮助。"};
+    constexpr const char* words[] = {"东边刚刷出一片高级铁矿，先到先得。",
+                                     "有人一起打山贼吗？",
+                                     "今天的签到别忘了领。",
+                                     "谁把我的田抢了？站出来！",
+                                     "刚招到一员猛将，哈哈。",
+                                     "城墙升级太慢了，求帮助。",
+                                     "新人报到，哪个联盟收留？",
+                                     "五分钟以内的工程可以免费完成，别花元宝。",
+                                     "出征之前记得补兵，我刚吃了亏。",
+                                     "农田里派个政治高的武将，收成好不少。",
+                                     "北边那头凶兽，有没有人集结？",
+                                     "粮食又不够了，兵养得太多。",
+                                     "演武场连输三场，先歇一歇。",
+                                     "在线奖励攒着不领，可就亏了。",
+                                     "邻居夜里来侦察，吓得我赶紧挂了免战。",
+                                     "学宫别闲着，科技才是根本。"};
     const std::int64_t last = numberIn(player.hidden, "chatter");
     if (last && now - last < pause) return;
     player.hidden["chatter"] = now;

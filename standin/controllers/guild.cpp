@@ -59,6 +59,7 @@ void createGuild(Call& call) {
     const long long number = numberIn(call.world.shared, "founded") + 1;
     call.world.shared["founded"] = number;
     Json alliance = newAlliance(firstId + number, wish, call.now);
+    alliance["Guild"]["founder"] = call.player.id;
     admit(alliance, personOf(call.player, call.now), leader, call.now);
     publish(call, std::move(alliance));
     call.player.hidden["applicantsDue"] = call.now + untilApplicants;

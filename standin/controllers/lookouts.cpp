@@ -3,6 +3,7 @@
 
 #include "data/tables.h"
 #include "standin/controllers.h"
+#include "standin/controllers/tutorial.h"
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/profiles.h"
@@ -34,7 +35,8 @@ Json findAround(Call& call, long long element, std::size_t most) {
         for (int y = std::max(middleY - far, 0); y <= std::min(middleY + far, areas - 1); ++y)
             for (int x = std::max(middleX - far, 0); x <= std::min(middleX + far, areas - 1); ++x) {
                 if (std::max(std::abs(x - middleX), std::abs(y - middleY)) != far) continue;
-                const auto& marks = (isContestSite(element) ? contestSitesOf : landmarksOf)(y * areas + x);
+                const auto marks =
+                    isContestSite(element) ? contestSitesOf(y * areas + x) : landmarksFor(call.player, y * areas + x);
                 if (!std::ranges::count(marks, element, &Landmark::element)) continue;
                 const Json block = lookAt(call, y * areas + x);
                 for (const Json& thing : block["Map"]) {
@@ -65,7 +67,11 @@ Json nearestFirst(Call& call, Json found) {
 
 void findNpc(Call& call) {
     constexpr int monsters = 1400, listed = 6;  // + the level
-    call.data = {{"npc", nearestFirst(call, findAround(call, monsters + call.number("level", 1), listed))}};
+    constexpr int learning = 10;                // up to here the tasks wait for each level, which is therefore not far
+    const long long level = call.number("level", 1);
+    if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
+        lureRobbers(call, monsters + static_cast<int>(level));
+    call.data = {{"npc", nearestFirst(call, findAround(call, monsters + level, listed))}};
 }
 
 // Only a boss that is found is paid for.

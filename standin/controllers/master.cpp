@@ -90,13 +90,21 @@ void talentReset(Call& call) {
     call.change("PlayerMasterSkill") = Json::array();
 }
 
-// His power, and every attribute that is a buff.
+// His power, what is counted of his deeds, and every attribute that is a buff.
 void playerInfoDetail(Call& call) {
+    enum { allPower = 1, powerOfTroops = 2, kills = 15, healed = 17 };
     const Json& lord = call.player["Player"];
-    call.data = {{"1", std::to_string(numberIn(lord, "power"))}};
-    for (std::size_t id = 0; id < std::size(buffOfAttribute); ++id)
-        if (const data::Buff* row = g_data->buff.find(buffOfAttribute[id]))
-            call.data[std::to_string(id)] =
+    call.data = Json::object();
+    const auto tell = [&call](int attribute, long long num) {
+        call.data[std::to_string(attribute)] = std::to_string(num);
+    };
+    tell(allPower, numberIn(lord, "power"));
+    tell(powerOfTroops, troopPower(call.player));
+    tell(kills, numberIn(lord, "kill_soldier_num"));
+    tell(healed, numberIn(call.player.hidden["deeds"], std::to_string(deed::heal).c_str()));
+    for (int attribute = 1; attribute < std::ssize(buffOfAttribute); ++attribute)
+        if (const data::Buff* row = g_data->buff.find(buffOfAttribute[attribute]))
+            call.data[std::to_string(attribute)] =
                 data::BuffValue{row->buff_type, buff(call.player, row->name.c_str()).value}.shown();
 }
 

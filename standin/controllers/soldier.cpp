@@ -36,6 +36,10 @@ void payTimes(Call& call, std::vector<data::Pair> costs, long long num) {
     payAll(call, costs);
 }
 
+void enlist(Call& call, long long soldier, long long num) {
+    addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
+}
+
 void recruit(Call& call) {
     Json& camp = idleBuilding(call);
     const data::Soldier* row = g_data->soldier.find(call.number("soldierId"));
@@ -45,7 +49,7 @@ void recruit(Call& call) {
     if (num < 1 || num > 100'000) throw Refused{tooMany};
     if (call.number("useGem") == 1) {  // they are there at once
         pay(call, Gem, data::trainingGems(row->gem_cost, static_cast<int>(num)));
-        addCount(call.change("PlayerSoldier"), "soldier_id", row->id, num);
+        enlist(call, row->id, num);
     } else {
         payTimes(call, row->cost, num);
         constexpr double inALesson = 10;
@@ -58,7 +62,7 @@ void recruit(Call& call) {
 void finishRecruit(Call& call) {
     const Json trained = finishWork(call, buildingAt(call, call.number("position")));
     const long long num = numberIn(trained, "num");
-    addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(trained, "soldierId"), num);
+    enlist(call, numberIn(trained, "soldierId"), num);
     countDeed(call, deed::train, num);
     const data::Soldier* row = g_data->soldier.find(numberIn(trained, "soldierId"));
     if (row && row->soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
@@ -105,12 +109,13 @@ void accelerate(Call& call, int job) {
     Json& building = buildingAt(call, call.number("position"));
     const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
     if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
+    std::int64_t saved = left;
     if (call.number("type") == byItems)
-        building["work_finish_time"] = call.now + std::max<std::int64_t>(left - useSpeedUps(call, job), 0);
-    else {
+        saved = useSpeedUps(call, job);
+    else
         pay(call, Gem, gemsFor(left));
-        building["work_finish_time"] = call.now;
-    }
+    // The client takes work for done once its last second has passed.
+    building["work_finish_time"] = saved < left ? call.now + left - saved : call.now - 1;
     call.data = building;
 }
 
@@ -124,7 +129,7 @@ void lvUpSoldier(Call& call) {
     const long long num = call.number("num");
     dismissSoldier(call);
     payTimes(call, row->upgrade_cost, num);
-    addCount(call.change("PlayerSoldier"), "soldier_id", row->upgrade_id, num);
+    enlist(call, row->upgrade_id, num);
 }
 
 // ---- the hospital

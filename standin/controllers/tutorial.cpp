@@ -1,4 +1,6 @@
 // What the tutorial needs to be sure of: something to hunt, something to gather, and soldiers.
+#include "standin/controllers/tutorial.h"
+
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
@@ -12,7 +14,7 @@ using Kind = data::m_MapOriginType;
 
 // Whether that tile is open land with nothing on it.
 bool isClearing(Call& call, int element, int x, int y) {
-    if (const Place open = openPlace(element, x, y); open.x != x || open.y != y) return false;
+    if (const Place open = dryPlace(element, x, y); open.x != x || open.y != y) return false;
     for (int i = 0; i < 9; ++i) {
         const int area = (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1;
         for (const auto& marks : {landmarksFor(call.player, area), contestSitesOf(area)})
@@ -62,6 +64,15 @@ void tutorialCheck(Call& call) {
 }
 
 }  // namespace
+
+void lureRobbers(Call& call, int element) {
+    constexpr long long firstId = 960'000;
+    const std::string id = std::to_string(firstId + element);
+    if (!g_data->map_element.find(element) || call.player.hidden.value("placed", Json::object()).contains(id)) return;
+    const auto [x, y] = clearingNearTheCastle(call, element);
+    call.player.hidden["placed"][id] = {
+        {"id", firstId + element}, {"element", element}, {"kind", int{Kind::monster_small}}, {"x", x}, {"y", y}};
+}
 
 void addTutorial(Methods& methods) {
     methods["map/getresourceposition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };

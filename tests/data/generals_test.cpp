@@ -101,6 +101,17 @@ TEST(GodConditions, NameTheLevelOfABuildingOrResearch) {
     EXPECT_EQ(conditionGoal({.type = 4, .para1 = 12103}), 3);
 }
 
+TEST(GeneralTable, NamesMonstersThatDoKeepThePieces) {
+    GameTables tables;
+    constexpr int fromMonster = 1, item = 2;
+    for (const General& general : tables->general)
+        for (const auto& [way, npc] : general.drop_show) {
+            if (way != fromMonster) continue;
+            EXPECT_TRUE(std::ranges::count(tables->npc.find(npc)->drop_show, DropKind{item, general.piece_item_id}))
+                << general.id;
+        }
+}
+
 TEST(GeneralTable, HoldsWhatItsReadersRelyOn) {
     GameTables tables;
     ASSERT_GE(tables->general.size(), 60u);

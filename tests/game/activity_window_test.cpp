@@ -1,4 +1,6 @@
 #include "core/localization.h"
+#include "data/activities.h"
+#include "data/tables.h"
 #include "game/activity/ActivityMainLayer.h"
 #include "game/activity/ActivityMode.h"
 #include "state/ActivityData.h"
@@ -15,24 +17,30 @@ void listOnly(InCity& play, Json entries) {
 
 TEST(ActivityWindow, ListsEachActivityOnceAndInOrder) {
     InCity play;
-    listOnly(play, {{{"activity_id", 1007}}, {{"activity_id", "1009"}}, {{"activity_id", 1030}}, {{"activity_id", 7}}});
+    listOnly(play, {{{"activity_id", 1007}}, {{"activity_id", "1009"}}, {{"activity_id", 2002}}, {{"activity_id", 7}}});
     std::vector<int> ids;
     for (const auto& entry : ActivityMainLayer::getOpenListByActivityType(ActivityMainLayer::Normal))
         ids.push_back(entry.activity_id);
     EXPECT_EQ(ids, (std::vector{1002, 1021, 1025, 1029, 1009, 1010, 1007}));
-    EXPECT_TRUE(ActivityMainLayer::checkIsVaildActivity(1030));
+    EXPECT_TRUE(ActivityMainLayer::checkIsVaildActivity(2002));
 
     ActivityMainLayer::show(1017);
     EXPECT_TRUE(play.wait(0.2).sees("该活动暂未开放"));
     EXPECT_FALSE(ActivityMainLayer::isShown());
 }
 
+TEST(ActivityWindow, EveryActivityIsBehindAButtonOfTheCity) {
+    InCity play;
+    for (const data::Activity& row : g_data->activity)
+        EXPECT_NE(row.path_type, ActivityMainLayer::Operation) << row.id << ": no place admits that tab's building";
+}
+
 TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
     InCity play;
-    listOnly(play, {{{"activity_id", 1019}, {"status", 0}}, {{"activity_id", 1030}}});
-    ActivityMainLayer::show(1019);
+    listOnly(play, {{{"activity_id", 2002}, {"status", 0}}, {{"activity_id", 1030}}});
+    ActivityMainLayer::show(2002);
     play.wait(0.3);
-    EXPECT_FALSE(play.shows("tab_1019")) << "open, but hidden";
+    EXPECT_FALSE(play.shows("tab_2002")) << "open, but hidden";
     EXPECT_FALSE(play.shows("Text_title"));
 
     play.refuse("activity/getactivity");

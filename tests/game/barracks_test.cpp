@@ -72,8 +72,10 @@ TEST(Training, LeadsFromTheRingToTheDrillGround) {
     play.wait(0.3);
     EXPECT_FALSE(play.shows("btn_fetch"));
     play.tap("btn_accelerate").wait(0.5).tap("btn_ok").wait(0.5);
+    const long long power = g_PlayerMode->GetData()->power;
     play.tap("btn_fetch").wait(0.2);
     EXPECT_EQ(g_SoldierMode->GetSoldierNumber(soldier.id), 30);
+    EXPECT_GT(g_PlayerMode->GetData()->power, power);
     EXPECT_TRUE(play.shows("btn_start"));  // the camp is free again
     play.wait(1);
     EXPECT_TRUE(walks(*stage::director().scene(), "city_archer_walk_"));

@@ -225,6 +225,8 @@ TEST(CityPlaces, TellHowFarAJobIs) {
 
     play.become(wall, {{"build_finish_time", play.now() + 86400}});
     EXPECT_EQ(text(wall, "Text_2"), "1d 00:00:00");
+    play.become(institute, {{"work_finish_time", play.now()}});
+    EXPECT_EQ(text(institute, "Text_2"), "00:00:00") << "sped up to its end";
 }
 
 TEST(CityPlaces, FollowTheBuildingsAndSurviveUnknownOnes) {

@@ -4,6 +4,7 @@
 #include "game/buildings/BuildingGrarrisonLayer.h"
 #include "game/buildings/BuildingInformationLayer.h"
 #include "game/buildings/buildSelect.h"
+#include "game/city/homeMapLayer.h"
 #include "host/clock.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
@@ -38,6 +39,15 @@ TEST(Construction, BuildsAnotherFieldAtOnce) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(emptyField)->build_level, city);
     EXPECT_LT(g_PlayerMode->GetData()->gold, gold - data::buildAt(m_BuildOriginType::food, city)->cost[0].value / 2);
     EXPECT_FALSE(play.shows("btn_build"));
+}
+
+TEST(Construction, TakesThePlotsSignFromThePreview) {
+    InCity play;
+    const Node& sign = homeMapLayer::getMapNormalizationPanel()->get(std::to_string(emptyField) + "_can_build");
+    choose(play, emptyField);
+    EXPECT_EQ(sign.opacity(), 0);
+    play.tapAt({640, 600}).wait(0.2);
+    EXPECT_EQ(sign.opacity(), 255);
 }
 
 TEST(Construction, OffersEachKindInsideTheWallsOnce) {

@@ -95,6 +95,15 @@ TEST(ContestPages, ATurnWhoseAnswerIsLostIsPlayedAndNotPaidAgain) {
     EXPECT_GT(play.player().hidden["round"]["archer"]["medal"], 0);
 }
 
+TEST(ContestPages, APageThatCantCatchUpDoesntAskForEver) {
+    InCity play;
+    openContest(play, 1032);
+    chooseArchers(play);
+    play.server.misbehave({.path = "Arrow/", .times = 1000, .kind = standin::World::Mischief::cut});
+    play.tap("btn_start").wait(3);
+    EXPECT_EQ(play.server.count("arrow/main"), 2);
+}
+
 TEST(ContestPages, AThrowWhoseAnswerIsLostStillLeadsToTheCards) {
     InCity play;
     openContest(play, 1009);

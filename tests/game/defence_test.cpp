@@ -16,21 +16,24 @@ namespace {
 bool enabled(Play& play, const char* button) { return dynamic_cast<stage::Button&>(*play.find(button)).enabled(); }
 
 TEST(Wall, IsMendedAndRests) {
-    Play play(aGrownPlayer());
+    Play play(aGrownPlayer([](standin::Player& player) { player["PlayerItem"].erase("22203"); }));
     const long long before = g_PlayerMode->GetData()->wall_durability;
     WallView::open();
     play.wait(0.1).tap("btn_repair").wait(0.2);
     const long long after = g_PlayerMode->GetData()->wall_durability;
     EXPECT_GT(after, before);
-    EXPECT_TRUE(play.sees(std::to_string(after) + "/3000"));
+    EXPECT_TRUE(play.sees(std::to_string(after) + "/10200"));
     EXPECT_FALSE(enabled(play, "btn_repair"));
     play.wait(61);
     EXPECT_TRUE(play.sees("00:01:5"));
     play.wait(125);
     EXPECT_TRUE(enabled(play, "btn_repair"));
-    // A stone from the shop helps at any time.
+    // A stone from the shop helps at any time, for the price that the button names.
+    const int price = std::stoi(dynamic_cast<stage::Label&>(*play.find("plus_gems")).text());
+    const long long gemsLeft = g_PlayerMode->getDiamonds() - price;
     play.tap("btn_plus").wait(0.5).tap("btn_ok2").wait(0.3);
     EXPECT_GT(g_PlayerMode->GetData()->wall_durability, after);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gemsLeft);
 }
 
 TEST(Wall, LosesPointsWhileItBurns) {
@@ -40,7 +43,7 @@ TEST(Wall, LosesPointsWhileItBurns) {
     }));
     WallView::open();
     play.wait(0.1);
-    EXPECT_TRUE(play.sees("2400/3000"));  // an hour has cost 200
+    EXPECT_TRUE(play.sees("9600/10200"));  // an hour has cost 200
     EXPECT_TRUE(play.sees(g_tr("inFireInfo", {{"time", "2" + g_tr("hour")}})));
     play.tap("btn_fire").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("noFireInfo")));

@@ -5,6 +5,10 @@
 #include "data/tables.h"
 #include "game/city/homeMapLayer.h"
 #include "host/clock.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "state/GeneralMode.h"
+#include "state/PlayerMode.h"
 #include "state/TaskMode.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -45,6 +49,30 @@ void research(const data::Science& target) {
     ask("Science/finish");
 }
 
+// The only army goes there with all the soldiers it can take, and comes back. Gives the seconds that it was out.
+long long march(Play& play, std::string_view method, data::Value place) {
+    constexpr int step = 10, patience = 7200;
+    ask("army/fullfillSoldier", {{"armyPosition", 1}});
+    ask(method, {{"armyId", 501}, {"x", place["x"].integer()}, {"y", place["y"].integer()}});
+    int out = 0;
+    for (; !standin::marchesOf(play.player()).empty() && out < patience; out += step) {
+        host::clock::advance(step);
+        g_PlayerMode->RequestData();
+    }
+    return out;
+}
+
+// Each level of robbers must be beaten before the next.
+void hunt(Play& play, int target) {
+    const auto lord = g_PlayerMode->GetData();
+    for (int level = lord->monster_lv + 1; level <= target; ++level) {
+        const int area = lord->y / standin::areaSide * standin::areas + lord->x / standin::areaSide;
+        const Reply found = ask("Map/findNpc", {{"level", level}, {"blockId", area}});
+        EXPECT_LT(march(play, "map/gotoAttackNpc", found.data["npc"].at(0)), 4 * 60);
+        ASSERT_EQ(g_PlayerMode->GetData()->monster_lv, level);
+    }
+}
+
 void work(Play& play, const data::Mission& task) {
     switch (task.mission_target2) {
         case data::trainInfantry:
@@ -54,8 +82,7 @@ void work(Play& play, const data::Mission& task) {
         case data::doResearch:
             return research(*g_data->science.find(task.mission_number));
         case data::huntMonsters:
-            play.server.players.begin()->second["Player"]["monster_lv"] = task.mission_number;
-            return;
+            return hunt(play, task.mission_number);
         default:
             return build(*g_data->build.find(task.mission_target));
     }
@@ -63,6 +90,9 @@ void work(Play& play, const data::Mission& task) {
 
 TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
     Play play(aNewPlayer());
+    // What the tutorial has him do: a second general, with soldiers.
+    ask("army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", 20108}});
+    ask("army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
     const long long begin = g_clock->getCurServerTime();
     long long fifthLevelAt = 0;
     while (g_PlayerBuildMode->getMainCityBuilding_lv() < 8 && !HasFailure()) {
@@ -75,6 +105,32 @@ TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
         if (g_PlayerBuildMode->getMainCityBuilding_lv() < 5) fifthLevelAt = g_clock->getCurServerTime();
     }
     EXPECT_LT(fifthLevelAt - begin, 3600);
+}
+
+TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
+    Play play(aNewPlayer());
+    const auto detail = [](const char* attribute) { return ask("player/playerInfoDetail").data[attribute].text(); };
+    constexpr const char *power = "1", *troopLimit = "30", *buildSpeed = "47";
+    EXPECT_EQ(detail(troopLimit), "0%");
+    EXPECT_EQ(detail(buildSpeed), "0%");
+    const long long before = std::stoll(detail(power));
+    train({.mission_number = 20, .mission_target = 4001}, 10001);
+    EXPECT_EQ(std::stoll(detail(power)), before + 20 * g_data->soldier.find(10001)->power / 10'000);
+    ask("player/talentAdd", {{"talentTypeId", 1}});
+    EXPECT_EQ(detail(troopLimit), "1%");
+}
+
+TEST(FirstHour, AGatheringArmyComesHomeOnceItIsLaden) {
+    Play play(aNewPlayer());
+    const long long gold = g_PlayerMode->GetData()->gold;
+    const Reply mine = ask("map/getResourcePosition", {{"type", int{data::m_MapOriginType::world_gold}}});
+    EXPECT_LT(march(play, "map/gotoCollection", mine.data), 15 * 60);
+    EXPECT_EQ(g_PlayerMode->GetData()->gold - gold, play.player()["PlayerArmy"]["501"]["weight"]);
+}
+
+TEST(FirstHour, ThePrizeOfTheFirstWeekIsStillToWin) {
+    Play play(aNewPlayer());
+    EXPECT_FALSE(g_GeneralMode->getGeneralById(20106));
 }
 
 }  // namespace

@@ -14,6 +14,12 @@ namespace {
 
 constexpr int renameCard = 22700;
 
+TEST(Lord, HisDetailsAreThoseOfHisBuffs) {
+    Play play(aGrownPlayer([](standin::Player& player) { player["PlayerBuff"]["infantry_atk_plus"]["v"] = 3700; }));
+    MasterInfoView::createLayer(0);
+    EXPECT_TRUE(play.wait(0.5).sees("37%"));
+}
+
 TEST(Lord, TakesAnotherNameForFreeOnce) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerInfo"]["first_nick"] = 0;

@@ -43,6 +43,12 @@ TEST(Research, TakesItsPriceRunsAndEndsByItself) {
     EXPECT_TRUE(play.shows("btn_update"));
 }
 
+TEST(Research, OpensOnTheTreeOfWhatIsPointedOut) {
+    Play play(aGrownPlayer());
+    ScienceLayer::open(ScienceLayer::country, 101);
+    EXPECT_TRUE(play.wait(1).shows("research_1"));
+}
+
 TEST(Research, IsLearntAtOnceForGems) {
     Scholar play;
     play.tap("btn_complete").wait(0.5).tap("btn_ok").wait(0.5);

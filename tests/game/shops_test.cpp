@@ -18,6 +18,7 @@
 #include "state/ShopMarketData.h"
 #include "state/VIPMode.h"
 #include "state/money.h"
+#include "tests/play/markup.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -59,6 +60,15 @@ TEST(Shop, SellsWhatATabHoldsAsOftenAsItIsPaid) {
     ASSERT_TRUE(good);
     EXPECT_EQ(before - gems(), 3 * good->getPrice());
     EXPECT_FALSE(play.shows("btn_buy"));
+}
+
+TEST(Shop, SaysWhyATabIsEmpty) {
+    Play play(aNewPlayer());
+    ShopLayer::open(Type::NORMAL, 6);
+    play.wait(0.5);
+    EXPECT_TRUE(seesRich("暂无货物"));
+    play.tap("tab_1").wait(0.5);
+    EXPECT_FALSE(seesRich("暂无货物"));
 }
 
 TEST(Shop, NeverOrdersMoreThanThePlayerCanPayOrUse) {

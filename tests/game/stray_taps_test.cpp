@@ -7,6 +7,7 @@
 #include "host/browser.h"
 #include "stage/window.h"
 
+#include "state/requestManager.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/network.h"
 #include "tests/play/worlds.h"
@@ -142,10 +143,15 @@ private:
     void spoil(std::string& text, const std::string& address) {
         Tree reply = Tree::parse(text, nullptr, false);
         if (!reply.is_object()) return;
+        const std::string method = address.substr(0, address.find('?'));
+        const bool ofTheGame = reply.contains("code");  // and not of the login server or the account platform
         blows_ = 1 + upTo(upTo(2) ? 4 : 60);
         for (std::size_t blow = 0; blow < blows_; ++blow) {
             const char* part = upTo(3) ? "data" : "basic";
-            if (reply.contains(part)) strike(reply[part], address.substr(0, address.find('?')) + ' ' + part);
+            if (!ofTheGame)
+                strike(reply, method + ' ');
+            else if (reply.contains(part))
+                strike(reply[part], method + ' ' + part);
         }
         text = reply.dump();
     }
@@ -190,7 +196,7 @@ constexpr std::string_view entrances[] = {
     "office", "observatory_meteors", "retired_tavern", "map_ring_castle", "mapwin_search", "warhall_rally",
     "king_court", "rankings_alliances", "activity_wheel", "activity_exchange", "contest_archery", "contest_board",
     "contest_mission", "arena", "arena_duel_moving", "alliance_members", "alliance_technology", "alliance_territory",
-    "mail_list_battles", "mail_read_talk", "chat_alliance", "wars_guild_page", "wars_camp_map", "war_armies_guild",
+    "mail_list_battles", "mail_list_talks", "chat_alliance", "wars_guild_page", "wars_camp_map", "war_armies_guild",
     "panel_guild_2_attack", "panel_city_2_gate"};
 // clang-format on
 
@@ -224,13 +230,19 @@ TEST_P(StrayVisits, BreakNothing) {
     if (screen.name == "blurred_snapshot") GTEST_SKIP() << "it needs a window, and asks no server";
     Play play(aGrownPlayer());
     const bool opensWell = number % 2 == 0;
-    if (opensWell) screen.show(play);
+    if (opensWell)
+        screen.show(play);
+    else
+        g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
     Vandal vandal(play, seed);
     if (!opensWell) {
         // The way to the screen may lead over a button that the damage has taken away.
         testing::TestPartResultArray missedTaps;
         const testing::ScopedFakeTestPartResultReporter quiet(&missedTaps);
-        screen.show(play);
+        try {
+            screen.show(play);
+        } catch (const standin::Refused&) {  // a screen that stages a battle goes by the client's damaged clock
+        }
     }
     ASSERT_EQ(play.complaints.take(), "") << vandal.deeds;
 

@@ -1,9 +1,12 @@
 #include <set>
 
+#include "core/Consts.h"
 #include "core/clock.h"
+#include "core/vhHttpEx.h"
 #include "data/tables.h"
 #include "game/frame/changeMapScene.h"
 #include "game/guide/GuideAnimaLayer.h"
+#include "game/shop/ShopLayer.h"
 #include "host/clock.h"
 #include "kit/msgBox.h"
 #include "standin/rules.h"
@@ -203,6 +206,24 @@ TEST(Tutorial, TheSpareAnimationHoldsTheScreenUntilItEnds) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST(Tutorial, ClosesAWindowThatCoversTheLordWhoRose) {
+    Pupil play(aPupil(lastGuide));
+    ShopLayer::open(Consts::ShopType::NORMAL);
+    play.player()["Player"]["level"] = 2;
+    g_PlayerMode->RequestData();
+    g_guideManager->execute();
+    EXPECT_TRUE(play.followUntil([] { return shownStep() == 300303; }, 30));
+}
+
+TEST(Tutorial, AdvisesAFounderAsAFounder) {
+    Pupil play(aPupil(lastGuide));
+    ASSERT_TRUE(
+        g_vhHttp->ask("guild/createGuild", {{"create_guild_data", {{"name", "新盟会"}, {"short_name", "新"}}}}));
+    g_guideManager->execute();
+    play.wait(1);
+    EXPECT_EQ(shownStep(), 300401);
+}
+
 TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
     const auto young = [](standin::Player& player) {
         player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
@@ -214,7 +235,7 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
         if (step % 100 == 1) firstSteps.push_back(step);
     EXPECT_EQ(firstSteps.size(), g_data->guide_tigger.size() - 1) << "a founder or a member, never both";
     EXPECT_TRUE(std::ranges::is_sorted(play.seen));
-    for (const int step : {300102, 300303, 300503, 300602, 300702, 300802, 300902, 301002, 301102})
+    for (const int step : {300102, 300303, 300503, 300602, 300702, 300802, 300902, 301002, 301102, 301202})
         EXPECT_TRUE(std::ranges::count(play.seen, step)) << step;
 
     play.restart();

@@ -128,7 +128,7 @@ TEST(ItemTips, ExplainEveryKindOfThing) {
         {General, 2002901, "武力"},
         {Equipment, 90100, "万能"},
         {Equipment, 3000403, "政治"},
-        {MasterEquipment, 4000901, "领主宝物"},
+        {MasterEquipment, 4000901, "主公宝物"},
         {Soldier, 10009, ""},
         {MasterEquipment, 123456, ""},
         {Props, 123456, ""},

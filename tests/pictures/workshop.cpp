@@ -8,11 +8,11 @@ SCREEN(workshop) {
 }
 
 SCREEN(study_hall) {
-    CollegeView::open()->getData();
+    if (CollegeView* hall = CollegeView::open()) hall->getData();
     play.wait(0.2);
 }
 
 SCREEN(study_hall_times) {
-    CollegeView::open()->getData();
+    if (CollegeView* hall = CollegeView::open()) hall->getData();
     play.wait(0.2).tap("btn_option").tap("btn_right").wait(0.2);
 }

@@ -68,6 +68,7 @@ private:
     void onExit() override { homeMapLayer::closeBlurForBuildInterface(); }
     void onCleanup() override {
         if (const auto preview = preview_.lock()) preview->remove();
+        if (const auto sign = sign_.lock()) sign->setOpacity(255);
     }
 
     void offer(int configId) {
@@ -104,6 +105,11 @@ private:
         if (!copy) return;
         plot->parent()->add(copy, plot->z());
         preview_ = copy;
+        // Whether the plot's sign is visible is the city's to say, at any time.
+        if (Node* sign = homeMapLayer::getMapNormalizationPanel()->child(std::to_string(place_) + "_can_build")) {
+            sign->setOpacity(0);
+            sign_ = sign->shared_from_this();
+        }
     }
 
     void turnTo(int page) {
@@ -156,6 +162,7 @@ private:
     int place_, page_ = 0;
     std::vector<const data::Build*> kinds_;  // on offer, a page each
     std::weak_ptr<Image> preview_;
+    std::weak_ptr<Node> sign_;
 };
 
 struct State {

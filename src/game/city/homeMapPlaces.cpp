@@ -93,6 +93,8 @@ void drawShip(int place) {
     ship->play("Animation2");
 }
 
+std::string barName(int place) { return std::to_string(place) + "progress"; }
+
 void drawBuilt(const PlaceEntry& entry, Node& widget) {
     const int place = entry.place(), kind = entry.configData->origin_build_id;
     homeMap::state().entries[place] = entry;
@@ -104,10 +106,11 @@ void drawBuilt(const PlaceEntry& entry, Node& widget) {
     emptyHolders(place, widget);
     drawPlates(entry);
     if (kind == m_BuildOriginType::activity) drawShip(place);
+    // A job that was sped up to this very second keeps its bar for a moment, but not its old time.
+    if (Node* bar = homeMap::state().bars ? homeMap::state().bars->child(barName(place)) : nullptr)
+        static_cast<homeProgress*>(bar)->update(entry);
     homeMapHelper::updateShowForLocalData(entry);
 }
-
-std::string barName(int place) { return std::to_string(place) + "progress"; }
 
 // Covers a background picture with another one, which then takes its place.
 void fadeOver(const char* name, int tag, int sprite) {

@@ -6,6 +6,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/shops.h"
 #include "data/tables.h"
 #include "game/items/BagActions.h"
 #include "kit/BaseLayer.h"
@@ -44,7 +45,7 @@ public:
         setText("fire_rate", g_tr("fireTime", {{"time", perAlert}}));
         if (const data::Cost* price = g_data->cost.find(10301)) setText("fire_gems", std::to_string(price->cost_num));
         if (const auto prices = data::costRows(defenceOffer); !prices.empty())
-            setText("plus_gems", std::to_string(prices.front()->cost_num));
+            setText("plus_gems", std::to_string(prices.front()->cost_num * data::priceUnit));
         const auto wall = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart);
         if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
             ui<Image>("picture").setPath(resManager::getResPath(row->img));

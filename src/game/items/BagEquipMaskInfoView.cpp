@@ -24,6 +24,6 @@ BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, st
     icon->setCountEnabled(false);
     setText("Text_name", icon->getName());
     const auto skills = g_MasterEquipMode->GetEquipSkillListById(treasure.id);
-    for (std::size_t i = 0; i < 2; ++i)
+    for (std::size_t i = 0; i < 3; ++i)
         setText("Text_skill_" + std::to_string(i + 1), i < skills.size() ? skills[i].text : "");
 }

@@ -82,7 +82,7 @@ void AreaSelectLayer::showLast() {
     const int id = lastPlayed() ? lastPlayed() : std::max(g_Account->getUserConfig().lastServerId, 1);
     const ServerListEntry* server = find(id);
     setText("Text_area", server ? server->areaName : "");
-    setText("Text_server", server ? server->name : "");
+    setText("Text_server", server ? server->name : g_tr("accountNoLastServer"));
 }
 
 void AreaSelectLayer::showRoles() {

@@ -78,6 +78,7 @@ private:
         });
         const auto spare = std::ranges::find_if(treasures_, [](auto& treasure) { return treasure.status != 1; });
         if (spare != treasures_.end()) picked_ = static_cast<int>(spare - treasures_.begin());
+        ui("empty").setVisible(treasures_.empty());
         fillGrid(ui<ListView>("list"), static_cast<int>(treasures_.size()), columns,
                  [this](int index) { return makeCell(index); });
     }

@@ -70,7 +70,8 @@ public:
         g_resourcesInterface->installResources(loadUI("tech_tree_main"));
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showTree(tab == 0); });
-        tabs_.select(tree == ScienceLayer::country ? 1 : 0);
+        // What is to be pointed out decides: tasks ask for the tree of the country, whatever they name.
+        tabs_.select((focus_ ? focus_ > lastOfArmy : tree == ScienceLayer::country) ? 1 : 0);
         Science::instance().follow(life(), [this] {
             for (SciNode* node : nodes_) node->update();
         });

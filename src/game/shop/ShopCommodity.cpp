@@ -20,7 +20,7 @@ ShopCommodity::ShopCommodity(ShopItemPtr data, Owner owner) : data_(std::move(da
 void ShopCommodity::updateView() {
     Node& place = ui("Panel_icon");
     place.removeChildren();
-    icon_ = placeIcon(place, data_->Type, data_->ItemConfigId, data_->Count);
+    icon_ = fitIcon(place, data_->Type, data_->ItemConfigId, data_->Count);
     if (data_->ShopType == Consts::ShopType::ALLIANCE) icon_->setCountEnabled(false);
     ui<Label>("Text_name").setText(icon_->getName());
     ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(data_->CostType));

@@ -66,7 +66,9 @@ public:
         g_resourcesInterface->installResources(loadUI("alliance_store_main"));
         closeOn("btn_close");
         actOn("btn_help", [this] { HelpInfoBox::show(tab().help); });
-        empty_ = gameTools::createRichText(ui<Label>("Text_none"), g_tr("allianceStoreRule"));
+        const bool store = tabs.front().shopType != std::string_view(Type::NORMAL);
+        empty_ =
+            gameTools::createRichText(ui<Label>("Text_none"), g_tr(store ? "allianceStoreRule" : "shopNothingYet"));
         addTabs();
         buttons_.select(std::clamp(first, 1, buttons_.count()) - 1);
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { updateTitleView(); });
@@ -115,14 +117,13 @@ private:
         AllianceShop::reqBaseDataAsync([this, place, life = life()](const Reply&) {
             g_busyTip->hide_1();
             if (!life.lock()) return;
-            const auto goods = AllianceShop::getShopItemList();
-            empty_->setVisible(goods.empty());
-            layOut(goods, place);
+            layOut(AllianceShop::getShopItemList(), place);
         });
     }
 
     void layOut(const std::vector<ShopItemPtr>& goods, std::optional<Vec2> place) {
         constexpr int columns = 4, atOnce = 2;
+        empty_->setVisible(goods.empty());
         const int rows = (static_cast<int>(goods.size()) + columns - 1) / columns;
         const auto makeRow = [this, goods](int row) {
             return goodsRow(goods, row, columns, [this](const ShopItemPtr& good) { return makeCell(good); });

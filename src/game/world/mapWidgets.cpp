@@ -24,7 +24,7 @@ bool hasButtonAt(const stage::Node& node, stage::Vec2 place) {
 
 HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x)
     : Image("worldmap_image_arrow.png"), map_(map), center_(center), radius_{radius_x, radius_y} {
-    setAnchor(0.5, 0.5);
+    setAnchor(0.85, 0.5);  // near its tip, which so stays clear of the buttons around the map
     setVisible(false);
     distance_ = add(gameTools::createLabelDefaultFont("", 20));
     distance_->setAnchor(0.5, 0.5);

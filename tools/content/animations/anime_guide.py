@@ -67,6 +67,6 @@ def plate(name, width, height, title, stations):
 territory("Effect_LianMengLingDiJieMianXunHuan")
 ascent("Effect_ShenWuJianHuaShenZhiYin")
 plate("road", 1000, 500, "立城之道", [("城", "#4f8a6b", "建造城池", "田出粮，矿出金"), ("兵", "#33506b", "招兵募将", "校场成军"),
-                                   ("征", "#c9483a", "出城征战", "得宝而归，再兴城池")])
+                                   ("征", "#c9483a", "出城征战", "得宝归，兴城池")])
 plate("allies", 648, 408, "同舟共济", [("求", "#33506b", "求助", "点工地上的手"), ("助", "#4f8a6b", "盟友相助", "一人一把力"),
                                    ("成", "#c9483a", "早日完工", "工期缩短")])

@@ -107,7 +107,7 @@ save("cliff", 620, 360, f'<path d="M0 360V210Q40 190 96 188Q120 150 180 148Q220 
      + "".join(f'<path d="M{x} {y}q-6 -26 -18 -34M{x} {y}q0 -30 4 -42M{x} {y}q8 -22 20 -28" fill="none" stroke="#2b3a33" stroke-width="2.500"/>' for x, y in ((232, 124), (404, 92), (112, 186), (530, 92))),
      gradient("f", (0, "#33413c", 1), (1, "#161b19", 1)))
 
-# ---- screen effects: flames along an edge of the screen, what is harvested, the city's water
+# ---- screen effects: flames along an edge of the screen, the city's water
 rng = random.Random(21)
 heat = ""
 # Low and thin: the bar and the menu lie under them for as long as an attack is on its way.
@@ -116,25 +116,6 @@ for colour, height, opacity, count in (("#8c2b22", 52, 0.3, 26), ("#c9483a", 38,
                     for i in range(-1, count + 1))
 save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{heat}</g>',
      gradient("g", (0, "#c9483a", 0), (0.5, "#c9483a", 0.06), (1, "#d8563f", 0.3)) + '<filter id="b" x="-.1" width="1.2" y="-.5" height="2"><feGaussianBlur stdDeviation="7 11"/></filter>', "homeImage")
-
-
-def harvested(name, body, defs=""):
-    save(f"homeImage_harvest_{name}", 48, 48, f'<g stroke-linejoin="round">{body}</g>', defs, "")
-
-
-ears = "".join(f'<g transform="rotate({turn} 24 44)"><path d="M24 44V20" stroke="#a8822e" stroke-width="1.800"/>'
-               + "".join(f'<ellipse cx="{24 + side * 3.2}" cy="{22 - i * 4.4 + (side > 0) * 2}" rx="2.600" ry="4" transform="rotate({side * 24} {24 + side * 3.2} {22 - i * 4.4})" fill="#e9c04e" stroke="#9a7424" stroke-width=".8"/>'
-                         for i in range(4) for side in (-1, 1)) + "</g>" for turn in (-24, 24, 0))
-harvested("Food", ears + f'<path d="M17 35Q24 39 31 35L30 40Q24 43 18 40Z" fill="{VERMILION}" stroke="#7c211b"/>')
-harvested("Gold", '<path d="M3 20Q8 34 12 36H36Q40 34 45 20Q38 24 33 23Q24 32 15 23Q10 24 3 20Z" fill="url(#g)" stroke="#8a6420" stroke-width="1.500"/>'
-          '<ellipse cx="24" cy="20" rx="11" ry="7.500" fill="#f8e29a" stroke="#8a6420" stroke-width="1.500"/><path d="M10 28Q24 38 38 28" fill="none" stroke="#fff3c4" stroke-opacity=".8" stroke-width="1.500"/>',
-          gradient("g", (0, "#f3cf6a", 1), (1, "#c1912f", 1)))
-harvested("Iron", "".join(f'<g transform="translate({x} {y})"><path d="M2 14L7 4H23L28 14Z" fill="url(#t)" stroke="#37434b"/><path d="M2 14H28L26 19H4Z" fill="#5b6c77" stroke="#37434b"/></g>' for x, y in ((1, 21), (17, 21), (9, 8))),
-          gradient("t", (0, "#c2d0d8", 1), (1, "#8296a2", 1)))
-harvested("Wood", "".join(f'<g transform="rotate(-14 24 24) translate({x} {y})"><rect width="34" height="11" rx="5.500" fill="url(#w)" stroke="#4f331a"/><circle cx="5.500" cy="5.500" r="5" fill="#e6c48e" stroke="#4f331a"/>'
-                          '<circle cx="5.500" cy="5.500" r="2.200" fill="none" stroke="#a07a48"/></g>' for x, y in ((6, 27), (8, 16), (4, 5))), WOOD)
-harvested("Stone", '<path d="M4 38L8 24L18 20L26 27L25 40Z" fill="#a9aaa2" stroke="#54554f"/><path d="M22 40L25 22L35 17L44 26L45 39Z" fill="#c3c4bb" stroke="#54554f"/>'
-          '<path d="M13 21L17 9L28 7L35 17L25 22L18 20Z" fill="#dadbd2" stroke="#54554f"/><path d="M25 22L26 27M35 17L36 28L45 39M18 20L16 30" fill="none" stroke="#54554f" stroke-opacity=".5"/>')
 
 for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
     save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',

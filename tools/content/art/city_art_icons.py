@@ -2,8 +2,9 @@
 An icon lies around (0, 0) and is 48 points large.
 """
 import os
-import re
 
+import icons_goods
+import icons_ink
 from city_art import ART, GOLD, INK, PAPER, RED, dark, light, line
 from city_art_parts import catapult, disc, drawn, fire, horse, jar, moved, shield
 
@@ -16,11 +17,13 @@ def bar(points, colour, width): return line(points, INK, width + 3) + line(point
 def coin(x, y, r, fill): return disc(x, y, r, r, fill, BOLD)
 
 
-def goods(kind):
-    """A resource, as it flies to the counters."""
-    with open(f"{ART}/homeImage_harvest_{kind}.svg") as file: inner = re.search(r"<svg[^>]*>(.*)</svg>", file.read(), re.S)[1].strip()
-    for name in re.findall(r'id="(\w+)"', inner): inner = inner.replace(f'id="{name}"', f'id="{kind}{name}"').replace(f"url(#{name})", f"url(#{kind}{name})")
-    return moved(-24, -24, inner)
+def as_counted(shapes):
+    """Shapes of icons_goods.py, 48 x 48 around the origin."""
+    return moved(-24, -24, icons_ink.picture(shapes, 48, 50).strip())
+
+
+def goods(kind): return as_counted(icons_goods.GOODS[kind.lower()])
+def gem(): return moved(0, 2, as_counted(icons_goods.gem()), 0.92)
 
 
 def sword(way=1):
@@ -163,11 +166,11 @@ BUBBLES = {
 JOBS = {"build": hammer(), "infantry": foot_soldier(), "archer": bow(), "cavalry": rider(), "thrower": thrower(), "trap": traps(), "cure": gourd(),
     "science": book(), "mill": mill()}
 BUTTONS = {
-    37: scroll(), 38: upwards("#e9b94a"), 39: moved(-5, 0, helmet(), 0.95) + moved(13, 20, shield(), 1.5), 40: hourglass(), 41: small_time(ingot()),
+    37: scroll(), 38: upwards("#e9b94a"), 39: moved(-5, 0, helmet(), 0.95) + moved(13, 20, shield(), 1.5), 40: hourglass(), 41: small_time(gem()),
         42: moved(0, 2, traps(), 0.9), 43: swords(), 44: small_up(anvil()),
     45: forge(), 46: book(), 47: hands(), 48: moved(-6, 2, helmet(BLUE), 0.85) + moved(12, -4, flags(), 0.7), 49: moved(0, 6, book(), 0.86)
         + moved(0, -13, star(), 0.5), 50: wine(), 51: flags(), 52: gourd(), 53: eye(), 54: helmet(), 55: tower(),
-    56: small_up(ingot()), 57: moved(-6, 4, goods("Gold"), 0.85) + moved(14, -9, upwards("#e9b94a"), 0.62), 58: goods("Gold"), 59: goods("Food"),
+    56: small_up(ingot()), 57: moved(-6, 2, gem(), 0.92) + moved(14, -9, upwards("#e9b94a"), 0.62), 58: goods("Gold"), 59: goods("Food"),
         60: goods("Wood"), 61: goods("Stone"), 62: goods("Iron"), 63: small_time(upwards()), 64: horn(),
     66: small_up(goods("Food")), 67: small_up(goods("Wood")), 68: small_up(goods("Stone")), 69: small_up(goods("Iron"))}
 

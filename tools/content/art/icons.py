@@ -14,7 +14,6 @@ from icons_ink import *
 
 WAR, CALM, GROWTH, EARTH, NIGHT, SHAME = "#a8452f", "#3f6690", "#3f7d5c", "#8a6238", "#54427e", "#5d5852"
 SWORD, SWORDS = slanted(sword()), crossed(sword())
-GOODS = dict(gold=ingot(), food=grain(), wood=timber(), stone=stones(), iron=bars("#7f93a8"))
 ARMS = dict(infantry=at(10, -4, sword(), 0.8, 30) + at(-9, 7, shield(), 0.82), cavalry=horse(), archer=slanted(bow()), siege=chariot())
 BUILD, STUDY, HEAL, MARCH = slanted(hammer()), slips(), gourd(), boot()
 
@@ -254,6 +253,7 @@ def main():
     def save(path, shapes, size=96, reach=48): rows._put(f"res/art/{path}.svg", picture(shapes, size, reach))
     rows.group("icons")  # never saved: the tables' scripts are only asked
     for name, (_, shapes) in currencies().items(): save(f"currency/{name}", shapes, 40, 43)
+    for name, shapes in GOODS.items(): save(f"homeImage_harvest_{name.title()}", shapes, 48, 45)
     for folder, things in (("item", items()), ("equip", equipment()), ("treasure", treasures())):
         for id, shapes in things: save(f"{folder}/{id}", shapes, reach=51)  # clear of the frame
     for folder, things in (("science", research()), ("talent", talents())):

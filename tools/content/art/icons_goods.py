@@ -29,6 +29,9 @@ def block(colour=STONE): return solid("M-21 -10L0 -20L21 -10L0 0Z", light(colour
 def stones(): return at(-20, 13, block()) + at(20, 15, block()) + at(0, -15, block())
 
 
+GOODS = dict(gold=ingot(), food=grain(), wood=timber(), stone=stones(), iron=bars("#7f93a8"))
+
+
 def ore(colour, vein):
     return (solid("M-36 16L-27 -14L-4 -30L22 -21L37 6L27 28L-14 31Z", colour) + flat("M-25 -13L-4 -28L20 -20L4 -4Z", light(colour, 0.35)) + shade("M4 -4L22 -21L37 6L27 28L-2 30Z")
             + "".join(at(x, y, solid("M-8 0L-3 -8L7 -6L9 3L0 8Z", vein), s) for x, y, s in ((-16, 8, 1.2), (15, 5, 1), (-2, -15, 0.8), (3, 20, 0.7))))

@@ -40,7 +40,7 @@ _BUFFS = [
     (345, "general_political_inc", FIXED, "武将政治"), (346, "general_exp_plus", RATE, "武将经验"),
     (351, "corps_in_control", FIXED, "军团数量"), (352, "deputy_per_corp", FIXED, "军团武将数"),
     (353, "troop_max_plus_percent", RATE, "带兵上限"), (354, "move_limit_plus_exact_value", FIXED, "体力上限"),
-    (361, "instant_building", FIXED, "免费完成时间"), (362, "vip_active", FIXED, "贵族特权"), (363, "build_queue", FIXED, "第二建造队列"),
+    (361, "instant_building", FIXED, "免费完成时间"), (362, "vip_active", FIXED, "VIP特权"), (363, "build_queue", FIXED, "第二建造队列"),
     (364, "noob_protection", FIXED, "新手保护"), (371, "research_cost_reduce", RATE, "研究消耗减少"),
     (373, "build_cost_reduce", RATE, "建造消耗减少"),
     (442, "recruit_general_limit_plus", FIXED, "可招募武将数"), (443, "guild_member_plus", FIXED, "联盟成员上限"),

@@ -163,7 +163,7 @@ def _treasure(i, name):
     rows.seal(f"treasure/{i}", name[:2])
     skills = [100700 + 10 * ((i * 5 + 3 * place) % len(_ROLLED)) + quality for place in range(1 + quality // 2)]
     return dict(id=(40000 + i) * 100 + 1, priority=100 - i, item_original_id=40000 + i, equip_name=rows.text(1252000 + i, name),
-                description=rows.text(1252100, "领主所藏珍宝，佩戴后可获得其中的加成。"), quality_id=quality,
+                description=rows.text(1252100, "主公所藏珍宝，佩戴后可获得其中的加成。"), quality_id=quality,
                 min_master_level=max(1, 8 * (quality - 1)), equip_skill_id=skills, power=200 * quality * quality,
                 equip_icon=rows.sprite(1134000 + i, f"treasure/{i}.png"), type=1 + i % 4, selldrop=2000 * 3 ** (quality - 1))
 

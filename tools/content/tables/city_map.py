@@ -40,7 +40,7 @@ def size(place):
     """What a finger reaches of a place."""
     if place in FIELDS:
         return 116, 112
-    return {MAIN: (340, 300), WALL: (230, 200)}.get(place, (200, 180))
+    return {MAIN: (340, 300), WALL: (490, 260)}.get(place, (200, 180))  # the wall's reaches to its plate
 
 
 def slots():

@@ -44,3 +44,9 @@ class Entry:
 _words = _REGISTER.split()
 GENERALS = {int(_words[i]): Entry(*_words[i:i + 6]) for i in range(0, len(_words), 6)}
 assert list(GENERALS) == list(range(1, 112))
+
+
+def monster(general):
+    """The monster that keeps the pieces: levels 1 to 5, 6 to 15 or 16 to 30 by quality."""
+    first, count = {1: (1, 5), 2: (6, 10), 3: (16, 15)}[general.quality]
+    return 10000 + first + general.n % count

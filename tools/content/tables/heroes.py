@@ -2,7 +2,7 @@
 import os
 
 import rows
-from generals import GENERALS
+from generals import GENERALS, monster
 from heroes_gods import GODS
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -48,12 +48,6 @@ def sources(general):
     if general.quality == 5: return [[6, 0], [5, 0]]
     if general.quality == 4: return [[3, 0], [5, 0]]
     return [[1, monster(general)]]
-
-
-def monster(general):
-    """The monster that keeps the pieces: levels 1 to 5, 6 to 15 or 16 to 30 by quality."""
-    first, count = {1: (1, 5), 2: (6, 10), 3: (16, 15)}[general.quality]
-    return 10000 + first + general.n % count
 
 
 def talent(general, values):

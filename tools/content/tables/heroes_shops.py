@@ -26,7 +26,7 @@ def resources():
 
 
 def tools():
-    for i, (item, price, then) in enumerate(((20701, 1, 2), (20702, 8, 10), (20803, 5, 6), (20804, 9, 11), (20806, 60, 70), (20903, 5, 6), (20904, 9, 11),
+    for i, (item, price, then) in enumerate(((20701, 1, 2), (20702, 11, 13), (20803, 5, 6), (20804, 9, 11), (20806, 60, 70), (20903, 5, 6), (20904, 9, 11),
                                              (20906, 60, 70), (21003, 4, 5), (21004, 8, 10), (21103, 5, 6), (21104, 9, 11), (21109, 4, 5), (21110, 8, 10))):
         good(1101 + i, SPEED, [2, item, 1], price, then=then, name="加速")
     good(1121, SPEED, [2, 22501, 1], 3, then=6, name="体力")
@@ -52,7 +52,7 @@ def for_other_currencies():
         good(2101 + i, MERITS, [2, item, 1], price, currency=MERIT, levels=(8, 50), name="战勋")
     for n, general in GENERALS.items():
         if general.quality == 4: good(2200 + n, STRATAGEMS, [2, 40000 + n, 1], 8, currency=STRATEGY, levels=(5, 50), name=general.name + "信物")
-    for i in range(24): good(2401 + i, STRATAGEMS, [7, 4000101 + 100 * i, 1], 60 + 20 * i, currency=STRATEGY, levels=(10, 50), name="领主宝物")
+    for i in range(24): good(2401 + i, STRATAGEMS, [7, 4000101 + 100 * i, 1], 60 + 20 * i, currency=STRATEGY, levels=(10, 50), name="主公宝物")
 
 
 def city_shops():
@@ -70,7 +70,7 @@ def city_shops():
 
 def market():
     """Each good plain, and once again cheaper as the day's special; some are paid in gold or food."""
-    wares = [([2, 20702, 5], 50), ([2, 20804, 5], 55), ([2, 20806, 1], 70), ([2, 20904, 5], 55), ([2, 20906, 1], 70), ([2, 21104, 5], 55), ([2, 21106, 1], 70),
+    wares = [([2, 20702, 5], 65), ([2, 20804, 5], 55), ([2, 20806, 1], 70), ([2, 20904, 5], 55), ([2, 20906, 1], 70), ([2, 21104, 5], 55), ([2, 21106, 1], 70),
              ([2, 21004, 5], 50), ([2, 20105, 3], 66), ([2, 20205, 3], 66), ([2, 20305, 3], 66), ([2, 20405, 3], 66), ([2, 22502, 2], 60), ([2, 51021, 10], 100),
              ([2, 51011, 2], 120), ([2, 40103, 10], 60), ([2, 40022, 10], 40), ([2, 52001, 1], 100), ([2, 30102, 10], 40), ([2, 30502, 10], 40)]
     for frame, share in ((1, 0.8), (2, 0.5)):  # blue, violet

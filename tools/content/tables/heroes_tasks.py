@@ -49,9 +49,10 @@ def text(words):
 
 
 def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0, stars=0):
+    """The window of the tasks shows no objective, so the description begins with it."""
     _tasks.append(dict(id=id, mission_name=text(name), mission_objectives=text(objective), mission_type=kind, next_mission_id=0, min_level=1, max_level=50, star_level=stars,
                        probability=1000, probability_yb=1000, drop=[rows.drop(3440000 + id, gift, name)], mission_number=number, mission_target=target,
-                       mission_target2=action, description=text(words)))
+                       mission_target2=action, description=text(f"{objective}。{words}")))
 
 
 # The experience of the four tasks after the tutorial's own: a level each, for the gifts and activities that open up to level 5.
@@ -155,11 +156,11 @@ POWERS = (302718, 462586, 504498, 561919, 636756, 731060, 851355, 996418, 116866
 
 # For each group of targets: building, general, research and talent that raise it, with what the advisor says of them.
 HINTS = {
-    1: (41, "校场愈高，武将能带的士兵愈多。", 50, "李牧善于统兵，请他出山，军力必增。", 2, "研习步兵攻击，同样的兵力也更能打。", 1, "领主天赋中的带兵上限，点满不亏。"),
-    2: (26, "农田该扩建了，粮草是养兵的根本。", 61, "李悝尽地力之教，派他驻守农田再合适不过。", 87, "研究粮食产量，田不加亩而粮自增。", 51, "领主天赋可提升全城粮食产量。"),
-    3: (4, "步兵营再升几级，便能练出更精锐的步兵。", 106, "廉颇老当益壮，请他领军，战力倍增。", 6, "研习步兵防御，少折一个老兵便是多得一个。", 2, "领主天赋中的步兵攻击，立竿见影。"),
-    4: (7, "战车负重最多，采集运粮都靠它。", 58, "蔺相如处事周全，由他押运可保无虞。", 17, "研习部队负重，一趟抵得两趟。", 13, "领主天赋可提升部队负重。"),
-    5: (26, "要想富，先垦田。农田再扩建一些吧。", 62, "西门豹治水有方，请他来，旱涝保收。", 87, "研究粮食产量，仓廪实而知礼节。", 51, "领主天赋可提升全城粮食产量。"),
+    1: (41, "校场愈高，武将能带的士兵愈多。", 50, "李牧善于统兵，请他出山，军力必增。", 2, "研习步兵攻击，同样的兵力也更能打。", 1, "主公天赋中的带兵上限，点满不亏。"),
+    2: (26, "农田该扩建了，粮草是养兵的根本。", 61, "李悝尽地力之教，派他驻守农田再合适不过。", 87, "研究粮食产量，田不加亩而粮自增。", 51, "主公天赋可提升全城粮食产量。"),
+    3: (4, "步兵营再升几级，便能练出更精锐的步兵。", 106, "廉颇老当益壮，请他领军，战力倍增。", 6, "研习步兵防御，少折一个老兵便是多得一个。", 2, "主公天赋中的步兵攻击，立竿见影。"),
+    4: (7, "战车负重最多，采集运粮都靠它。", 58, "蔺相如处事周全，由他押运可保无虞。", 17, "研习部队负重，一趟抵得两趟。", 13, "主公天赋可提升部队负重。"),
+    5: (26, "要想富，先垦田。农田再扩建一些吧。", 62, "西门豹治水有方，请他来，旱涝保收。", 87, "研究粮食产量，仓廪实而知礼节。", 51, "主公天赋可提升全城粮食产量。"),
 }
 
 

@@ -3,6 +3,7 @@ import rows
 from lands_help import rich
 
 ADVISER, NAME = 1030061, 1750000
+GOLD = "255,208,96"  # he speaks on lacquer
 _PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002}
 
 # id, then what the step does:
@@ -16,7 +17,7 @@ _PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002}
 # A guide is taken up at its first step after a restart, unless a request has saved it: so each has one deed at most,
 # and needs nothing of the screen that the guide before it left.
 _STEPS = """
-100102 say 主公，臣已恭候多时。这座小城便是您逐鹿中原的起点。民以食为天，先在城外开垦一片*农田*吧。
+100102 say 主公，这座小城便是您逐鹿中原的起点。民以食为天，先在城外开垦一片*农田*吧。
 100201 place 3002
 100202 control 1000101 angle=-70
 100203 control 1000102 angle=-70
@@ -60,18 +61,18 @@ _STEPS = """
 100604 control 2000101
 100605 say 采满之后，军队会自己带着黄金回来。
 100701 say tap=2 主公运筹帷幄，臣佩服。我们回城吧。
-100702 say wait=2 兵营、学宫在忙些什么，城池*右侧*一看便知。
-100703 play 4 wait=1.5
+100702 say wait=2 军队在外，城中也不可闲着：农田与金矿上冒出*气泡*，点一下便能收获。
+100703 say *左侧*是城里的工匠，莫让他们闲着。
 100704 say 扩建官府的*任务*已经完成，请主公领赏。
 100705 control 9999999 angle=-70
 100801 say 往后的路，臣都写在*任务*里。点一下便带您前去，跟着它走，城池自会兴旺。
 100802 control 9999999 angle=-70 veil=0
-300101 say tap=2 官府已是四级，城中该有一座*学宫*。科技一经研究，便永久生效。
-300102 place 1008
+300101 say tap=2 官府已是四级，城池初具规模。别的建筑都高不过*官府*，请主公常来扩建。
+300102 place 1015
 300201 say img=guide/allies.png 您已经是联盟的一员。盟友的*帮助*能让工匠少熬几夜，也请常常帮助他们。
 300202 play 6 wait=2.5
 300203 say 联盟的要塞周围便是*领地*，盟友住得近，彼此才好照应。
-300301 say 恭喜主公升级！每升一级都会得到*天赋点*。
+300301 say tap=2 恭喜主公升级！每升一级都会得到*天赋点*。
 300302 control 9999993 skip=6
 300303 control 9999602 angle=-70
 300401 say 身为盟主，请尽早在地图上建起*联盟要塞*，它是联盟的根基。
@@ -92,6 +93,8 @@ _STEPS = """
 301002 play 5
 301101 say *商城*开张了。另有一份*在线奖励*，隔一会儿便能领一次。
 301102 play 2
+301201 say 城中诸事渐多。兵营、学宫在忙些什么，*右侧*一看便知。
+301202 play 4 wait=2.5
 """
 _GUIDES = {
     100101: [100102, 100201, 100202, 100203, 100204], 100201: range(101702, 101706), 100301: range(101801, 101809),
@@ -100,7 +103,8 @@ _GUIDES = {
     100901: range(100701, 100706), 101001: [100801, 100802]}
 # What the n-th waits for; its steps are those from 300001 + 100 n on.
 _WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
-            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 3}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5}]
+            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 3}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
+            {"build_ids": [10002]}]
 
 
 def _step(id, action, *rest):
@@ -116,7 +120,7 @@ def _step(id, action, *rest):
             step |= {"special_callback_type": number, "special_callback": int(has[when])}
     if action == "say":
         return step | {"guide_type": 4, "params": [ADVISER, 1], "desc_name": NAME,
-                       "desc": rows.text(id + (1700000 if id < 200000 else 1600000), rich(what))}
+                       "desc": rows.text(id + (1700000 if id < 200000 else 1600000), rich(what, GOLD))}
     if action == "place":
         return step | {"guide_type": 1, "homemap_position": int(what)}
     if action == "kind":

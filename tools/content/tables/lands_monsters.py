@@ -1,6 +1,6 @@
 """Monsters and bosses, the tribes that invade, and what the server spawns on the world map."""
 import rows
-from generals import GENERALS
+from generals import GENERALS, monster
 
 # Five levels each, from the first to the fiftieth.
 TRIBES = ["流寇", "山贼", "盐枭", "水匪", "义渠", "犬戎", "林胡", "楼烦", "东胡", "匈奴"]
@@ -35,18 +35,19 @@ def npcs(picture):
     for level in range(1, 51):
         tribe, rank = divmod(level - 1, 5)
         name = rows.text(1720000 + level, TRIBES[tribe] + _RANKS[rank])
-        piece = 40000 + LESSER_GENERALS[level - 1][1]
+        # The generals for whom the tavern names this monster.
+        kept = [n for _, n in LESSER_GENERALS if monster(GENERALS[n]) == 10000 + level] or [LESSER_GENERALS[level - 1][1]]
         material = 30001 + ((level - 1) % 8 + 1) * 100 + min((level - 1) // 15, 3)
         drop = rows.drop(3500000 + level, [
             [1, 10100, grown(500, 1.15, level)], [1, 10200, grown(1000, 1.15, level)], [1, 10300, grown(1000, 1.15, level)],
-            [2, material, 1 + level // 10], [2, piece, 1], [2, 20801 + min(level // 15, 3), 1]], f"{level}级流寇")
+            [2, material, 1 + level // 10], *([2, 40000 + n, 1] for n in kept), [2, 20801 + min(level // 15, 3), 1]], f"{level}级流寇")
         power = grown(300, 1.22, level - 1)
         found.append(_npc(10000 + level, name, rows.text(1720200 + tribe, _ABOUT_TRIBES[tribe]), level, power,
                           max(power // 3, 100), drop,
                           (picture(f"map/npc/{tribe + 1}.png", TRIBES[tribe], "beast"),
                            picture(f"map/mail/monster_{tribe + 1}.png", TRIBES[tribe], "beast")),
                           precondition=10000 + level - 1 if level > 1 else 0,
-                          drop_show=[[2, piece], [2, material], [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
+                          drop_show=[*([2, 40000 + n] for n in kept), [2, material], [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
     for level, beast in enumerate(BEASTS, 1):
         drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], [2, 30002 + (level % 8 + 1) * 100, 2 + level // 5],
                                            [2, 20804, 1 + level // 6]], f"讨伐{beast}")
