@@ -19,12 +19,16 @@ Json& entryOf(Call& call, const std::string& name) {
     return entry;
 }
 
+long long timedPartOf(const Json& entry) {
+    long long timed = 0;
+    for (const Json& part : entry.value("tmp", Json::array())) timed += numberIn(part, "v");
+    return timed;
+}
+
 // What lasts never falls below nothing; the timed parts stay whole.
 void raise(Call& call, const std::string& name, long long by) {
     Json& raised = entryOf(call, name);
-    long long timed = 0;
-    for (const Json& part : raised["tmp"]) timed += numberIn(part, "v");
-    raised["v"] = std::max(timed, numberIn(raised, "v") + by);
+    raised["v"] = std::max(timedPartOf(raised), numberIn(raised, "v") + by);
     if (name == "weight_plus") recountArmies(call);
 }
 
@@ -39,7 +43,7 @@ void teach(Call& call, std::span<const int> buffs, int kind, int by, int power) 
     lord["power"] = std::max(0LL, numberIn(lord, "power") + power);
 }
 
-void grantPrivileges(Call& call, int level, int sign) {
+Buffs vipBuffs(int level) {
     constexpr int freeMinutes = 1;
     static const std::map<int, std::vector<const char*>> buffs = {
         {freeMinutes, {"instant_building"}},
@@ -54,11 +58,13 @@ void grantPrivileges(Call& call, int level, int sign) {
         {8, {"infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus", "siege_atk_plus"}},
         {9, {"infantry_def_plus", "cavalry_def_plus", "archer_def_plus", "siege_def_plus"}},
         {10, {"troop_max_plus_percent"}}};
+    Buffs given;
     for (const data::Vip_Privilege& row : g_data->vip_privilege) {
         if (row.vip_lv != level || !buffs.contains(row.privilege_type)) continue;
         for (const char* name : buffs.at(row.privilege_type))
-            raise(call, name, sign * row.buff_num * (row.privilege_type == freeMinutes ? 60 : 1));
+            given[name] = row.buff_num * (row.privilege_type == freeMinutes ? 60 : 1);
     }
+    return given;
 }
 
 void settleVip(Call& call) {
@@ -68,8 +74,8 @@ void settleVip(Call& call) {
     const int granted = player.hidden.value("vipGranted", level);  // an account is made with what it is due
     player.hidden["vipGranted"] = level;
     if (granted == level) return;
-    grantPrivileges(call, granted, -1);
-    grantPrivileges(call, level, 1);
+    for (const auto& [name, value] : vipBuffs(granted)) raise(call, name, -value);
+    for (const auto& [name, value] : vipBuffs(level)) raise(call, name, value);
 }
 
 const Json& technologiesOf(const Player& player) {
@@ -125,6 +131,24 @@ void grant(Call& call, const data::Talent& level) {
 
 void revoke(Call& call, const data::Talent& reached) {
     teach(call, buffOfTalent, reached.talent_type_id, -reached.max_buff_num, -reached.power);
+}
+
+void grantWhatIsDue(Call& call) {
+    Player& player = call.player;
+    Buffs due = lentBuffs(player);
+    for (const auto& [name, value] : vipBuffs(static_cast<int>(numberIn(player["Player"], "vip_level"))))
+        due[name] += value;
+    for (const Json& research : player["PlayerScience"])
+        if (const data::Science* row = g_data->science.find(numberIn(research, "science_id")))
+            add(due, buffOfResearch[row->science_type_id], row->max_buff_num);
+    for (const Json& talent : player["PlayerTalent"])
+        if (const data::Talent* row = g_data->talent.find(numberIn(talent, "talent_id")))
+            add(due, buffOfTalent[row->talent_type_id], row->max_buff_num);
+    for (auto [name, lacking] : due) {
+        const Json& entry = entryOf(call, name);
+        lacking -= static_cast<int>(numberIn(entry, "v") - timedPartOf(entry));
+        if (lacking > 0) raise(call, name, lacking);
+    }
 }
 
 void grantFor(Call& call, const char* buff, int value, std::int64_t seconds) {

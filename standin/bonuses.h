@@ -13,6 +13,8 @@ namespace standin {
 void grant(Call& call, const data::Science& level);
 void grant(Call& call, const data::Talent& level);
 void revoke(Call& call, const data::Talent& reached);  // with all levels below
+// For an account that was made with research, talents and an active VIP: no buff stays below what they give together.
+void grantWhatIsDue(Call& call);
 
 // The same part again lasts longer, it doesn't grow stronger.
 void grantFor(Call& call, const char* buff, int value, std::int64_t seconds);

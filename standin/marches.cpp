@@ -168,7 +168,9 @@ void payForMarch(Call& call, Json& march, int costKey) {
     const long long points = forced ? std::min(cost, restoreStamina(call)) : cost;
     pay(call, Consts::AllCurrencyType::Move, points);
     pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);
-    if (forced) march["end_time"] = (numberIn(march, "end_time") + call.now) / 2;
+    if (!forced) return;
+    const long long seconds = (numberIn(march, "end_time") - call.now) / 2;
+    march.update({{"end_time", call.now + seconds}, {"accelerate_info", {{"second", seconds}}}});
 }
 
 bool turnBack(Player& player, Json& march, std::int64_t now) {

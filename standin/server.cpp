@@ -113,6 +113,10 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
         makeGrownPlayer(player, now);
         // Who plays by hand wants to try the dearest things too: ten draws at once, a second washing.
         player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
+        // He can also compare his buffs with what the windows of research, talents and VIP say.
+        const Json noFields = Json::object();
+        Call call{*this, player, noFields, now};
+        grantWhatIsDue(call);
     }
     return player;
 }

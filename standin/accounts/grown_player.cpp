@@ -152,7 +152,7 @@ Json buildings(std::int64_t now) {
     }
     raise(at(1016), 1, now - 2 * hour, 9 * hour);
     raise(at(1006), 2, now - hour, hour + 240);  // near enough to its end to be finished for nothing
-    work(at(1003), now - hour, 3 * hour, {{"soldierId", 10009}, {"num", 600}});
+    work(at(1003), now - hour, 3 * hour, {{"soldierId", 10008}, {"num", 600}});
     work(at(1002), now - 3 * hour, 2 * hour, {{"soldierId", 20007}, {"num", 400}});  // done, waiting to be fetched
     work(at(1009), now - 600, 2 * hour, {{"trapId", 10008}, {"num", 120}});
     work(at(1013), now - 900, hour, {{"soldier", {{{"id", 3}, {"soldier_id", 30005}, {"num", 140}}}}});

@@ -73,7 +73,7 @@ void gotoGather(Call& call) {
         throw Refused{queueFull};
     Json* army = findBy(call.change("PlayerArmy"), "id", call.number("armyId"));
     if (!army || numberIn(*army, "status") != 0) throw Refused{generalMarches};
-    dropShield(call);
+    if (rally[0]["target_info"]["type"] != "attackBoss") dropShield(call);
     // The army is at the rally point at once, and stands in the list of marches while it waits.
     Json& march = sendOut(call.player, call.number("armyId"), waitsForRally, intIn(rally[0], "from_x"),
                           intIn(rally[0], "from_y"), 0, call.now);

@@ -11,13 +11,31 @@ namespace {
 
 constexpr int withStamina = -1, onACastle = 301;
 
+// To the target from the tile that it has come to. After each speed-up it has gone on from where it was, faster.
+double tilesLeft(const Json& march, std::int64_t now) {
+    const Json uses = march.value("accelerate_info", Json::object()).value("log", Json::array());
+    long long begin = numberIn(march, "create_time"), end = numberIn(march, "end_time");
+    for (const Json& use : uses) end += numberIn(use, "cutsecond");
+    double share = 1;
+    const auto walkUntil = [&](long long time) {
+        share *= static_cast<double>(end - time) / static_cast<double>(std::max(end - begin, 1LL));
+        begin = time;
+    };
+    for (const Json& use : uses) {
+        walkUntil(numberIn(use, "time"));
+        end -= numberIn(use, "cutsecond");
+    }
+    walkUntil(now);
+    const auto rest = [&](const char* from, const char* to) {
+        return std::round(static_cast<double>(numberIn(march, to) - numberIn(march, from)) * share);
+    };
+    return std::hypot(rest("from_x", "to_x"), rest("from_y", "to_y"));
+}
+
 // By the way that is left; gems stand in for the points that he lacks.
 void payForTheRest(Call& call, const Json& march) {
     constexpr int gemsPerPoint = 40;
-    const auto at = [&](const char* field) { return static_cast<double>(numberIn(march, field)); };
-    const double share = (at("end_time") - static_cast<double>(call.now)) / (at("end_time") - at("create_time"));
-    const double tiles = std::floor(std::hypot(at("to_x") - at("from_x"), at("to_y") - at("from_y")) * share);
-    const long long need = data::finishMarchStamina(tiles, numberIn(march, "type") == onACastle);
+    const long long need = data::finishMarchStamina(tilesLeft(march, call.now), numberIn(march, "type") == onACastle);
     const long long points = std::min(need, restoreStamina(call));
     pay(call, Consts::AllCurrencyType::Move, points);
     pay(call, Consts::AllCurrencyType::Gem, (need - points) * gemsPerPoint);

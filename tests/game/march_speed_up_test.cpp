@@ -13,9 +13,9 @@ namespace {
 using Q = QueueTypes;
 constexpr int hurry = 21701;  // takes 30 percent off
 
-// The dialog of a march that has just set out, so many tiles far.
+// The dialog of a march that goes so many tiles far.
 struct Marching : Play {
-    Marching(int type, int tiles, int stamina = 100)
+    Marching(int type, int tiles, int stamina = 100, int since = 0)
         : Play(aGrownPlayer([=](standin::Player& player) {
               player["Player"].update({{"move", stamina}, {"move_in_time", 0}});
               player["PlayerItem"] = standin::Json::object();
@@ -24,7 +24,7 @@ struct Marching : Play {
         mapSteps::travel(*this);
         player()["PlayerBuff"].erase("march_speed");  // a tile takes twelve seconds
         const auto lord = g_PlayerMode->GetData();
-        march = mapSteps::sendOut(*this, type, {lord->x + tiles, lord->y});
+        march = mapSteps::sendOut(*this, type, {lord->x + tiles, lord->y}, 0, since);
         g_worldMap->onClickTeam_queueServerData(march);
         wait(0.5).tap("order_136");
     }
@@ -106,6 +106,15 @@ TEST(MarchSpeedUp, UsesTheItemInTheBagAndThenBuysOne) {
     EXPECT_LT(g_PlayerMode->getDiamonds(), gems);
     EXPECT_LT(play.endTime(), before);
     EXPECT_EQ(g_BagMode->findItemNumberById(hurry), 0);
+}
+
+TEST(MarchSpeedUp, AnItemLeavesTheWayAndItsPriceAsTheyAre) {
+    Marching play(Q::TYPE_CITYASSIST_GOTO, 100, 100, 598);  // halfway
+    play.tapIn("good_2003", "btn_use").wait(0.5);
+    // The window measures from the middle of the troops, who walk a little behind the march's place.
+    EXPECT_TRUE(play.sees(g_tr("RunQuickMoveUse") + "16"));
+    play.tap("btn_finish").wait(0.5).tap("btn_ok2").wait(0.5);
+    EXPECT_EQ(g_PlayerMode->GetData()->move, 100 - marchFinishStamina(play.march.type, 50));
 }
 
 TEST(MarchSpeedUp, OffersARallyItemsOnly) {

@@ -376,6 +376,26 @@ TEST(PromisedWork, AGarrisonRepairsItsFortressAndAMineYields) {
     EXPECT_GT(miner.has("gold"), before);
 }
 
+TEST(PromisedBuffs, AreAllThereForWhoBeginsGrown) {
+    Lord lord;
+    lord.world.accountsBeginGrown = true;
+    const Player& grown = lord.world.playerOf("by hand", start);
+    EXPECT_EQ(buff(grown, "instant_building").value, 15 * 60);
+    EXPECT_GT(buff(grown, "infantry_life_plus").value, 0) << "of his research";
+}
+
+TEST(PromisedWork, JoiningARallyCostsTheShieldButAgainstABoss) {
+    for (const std::string target : {"attackBoss", "attackPlayer"}) {
+        Lord lord;
+        const Json entry = {
+            {"id", 7}, {"maxGatherNum", 5}, {"end_time", start + 60}, {"target_info", {{"type", target}}}};
+        lord.player.hidden["war"]["gatherArmy"] = Json::array({Json::array({entry})});
+        lord.player["Player"]["avoid_battle_time"] = start + 3600;
+        lord.ask("map/gotoGather", {{"queueId", 7}, {"armyId", army}});
+        EXPECT_EQ(lord.has("avoid_battle_time") > start, target == "attackBoss");
+    }
+}
+
 TEST(PromisedBuffs, GoWithWhatLentThem) {
     Lord lord;
     const auto speed = [&] { return settleBonuses(lord.call), buff(lord.player, "train_troops_speed").value; };
