@@ -195,6 +195,12 @@ bool turnBack(Player& player, Json& march, std::int64_t now) {
     return true;
 }
 
+void turnBackFrom(Call& call, const Json& building) {
+    for (auto& [uuid, player] : call.world.players)
+        for (Json& march : marchesOf(player))
+            if (march["to_map_id"] == building["id"]) turnBack(player, march, call.now);
+}
+
 void settleMarches(Call& call) {
     Json& marches = marchesOf(call.player);
     for (std::size_t i = marches.size(); i-- > 0;) {

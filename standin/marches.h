@@ -18,6 +18,7 @@ void payForMarch(Call& call, Json& march, int costKey);
 inline constexpr int forcedMarch = 5;
 // It comes home from where it stands or walks. False for one that is on its way home.
 bool turnBack(Player& player, Json& march, std::int64_t now);
+void turnBackFrom(Call& call, const Json& building);  // everybody's armies, there or on their way
 // Arrivals, battles, work that is done, armies that are home again; the player is told, and gets the reports.
 void settleMarches(Call& call);
 void settleMarches(Player& player, std::int64_t now);  // for an account that is being made

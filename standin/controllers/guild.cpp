@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -105,7 +106,12 @@ void changeCamp(Call& call, Json& alliance) {
     guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
 }
 
-void dismissGuild(Call&, Json& alliance) { alliance["members"].clear(); }
+// Its buildings go with it, and the armies that are there or on their way turn home.
+void dismissGuild(Call& call, Json& alliance) {
+    for (const Json& page : alliance["territory"])
+        for (const Json& building : page) turnBackFrom(call, building);
+    alliance["members"].clear();
+}
 
 // ---- gifts: every alliance has won some once
 

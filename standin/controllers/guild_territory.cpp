@@ -92,9 +92,7 @@ void createGuildBuild(Call& call, Json& alliance) {
 
 void dismissSingleGuildBuild(Call& call, Json& alliance) {
     const Site site = askedSite(call, alliance);
-    for (auto& [uuid, player] : call.world.players)
-        for (Json& march : marchesOf(player))
-            if (march["to_map_id"] == (*site.building)["id"]) turnBack(player, march, call.now);
+    turnBackFrom(call, *site.building);
     site.page->erase(site.building - &(*site.page)[0]);
 }
 
@@ -112,14 +110,18 @@ void gotoGuildBuild(Call& call, Json& alliance) {
 }
 
 Json listed(const Json& member, long long march, Json army) {
-    long long soldiers = 0;
-    for (const Json& unit : army) soldiers += numberIn(unit, "soldier_num");
+    long long soldiers = 0, power = 0;
+    for (const Json& unit : army) {
+        soldiers += numberIn(unit, "soldier_num");
+        if (const data::Soldier* row = g_data->soldier.find(numberIn(unit, "soldier_id")))
+            power += numberIn(unit, "soldier_num") * row->power;
+    }
     return {{"player_id", member["player_id"]},
             {"player_nick", member["Player"]["nick"]},
             {"avatar_id", member["Player"]["avatar_id"]},
             {"rank", member["rank"]},
             {"ppq_id", march},
-            {"total_power", soldiers * 12},
+            {"total_power", power / 10'000},
             {"total_soldier_num", soldiers},
             {"army", std::move(army)}};
 }

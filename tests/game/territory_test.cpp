@@ -4,6 +4,7 @@
 #include "game/territory/AllianceManorInfoLayer.h"
 #include "game/territory/AllianceManorLayer.h"
 #include "game/territory/AllianceManorResource.h"
+#include "standin/records.h"
 #include "tests/play/alliance_steps.h"
 #include "tests/play/map_steps.h"
 
@@ -105,6 +106,18 @@ TEST(Territory, OneMineShutsOutTheOthersAndIsGatheredFrom) {
     AllianceManorInfoLayer::open(501, onMap(play, 501));
     EXPECT_EQ(play.text("value_3"), "9,600/h") << "7,200 with his buffs";
     EXPECT_EQ(play.text("status"), g_tr("allianceBuildCollecting"));
+}
+
+TEST(Territory, SendsItsArmiesHomeWhenTheAllianceIsDissolved) {
+    OnMap play(ofRank(5));
+    const BuildServerData fortress = standing(play, 1, 101);
+    const auto isOut = [&] { return standin::findBy(play.player()["PlayerArmy"], "id", 501)->at("status") != 0; };
+    actAs(play, play.player(), "Guild/gotoGuildBuild", {{"x", fortress.x}, {"y", fortress.y}, {"army_id", 501}});
+    play.skip(120);
+    ASSERT_TRUE(isOut());
+    actAs(play, play.player(), "guild/dismissGuild", standin::Json::object());
+    play.skip(120);
+    EXPECT_FALSE(isOut());
 }
 
 TEST(Territory, TheWarehouseKeepsTheDailyLimitAndGivesBack) {
