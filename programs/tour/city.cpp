@@ -106,8 +106,8 @@ void speedUpByItems(Walk& walk) {
     walk.tap("btn_ok");
     walk.until("an earlier end", [&] { return at(office)->build_finish_time < end; });
     finishFree(walk, office);
-    heedTheAdviser(walk);  // he shows where the institute may stand now
-    walk.tap("Panel_back").wait(0.8);
+    heedTheAdviser(walk);  // he praises the grown office, and leaves its ring open
+    walk.wait(0.8);
 }
 
 void lookIntoTheBag(Walk& walk) {
