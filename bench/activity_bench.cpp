@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "tests/play/in_game.h"
 
 // What the city asks again and again about the activities.

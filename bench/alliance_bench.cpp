@@ -2,7 +2,7 @@
 
 #include "bench/limits.h"
 #include "bench/measure.h"
-#include "game/alliance/AllianceMainLayer.h"
+#include "doors/alliance.h"
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "tests/play/alliance_steps.h"
 

@@ -2,7 +2,7 @@
 
 #include "bench/limits.h"
 #include "bench/scrolling.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "programs/checkout.h"
 #include "tests/play/in_game.h"
 #include "tests/play/staged_siege.h"

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
-#include "game/chat/ChatLayer.h"
+#include "doors/chat.h"
 #include "tests/play/chat_lines.h"
 #include "tests/play/in_game.h"
 

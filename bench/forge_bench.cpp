@@ -1,6 +1,6 @@
 #include "bench/first_showing.h"
 #include "data/tables.h"
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 #include "standin/rules.h"
 
 namespace {

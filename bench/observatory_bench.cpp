@@ -1,6 +1,6 @@
 #include "bench/first_showing.h"
+#include "doors/rankings.h"
 #include "game/observatory/CorReward.h"
-#include "game/rankings/RankView.h"
 
 // A long leaderboard and the reveal of ten draws: what the dearest frame costs before anything is drawn.
 namespace {

@@ -3,7 +3,7 @@
 #include "bench/limits.h"
 #include "bench/scrolling.h"
 #include "core/gameManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "host/random.h"
 #include "programs/checkout.h"
 #include "state/guideData.h"

@@ -1,5 +1,5 @@
 #include "bench/first_showing.h"
-#include "game/warhall/BattleRecordInfoView.h"
+#include "doors/warhall.h"
 #include "standin/battles.h"
 
 // The log of a great battle: what its dearest frame costs before anything is drawn.

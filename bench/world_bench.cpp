@@ -5,7 +5,7 @@
 #include "core/clock.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "programs/checkout.h"
 #include "stage/director.h"

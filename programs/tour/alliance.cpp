@@ -1,5 +1,5 @@
 // Among allies.
-#include "game/alliance/AllianceTechMainLayer.h"
+#include "doors/alliance.h"
 #include "programs/tour/road.h"
 #include "state/AllianceMode.h"
 #include "state/ChatData.h"

@@ -1,5 +1,5 @@
 // With a grown account: four lumps of ore become a better one.
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 #include "programs/tour/road.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"

@@ -1,5 +1,5 @@
 // With a grown account: a general turns god in the shrine, and is fed.
-#include "game/gods/GodGeneralEnhance.h"
+#include "doors/gods.h"
 #include "programs/tour/road.h"
 #include "state/GeneralMode.h"
 

@@ -1,8 +1,8 @@
 // To war, as a lord who has played for some weeks.
 #include "app/registry.h"
 #include "core/localization.h"
+#include "doors/frame.h"
 #include "game/battle/BattleMap.h"
-#include "game/frame/changeMapScene.h"
 #include "programs/tour/road.h"
 #include "state/CityBattleMode.h"
 #include "state/war/WarState.h"

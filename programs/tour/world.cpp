@@ -1,7 +1,7 @@
 // Outside the walls, and what others say.
 #include "app/registry.h"
 #include "core/Consts.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "programs/tour/road.h"
 
 void leaveTheCity(Walk& walk) {

@@ -7,24 +7,20 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/barracks.h"
+#include "doors/buildings.h"
+#include "doors/frame.h"
+#include "doors/items.h"
+#include "doors/lord.h"
+#include "doors/research.h"
 #include "game/activity/PanicView.h"
-#include "game/barracks/SoldierTraningLayer.h"
 #include "game/battle/panels.h"
 #include "game/buildings/BuildingUIHelper.h"
-#include "game/buildings/buildSelect.h"
 #include "game/chat/ChatMode.h"
 #include "game/city/homeMapLayer.h"
-#include "game/city/smallBuildMenu.h"
-#include "game/frame/AwardsToast.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/dropFlyEffect.h"
 #include "game/frame/overlay.h"
-#include "game/items/UseResourceView.h"
-#include "game/items/recastView.h"
 #include "game/king/kingNoticeLayer.h"
 #include "game/login/sdkManager.h"
-#include "game/lord/MasterLevelUpView.h"
-#include "game/research/ScienceLayer.h"
 #include "game/world/MapLayer.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
@@ -158,7 +154,7 @@ void wireState() {
 void wireTasks() {
     auto& guide = g_TaskMode->guide;
     guide.openPlace = [](int place) { changeMapScene::gotoHomeAndOpenInterface_Place(place); };
-    guide.hintMenu = smallBuildMenu::setTipMenuID;
+    guide.hintMenu = homeMapLayer::setTipMenuID;
     guide.emptyPlaceFor = homeMapLayer::getClearingWithBuildID;
     guide.preselect = buildSelect::setWantConfigID;
     guide.train = [](int place, int soldiers) {

@@ -44,19 +44,21 @@ void Bound::setPicture(std::string_view image, int spriteId) {
 
 void Bound::regBtnCallback(Node* button, std::function<void(Node&)> callback) {
     if (!button) return host::warn("=== nil button");
-    stage::onTap(*button, std::move(callback));
+    actOn(
+        *button, [button, callback = std::move(callback)] { callback(*button); }, Taps::evenOff);
 }
 
 void Bound::regBtnCallback(std::string_view name, std::function<void()> callback) {
-    stage::onTap(get<Node>(name), [callback = std::move(callback)](Node&) { callback(); });
+    actOn(get<Node>(name), std::move(callback), Taps::evenOff);
 }
 
-void Bound::actOn(Node& control, std::function<void()> callback) {
-    const auto act = [callback = std::move(callback)](Node&) {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
+void Bound::actOn(Node& control, std::function<void()> callback, Taps taps) {
+    const auto act = [callback = std::move(callback), taps](Node&) {
+        if (taps == Taps::loud) g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         callback();
     };
-    if (auto* button = dynamic_cast<Button*>(&control))
+    auto* button = taps == Taps::evenOff ? nullptr : dynamic_cast<Button*>(&control);
+    if (button)
         button->onClick(act);
     else
         stage::onTap(control, act);

@@ -6,7 +6,15 @@
 #include "core/gameCommon.h"
 #include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
+#include "host/fresh.h"
 #include "kit/ui.h"
+
+// What a tap does beside calling back.
+enum class Taps {
+    loud,     // it sounds, and a button that is switched off keeps still
+    silent,   // the same without a sound
+    evenOff,  // without a sound, and also on a button that is switched off
+};
 
 // What windows and list cells share: whatever they ask for, wait for or listen to ends with them. None of them needs to
 // know whether it is still there when an answer comes.
@@ -32,11 +40,13 @@ public:
     void setPicture(std::string_view image, int spriteId);
 
     // Calls back when a tap began and ended on this control.
+    void actOn(std::string_view name, std::function<void()> callback, Taps taps = Taps::loud) {
+        actOn(ui(name), std::move(callback), taps);
+    }
+    static void actOn(Node& control, std::function<void()> callback, Taps taps = Taps::loud);
+    // The same with Taps::evenOff.
     void regBtnCallback(Node* button, std::function<void(Node&)> callback);
     void regBtnCallback(std::string_view name, std::function<void()> callback);
-    // Something to do: it sounds, and a button that is switched off keeps still.
-    void actOn(std::string_view name, std::function<void()> callback) { actOn(ui(name), std::move(callback)); }
-    static void actOn(Node& control, std::function<void()> callback);
 };
 
 // A window: its class loads a layout, fills it and wires its buttons in the constructor; openWindow puts it on the
@@ -65,10 +75,29 @@ public:
     Node& LoadUI(std::string_view path);
 };
 
+template <class Window>
+inline constinit host::Fresh<std::weak_ptr<Node>> newestWindow;
+
+// The window of a kind of which openOnly opens one at a time, or nothing.
+template <class Window>
+Window* theOpen() {
+    const NodePtr window = newestWindow<Window>->lock();
+    return window && window->parent() ? static_cast<Window*>(window.get()) : nullptr;
+}
+
 // Puts a new window above those that are open. The pointer is good until it closes.
 template <class Window, class... Args>
 Window* openWindow(Args&&... args) {
     const auto window = std::make_shared<Window>(std::forward<Args>(args)...);
     g_sceneManager->addNodeForUI(window);
     return window.get();
+}
+
+// The same in place of an open one of its kind.
+template <class Window, class... Args>
+Window* openOnly(Args&&... args) {
+    if (Window* before = theOpen<Window>()) before->remove();
+    Window* window = openWindow<Window>(std::forward<Args>(args)...);
+    *newestWindow<Window> = window->weak_from_this();
+    return window;
 }

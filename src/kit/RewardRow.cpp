@@ -1,11 +1,11 @@
 #include "kit/RewardRow.h"
 
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "state/format.h"
 
 RewardRow::RewardRow(const data::DropTriple& reward, std::string_view text) {
     LoadUI("task_rewards_item");
-    DropItemView* icon = showReward(ui("bg_rewards"), reward);
+    DropItemView* icon = showIcon(ui("bg_rewards"), reward);
     icon->setCountEnabled(false);
     ui<Label>("text").setText(text.empty() ? icon->getName() : text);
     ui<Label>("Text_3").setText("+" + gameTools::shortCount(reward.num));

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/localization.h"
 #include "kit/msgBox.h"
 
 // A short line that rises and fades by itself. Several stack, the newest in the middle.
@@ -36,3 +37,8 @@ private:
 inline AirBox* g_airBox = nullptr;
 inline BusyTip* g_busyTip = nullptr;
 inline PoorNetworkTip* g_poorNetworkTip = nullptr;
+
+// The text of a key as such a line: toast("notEnough", {{"name", name}}).
+inline void toast(const localization::Key& key, const localization::Params& params = {}) {
+    g_airBox->show(g_tr(key, params));
+}

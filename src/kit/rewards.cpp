@@ -17,11 +17,6 @@ void clear(Node& place) {
 
 }  // namespace
 
-DropItemView* showReward(Node& place, const data::DropTriple& reward) {
-    clear(place);
-    return addIcon(place, reward, std::min(place.width(), place.height()), place.width() / 2);
-}
-
 std::vector<DropItemView*> showRewards(Node& place, std::span<const data::DropTriple> rewards, RowAlign align) {
     constexpr double gap = 0.12;  // of an icon
     clear(place);

@@ -1,8 +1,8 @@
 // The arena. Its other duellists are made up when they are needed, about as strong as the player.
-#include "data/duel/Duel.h"
-#include "data/duel/lineup.h"
 #include "data/tables.h"
 #include "data/value.h"
+#include "duel/Duel.h"
+#include "duel/lineup.h"
 #include "standin/alliances.h"
 #include "standin/rules.h"
 

@@ -1,11 +1,11 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "data/duel/Duel.h"
-#include "data/duel/buffs.h"
-#include "data/duel/lineup.h"
-#include "data/duel/opponent.h"
-#include "data/duel/round.h"
+#include "duel/Duel.h"
+#include "duel/buffs.h"
+#include "duel/lineup.h"
+#include "duel/opponent.h"
+#include "duel/round.h"
 #include "programs/checkout.h"
 #include "tests/data/fixture.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/sceneManager.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "tests/data/fixture.h"
 #include "tests/play/play.h"
 

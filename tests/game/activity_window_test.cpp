@@ -1,7 +1,7 @@
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "game/activity/ActivityMode.h"
 #include "state/ActivityData.h"
 #include "tests/play/in_game.h"

@@ -1,14 +1,13 @@
+#include "doors/alliance.h"
 #include "game/activity/targetWays.h"
 #include "game/alliance/AllianceCommentLayer.h"
 #include "game/alliance/AllianceInviteLayer.h"
-#include "game/alliance/AllianceMainLayer.h"
 #include "game/alliance/AllianceManageLayer.h"
 #include "game/alliance/AlliancePlayerManageLayer.h"
-#include "game/alliance/AllianceTechMainLayer.h"
 #include "game/alliance/allianceParts.h"
-#include "game/mail/mailTypes.h"
 #include "standin/post.h"
 #include "state/PlayerMode.h"
+#include "state/mailTypes.h"
 #include "tests/play/alliance_steps.h"
 
 namespace {

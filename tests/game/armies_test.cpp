@@ -1,4 +1,4 @@
-#include "game/army/DrillView.h"
+#include "doors/army.h"
 #include "stage/widgets.h"
 #include "state/ArmyMode.h"
 #include "state/SoldierMode.h"

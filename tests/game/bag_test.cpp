@@ -1,4 +1,4 @@
-#include "game/items/BagView.h"
+#include "doors/items.h"
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/MasterMode.h"

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "core/localization.h"
+#include "doors/frame.h"
+#include "doors/world.h"
+#include "game/battle/battleDialogs.h"
 #include "game/battle/battleRing.h"
-#include "game/frame/changeMapScene.h"
 #include "game/wars/CityTechnologyLayer.h"
-#include "game/wars/battleDialogs.h"
 #include "game/world/mapMenus.h"
-#include "game/world/mapPlacement.h"
 #include "state/BagMode.h"
 #include "state/GodGeneralMode.h"
 #include "tests/play/in_game.h"

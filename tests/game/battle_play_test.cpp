@@ -3,9 +3,8 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
+#include "doors/frame.h"
 #include "game/battle/BattleMap.h"
-#include "game/frame/changeBattleScene.h"
-#include "game/frame/changeMapScene.h"
 #include "state/ChatData.h"
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"

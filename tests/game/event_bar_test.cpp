@@ -2,7 +2,7 @@
 #include "core/gameCommon.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "host/clock.h"
 #include "kit/ui.h"

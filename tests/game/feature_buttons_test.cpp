@@ -1,6 +1,6 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "host/clock.h"
 #include "kit/ui.h"

@@ -1,7 +1,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/smithy.h"
 #include "game/city/homeMapLayer.h"
-#include "game/smithy/SmithyBaseLayer.h"
 #include "standin/rules.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"

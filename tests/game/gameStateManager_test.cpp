@@ -1,4 +1,4 @@
-#include "game/entry/gameStateManager.h"
+#include "doors/entry.h"
 
 #include "core/saveCache.h"
 #include "core/sceneManager.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/items/BagView.h"
-#include "game/research/ScienceLayer.h"
+#include "doors/items.h"
+#include "doors/research.h"
 #include "stage/window.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"

@@ -1,5 +1,4 @@
-#include "game/king/kingActivityLayer.h"
-#include "game/king/kingEnthroneLayer.h"
+#include "doors/king.h"
 #include "game/king/kingPickers.h"
 #include "standin/alliances.h"
 #include "state/AllianceMode.h"

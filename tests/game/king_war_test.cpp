@@ -2,7 +2,7 @@
 #include "core/clock.h"
 #include "core/gameCommon.h"
 #include "core/localization.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "standin/records.h"
 #include "state/kingInfoData.h"
 #include "tests/play/play.h"

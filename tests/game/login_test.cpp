@@ -4,7 +4,7 @@
 
 #include "core/gameManager.h"
 #include "core/saveCache.h"
-#include "game/login/settingLayer.h"
+#include "doors/login.h"
 #include "tests/game/login.h"
 #include "tests/play/network.h"
 #include "tests/play/package.h"

@@ -1,5 +1,5 @@
 #include "core/localization.h"
-#include "game/lord/MasterLevelUpView.h"
+#include "doors/lord.h"
 #include "kit/DropItemView.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"

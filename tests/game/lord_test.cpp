@@ -1,7 +1,6 @@
+#include "doors/lord.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/lord/MasterTalentView.h"
-#include "game/lord/MasterView.h"
 #include "game/lord/lordDialogs.h"
 #include "state/BagMode.h"
 #include "state/MasterMode.h"

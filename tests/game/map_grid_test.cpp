@@ -1,4 +1,4 @@
-#include "game/world/mapGrid.h"
+#include "state/map/mapGrid.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/world/mapPlacement.h"
+#include "doors/world.h"
 #include "game/world/mapWidgets.h"
 #include "stage/widgets.h"
 #include "state/AllianceMode.h"

@@ -2,7 +2,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapRingClick.h"
 #include "state/PlayerMode.h"

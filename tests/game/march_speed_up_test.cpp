@@ -1,5 +1,5 @@
 #include "core/localization.h"
-#include "game/mapwindows/marchSpeedUp.h"
+#include "doors/mapwindows.h"
 #include "host/clock.h"
 #include "stage/widgets.h"
 #include "standin/rules.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "core/localization.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapSync.h"

@@ -1,4 +1,4 @@
-#include "game/observatory/CornucopiaView.h"
+#include "doors/observatory.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"

@@ -1,7 +1,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/generals/OfficeLayer.h"
+#include "doors/generals.h"
 #include "state/GeneralMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/play.h"

@@ -2,7 +2,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/worldmap.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "host/clock.h"
 #include "state/ArmyMode.h"

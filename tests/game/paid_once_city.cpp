@@ -1,14 +1,12 @@
 // The orders of the home city, the bag, the shops and the lord.
 #include "core/Consts.h"
 #include "core/clock.h"
-#include "game/barracks/HospitalLayer.h"
-#include "game/barracks/SoldierTraningLayer.h"
-#include "game/barracks/SoldierUpgrade.h"
+#include "doors/barracks.h"
+#include "doors/items.h"
 #include "game/barracks/TrapInfoView.h"
 #include "game/frame/overlay.h"
-#include "game/items/UseResourceView.h"
 
-#include "game/lord/mianSkillView.h"
+#include "doors/lord.h"
 #include "game/study/CollegeView.h"
 #include "standin/records.h"
 #include "state/PlayerBuildMode.h"

@@ -1,8 +1,8 @@
 // The orders of forge, workshop, shrine, tavern, draws, activities, contests, arena and alliance.
-#include "game/arena/FightPrepare.h"
-#include "game/gods/GodGeneralEnhance.h"
-#include "game/observatory/CornucopiaView.h"
-#include "game/territory/AllianceManorResource.h"
+#include "doors/arena.h"
+#include "doors/gods.h"
+#include "doors/observatory.h"
+#include "doors/territory.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/ExpeditionData.h"

@@ -1,6 +1,6 @@
 #include "core/clock.h"
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "stage/widgets/label.h"
 #include "tests/play/in_game.h"

@@ -1,5 +1,4 @@
-#include "game/rankings/RankCrossView.h"
-#include "game/rankings/RankView.h"
+#include "doors/rankings.h"
 #include "tests/play/in_game.h"
 
 namespace {

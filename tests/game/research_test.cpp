@@ -1,6 +1,6 @@
+#include "doors/research.h"
 #include "core/clock.h"
 #include "data/tables.h"
-#include "game/research/ScienceLayer.h"
 #include "stage/widgets.h"
 #include "state/Science.h"
 #include "tests/play/play.h"

@@ -1,6 +1,6 @@
 #include "core/localization.h"
-#include "game/frame/changeMapScene.h"
-#include "game/lord/mianSkillView.h"
+#include "doors/frame.h"
+#include "doors/lord.h"
 #include "host/clock.h"
 #include "standin/marches.h"
 #include "state/MasterMode.h"

@@ -1,8 +1,7 @@
-#include "game/tasks/TaskMainLayer.h"
+#include "doors/tasks.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "game/tasks/TaskWeekBattle.h"
 #include "standin/records.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"

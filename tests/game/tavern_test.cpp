@@ -2,8 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/generals/PubLayer.h"
-#include "game/generals/pubGeneralAnimation.h"
+#include "doors/generals.h"
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"

@@ -1,12 +1,9 @@
 // The armies' screens with the armies of a war, and what they share with those at home.
 #include "core/localization.h"
+#include "doors/army.h"
+#include "doors/frame.h"
 #include "game/army/DrillMode.h"
-#include "game/army/DrillView.h"
 #include "game/army/PreCrossView.h"
-#include "game/army/battleManager.h"
-#include "game/army/battleSettingView.h"
-#include "game/frame/changeBattleScene.h"
-#include "game/frame/changeMapScene.h"
 #include "game/world/MapLayer.h"
 #include "tests/play/in_battle.h"
 

@@ -1,7 +1,7 @@
+#include "doors/workshop.h"
 #include "core/localization.h"
 #include "game/army/SelectGeneralView.h"
 #include "game/study/CollegeView.h"
-#include "game/workshop/MillLayer.h"
 #include "host/clock.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"

@@ -1,10 +1,11 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/guide.h"
+#include "doors/barracks.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/generals/EquipInfo.h"
 #include "game/guide/DialogueLayer.h"
-#include "game/guide/guideManager.h"
 #include "game/warhall/GatherView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/PullToRefreshControl.h"
@@ -64,8 +65,8 @@ TEST(Soldiers, GainWholePointsFromBuffs) {
     int v = 1290;
     for (const int buff : soldier.add_buff) buffs[g_data->buff.find(buff)->name] = {{"v", v}}, v -= 645;
     give("PlayerBuff", buffs);
-    EXPECT_EQ(ArmyInfoView::getSoldierBuffValue(10001), (std::array{12, 8, 0}));
-    EXPECT_FALSE(ArmyInfoView::getSoldierBuffValue(4711));
+    EXPECT_EQ(MilitaryCampData::getSoldierBuffValue(10001), (std::array{12, 8, 0}));
+    EXPECT_FALSE(MilitaryCampData::getSoldierBuffValue(4711));
 }
 
 TEST(Soldiers, AreDismissedAfterAQuestion) {

@@ -1,6 +1,6 @@
+#include "doors/arena.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
-#include "game/arena/FightPrepare.h"
 #include "game/arena/FightPreview.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/FightResult.h"

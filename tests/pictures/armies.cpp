@@ -1,4 +1,4 @@
-#include "game/army/DrillView.h"
+#include "doors/army.h"
 #include "game/army/PrepareArmyView.h"
 #include "game/army/noArmyConfirm.h"
 #include "tests/pictures/gallery.h"

@@ -1,6 +1,5 @@
 #include "core/sceneManager.h"
-#include "game/mapwindows/collectLayer.h"
-#include "game/mapwindows/jumpMapLayer.h"
+#include "doors/mapwindows.h"
 #include "tests/pictures/gallery.h"
 
 SCREEN(bookmarks) {

@@ -1,7 +1,7 @@
 #include "core/Consts.h"
 #include "core/gameCommon.h"
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "state/ChatData.h"
 #include "state/PlayerBuildMode.h"

@@ -1,4 +1,4 @@
-#include "game/chat/ChatLayer.h"
+#include "doors/chat.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/chat_lines.h"

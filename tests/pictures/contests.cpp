@@ -1,6 +1,4 @@
-#include "game/contests/ActivityHuangJinQiYi.h"
-#include "game/contests/ActivityJadeMainLayer.h"
-#include "game/contests/strongholdFindView.h"
+#include "doors/contests.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/contest_steps.h"

@@ -1,4 +1,4 @@
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 #include "standin/rules.h"
 #include "tests/pictures/gallery.h"
 

@@ -1,6 +1,5 @@
-#include "game/generals/OfficeLayer.h"
+#include "doors/generals.h"
 #include "game/generals/PubCollectionReward.h"
-#include "game/generals/PubLayer.h"
 #include "tests/pictures/gallery.h"
 
 SCREEN(tavern) {

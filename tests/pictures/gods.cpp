@@ -1,4 +1,4 @@
-#include "game/gods/GodGeneralEnhance.h"
+#include "doors/gods.h"
 #include "tests/pictures/gallery.h"
 
 namespace {

@@ -1,7 +1,6 @@
+#include "doors/lord.h"
 #include "game/lord/MasterEquipView.h"
 #include "game/lord/MasterTalentUpgrade.h"
-#include "game/lord/MasterTalentView.h"
-#include "game/lord/MasterView.h"
 #include "game/lord/lordDialogs.h"
 #include "tests/pictures/gallery.h"
 

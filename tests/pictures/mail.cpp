@@ -1,6 +1,4 @@
-#include "game/mail/AttackedNotice.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailSpyBattleReport.h"
+#include "doors/mail.h"
 #include "stage/text_input.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/mail_steps.h"

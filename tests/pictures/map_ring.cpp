@@ -1,9 +1,9 @@
 #include "core/Consts.h"
 #include "core/sceneManager.h"
 #include "data/worldmap.h"
-#include "game/army/battleSettingView.h"
-#include "game/frame/changeMapScene.h"
-#include "game/warhall/BattleCollectTimeView.h"
+#include "doors/army.h"
+#include "doors/frame.h"
+#include "doors/warhall.h"
 #include "game/world/MapLayer.h"
 #include "tests/pictures/gallery.h"
 

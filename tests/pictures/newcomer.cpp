@@ -1,6 +1,6 @@
 // The frame as somebody sees it who has just begun.
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "host/clock.h"
 #include "state/TaskMode.h"
 #include "tests/pictures/gallery.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "game/research/ScienceLayer.h"
+#include "doors/research.h"
 #include "game/research/SciencePopup.h"
 #include "tests/pictures/gallery.h"
 

@@ -1,7 +1,6 @@
 #include "core/clock.h"
-#include "game/army/DrillView.h"
+#include "doors/army.h"
 #include "game/army/PreCrossView.h"
-#include "game/army/battleSettingView.h"
 #include "standin/siege/schedule.h"
 #include "tests/pictures/gallery.h"
 

@@ -1,4 +1,4 @@
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "game/wars/CityMap.h"
 #include "game/wars/FormationView.h"
 #include "game/wars/MapInfoView.h"

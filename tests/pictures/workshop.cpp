@@ -1,5 +1,5 @@
+#include "doors/workshop.h"
 #include "game/study/CollegeView.h"
-#include "game/workshop/MillLayer.h"
 #include "tests/pictures/gallery.h"
 
 SCREEN(workshop) {

@@ -1,5 +1,5 @@
 #include "core/sceneManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "tests/pictures/gallery.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/clock.h"
-#include "game/world/mapRecords.h"
 #include "standin/alliances.h"
 #include "standin/records.h"
+#include "state/map/mapRecords.h"
 #include "tests/play/in_game.h"
 
 // What the tests and pictures of the alliance share.

@@ -1,6 +1,6 @@
 #pragma once
-#include "data/duel/Duel.h"
-#include "data/duel/lineup.h"
+#include "duel/Duel.h"
+#include "duel/lineup.h"
 #include "game/duel/LiveDuel.h"
 #include "stage/director.h"
 #include "tests/play/play.h"

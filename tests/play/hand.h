@@ -1,8 +1,8 @@
 #pragma once
 #include "core/sceneManager.h"
-#include "game/generals/pubGeneralAnimation.h"
-#include "game/guide/guideManager.h"
-#include "game/lord/MasterLevelUpView.h"
+#include "doors/generals.h"
+#include "doors/guide.h"
+#include "doors/lord.h"
 #include "state/guideData.h"
 #include "tests/play/person.h"
 

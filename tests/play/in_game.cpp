@@ -1,7 +1,7 @@
 #include "tests/play/in_game.h"
 
 #include "core/clock.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "standin/rules.h"
 #include "state/requestManager.h"
 

@@ -1,7 +1,7 @@
 #include "tests/play/map_steps.h"
 
 #include "core/clock.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "standin/marches.h"
 #include "standin/records.h"
 

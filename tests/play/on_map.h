@@ -1,7 +1,7 @@
 #pragma once
 #include "core/clock.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "tests/play/in_game.h"
 

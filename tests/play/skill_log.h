@@ -1,5 +1,5 @@
 #pragma once
-#include "game/warhall/BattleRecordInfoView.h"
+#include "doors/warhall.h"
 #include "stage/widgets/list_view.h"
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"

@@ -3,8 +3,8 @@
 #include "core/clock.h"
 #include "core/gameCommon.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/battle/BattleMap.h"
-#include "game/frame/changeBattleScene.h"
 #include "state/war/WarState.h"
 #include "tests/play/play.h"
 

@@ -1,10 +1,9 @@
-#include "game/activity/ActivityBanner.h"
+#include "doors/activity.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/richText.h"

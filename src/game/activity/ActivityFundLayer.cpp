@@ -3,12 +3,12 @@
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
-#include "game/frame/AwardsToast.h"
+#include "doors/frame.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerGrownFundData.h"
 #include "state/money.h"
@@ -52,8 +52,7 @@ void ActivityFundLayer::showFeature() {
     feature.setVisible(row);
     if (!row) return;
     feature.setPosition(alongBar(row->number), feature.position().y);
-    if (const auto rewards = rewardsOf(row->drop); !rewards.empty())
-        showReward(ui("Panel_featureIcon"), rewards.front());
+    if (const auto rewards = rewardsOf(row->drop); !rewards.empty()) showIcon(ui("Panel_featureIcon"), rewards.front());
     if (const data::General* general = g_data->general.find(featuredGeneral))
         setPicture("Image_general", general->general_big_icon);
 }
@@ -79,7 +78,7 @@ void ActivityFundLayer::showLevels() {
                 .setText(g_tr("fundLevelType") + std::to_string(row.level) + g_tr("fundLevelExt"));
             const auto rewards = rewardsOf(row.drop);
             if (!rewards.empty()) {
-                showReward(cell.get("Panel_icon"), rewards.front())->setCountEnabled(false);
+                showIcon(cell.get("Panel_icon"), rewards.front())->setCountEnabled(false);
                 cell.get<Label>("Text_count").setText(std::to_string(rewards.front().num));
             }
             auto& button = cell.get<Button>("btn_claim");
@@ -121,7 +120,7 @@ void ActivityFundLayer::offerPurchase() {
     const auto fund = g_playerGrownFundData->GetData();
     if (!fund || fund->buy != 0) return;
     const auto buy = [](long long) {
-        if (g_vhHttp->ask("activity/growthBuy")) g_airBox->show(g_tr("fundBuySuccessTip"));
+        if (g_vhHttp->ask("activity/growthBuy")) toast("fundBuySuccessTip");
     };
     g_msgBox->showConsume(price(), g_tr("fundBuyTip"), buy, {}, g_tr("fundBuy"));
 }

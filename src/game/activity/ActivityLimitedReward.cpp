@@ -1,7 +1,7 @@
-#include "game/activity/ActivityLimitedReward.h"
+#include "doors/activity.h"
 
+#include "doors/frame.h"
 #include "game/activity/ActivityMode.h"
-#include "game/frame/AwardsToast.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/playOn.h"

@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
-#include "game/frame/AwardsToast.h"
+#include "doors/frame.h"
 #include "kit/airBox.h"
 #include "kit/fireworks.h"
 #include "kit/playOn.h"
@@ -54,9 +54,9 @@ void ActivityLuckyDrawView::showDrawsLeft() {
 
 void ActivityLuckyDrawView::drawMoney() {
     const auto state = g_luckyDrawData->held();
-    if (!isOpen_) return g_airBox->show(g_tr("actIsClosed"));
-    if (costMoney_ && g_PlayerMode->getDiamonds() < *costMoney_) return g_airBox->show(g_tr("no_enough_money"));
-    if (state && state->times >= mostDraws) return g_airBox->show(g_tr("drawCountUsedOut"));
+    if (!isOpen_) return toast("actIsClosed");
+    if (costMoney_ && g_PlayerMode->getDiamonds() < *costMoney_) return toast("no_enough_money");
+    if (state && state->times >= mostDraws) return toast("drawCountUsedOut");
 
     const Reply reply = g_vhHttp->ask("Lottery/quickMoney");
     // A draw whose answer was lost may have been made, and then the next one costs more than the page says.

@@ -1,13 +1,12 @@
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
 #include "game/activity/openList.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
 #include "host/fresh.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
@@ -94,7 +93,7 @@ void showType(Type type) { open(type, {}); }
 void show(int activityId, int para) {
     if (g_activityData->held()) updateActivityOpenList();  // the client's own may have ended meanwhile
     const data::Activity* row = g_data->activity.find(activityId);
-    if (!checkIsVaildActivity(activityId) || !row) return g_airBox->show(g_tr("activityNotVaild"));
+    if (!checkIsVaildActivity(activityId) || !row) return toast("activityNotVaild");
     open(static_cast<Type>(row->path_type), Target{activityId, para});
 }
 

@@ -9,10 +9,10 @@
 namespace ActivityMode {
 namespace {
 
-void ask(const char* method, Json fields, const Done& fun, const char* toast = nullptr) {
+void ask(const char* method, Json fields, const Done& fun, const char* done = nullptr) {
     const Reply reply = g_vhHttp->ask(method, std::move(fields));
     if (!reply) return;
-    if (toast) g_airBox->show(g_tr(toast));
+    if (done) toast(done);
     if (fun) fun(reply.data);
 }
 

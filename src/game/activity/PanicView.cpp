@@ -5,7 +5,7 @@
 #include "data/activities.h"
 #include "game/activity/ActivityMode.h"
 #include "kit/airBox.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/ActivityData.h"
 #include "state/format.h"
@@ -24,7 +24,7 @@ public:
     PanicItemView(const activity::SaleGood& good, bool onSale) : limit_(good.limit), onSale_(onSale) {
         LoadUI("activity4_mian2_list1");
         setName("good_" + std::to_string(good.id));
-        if (!good.drop.empty()) setText("Text_name", showReward(ui("Panel_icon"), good.drop.front())->getName());
+        if (!good.drop.empty()) setText("Text_name", showIcon(ui("Panel_icon"), good.drop.front())->getName());
         setText("Text_price", std::to_string(good.price));
         update(good.num);
         actOn("btn_buy", [this, id = good.id] {
@@ -88,7 +88,7 @@ void PanicView::take(const Value& record) {
 
 void PanicView::end() {
     stop(timer_);
-    g_airBox->show(g_tr("actEndTIme"));
+    toast("actEndTIme");
 }
 
 void PanicView::show() {

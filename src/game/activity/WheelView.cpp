@@ -2,11 +2,11 @@
 
 #include "core/localization.h"
 #include "data/activities.h"
+#include "doors/observatory.h"
 #include "game/activity/ActivityMode.h"
-#include "game/observatory/CorReward.h"
 #include "kit/TaskAwardAlertLayer.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "state/requestManager.h"
 
 namespace {
@@ -59,7 +59,7 @@ void WheelView::showWheel(std::int64_t end) {
     countDownTo(end, g_tr("actOver"));
     for (std::size_t slot = 0; slot < slots && slot < settings_->wheel.size(); ++slot)
         if (const activity::Drops& prize = settings_->wheel[slot]; !prize.empty())
-            showReward(ui("Panel_slot" + std::to_string(slot)), prize.front());
+            showIcon(ui("Panel_slot" + std::to_string(slot)), prize.front());
 }
 
 void WheelView::showProgress(const activity::Progress& progress) {
@@ -136,10 +136,10 @@ void WheelView::endSpin(int times, const activity::Drops& won) {
     std::exchange(mask_, nullptr)->remove();
     ui("Image_selector").setRotation(0);
     const std::function<void()> again = bound([this, times] { play(times); });
-    openWindow<CorReward>(DrawResult{.data = won,
-                                     .times = times,
-                                     .tab = DrawResult::wheel,
-                                     .nextTen = again,
-                                     .nextOne = again,
-                                     .gem = settings_ ? settings_->gem : 0});
+    showDraw({.data = won,
+              .times = times,
+              .tab = DrawResult::wheel,
+              .nextTen = again,
+              .nextOne = again,
+              .gem = settings_ ? settings_->gem : 0});
 }

@@ -5,14 +5,15 @@
 #include "core/resManager.h"
 #include "data/activities.h"
 #include "data/tables.h"
+#include "doors/items.h"
 #include "game/activity/ActivityMode.h"
 #include "game/activity/rewardCells.h"
 #include "game/activity/targetWays.h"
-#include "game/items/BagItemNoButtonView.h"
 #include "kit/DropItemView.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/rewardStrip.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -40,7 +41,7 @@ public:
     SevenDayItemView() {
         LoadUI("NoviceTarget_list1");
         actOn("Panel_icon", [this] {
-            if (reward_) openWindow<BagItemNoButtonView>(*reward_);
+            if (reward_) showThing(*reward_);
         });
     }
 
@@ -125,7 +126,7 @@ void actSevenDayView::show() {
 
 void actSevenDayView::showTargets(const std::vector<PlayerTarget>& targets) {
     if (targets.empty() && !std::exchange(toldOfEmptyList_, true))
-        g_airBox->show(g_tr(data::lastTargets(accountInfo().sub_day) ? "actAllComplete" : "noTaskInfo"));
+        toast(data::lastTargets(accountInfo().sub_day) ? "actAllComplete" : "noTaskInfo");
     for (std::size_t i = 0; i < cells_.size(); ++i)
         cells_[i]->show(i < targets.size() ? std::optional(targets[i]) : std::nullopt);
 }

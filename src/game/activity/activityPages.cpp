@@ -1,6 +1,9 @@
 #include "game/activity/activityPages.h"
 
 #include "data/activities.h"
+#include "doors/contests.h"
+#include "doors/king.h"
+#include "doors/wars.h"
 #include "game/activity/ActivityFundLayer.h"
 #include "game/activity/ActivityLuckyDrawView.h"
 #include "game/activity/PanicView.h"
@@ -11,10 +14,6 @@
 #include "game/activity/ladders.h"
 #include "game/activity/newbiePages.h"
 #include "game/activity/smallPages.h"
-#include "game/contests/contestPages.h"
-#include "game/king/ActivityKingWarLayer.h"
-#include "game/wars/ActivityCitiyBattleMain.h"
-#include "game/wars/MatchView.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
 #include "state/PlayerGrownFundData.h"
@@ -67,12 +66,12 @@ constexpr Row pages[] = {
     {Id::npcDrop, make<ActDropView>},
     {Id::consumeLadder, make<WaistView>},
     {Id::bigWheel, make<WheelView>, holdsWheelTicket},
-    {Id::guildWar, make<MatchView>},
+    {Id::guildWar, warPages::guildWar},
     {Id::exchange, make<exchangeMain>},
     {Id::flashSale, make<PanicView>},
     {Id::sacrifice, make<jiTianMain>},
-    {Id::cityBattle, make<ActivityCitiyBattleMain>},
-    {Id::kingWar, make<ActivityKingWarLayer>},
+    {Id::cityBattle, warPages::cityBattle},
+    {Id::kingWar, [](const PageContext&) { return kingWarPage::create(); }},
     {Id::region, make<ActivityAreaLimitView>},
     {Id::newbieSign, make<NewbieLogin, NewbieLogin::gifts>},
     {Id::newbieRecharge, make<NewbieLogin, NewbieLogin::recharge>},

@@ -1,11 +1,10 @@
-#include "game/activity/activity_signAward.h"
+#include "doors/activity.h"
 
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/activity/ActivityMode.h"
-#include "game/frame/dropFlyEffect.h"
-#include "game/frame/overlay.h"
 #include "kit/BaseLayer.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"

@@ -5,6 +5,7 @@
 #include "game/activity/ActivityMode.h"
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/requestManager.h"
 
@@ -67,13 +68,13 @@ void exchangeMain::showCounts(const Row& row) {
 }
 
 void exchangeMain::exchange(Row& row) {
-    if (row.offer.usedUp()) return g_airBox->show(g_tr("exchange_no_times"));
+    if (row.offer.usedUp()) return toast("exchange_no_times");
     const std::vector<Offer::Need> given = row.offer.consume;
     if (std::ranges::any_of(given, [](const Offer::Need& need) { return need.have < need.need; }))
-        return g_airBox->show(g_tr("exchange_no_item"));
+        return toast("exchange_no_item");
     if (!exchangeMode::exchange(row.offer.exchangId)) return;
 
-    g_airBox->show(g_tr("exchange_ok"));
+    toast("exchange_ok");
     ++row.offer.has;
     for (Row& other : rows_) {
         for (Offer::Need& stock : other.offer.consume) {

@@ -3,10 +3,10 @@
 #include "core/Consts.h"
 #include "data/activities.h"
 #include "data/tables.h"
-#include "game/observatory/CorReward.h"
+#include "doors/observatory.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/cellRows.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 
 jiTianMain::jiTianMain() : ActivityPage("activity4_mian6", data::ActivityId::sacrifice) {
@@ -33,7 +33,7 @@ void jiTianMain::showPool() {
     constexpr int columns = 3;
     for (const activity::Prize& prize : state_.wheel) {
         const NodePtr cell = stage::loadLayout("activity4_mian6_list");
-        if (!prize.drop.empty()) showReward(cell->get("Panel_icon"), prize.drop.front())->setCountEnabled(false);
+        if (!prize.drop.empty()) showIcon(cell->get("Panel_icon"), prize.drop.front())->setCountEnabled(false);
         addToRows(ui<ListView>("ListView_pool"), cell, columns);
     }
 }
@@ -67,11 +67,11 @@ void jiTianMain::sacrifice(int times) {
     if (!reply) return;
     showPrice();
     const std::function<void()> again = bound([this, times] { sacrifice(times); });
-    openWindow<CorReward>(DrawResult{.data = reply.data.as<activity::Drops>(),
-                                     .times = times,
-                                     .nextTen = again,
-                                     .nextOne = again,
-                                     .gem = ten ? state_.gemMulti : state_.gem,
-                                     .itemId = state_.itemId,
-                                     .itemNum = 1});
+    showDraw({.data = reply.data.as<activity::Drops>(),
+              .times = times,
+              .nextTen = again,
+              .nextOne = again,
+              .gem = ten ? state_.gemMulti : state_.gem,
+              .itemId = state_.itemId,
+              .itemNum = 1});
 }

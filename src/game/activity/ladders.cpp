@@ -66,7 +66,7 @@ void LadderPage::build(const Value& reply) {
 
 void LadderPage::claim(int threshold) {
     ladder_.claim(threshold, [&](const Value&) {
-        g_airBox->show(g_tr("fetchSucess"));
+        toast("fetchSucess");
         // Until the new rungs are there, which may be never, the old one must not be claimed again.
         ui<LoginItemView>("rung_" + std::to_string(threshold)).markClaimed();
         fetch();

@@ -1,4 +1,5 @@
 #include "game/activity/newbiePages.h"
+#include "kit/rewardStrip.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"

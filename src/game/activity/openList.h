@@ -1,5 +1,5 @@
 #pragma once
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "state/ActivityData.h"
 
 namespace ActivityMainLayer {

@@ -3,25 +3,8 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/RewardRow.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
-
-RewardItemView::RewardItemView(const data::DropTriple& reward) { showReward(LoadUI("Cumulative_main1_list2"), reward); }
-
-bool showRewardStrip(ListView& strip, std::span<const data::DropTriple> rewards) {
-    strip.clear();
-    for (const data::DropTriple& reward : rewards) strip.append(std::make_shared<RewardItemView>(reward));
-    const bool scrolls = strip.content().width() > strip.width();
-    strip.setScrollable(scrolls);
-    return scrolls;
-}
-
-std::vector<data::DropTriple> contentsOf(const data::Ints& dropIds) {
-    std::vector<data::DropTriple> contents;
-    for (const int id : dropIds)
-        if (const data::Drop* drop = g_data->drop.find(id))
-            for (const data::DropEntry& entry : drop->drop_data) contents.push_back({entry.type, entry.id, entry.num});
-    return contents;
-}
 
 LoginItemView::LoginItemView(const Rung& rung, std::function<void(LoginItemView&)> claim) {
     struct Words {

@@ -6,7 +6,8 @@
 #include "game/activity/ActivityMode.h"
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
+#include "kit/rewardStrip.h"
 #include "state/PlayerInfoData.h"
 #include "state/money.h"
 
@@ -23,7 +24,7 @@ void ActDropView::show(const Value& activity) {
 
     const auto drops = settings["npc"]["drop"].as<std::vector<data::DropTriple>>();
     if (drops.empty()) return;
-    const DropItemView* dropped = showReward(ui("Panel_item"), drops.front());
+    const DropItemView* dropped = showIcon(ui("Panel_item"), drops.front());
     setText("Text_drop", g_tr("actDrop", {{"item", dropped->getName()}}));
     if (const data::Item* item = g_data->item.find(dropped->getConfigId()))
         showRewardStrip(ui<ListView>("ListView_rewards"), contentsOf(item->drop));

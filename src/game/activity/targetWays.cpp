@@ -3,14 +3,11 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/buildings.h"
-#include "game/advisor/advisorTargets.h"
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/alliance/AllianceTechMainLayer.h"
-#include "game/frame/changeMapScene.h"
-#include "game/lord/MasterView.h"
-#include "game/lord/VIPMainLayer.h"
-#include "game/lord/mianSkillView.h"
-#include "game/shop/ShopLayer.h"
+#include "doors/advisor.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
+#include "doors/lord.h"
+#include "doors/shop.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
@@ -57,7 +54,7 @@ bool targetWays::go(int jump) {
     const auto way = std::ranges::find(ways, jump, &Way::jump);
     if (way == std::end(ways)) return true;
     if (way->needsAlliance && !g_AllianceMode->getSelfHaveAlliance()) {
-        g_airBox->show(g_tr("battleHallNoAlliance"));
+        toast("battleHallNoAlliance");
         return false;
     }
     way->open();

@@ -1,8 +1,8 @@
-#include "game/advisor/RaidersMainView.h"
+#include "doors/advisor.h"
 
 #include "core/localization.h"
+#include "doors/frame.h"
 #include "game/advisor/RaidersView.h"
-#include "game/frame/overlay.h"
 #include "kit/msgBox.h"
 #include "kit/richText.h"
 #include "state/PlayerInfoData.h"

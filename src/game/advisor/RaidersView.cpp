@@ -3,8 +3,8 @@
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/advisor/advisorTargets.h"
-#include "game/guide/DialogueLayer.h"
 #include "kit/itemTips.h"
 #include "kit/playOn.h"
 #include "kit/richText.h"
@@ -74,8 +74,7 @@ void RaidersView::explain(const data::Secretary& target) {
     const auto jump = bound([this, &target] {
         if (advisor::goTo(target)) close();
     });
-    g_sceneManager->addNodeForGuideDisplay(
-        std::make_shared<DialogueLayer>(g_tr(target.hint_text), jump, DialogueLayer::Options{.generalPicId = adviser}));
+    g_sceneManager->addNodeForGuideDisplay(dialogue::create(g_tr(target.hint_text), jump, {.generalPicId = adviser}));
 }
 
 void RaidersView::showGrade(int lowestPercent) {

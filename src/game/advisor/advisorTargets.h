@@ -1,5 +1,6 @@
 #pragma once
 #include "data/tasks.h"
+#include "doors/advisor.h"
 
 // What the adviser measures, and how he tells that a target is reached.
 namespace advisor {

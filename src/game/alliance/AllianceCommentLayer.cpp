@@ -1,8 +1,8 @@
 #include "game/alliance/AllianceCommentLayer.h"
 
 #include "core/clock.h"
+#include "doors/mapwindows.h"
 #include "game/alliance/allianceParts.h"
-#include "game/mapwindows/mapWindows.h"
 #include "kit/playerIcon.h"
 #include "stage/text.h"
 #include "stage/widgets/text_area.h"

@@ -1,12 +1,10 @@
-#include "game/alliance/AllianceMainLayer.h"
+#include "doors/alliance.h"
 
 #include "core/Consts.h"
-#include "game/alliance/AllianceMainView.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
-#include "game/frame/overlay.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
 #include "state/PlayerInfoData.h"
 
 namespace {

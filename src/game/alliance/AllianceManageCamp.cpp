@@ -1,4 +1,4 @@
-#include "game/alliance/AllianceManageCamp.h"
+#include "doors/alliance.h"
 
 #include "core/Consts.h"
 #include "core/resManager.h"

@@ -1,6 +1,6 @@
 #include "game/alliance/AllianceManageLayer.h"
 
-#include "game/alliance/AllianceManageCamp.h"
+#include "doors/alliance.h"
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
 
@@ -64,7 +64,7 @@ private:
             case dissolve:
                 return AllianceManageDissolutionLayer::create([this] {
                     close();
-                    alliance::toast("allianceDissolutionSuccess");
+                    toast("allianceDissolutionSuccess");
                 });
             default:
                 return AllianceRankingListLayer::create();

@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "game/alliance/allianceParts.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ private:
         list.clear();
         for (const auto& [item, count] : gifts_) {
             Node& row = *list.append(stage::loadLayout("alliance_manager_send_reward_list1"));
-            const DropItemView* icon = showReward(row.get("icon"), {Consts::DropType::Props, item, count});
+            const DropItemView* icon = showIcon(row.get("icon"), {Consts::DropType::Props, item, count});
             row.get<Label>("name").setText(icon->getName());
             row.get<Label>("left").setText(g_tr("guildGiftLeft", {{"count", count}}));
             row.get<Button>("btn_give").setEnabled(count > 0);

@@ -3,12 +3,11 @@
 #include <cmath>
 
 #include "core/clock.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/alliance/AllianceMoveInvite.h"
+#include "doors/alliance.h"
+#include "doors/arena.h"
+#include "doors/frame.h"
+#include "doors/mail.h"
 #include "game/alliance/allianceParts.h"
-#include "game/arena/sparring.h"
-#include "game/frame/changeMapScene.h"
-#include "game/mail/MailContentWritePop.h"
 #include "kit/MessageLayer.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "game/world/mapGrid.h"
 #include "state/AllianceMode.h"
+#include "state/map/mapGrid.h"
 
 // The members by rank, and those who want to be one.
 namespace AlliancePlayerManageLayer {

@@ -1,9 +1,9 @@
 #include <set>
 
-#include "game/alliance/AllianceInfoLayer.h"
+#include "doors/alliance.h"
+#include "doors/mail.h"
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
-#include "game/mail/MailContentWritePop.h"
 
 namespace {
 

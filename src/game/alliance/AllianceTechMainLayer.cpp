@@ -1,10 +1,10 @@
-#include "game/alliance/AllianceTechMainLayer.h"
+#include "doors/alliance.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "doors/frame.h"
 #include "game/alliance/AllianceTechContributeLayer.h"
 #include "game/alliance/allianceParts.h"
-#include "game/frame/AwardsToast.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/gameTools.h"

@@ -73,7 +73,6 @@ void wireStepper(Node& row, Steps steps, long long value, std::function<void(int
 // Areas of which one is ticked; the n-th stands for the n-th of `values`.
 void wireChoice(Node& areas, std::vector<int> values, int chosen, std::function<void(int)> changed);
 
-inline void toast(const char* key, const localization::Params& params = {}) { g_airBox->show(g_tr(key, params)); }
 std::string typedIn(const Node& root, std::string_view editBox);  // trimmed
 int lettersOf(std::string_view text);
 bool hasDoublePunctuation(std::string_view text);

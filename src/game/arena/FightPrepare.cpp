@@ -1,20 +1,19 @@
-#include "game/arena/FightPrepare.h"
+#include "doors/arena.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
-#include "data/duel/lineup.h"
 #include "data/settings.h"
 #include "data/tables.h"
+#include "doors/guide.h"
+#include "duel/lineup.h"
 #include "game/arena/FightPreview.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/FightRankList.h"
 #include "game/arena/FightReports.h"
 #include "game/arena/FightReward.h"
 #include "game/arena/arenaRecord.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -223,7 +222,7 @@ private:
     }
 
     void savePosition() {
-        if (!complete()) return g_airBox->show(g_tr("peripheral_prepare_general_error"));
+        if (!complete()) return toast("peripheral_prepare_general_error");
         const auto saved = [this](const Reply& reply) {
             if (!reply) return;
             onAfterSave();
@@ -240,7 +239,7 @@ private:
         g_guideManager->execute();
         if (!complete()) {
             togglePlacing();
-            return g_airBox->show(g_tr("peripheral_fight_general_error"));
+            return toast("peripheral_fight_general_error");
         }
         post(
             "pk/pkMatch", Json::object(),
@@ -268,13 +267,12 @@ void FightPrepare::show() {
     if (!g_expeditionData->checkIsDataRequestEnable()) {
         if (const data::Build* needed =
                 g_data->build.find(static_cast<int>(data::setting(data::Setting::duel_open_lv))))
-            g_airBox->show(g_tr("openWuDouCondition",
-                                {{"build_name", g_tr(needed->build_name)}, {"build_lv", needed->build_level}}));
+            toast("openWuDouCondition", {{"build_name", g_tr(needed->build_name)}, {"build_lv", needed->build_level}});
         return;
     }
     const int least = static_cast<int>(data::setting(data::Setting::duel_general_num));
     if (std::ssize(g_GeneralMode->getOwnedGenerals()) < least)
-        return g_airBox->show(g_tr("openWuDouConditionGeneral", {{"cnt", least}}));
+        return toast("openWuDouConditionGeneral", {{"cnt", least}});
     g_guideManager->removeGameFeature(gameFeatures::TOURNAMENT);
     ArenaWindow* window = openWindow<ArenaWindow>();
     g_guideManager->registGameFeature(*window, gameFeatures::TOURNAMENT);

@@ -1,6 +1,6 @@
 #pragma once
-#include "data/duel/lineup.h"
-#include "data/duel/stepLog.h"
+#include "duel/lineup.h"
+#include "duel/stepLog.h"
 
 // The versus screen, behind which a duel or its replay begins. A line-up that the tables don't know ends in a toast.
 namespace FightPreview {

@@ -3,8 +3,8 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "kit/icons.h"
 #include "kit/playerIcon.h"
-#include "kit/rewards.h"
 #include "state/ExpeditionData.h"
 #include "state/format.h"
 
@@ -27,7 +27,7 @@ NodePtr makeRow(const arena::PkRanked& player, int place) {
     row->setText("Text_dengji2", "Lv" + std::to_string(player.level));
     for (int slot = 0; const duel::PkGeneral& general : player.general_data)
         if (const int id = duel::generalRow(general.general_id); ++slot <= duel::bouts && g_data->general.find(id))
-            showReward(row->ui("Image_t" + std::to_string(slot)), {Consts::DropType::General, id, general.lv});
+            showIcon(row->ui("Image_t" + std::to_string(slot)), {Consts::DropType::General, id, general.lv});
     return row;
 }
 

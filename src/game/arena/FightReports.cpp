@@ -73,7 +73,7 @@ private:
 
     void replay(const std::string& text) {
         auto log = duel::readStepLog(text);
-        log ? FightPreview::replay(left_, right_, std::move(*log)) : g_airBox->show(g_tr("peripheral_replay_invaild"));
+        log ? FightPreview::replay(left_, right_, std::move(*log)) : toast("peripheral_replay_invaild");
     }
 
     duel::PkLineup left_, right_;

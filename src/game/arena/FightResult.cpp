@@ -2,7 +2,7 @@
 
 #include "core/localization.h"
 #include "core/refusal.h"
-#include "game/arena/FightPrepare.h"
+#include "doors/arena.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/arenaRecord.h"
 #include "kit/airBox.h"

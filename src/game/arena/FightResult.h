@@ -1,5 +1,5 @@
 #pragma once
-#include "data/duel/stepLog.h"
+#include "duel/stepLog.h"
 
 namespace FightResult {
 // Shows a duel's final score. That of a match is handed to the server, again and again if need be, and what it brought

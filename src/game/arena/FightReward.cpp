@@ -3,10 +3,10 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/activity/rewardCells.h"
+#include "doors/frame.h"
 #include "game/arena/arenaRecord.h"
-#include "game/frame/AwardsToast.h"
 #include "kit/airBox.h"
+#include "kit/rewardStrip.h"
 #include "state/ExpeditionData.h"
 #include "state/money.h"
 
@@ -84,8 +84,7 @@ void FightReward::showMatchRewards(const PkPlayerInfo& record) {
         offer(button, taken ? "peripheral_reward_geted" : "peripheral_reward_get", !taken);
         actOn(button, [this, &bonus, &button] {
             const auto now = g_expeditionData->held();
-            if (!now || bonus.id != now->current_day_gain_id + 1)
-                return g_airBox->show(g_tr("peripheral_reward_tip_err"));
+            if (!now || bonus.id != now->current_day_gain_id + 1) return toast("peripheral_reward_tip_err");
             claim("pk/getTimesBonus", button, bonus.drops);
         });
         ui<ListView>(pages[matches]).append(row);

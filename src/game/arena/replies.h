@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "data/duel/lineup.h"
+#include "duel/lineup.h"
 
 // The arena's lists as the server sends them.
 namespace arena {

@@ -1,6 +1,6 @@
 #pragma once
+#include "doors/army.h"
 #include "game/army/ArmySource.h"
-#include "game/army/battleSettingView.h"
 #include "kit/BaseLayer.h"
 
 // An army with its units.

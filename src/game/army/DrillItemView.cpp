@@ -4,9 +4,9 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/generals/generalText.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "kit/gameTools.h"
+#include "kit/generalText.h"
 #include "kit/icons.h"
 
 namespace {

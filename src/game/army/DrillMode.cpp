@@ -1,7 +1,7 @@
 #include "game/army/DrillMode.h"
 
 #include "core/localization.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "kit/airBox.h"
 
 void DrillMode::setGeneral(int army, int place, int general, Done done) const {
@@ -31,7 +31,7 @@ void DrillMode::fullfillSoldier(int army, Done done) const {
 
 void DrillMode::buySoldier(ArmySource::Payment payment, Done done) const {
     ask("buySoldier", {{"type", int{payment}}, {"num", 1}}, [done = std::move(done)] {
-        g_airBox->show(g_tr("buySuccess"));
+        toast("buySuccess");
         done();
     });
 }

@@ -1,4 +1,4 @@
-#include "game/army/DrillView.h"
+#include "doors/army.h"
 
 #include <algorithm>
 
@@ -7,6 +7,7 @@
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/army/CrossSelectArmy.h"
 #include "game/army/DrillItemView.h"
 #include "game/army/DrillMode.h"
@@ -15,8 +16,6 @@
 #include "game/army/SelectGeneralView.h"
 #include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -227,12 +226,12 @@ private:
         const bool fillable = source_.isHome()
                                   ? std::ranges::any_of(units_, [](auto& unit) { return unit.soldier_id != 0; })
                                   : army_ && army_->leader_general_id > 0;
-        fillable ? refill() : g_airBox->show(g_tr("errorNoSoldier"));
+        fillable ? refill() : toast("errorNoSoldier");
     }
 
     void refill() {
         drill_.fullfillSoldier(position(), [this] {
-            g_airBox->show(g_tr("fullSuc"));
+            toast("fullSuc");
             show();
         });
     }

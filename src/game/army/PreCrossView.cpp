@@ -5,8 +5,8 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/army/ArmySource.h"
-#include "game/frame/changeBattleScene.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
@@ -74,7 +74,7 @@ private:
     }
 
     void enter() {
-        if (chosen_.empty()) return g_airBox->show(g_tr("gotoDrillView"));
+        if (chosen_.empty()) return toast("gotoDrillView");
         const auto entered = [this](const Reply& reply) {
             if (!reply) return;
             if (closeWin_) closeWin_();

@@ -6,11 +6,9 @@
 #include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/army/DrillView.h"
-#include "game/barracks/ArmyInfoView.h"
-#include "game/barracks/MilitaryCampData.h"
-#include "game/barracks/SoldierUpgrade.h"
-#include "game/guide/guideManager.h"
+#include "doors/army.h"
+#include "doors/barracks.h"
+#include "doors/guide.h"
 #include "kit/airBox.h"
 
 namespace {
@@ -77,7 +75,7 @@ void SelectArmyItemView::showFigures() {
     ui<Image>("Image_shuzi").setPath(resManager::getResPath(row_.img_level));
     ui<Image>("Image_3").setPath(resManager::getResPath(row_.img_portrait));
 
-    const auto bonus = ArmyInfoView::getSoldierBuffValue(idle_.soldier_id);
+    const auto bonus = MilitaryCampData::getSoldierBuffValue(idle_.soldier_id);
     const int values[] = {row_.attack, row_.defense, row_.life, row_.distance, row_.speed, row_.weight};
     for (int i = 0; i < 6; ++i) {
         Node& line = ui("Panel_xinx0" + std::to_string(i + 1));
@@ -182,8 +180,7 @@ void SelectArmyView::setCurrent(SelectArmyItemView& chosen) {
 }
 
 void SelectArmyView::upgrade(int soldierId) {
-    if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId)
-        return g_airBox->show(g_tr("drillUpdateInfo"));
+    if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId) return toast("drillUpdateInfo");
     SoldierUpgrade::createLayer(soldierId, {}, [tab = curTab_] { DrillView::open(tab); });
     close();
     if (closeWin_) closeWin_();

@@ -5,13 +5,14 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/battle/battleGenerals.h"
-#include "game/frame/changeMapScene.h"
-#include "game/guide/guideManager.h"
+#include "doors/army.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
 #include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "state/ArmyMode.h"
 #include "state/equipText.h"
+#include "state/war/battleGenerals.h"
 
 namespace {
 
@@ -145,4 +146,8 @@ void SelectGeneralView::select(GeneralCell& cell) {
 
 void SelectGeneralView::handBack() {
     if (selected_ && callback_) callback_(selected_->getData());
+}
+
+void chooseGeneral(std::vector<PlayerGeneral> generals, std::function<void(const PlayerGeneral&)> chosen) {
+    openWindow<SelectGeneralView>(std::move(generals), std::nullopt, std::move(chosen));
 }

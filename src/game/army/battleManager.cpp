@@ -1,15 +1,13 @@
-#include "game/army/battleManager.h"
+#include "doors/army.h"
 
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
-#include "game/army/battleSettingView.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/items/UseActions.h"
-#include "game/mapwindows/marchSpeedUp.h"
-#include "game/warhall/BattleCollectTimeView.h"
-#include "game/world/MapLayer.h"
+#include "doors/frame.h"
+#include "doors/items.h"
+#include "doors/mapwindows.h"
+#include "doors/warhall.h"
+#include "doors/world.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
@@ -68,7 +66,7 @@ std::string onThisMap(const char* name) {
 }
 
 // A battle map has one item for it, which is bought without a question: its price stands on the button.
-void speedUpInBattle(MapLayer& map, const QueueServerData& march) {
+void speedUpInBattle(ArmyMap& map, const QueueServerData& march) {
     const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
     if (good != 0 && !UseActions::shopBuy(good, 1)) return;
     if (!g_vhHttp->ask(onThisMap("acceQueue"), {{"queueId", march.id}})) return;
@@ -131,7 +129,7 @@ void battleManager::gotoAttack2GuildWar(const BuildServerData& target) {
     const int map = changeMapScene::getCurrentMapStatus();
     if (map != m_MapEnum::guildwar && map != m_MapEnum::citybattle) return;
     const WarState& war = warStateOfMap(map);
-    if (!war.isFighting()) return g_airBox->show(g_tr("guild_war_no_battle"));
+    if (!war.isFighting()) return toast("guild_war_no_battle");
     const auto sent = [x = target.x, y = target.y, method = war.mode.methods.gogogo](long long army, bool) {
         postMarch(method, {{"x", x}, {"y", y}, {"armyId", army}, {"useMove", 0}});
     };
@@ -140,8 +138,7 @@ void battleManager::gotoAttack2GuildWar(const BuildServerData& target) {
 }
 
 void battleManager::gotoBackStayQueue(long long targetId, int queueType, Answered done) {
-    const MapSync* sync = currentMap().sync();
-    const QueueServerData* march = sync ? sync->getSelfQueueDoing_bigTileIndex_queueType(targetId, queueType) : nullptr;
+    const QueueServerData* march = currentMap().getSelfQueueDoing_bigTileIndex_queueType(targetId, queueType);
     if (!march) return;
     const auto answered = [done = std::move(done)](const Reply& reply) {
         currentMap().requestMapAllData_Manual();  // a refusal means that the map is out of date, too
@@ -152,7 +149,7 @@ void battleManager::gotoBackStayQueue(long long targetId, int queueType, Answere
 
 void battleManager::gotoBackQueue(const QueueServerData& march) {
     constexpr int forMarches = 2001, forRallies = 2002;  // goods of the shop
-    const MapLayer& map = currentMap();
+    const ArmyMap& map = currentMap();
     const bool isRally = map.params.map == m_MapEnum::world && map.params.marches.is(march, isGatherGotoType);
     const int good = isRally ? forRallies : forMarches;
     const ShopItemPtr onSale = g_playerShop->GetShopItemDataByShopId(good);
@@ -176,7 +173,7 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
 }
 
 void battleManager::speedDialog(const QueueServerData& march) {
-    if (MapLayer& map = currentMap(); map.params.map != m_MapEnum::world) return speedUpInBattle(map, march);
+    if (ArmyMap& map = currentMap(); map.params.map != m_MapEnum::world) return speedUpInBattle(map, march);
     using Q = QueueTypes;
     constexpr int ofOneArmy[] = {Q::TYPE_COLLECT_GOTO,     Q::TYPE_COLLECT_RETURN,  Q::TYPE_NPCBATTLE_GOTO,
                                  Q::TYPE_NPCBATTLE_RETURN, Q::TYPE_CITYBATTLE_GOTO, Q::TYPE_CITYBATTLE_RETURN,

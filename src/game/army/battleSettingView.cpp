@@ -1,4 +1,4 @@
-#include "game/army/battleSettingView.h"
+#include "doors/army.h"
 
 #include <algorithm>
 
@@ -7,16 +7,14 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
-#include "game/alliance/AllianceMainView.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/warhall.h"
+#include "doors/world.h"
 #include "game/army/ArmyRow.h"
 #include "game/army/DrillMode.h"
-#include "game/army/DrillView.h"
 #include "game/army/noArmyConfirm.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/guide/guideManager.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/world/MapLayer.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
@@ -49,8 +47,7 @@ std::vector<ListedArmy> armiesOf(const ArmySource& source) {
 
 // As a tap on its row in the list of marches.
 void showMarchOf(long long army) {
-    const MapSync* sync = currentMap().sync();
-    const QueueServerData* found = sync ? sync->getQueueServerData_armyId(army) : nullptr;
+    const QueueServerData* found = currentMap().getQueueServerData_armyId(army);
     if (!found) return;
     const QueueServerData march = *found;
     mainSurfaceQueueWorld::simulationTouchQueue(march);
@@ -73,7 +70,7 @@ public:
             if (!ok) return close();
             const auto all = source_.armies();
             if (all && std::ranges::any_of(*all, [](auto& entry) { return entry.second.status == 0; })) return list();
-            source_.isHome() ? noArmyConfirm() : g_airBox->show(g_tr("battleGuildAir"));
+            source_.isHome() ? noArmyConfirm() : toast("battleGuildAir");
             close();
         }));
     }
@@ -114,7 +111,7 @@ private:
                         if (mayGo(army)) go(army, false);
                     },
                 .quickMarch = [this](const ListedArmy& army) { quickMarch(army); },
-                .refill = [this](const ListedArmy& army) { refill(army, [] { g_airBox->show(g_tr("fullSuc")); }); },
+                .refill = [this](const ListedArmy& army) { refill(army, [] { toast("fullSuc"); }); },
                 .edit = [this](const ListedArmy& army) { edit(army); },
                 .view = [this](const ListedArmy& army) { view(army); },
                 .buy = [this](const ListedArmy& army, ArmySource::Payment payment) { buy(army, payment); }};
@@ -154,7 +151,7 @@ private:
 
     void buy(const ListedArmy& army, ArmySource::Payment payment) {
         const auto isFull = [this](auto& unit) { return unit.soldier_num >= source_.unitSize(unit.general_id); };
-        if (std::ranges::all_of(army.units, isFull)) return g_airBox->show(g_tr("soldier_full"));
+        if (std::ranges::all_of(army.units, isFull)) return toast("soldier_full");
         drill_.buySoldier(payment, [this, army] { refill(army); });
     }
 

@@ -1,8 +1,8 @@
 #include "game/army/noArmyConfirm.h"
 
 #include "core/sceneManager.h"
-#include "game/lord/VIPMainLayer.h"
-#include "game/research/ScienceLayer.h"
+#include "doors/lord.h"
+#include "doors/research.h"
 #include "kit/BaseLayer.h"
 
 namespace {

@@ -6,7 +6,8 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/city/homeMapArmyShow.h"
+#include "doors/barracks.h"
+#include "doors/city.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
@@ -35,7 +36,7 @@ ArmyInfoView::ArmyInfoView(int id, std::function<void()> dismissed) : id_(id), d
     setIdle(g_SoldierMode->GetSoldierNumber(id));
 }
 
-std::optional<std::array<int, 3>> ArmyInfoView::getSoldierBuffValue(int soldierId) {
+std::optional<std::array<int, 3>> MilitaryCampData::getSoldierBuffValue(int soldierId) {
     const data::Soldier* soldier = SoldierMode::GetBasicInfo(soldierId);
     if (!soldier || !g_BuffMode->GetData()) return {};
     const int base[] = {soldier->attack, soldier->defense, soldier->life};
@@ -51,7 +52,7 @@ void ArmyInfoView::showFigures(const data::Soldier& soldier) {
     ui<Image>("Text_mingc").setPath(resManager::getResPath(soldier.img_level));
     ui<Image>("portrait").setPath(resManager::getResPath(soldier.img_portrait));
 
-    const auto bonus = getSoldierBuffValue(id_);
+    const auto bonus = MilitaryCampData::getSoldierBuffValue(id_);
     const int base[] = {soldier.attack, soldier.defense, soldier.life};
     for (int i = 0; i < 3; ++i) {
         Node& line = ui("Panel_tiao0" + std::to_string(i + 1));

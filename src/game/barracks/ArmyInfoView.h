@@ -14,9 +14,6 @@ class ArmyInfoView : public BaseLayer {
 public:
     explicit ArmyInfoView(int id, std::function<void()> dismissed = {});
 
-    // What the player's buffs add to attack, defence and life; nothing where that isn't known.
-    static std::optional<std::array<int, 3>> getSoldierBuffValue(int soldierId);
-
 private:
     void showFigures(const data::Soldier& soldier);
     void showSkills(const data::Soldier& soldier);

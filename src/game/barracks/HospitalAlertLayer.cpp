@@ -28,7 +28,7 @@ void HospitalAlertLayer::dismiss() {
     Json wishes = Json::array();
     wishes.push_back({{"id", soldier_.id}, {"soldier_id", soldier_.config->id}, {"num", count_}});
     if (g_vhHttp->ask("soldier/fireInjuredSoldier", {{"soldier_injured", std::move(wishes)}})) {
-        g_airBox->show(g_tr("fireSuccess"));
+        toast("fireSuccess");
         dismissed_();
     }
     close();

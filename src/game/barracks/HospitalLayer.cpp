@@ -1,4 +1,4 @@
-#include "game/barracks/HospitalLayer.h"
+#include "doors/barracks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,9 +6,8 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/items.h"
 #include "game/barracks/HospitalAlertLayer.h"
-#include "game/items/GeneralPropsLayer.h"
-#include "game/items/UseResourceView.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -167,7 +166,7 @@ private:
 
     bool nobodyChosen() const {
         if (total() > 0) return false;
-        g_airBox->show(g_tr("hospitalSelectTip"));
+        toast("hospitalSelectTip");
         return true;
     }
 
@@ -195,7 +194,7 @@ private:
                     {{"id", cell->soldier.id}, {"soldier_id", cell->soldier.config->id}, {"num", cell->count}});
         const Json fields{{"gem_flag", forGems ? 1 : 0}, {"soldier_injured", std::move(chosen)}};
         if (!g_vhHttp->ask("soldier/cureInjuredSoldier", fields)) return;
-        if (!forGems) g_airBox->show(g_tr("cureSuccess"));
+        if (!forGems) toast("cureSuccess");
         GeneralPropsLayer::open(place_, Consts::UseItemType::Health);
         close();
     }

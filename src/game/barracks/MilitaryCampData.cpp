@@ -6,7 +6,7 @@
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
-#include "game/buildings/BuildingUIHelper.h"
+#include "doors/buildings.h"
 #include "state/ArmyMode.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"

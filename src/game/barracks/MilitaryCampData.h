@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "data/values.h"
+#include "doors/barracks.h"
 #include "state/PlayerBuildMode.h"
 
 namespace data {
@@ -63,10 +64,6 @@ Owned getCurMaxCount(const SoldierTrap& sort);
 
 // ---- better ones
 
-bool getUpSoldierIsLock(int soldierId);  // the camp can turn them into the next better sort
-
-// Remembers the soldier or trap that a building of that config id opens as the newest of its kind.
-void saveUnlockSolider(int buildConfigId);
 int getNewLockSoldierID(int kind);  // 0: the player has seen it
 void setNewLockSoldierID(int kind);
 

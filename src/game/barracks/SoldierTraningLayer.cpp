@@ -1,4 +1,4 @@
-#include "game/barracks/SoldierTraningLayer.h"
+#include "doors/barracks.h"
 
 #include "core/clock.h"
 #include "core/localization.h"

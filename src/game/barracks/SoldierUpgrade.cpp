@@ -1,4 +1,4 @@
-#include "game/barracks/SoldierUpgrade.h"
+#include "doors/barracks.h"
 
 #include <algorithm>
 #include <climits>
@@ -7,8 +7,8 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/items.h"
 #include "game/barracks/MilitaryCampData.h"
-#include "game/items/UseResourceView.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"

@@ -7,15 +7,13 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/barracks.h"
+#include "doors/city.h"
+#include "doors/guide.h"
+#include "doors/items.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/SoldierResDescLayer.h"
-#include "game/barracks/SoldierTraningLayer.h"
-#include "game/barracks/SoldierUpgrade.h"
 #include "game/barracks/TrapInfoView.h"
-#include "game/city/homeMapArmyShow.h"
-#include "game/guide/guideManager.h"
-#include "game/items/GeneralPropsLayer.h"
-#include "game/items/UseResourceView.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
@@ -277,7 +275,7 @@ void TrainingWindow::arrived() {
 bool TrainingWindow::mayBegin() {
     const auto building = camp();
     if (!building) {
-        g_airBox->show(g_tr("pls_build_%{name}_first", {{"name", getBuildName(kind_)}}));
+        toast("pls_build_%{name}_first", {{"name", getBuildName(kind_)}});
         return false;
     }
     if (building->status != m_BuildStatus::default_) return false;
@@ -285,7 +283,7 @@ bool TrainingWindow::mayBegin() {
     if (!isTrap() && getLeftFarmOutput() <= 0)
         g_airBox->show(g_tr("noEnoughFood"), Ctp::error);
     else
-        g_airBox->show(g_tr("plsSelectBuildCount"));
+        toast("plsSelectBuildCount");
     return false;
 }
 

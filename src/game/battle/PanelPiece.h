@@ -3,7 +3,7 @@
 
 #include "core/localization.h"
 #include "game/battle/BattleMap.h"
-#include "game/frame/OverlayPart.h"
+#include "kit/OverlayPart.h"
 #include "state/war/WarState.h"
 
 // One corner of the panel over a battle map. Pieces exist while their map shows, and read only what is held: none of

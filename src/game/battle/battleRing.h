@@ -1,6 +1,6 @@
 #pragma once
-#include "game/world/mapRecords.h"
 #include "stage/node.h"
+#include "state/map/mapRecords.h"
 #include "state/war/WarMode.h"
 
 class BattleMap;

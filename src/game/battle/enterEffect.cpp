@@ -1,4 +1,4 @@
-#include "game/battle/enterEffect.h"
+#include "doors/battle.h"
 
 #include <algorithm>
 

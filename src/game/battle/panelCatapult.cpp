@@ -1,8 +1,8 @@
 // What the catapult that the player mans can reach, and when it is loaded.
 #include "core/clock.h"
+#include "doors/frame.h"
 #include "game/battle/PanelPiece.h"
-#include "game/frame/changeBattleScene.h"
-#include "game/wars/battleDialogs.h"
+#include "game/battle/battleDialogs.h"
 #include "stage/layout.h"
 
 namespace {

@@ -7,13 +7,13 @@
 #include "core/display.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/army/DrillView.h"
+#include "doors/army.h"
+#include "doors/mail.h"
+#include "doors/mapwindows.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/PanelPiece.h"
+#include "game/battle/battleDialogs.h"
 #include "game/battle/battleOrders.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/mapwindows/jumpMapLayer.h"
-#include "game/wars/GuildWarFuHuoDianLayer.h"
-#include "game/wars/battleDialogs.h"
 #include "kit/kingTime.h"
 #include "kit/richText.h"
 #include "state/MailMode.h"
@@ -178,7 +178,7 @@ private:
 class ButtonsPiece : public PanelPiece {
 public:
     explicit ButtonsPiece(War war) : PanelPiece(war, "guildwar_02", Place::rightBottom) {
-        actOn("Button_1", [] { MailBaseLayer::open(); });
+        actOn("Button_1", mailWindow::open);
         actOn("Button_3", [war] { DrillView::open(war); });
         actOn("Button_4", [war] { GuildWarFuHuoDianLayer::show(war); });
         regBtnCallback("Button_dituanniu1", [war] { battleOrders::goHome(war); });

@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "data/tables.h"
-#include "game/army/DrillView.h"
+#include "doors/army.h"
+#include "doors/frame.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/PanelPiece.h"
-#include "game/frame/changeBattleScene.h"
-#include "game/wars/GuildWarFuHuoDianLayer.h"
-#include "game/wars/battleDialogs.h"
+#include "game/battle/battleDialogs.h"
 #include "kit/playOn.h"
 #include "stage/layout.h"
 

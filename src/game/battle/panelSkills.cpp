@@ -4,8 +4,8 @@
 #include "core/resManager.h"
 #include "data/tables.h"
 #include "game/battle/PanelPiece.h"
+#include "game/battle/battleDialogs.h"
 #include "game/battle/battleNews.h"
-#include "game/wars/battleDialogs.h"
 #include "kit/itemTips.h"
 #include "state/GodGeneralMode.h"
 

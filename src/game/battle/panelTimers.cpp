@@ -1,10 +1,10 @@
 // The upper right corner of the battle panel: the wait to revive or to move, the small map, and the news.
 #include "core/Retry.h"
 #include "core/clock.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleNews.h"
 #include "game/battle/battleOrders.h"
-#include "game/wars/GuildWarFuHuoDianLayer.h"
 #include "stage/widgets/round.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <array>
 
+#include "doors/frame.h"
+#include "doors/wars.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/PanelPiece.h"
-#include "game/frame/changeMapScene.h"
-#include "game/wars/GuildWarFuHuoDianLayer.h"
-#include "game/wars/battleReports.h"
 #include "stage/window.h"
 #include "state/perPlayer.h"
 

@@ -2,8 +2,8 @@
 
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
-#include "game/world/siegeRoles.h"
 #include "state/war/WarState.h"
+#include "state/war/siegeRoles.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "game/world/mapRecords.h"
 #include "stage/armature.h"
+#include "state/map/mapRecords.h"
 
 namespace data {
 struct Map_Element;

@@ -9,10 +9,10 @@
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
 #include "game/world/mapElementDisplay.h"
-#include "game/world/siegeRoles.h"
 #include "kit/ui.h"
 #include "stage/widgets/round.h"
 #include "state/war/WarState.h"
+#include "state/war/siegeRoles.h"
 
 using siegeTitles::Status;
 using Ring = Status::Ring;

@@ -2,8 +2,8 @@
 #include <optional>
 #include <string>
 
-#include "game/world/mapRecords.h"
 #include "stage/node.h"
+#include "state/map/mapRecords.h"
 
 namespace data {
 struct Map_Element;

@@ -1,4 +1,4 @@
-#include "game/buildings/BuildingGrarrisonLayer.h"
+#include "doors/buildings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,9 +9,9 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/city.h"
+#include "doors/guide.h"
 #include "game/buildings/outputText.h"
-#include "game/city/buildingActions.h"
-#include "game/guide/guideManager.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
@@ -200,7 +200,7 @@ private:
     }
 
     void confirm() {
-        if (!selected_) return g_airBox->show(g_tr("generalGarrisonSelectTip"));
+        if (!selected_) return toast("generalGarrisonSelectTip");
         if (!removes()) return station(selected_->general().general_id);
         g_msgBox->confirm(g_tr("generalGarrisonTip"), bound([this] { station(0); }));
     }
@@ -212,7 +212,7 @@ private:
         const Reply reply = g_vhHttp->ask("build/setGeneral",
                                           g_guideManager->withSteps({{"generalId", generalId}, {"position", place}}));
         if (!reply) return;
-        g_airBox->show(g_tr(generalId ? "grarrisSuccess" : "removeSuccess"));
+        toast(generalId ? "grarrisSuccess" : "removeSuccess");
         homeBuilding::take(reply.data);
         if (generalId && g_guideManager->execute()) return close();
         if (const auto now = g_PlayerBuildMode->FindBuild_Place(place)) record_ = now;

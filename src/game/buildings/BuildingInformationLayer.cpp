@@ -3,9 +3,10 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/buildings.h"
+#include "doors/city.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/buildingPage.h"
-#include "game/city/buildingActions.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
 
@@ -57,4 +58,8 @@ void BuildingInformationLayer::cancelUpgrade() {
     if (!reply) return;
     homeBuilding::take(reply.data);
     close();
+}
+
+void buildingInformation::open(int configId, PlayerBuildMode::Build record) {
+    g_sceneManager->addNodeForUI(BuildingInformationLayer::create(configId, std::move(record)));
 }

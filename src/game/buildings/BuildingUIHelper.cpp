@@ -4,7 +4,7 @@
 
 #include "core/clock.h"
 #include "data/tables.h"
-#include "game/frame/overlay.h"
+#include "doors/frame.h"
 #include "state/BuffMode.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include <functional>
 #include <map>
 
+#include "doors/buildings.h"
 #include "kit/ui.h"
 #include "state/PlayerBuildMode.h"
 
@@ -23,17 +24,7 @@ struct ChargeQueue {
 };
 ChargeQueue checkChargeQueue(const data::Build& work, int place = 0);
 
-struct OutPut {
-    double total{}, base{};  // an hour, with and without buffs
-};
-OutPut getResourceBuildOutPut(int kind);  // of all resource fields of a kind
-
-// By output type. What a building doesn't have reads 0.
-struct Outputs {
-    std::map<int, double> value, bonus;  // the bonus is part of the value
-};
 Outputs getBuindInfoByOriginID(int kind);  // of the player's first building of that kind
-Outputs getJiaoChangInfo();                // of the drill ground
 Outputs getWarehouseInfo();
 
 // ---- the panel that tells all about a level

@@ -3,10 +3,10 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/buildingPage.h"
-#include "game/frame/overlay.h"
-#include "game/guide/guideManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
@@ -105,13 +105,13 @@ void BuildingUpgradeLayer::start() {
         return askAboutProtection([this] { leaveWith(callbacks_.onStart); });
     }
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-    if (charge.longEnough) return g_airBox->show(g_tr("queueMax"));
+    if (charge.longEnough) return toast("queueMax");
     offerChargeQueue();
 }
 
 void BuildingUpgradeLayer::offerChargeQueue() {
     const auto bought = bound([this] {
-        g_airBox->show(g_tr("buyQueueSuccess"));
+        toast("buyQueueSuccess");
         updateView();
     });
     const double needed = BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position);
@@ -142,4 +142,8 @@ void BuildingUpgradeLayer::askAboutProtection(std::function<void()> goOn) {
 void BuildingUpgradeLayer::leaveWith(const std::function<void()>& callback) {
     remove();
     if (callback) callback();
+}
+
+void buildingUpgrade::open(int configId, Callbacks callbacks, PlayerBuildMode::Build record) {
+    g_sceneManager->addNodeForUI(BuildingUpgradeLayer::create(configId, std::move(callbacks), true, std::move(record)));
 }

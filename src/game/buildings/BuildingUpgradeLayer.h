@@ -1,4 +1,5 @@
 #pragma once
+#include "doors/buildings.h"
 #include "kit/BaseLayer.h"
 #include "state/PlayerBuildMode.h"
 
@@ -6,13 +7,7 @@
 // and asks the server for nothing: its opener does, when it is called back.
 class BuildingUpgradeLayer : public BaseLayer {
 public:
-    struct Callbacks {
-        std::function<void()> onStart;                   // the work may begin; the window has closed
-        std::function<void()> onFastDone;                // finished at once, for gems; the window has closed
-        std::function<void(int configId)> onMoveCancle;  // the player wants to see to a building that is required
-        std::function<void()> onCancle;                  // closed
-        std::function<void()> onClose;                   // about to be left for a source of items
-    };
+    using Callbacks = buildingUpgrade::Callbacks;
 
     // `configId` is what stands there now, or with upgradeMode off what is to be built. For the ui root.
     static std::shared_ptr<BuildingUpgradeLayer> create(int configId, Callbacks callbacks, bool upgradeMode = true,

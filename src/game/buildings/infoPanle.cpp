@@ -4,13 +4,12 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/city.h"
+#include "doors/items.h"
 #include "game/buildings/BuildingUIHelper.h"
-#include "game/buildings/conditionRow.h"
 #include "game/buildings/outputText.h"
-#include "game/city/buildingActions.h"
-#include "game/items/ItemPathView.h"
-#include "game/items/UseResourceView.h"
 #include "kit/BaseLayer.h"
+#include "kit/conditionRow.h"
 #include "kit/gameTools.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
@@ -110,7 +109,7 @@ private:
         result_.resourcesMet &= met;
         return conditionRow::narrow(
             {item ? item->res_icon : 0, (met ? "" : groupedCount(held) + "/") + groupedCount(needed), met, "getMore",
-             [id, leave = host_.leave] { openWindow<ItemPathView>(Consts::DropType::Props, id, leave); }});
+             [id, leave = host_.leave] { itemPath::open(Consts::DropType::Props, id, leave); }});
     }
 
     // ---- what it gives

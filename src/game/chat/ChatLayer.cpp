@@ -1,17 +1,15 @@
-#include "game/chat/ChatLayer.h"
+#include "doors/chat.h"
 
 #include <numbers>
 #include "core/Consts.h"
 #include "core/audioRecorderHelper.h"
 #include "core/localization.h"
-#include "game/alliance/AllianceMainLayer.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
+#include "doors/mail.h"
+#include "doors/warhall.h"
 #include "game/chat/ChatMode.h"
 #include "game/chat/ChatRow.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/mail/MailContentWritePop.h"
-#include "game/mail/MailSpyBattleReport.h"
-#include "game/warhall/BattleRecordInfoView.h"
 #include "host/clock.h"
 #include "host/fresh.h"
 #include "kit/Tabs.h"
@@ -124,7 +122,7 @@ private:
         setUpPage();
         if (shows(ChatType::BlackName)) return showBlackList();
         audioRecorderHelper::stopAudioPlay();
-        if (outsideAlliance()) g_airBox->show(g_tr("battleHallNoAlliance"));
+        if (outsideAlliance()) toast("battleHallNoAlliance");
         showChatList();
     }
 
@@ -253,8 +251,7 @@ private:
     }
 
     void jumpTo(Tile tile) {
-        if (changeMapScene::getCurrentMapStatus() > m_MapEnum::world)
-            return g_airBox->show(g_tr("cannotQuickJumpWhenBattle"));
+        if (changeMapScene::getCurrentMapStatus() > m_MapEnum::world) return toast("cannotQuickJumpWhenBattle");
         changeMapScene::gotoWorld_BigTileIndex(tile.x, tile.y);
         close();
     }
@@ -276,7 +273,7 @@ private:
         });
         regBtnCallback("btn_switch", [this] {
             if (!isWar(curType_)) return;
-            if (!audioRecorderHelper::isAudioRecordSupport()) return g_airBox->show(g_tr("record_not_support"));
+            if (!audioRecorderHelper::isAudioRecordSupport()) return toast("record_not_support");
             setVoiceMode(!ui("talk").visible());
         });
         const auto told = [this](int flag, const ChatItemPtr& item) {
@@ -306,8 +303,8 @@ private:
         if (preSendTime_ && now - *preSendTime_ < spacing) return;
         std::string text = ui<EditBox>("input").text();
         text.erase(0, text.find_first_not_of(' '));
-        if (text.empty()) return g_airBox->show(g_tr("noContent"));
-        if (preTime_ && now - *preTime_ < spacing) return g_airBox->show(g_tr("chat_too_frequent"));
+        if (text.empty()) return toast("noContent");
+        if (preTime_ && now - *preTime_ < spacing) return toast("chat_too_frequent");
 
         preSendTime_ = now;
         ChatMode::sendChatMsg(curType_, {{"player_id", me->id}, {"content", text}}, bound([this](const Value& reply) {
@@ -330,7 +327,7 @@ private:
         });
         actOn("btn_block", [this] {
             if (!askBlackList("Common/addChatBlack", {{"black_player_id", curData_->player_id}})) return;
-            g_airBox->show(g_tr("chat_add_to_black_success"));
+            toast("chat_add_to_black_success");
             showOperations(nullptr);
             showChatList();
         });

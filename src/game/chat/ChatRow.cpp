@@ -12,8 +12,8 @@
 #include "host/clock.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/playerIcon.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 
@@ -166,7 +166,7 @@ void ChatRow::initSysContent(const std::string& text) {
     if (!subject) return;
     auto* place = ui("inside").make<Panel>(Size{iconSide, iconSide});
     place->setPosition(words.width + iconGap, (inside.height - iconSide) / 2);
-    showReward(*place, *subject)->setCountEnabled(false);
+    showIcon(*place, *subject)->setCountEnabled(false);
 }
 
 void ChatRow::showText(const Taps& taps) {
@@ -219,7 +219,7 @@ void ChatRow::showSendState() {
 }
 
 void ChatRow::playVoice() {
-    if (!audioRecorderHelper::isAudioRecordSupport()) return g_airBox->show(g_tr("record_not_support"));
+    if (!audioRecorderHelper::isAudioRecordSupport()) return toast("record_not_support");
     const auto waves = gameTools::LoadVelaAni("Effect_YuYinBoFang");
     Node& icon = ui("speaker");
     icon.parent()->add(waves);

@@ -1,7 +1,7 @@
 #pragma once
-#include "game/world/mapGrid.h"
 #include "kit/BaseLayer.h"
 #include "state/ChatData.h"
+#include "state/map/mapGrid.h"
 
 // One message of the chat window: said, spoken, shared or announced.
 class ChatRow : public BaseWidget {

@@ -2,8 +2,8 @@
 
 #include "data/tables.h"
 #include "game/chat/ChatMode.h"
-#include "game/frame/announcements.h"
 #include "kit/DropItemView.h"
+#include "kit/announcements.h"
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
 

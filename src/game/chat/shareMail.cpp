@@ -1,10 +1,11 @@
-#include "game/chat/shareMail.h"
+#include "doors/chat.h"
 
 #include "core/localization.h"
+#include "doors/mail.h"
 #include "game/chat/ChatMode.h"
-#include "game/mail/MailHelper.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"
+#include "state/mailTypes.h"
 
 namespace {
 

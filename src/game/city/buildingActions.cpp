@@ -1,4 +1,4 @@
-#include "game/city/buildingActions.h"
+#include "doors/city.h"
 
 #include <algorithm>
 
@@ -9,9 +9,8 @@
 #include "core/vhHttpEx.h"
 #include "data/buildings.h"
 #include "data/settings.h"
+#include "doors/frame.h"
 #include "game/city/homeMapLayer.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/harvestEffect_Fly.h"
 #include "host/log.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"

@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "game/city/homeMapHelper.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"

@@ -7,7 +7,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/barracks/SoldierTraningLayer.h"
+#include "doors/barracks.h"
 #include "game/city/homeMapLayer.h"
 #include "state/MillData.h"
 #include "state/Science.h"

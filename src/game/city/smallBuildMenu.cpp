@@ -10,9 +10,9 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/smallMenuClick.h"
-#include "game/guide/guideManager.h"
 #include "kit/gameTools.h"
 #include "stage/widgets/tap.h"
 #include "state/BagMode.h"
@@ -186,7 +186,7 @@ void smallBuildMenu::press(const Choice& choice) {
     smallMenuClick::onClick(menuId, entry);
 }
 
-void smallBuildMenu::setTipMenuID(int tipMenuId) {
+void homeMapLayer::setTipMenuID(int tipMenuId) {
     if (smallBuildMenu* ring = homeMapLayer::getSmallBuildMenu()) ring->mark(tipMenuId);
 }
 

@@ -14,11 +14,10 @@ public:
     static std::shared_ptr<smallBuildMenu> create(int place, int tipMenuId = 0);
     smallBuildMenu(const PlaceEntry& entry, bool above);  // the ring runs below the building, or above it
 
-    // Marks the open ring's button that the player should press; 0 marks none.
-    static void setTipMenuID(int tipMenuId);
     static int operateMenuStatus(const PlayerBuild& record);  // which of its menus a building calls for
 
     int place() const { return entry_.place(); }
+    void mark(int menuId);                          // the button that the player should press; 0 marks none
     int menuStatus() const { return menuStatus_; }  // for which this ring was made
 
 private:
@@ -37,7 +36,6 @@ private:
     void enable(Choice& choice, bool enabled);
     void unfold();
     void press(const Choice& choice);
-    void mark(int menuId);
 
     PlaceEntry entry_;
     int menuStatus_;

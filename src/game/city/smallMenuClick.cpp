@@ -9,32 +9,23 @@
 #include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
-#include "game/army/DrillView.h"
-#include "game/barracks/HospitalLayer.h"
-#include "game/barracks/MilitaryCampData.h"
-#include "game/barracks/SoldierTraningLayer.h"
-#include "game/buildings/BuildingGrarrisonLayer.h"
-#include "game/buildings/BuildingInformationLayer.h"
-#include "game/buildings/BuildingUpgradeLayer.h"
-#include "game/city/buildingActions.h"
-#include "game/defence/ArmyHelpView.h"
-#include "game/defence/TowerView.h"
-#include "game/defence/TunView.h"
-#include "game/defence/WallView.h"
-#include "game/generals/OfficeLayer.h"
-#include "game/generals/PubLayer.h"
-#include "game/gods/GodGeneralEnhance.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
-#include "game/items/GeneralPropsLayer.h"
-#include "game/observatory/CornucopiaView.h"
-#include "game/research/ScienceLayer.h"
-#include "game/shop/ShopMarketLayer.h"
-#include "game/smithy/SmithyBaseLayer.h"
-#include "game/study/CollegeView.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/workshop/MillLayer.h"
+#include "doors/activity.h"
+#include "doors/army.h"
+#include "doors/barracks.h"
+#include "doors/buildings.h"
+#include "doors/city.h"
+#include "doors/defence.h"
+#include "doors/generals.h"
+#include "doors/gods.h"
+#include "doors/guide.h"
+#include "doors/items.h"
+#include "doors/observatory.h"
+#include "doors/research.h"
+#include "doors/shop.h"
+#include "doors/smithy.h"
+#include "doors/study.h"
+#include "doors/warhall.h"
+#include "doors/workshop.h"
 #include "host/log.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -78,13 +69,13 @@ void upgradeForGems(int place) {
 
 void levelUp(Entry entry) {
     const int place = entry.place();
-    g_sceneManager->addNodeForUI(BuildingUpgradeLayer::create(entry.configData->id,
-                                                              {.onStart = [place] { startUpgrade(place); },
-                                                               .onFastDone = [place] { upgradeForGems(place); },
-                                                               .onMoveCancle = homeBuilding::leadTo,
-                                                               .onCancle = {},
-                                                               .onClose = {}},
-                                                              true, entry.serverData));
+    buildingUpgrade::open(entry.configData->id,
+                          {.onStart = [place] { startUpgrade(place); },
+                           .onFastDone = [place] { upgradeForGems(place); },
+                           .onMoveCancle = homeBuilding::leadTo,
+                           .onCancle = {},
+                           .onClose = {}},
+                          entry.serverData);
 }
 
 // ---- resource fields
@@ -158,9 +149,7 @@ void finishHealing(Entry entry) {
 
 // ---- windows
 
-void information(Entry entry) {
-    g_sceneManager->addNodeForUI(BuildingInformationLayer::create(entry.configData->id, entry.serverData));
-}
+void information(Entry entry) { buildingInformation::open(entry.configData->id, entry.serverData); }
 template <void (*open)()>
 void window(Entry) {
     open();
@@ -190,7 +179,7 @@ constexpr Choice choices[] = {
     {110, true, [](Entry) { ScienceLayer::open(); }},
     {111, true, allianceWindow<TunView::open>},
     {112, true, allianceWindow<ArmyHelpView::open>},
-    {113, true, [](const PlaceEntry&) { CollegeView::open(); }},
+    {113, true, [](const PlaceEntry&) { studyHall::open(); }},
     {114, true, window<PubLayer::open>},
     {115, true, [](Entry) { DrillView::open(); }},
     {116, true, [](Entry entry) { HospitalLayer::open(entry.configData->id, entry.serverData); }},
@@ -231,7 +220,7 @@ constexpr Choice choices[] = {
 bool mayEnter(data::Setting opening, const char* condition) {
     if (homeBuilding::isOpen(opening)) return true;
     if (const data::Build* row = g_data->build.find(static_cast<int>(data::setting(opening))))
-        g_airBox->show(g_tr(condition, {{"build_name", g_tr(row->build_name)}, {"build_lv", row->build_level}}));
+        toast(condition, {{"build_name", g_tr(row->build_name)}, {"build_lv", row->build_level}});
     return false;
 }
 
@@ -264,7 +253,7 @@ void smallMenuClick::onClick_Market(const PlaceEntry&) {
     const int level = static_cast<int>(data::setting(data::Setting::system_opentask_lv_market));
     if (g_PlayerBuildMode->getMainCityBuilding_lv() >= level) return ShopMarketLayer::open();
     constexpr int officeName = 10001;
-    g_airBox->show(g_tr("openMarketCondition", {{"build_name", g_tr(officeName)}, {"build_lv", level}}));
+    toast("openMarketCondition", {{"build_name", g_tr(officeName)}, {"build_lv", level}});
 }
 
 void smallMenuClick::onClick_Grindery(const PlaceEntry&) { MillLayer::open(); }

@@ -2,19 +2,16 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/alliance.h"
+#include "doors/contests.h"
+#include "doors/warhall.h"
 #include "game/activity/ActivityPage.h"
-#include "game/activity/rewardCells.h"
-#include "game/alliance/AllianceTechMainLayer.h"
-#include "game/contests/ActivityHuangJinQiYi.h"
-#include "game/contests/ActivityJadeMainLayer.h"
-#include "game/contests/contestPages.h"
 #include "game/contests/contestParts.h"
-#include "game/contests/strongholdFindView.h"
-#include "game/warhall/BattleRecordView.h"
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/rewardStrip.h"
 #include "state/AllianceMissionData.h"
 #include "state/AllianceMissionMode.h"
 #include "state/AllianceMode.h"
@@ -170,7 +167,7 @@ private:
     }
 
     void onDoMission(bool play) {
-        if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+        if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
         if (!play)
             return BattleRecordView::open(type() == judian_fight ? BattleRecordView::stronghold
                                                                  : BattleRecordView::invasion);
@@ -182,7 +179,7 @@ private:
             strongholdFindView::open();
         } else {
             if (const auto& invasion = huangjinNpcData::model().held(); invasion && !invasion->hasBase)
-                return g_airBox->show(g_tr("activityNoAllianceBase"));
+                return toast("activityNoAllianceBase");
             ActivityHuangJinQiYi::show();
         }
         closeWindow();

@@ -1,17 +1,17 @@
-#include "game/contests/ActivityHuangJinQiYi.h"
+#include "doors/contests.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
+#include "doors/frame.h"
+#include "doors/warhall.h"
 #include "game/contests/contestParts.h"
-#include "game/frame/changeMapScene.h"
-#include "game/warhall/BattleRecordView.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/msgBox.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/AllianceMissionMode.h"
 #include "state/AllianceMode.h"
@@ -31,7 +31,7 @@ void showTroops(Node& place, int waveId) {
         BaseWidget& slot = *place.add(contests::cell("TheYellow_troop"));
         slot.setAnchor(0, 1);
         slot.setPosition(0, place.height() - slot.height() * static_cast<double>(i));
-        DropItemView* icon = showReward(slot.ui("Image_k1"), {Consts::DropType::Soldier, group.soldier, 1});
+        DropItemView* icon = showIcon(slot.ui("Image_k1"), {Consts::DropType::Soldier, group.soldier, 1});
         icon->setCountEnabled(false);
         slot.setText("Text_mb1", icon->getName());
         slot.setText("Text_mbs1", gameTools::groupedCount(group.count));
@@ -98,9 +98,9 @@ private:
     }
 
     void goToFortress() {
-        if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("noAllianceTip"));
+        if (!g_AllianceMode->getSelfHaveAlliance()) return toast("noAllianceTip");
         const auto invasion = huangjinNpcData::model().held();
-        if (!invasion || !invasion->hasBase) return g_airBox->show(g_tr("activityNoAllianceBase"));
+        if (!invasion || !invasion->hasBase) return toast("activityNoAllianceBase");
         const auto go = [this, tile = invasion->pos] {
             close();
             changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tile.x, tile.y);

@@ -1,18 +1,18 @@
-#include "game/contests/ActivityJadeMainLayer.h"
+#include "doors/contests.h"
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
-#include "game/alliance/AllianceMainLayer.h"
+#include "doors/activity.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
 #include "game/contests/contestParts.h"
 #include "game/contests/replies.h"
-#include "game/frame/changeMapScene.h"
-#include "game/world/mapGrid.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMissionMode.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
+#include "state/map/mapGrid.h"
 
 namespace {
 

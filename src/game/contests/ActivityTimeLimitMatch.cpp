@@ -4,13 +4,15 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/contests.h"
 #include "game/activity/ActivityPage.h"
-#include "game/contests/contestPages.h"
 #include "game/contests/contestParts.h"
 #include "game/contests/limitMatchLists.h"
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/format.h"
@@ -72,7 +74,7 @@ private:
             tier.get<Image>("Image_chest")
                 .setPath(score >= needed ? "activity/chest_open.png" : "activity/chest_closed.png");
             if (const auto contents = limitMatch::contentsOf(*targets[i]); !contents.empty())
-                tier.get<Label>("Text_name").setText(showReward(tier.get("Panel_icon"), contents.front())->getName());
+                tier.get<Label>("Text_name").setText(showIcon(tier.get("Panel_icon"), contents.front())->getName());
             actOn(tier.get("btn_tier"), [id = match.id, needed] { LimitTimeMatchAwardList::open(id, needed); });
         }
         ui<LoadingBar>("LoadingBar_1").setPercent(data::scoreBar(match, static_cast<double>(score)));

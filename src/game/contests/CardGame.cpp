@@ -3,16 +3,16 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/activity/rewardCells.h"
+#include "doors/frame.h"
+#include "doors/items.h"
 #include "game/contests/contestParts.h"
-#include "game/frame/overlay.h"
-#include "game/items/UseResourceView.h"
 #include "host/random.h"
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "state/money.h"
 
 namespace {
@@ -128,7 +128,7 @@ void CardGame::shuffle() {
 }
 
 void CardGame::touchFanPai(int position) {
-    if (!state_.isStart) return g_airBox->show(g_tr("zhuanpanXiPai"));
+    if (!state_.isStart) return toast("zhuanpanXiPai");
     const std::size_t open = state_.drawData.size();
     if (open >= cards || state_.drawData.contains(position)) return;
     const int cost = GYCost[open];

@@ -1,10 +1,10 @@
 // The main page of the archery contest.
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/contests.h"
 #include "game/activity/ActivityMode.h"
 #include "game/activity/ActivityPage.h"
 #include "game/contests/ActivityArrowMode.h"
-#include "game/contests/contestPages.h"
 #include "game/contests/contestParts.h"
 #include "kit/airBox.h"
 #include "kit/richText.h"
@@ -57,7 +57,7 @@ private:
                                                reply["activity"]["end_time"].integer());
         const auto& held = record_->player_arrow.playerArrowInfo;
         UpdateArrowMatchInfo()({.arrowNum = held.arrow, .medals = held.medal});
-        if (getArrowInfo().paidShots > 0) g_airBox->show(g_tr("arrow_turn_paid"));
+        if (getArrowInfo().paidShots > 0) toast("arrow_turn_paid");
         showGenerals({held.general_1, held.general_2, held.general_3});
         count(shootingEnds_, "Text_shooting", record_->activity_para.arcEndTime, "arrow_match_end");
         count(exchangeEnds_, "Text_exchange", record_->end_time, "arrow_exchange_end");

@@ -2,9 +2,9 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
-#include "game/guide/guideManager.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -75,7 +75,7 @@ private:
     bool toggle(int id) {
         if (std::erase(chosen_, id)) return false;
         if (chosen_.size() == before_.size()) {
-            g_airBox->show(g_tr("arrow_sel_count_max"));
+            toast("arrow_sel_count_max");
             return false;
         }
         chosen_.push_back(id);
@@ -83,7 +83,7 @@ private:
     }
 
     void confirm() {
-        if (chosen_.size() != before_.size()) return g_airBox->show(g_tr("arrow_sel_tips"));
+        if (chosen_.size() != before_.size()) return toast("arrow_sel_tips");
         if (std::ranges::is_permutation(before_, chosen_)) return close();
         const Generals generals{chosen_[0], chosen_[1], chosen_[2]};
         const auto answered = [this, generals](const Reply& reply) {

@@ -5,7 +5,7 @@
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
@@ -37,7 +37,7 @@ private:
 
     void buy(int count) {
         if (price_ <= 0) return;  // the server has named none
-        if (g_PlayerMode->getDiamonds() < price_ * count) return g_airBox->show(g_tr("no_enough_money"));
+        if (g_PlayerMode->getDiamonds() < price_ * count) return toast("no_enough_money");
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
             g_airBox->show(g_tr("fundBuySuccessTip"), Ctp::good);
@@ -55,7 +55,7 @@ public:
         : good_(good), most_(good.price > 0 ? std::clamp(medals / good.price, 0LL, 100LL) : 0) {
         loadUI("Archery_main_store2");
         closeOn("mask");
-        const DropItemView* icon = showReward(ui("Panel_icon"), good.drop);
+        const DropItemView* icon = showIcon(ui("Panel_icon"), good.drop);
         setText("Text_name", icon->getName());
         setText("Text_desc", gameTools::plainText(icon->getDesc()));
         setText("Text_price", std::to_string(good.price));
@@ -64,7 +64,7 @@ public:
         slider.changed.on([this, &slider] { showCount(most_ * static_cast<int>(slider.percent()) / 100); });
         slider.released.on([this] {
             if (most_ > 0) return;
-            g_airBox->show(g_tr("exchange_not_enough_medal"));
+            toast("exchange_not_enough_medal");
             setCount(0);
         });
         actOn("btn_add", [this] { setCount(count_ + 1); });
@@ -87,7 +87,7 @@ private:
     }
 
     void exchange() {
-        if (count_ == 0) return g_airBox->show(g_tr(most_ > 0 ? "plsSelectBuildCount" : "exchange_not_enough_medal"));
+        if (count_ == 0) return toast(most_ > 0 ? "plsSelectBuildCount" : "exchange_not_enough_medal");
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
             g_airBox->show(g_tr("exchange_ok"), Ctp::good);

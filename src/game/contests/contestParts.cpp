@@ -2,7 +2,7 @@
 
 #include "core/musicManager.h"
 #include "core/saveCache.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
 #include "kit/RewardRow.h"
 #include "kit/gameTools.h"
 

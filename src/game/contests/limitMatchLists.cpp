@@ -7,6 +7,7 @@
 #include "game/contests/replies.h"
 #include "kit/RankRow.h"
 #include "kit/Tabs.h"
+#include "kit/rewardStrip.h"
 #include "state/format.h"
 #include "state/money.h"
 #include "state/timeLimitMatchData.h"

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "data/contests.h"
+#include "kit/rewardStrip.h"
 
 // The pop-ups of the time-limited match.
 namespace limitMatch {

@@ -1,17 +1,16 @@
-#include "game/contests/strongholdFindView.h"
+#include "doors/contests.h"
 
 #include <cmath>
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/activity/ActivityMainLayer.h"
+#include "doors/activity.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/warhall.h"
+#include "doors/world.h"
 #include "game/contests/contestParts.h"
 #include "game/contests/replies.h"
-#include "game/frame/changeMapScene.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
-#include "game/warhall/BattleRecordView.h"
-#include "game/world/MapLayer.h"
 #include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
 

@@ -1,4 +1,4 @@
-#include "game/defence/ArmyHelpView.h"
+#include "doors/defence.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -9,8 +9,8 @@
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/playerIcon.h"
-#include "kit/rewards.h"
 #include "state/GeneralMode.h"
 #include "state/SoldierMode.h"
 #include "state/format.h"
@@ -23,7 +23,7 @@ public:
     explicit UnitView(const SeenUnit& unit) {
         LoadUI("tunsuo_panel01");
         const data::General* row = GeneralMode::GetBasicInfo(unit.general_id, 1);
-        if (row) showReward(ui("Panel_icon"), {Consts::DropType::General, row->id})->setCountEnabled(false);
+        if (row) showIcon(ui("Panel_icon"), {Consts::DropType::General, row->id})->setCountEnabled(false);
         setText("general", row ? g_tr(row->general_name) : "");
         setText("num", gameTools::groupedCount(unit.soldier_num));
 

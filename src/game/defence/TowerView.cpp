@@ -1,4 +1,4 @@
-#include "game/defence/TowerView.h"
+#include "doors/defence.h"
 
 #include <cstdio>
 
@@ -6,13 +6,13 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/items.h"
+#include "doors/shop.h"
 #include "game/defence/defenceReplies.h"
-#include "game/items/BagActions.h"
-#include "game/shop/ShopLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/playerIcon.h"
-#include "kit/rewards.h"
 #include "kit/screenFire.h"
 #include "state/BagMode.h"
 #include "state/format.h"
@@ -96,7 +96,7 @@ public:
 
 private:
     DropItemView* show(std::string_view where, int type, int id) {
-        DropItemView* icon = showReward(ui(where), {type, id});
+        DropItemView* icon = showIcon(ui(where), {type, id});
         icon->setCountEnabled(false);
         return icon;
     }
@@ -169,7 +169,7 @@ private:
     static void ask(const std::string& item, std::function<void()> use) {
         g_msgBox->confirm(g_tr("useItemConfirm", {{"item", item}}), std::move(use));
     }
-    static void used() { g_airBox->show(g_tr("bagUseItemSuc")); }
+    static void used() { toast("bagUseItemSuc"); }
 
     void useShield() {
         for (const int shield : {21802, 21803, 21804}) {

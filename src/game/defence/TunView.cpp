@@ -1,4 +1,4 @@
-#include "game/defence/TunView.h"
+#include "doors/defence.h"
 
 #include "core/localization.h"
 #include "data/tables.h"

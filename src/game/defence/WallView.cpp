@@ -1,4 +1,4 @@
-#include "game/defence/WallView.h"
+#include "doors/defence.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "core/resManager.h"
 #include "data/shops.h"
 #include "data/tables.h"
-#include "game/items/BagActions.h"
+#include "doors/items.h"
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
@@ -108,7 +108,7 @@ private:
         const data::Item* item = g_data->item.find(defenceItem);
         if (!item) return;
         const std::function<void()> done = bound([this] {
-            g_airBox->show(g_tr("bagUseItemSuc"));
+            toast("bagUseItemSuc");
             draw();
         });
         const auto use = [done] {

@@ -37,7 +37,7 @@ Controls::Controls(Presses presses)
     CheckBox& automatic = ui<CheckBox>("CheckBox_1");
     automatic.setChecked(g_saveCache->number("tournament_auto") == 1);
     automatic.changed.on(life(), [](bool on) {
-        g_airBox->show(g_tr(on ? "tournament_automatic_open" : "tournament_automatic_close"));
+        toast(on ? "tournament_automatic_open" : "tournament_automatic_close");
         g_saveCache->set("tournament_auto", on ? 1 : 0);
     });
 }

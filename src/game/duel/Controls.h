@@ -1,5 +1,5 @@
 #pragma once
-#include "data/duel/fighter.h"
+#include "duel/fighter.h"
 #include "kit/BaseLayer.h"
 
 namespace stage {

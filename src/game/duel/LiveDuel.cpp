@@ -3,9 +3,9 @@
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/duel/playback.h"
 #include "game/duel/tournament.h"
-#include "game/guide/DialogueLayer.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "stage/armature.h"
@@ -73,9 +73,9 @@ void LiveDuel::playReadying() {
 void LiveDuel::playGuildDialogStep(std::size_t page) {
     const data::Duel_guide* guide = g_data->duel_guide.find(duel_.getSeason());
     if (guide && page < guide->steps.size() && g_saveCache->number("tournament_count_save") < 1) {
-        openWindow<DialogueLayer>(
-            g_tr(guide->steps[page].text), bound([this, page] { playGuildDialogStep(page + 1); }),
-            DialogueLayer::Options{.picId = guide->steps[page].picture, .isFromGuide = duel_.getSeason() > 1});
+        g_sceneManager->addNodeForUI(
+            dialogue::create(g_tr(guide->steps[page].text), bound([this, page] { playGuildDialogStep(page + 1); }),
+                             {.picId = guide->steps[page].picture, .isFromGuide = duel_.getSeason() > 1}));
         return;
     }
     announceBuffs();

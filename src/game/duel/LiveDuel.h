@@ -1,6 +1,6 @@
 #pragma once
-#include "data/duel/Duel.h"
-#include "data/duel/buffs.h"
+#include "duel/Duel.h"
+#include "duel/buffs.h"
 #include "game/duel/Controls.h"
 #include "game/duel/DuelStage.h"
 #include "game/duel/ranges.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/duel/stepLog.h"
+#include "duel/stepLog.h"
 #include "kit/BaseLayer.h"
 
 namespace duel {

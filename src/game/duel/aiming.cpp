@@ -113,7 +113,7 @@ void LiveDuel::onTouchEnded() {
 // ---- the buttons
 
 void LiveDuel::onCancelButton() {
-    if (has(hero(), dizzy)) return g_airBox->show(g_tr("tournament_dizzy"));
+    if (has(hero(), dizzy)) return toast("tournament_dizzy");
     if (state_ == skill) return setOperateState(attack);
     if (state_ != attack || held()) return;
     figure(own_).stand(now().of(own_).origin);
@@ -122,9 +122,9 @@ void LiveDuel::onCancelButton() {
 
 void LiveDuel::onSkillButton() {
     if (state_ != attack) return;
-    if (has(hero(), dizzy)) return g_airBox->show(g_tr("tournament_dizzy"));
-    if (has(hero(), silence)) return g_airBox->show(g_tr("tournament_silence"));
-    if (!hero().affordsSkill()) return g_airBox->show(g_tr("tournament_spNotFull"));
+    if (has(hero(), dizzy)) return toast("tournament_dizzy");
+    if (has(hero(), silence)) return toast("tournament_silence");
+    if (!hero().affordsSkill()) return toast("tournament_spNotFull");
     setOperateState(skill);
 }
 

@@ -1,7 +1,7 @@
 #include "game/duel/playback.h"
 
-#include "data/duel/round.h"
 #include "data/tables.h"
+#include "duel/round.h"
 
 namespace duel {
 namespace {

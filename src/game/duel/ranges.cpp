@@ -1,6 +1,6 @@
 #include "game/duel/ranges.h"
 
-#include "data/duel/buffs.h"
+#include "duel/buffs.h"
 
 namespace duel {
 namespace {

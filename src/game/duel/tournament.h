@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "data/duel/stepLog.h"
+#include "duel/stepLog.h"
 
 // The two ways onto the duel's stage. It covers everything until it leaves by itself.
 namespace tournament {

@@ -2,7 +2,7 @@
 
 #include "core/localization.h"
 #include "core/saveCache.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "state/PlayerMode.h"
 
 ChargeTipOnce::ChargeTipOnce() {

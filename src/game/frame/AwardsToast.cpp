@@ -1,4 +1,4 @@
-#include "game/frame/AwardsToast.h"
+#include "doors/frame.h"
 
 #include <array>
 
@@ -6,7 +6,6 @@
 #include "core/display.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
-#include "game/frame/harvestEffect_Fly.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "state/format.h"

@@ -1,24 +1,23 @@
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
-#include "game/battle/BattleMap.h"
-#include "game/battle/enterEffect.h"
-#include "game/city/homeMapLayer.h"
-#include "game/frame/changeBattleScene.h"
+#include "doors/battle.h"
+#include "doors/city.h"
+#include "doors/world.h"
 #include "game/frame/overlay.h"
-#include "game/world/mapGrid.h"
 #include "host/fresh.h"
 #include "kit/changeCloudEffect.h"
 #include "state/PlayerMode.h"
 #include "state/kingInfoData.h"
+#include "state/map/mapGrid.h"
+#include "state/war/WarMode.h"
 
 namespace {
 
 using Callback = std::function<void()>;
 
 struct State {
-    int map = m_MapEnum::home;
     bool changing = false;
     int way = 0;       // the number of the latest one; one that was overtaken builds nothing
     host::Life cover;  // what hides the map meanwhile
@@ -54,7 +53,7 @@ void settle(const Way& way) {
 }
 
 void buildAtOnce(const Way& way) {
-    m->map = way.map;
+    changeMapScene::setCurrentMapStatus(way.map);
     ++m->way;
     replaceMap(way);
     settle(way);
@@ -67,7 +66,7 @@ void cover(NodePtr effect) {
 
 void goBehindClouds(Way way) {
     using namespace changeCloudEffect;
-    m->map = way.map;
+    changeMapScene::setCurrentMapStatus(way.map);
     cover(changeCloudEffect::create([way = std::move(way), number = ++m->way](m_EnevtEnum step) {
         if (number != m->way) return;
         switch (step) {
@@ -86,7 +85,7 @@ void goBehindClouds(Way way) {
 }
 
 void goBehindEnterEffect(War war, Way way) {
-    m->map = way.map;
+    changeMapScene::setCurrentMapStatus(way.map);
     m->changing = true;
     g_sceneManager->clearInterfaceForGuide();
     cover(enterEffect::create(war, [way = std::move(way), number = ++m->way] {
@@ -116,15 +115,15 @@ Way toWorld(Tile tile, Callback callback, Callback look = {}) {
     return {m_MapEnum::world,
             5000003,
             leaveForWorld,
-            [tile] { return g_worldMap->create(tile); },
-            [] { g_worldMap->playFromHomeComeBack(); },
+            [tile] { return worldMap().create(tile); },
+            [] { worldMap().playFromHomeComeBack(); },
             std::move(look),
             std::move(callback)};
 }
 
 // Without a tile it leads to the player's home, wherever that is by then.
 Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look = {}) {
-    BattleMap& map = battleMap(war);
+    ArmyMap& map = armyMap(warMode(war).map);
     return {map.params.map,
             5000003,
             leaveForWorld,
@@ -135,7 +134,9 @@ Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look
 }
 
 // Or on the way there. A way whose cover was swept off the screen leads nowhere, and can be taken again.
-bool isOn(const BattleMap& map) { return m->map == map.params.map && (map.shown() || !m->cover.expired()); }
+bool isOn(const ArmyMap& map) {
+    return changeMapScene::getCurrentMapStatus() == map.params.map && (map.shown() || !m->cover.expired());
+}
 
 void run(const Callback& callback) {
     if (callback) callback();
@@ -143,7 +144,8 @@ void run(const Callback& callback) {
 
 // `look` acts on the home city: now where it shows, else on arrival.
 void lookHome(Callback look, Callback callback) {
-    if (m->map != m_MapEnum::home) return goBehindClouds(toHome(std::move(callback), std::move(look)));
+    if (changeMapScene::getCurrentMapStatus() != m_MapEnum::home)
+        return goBehindClouds(toHome(std::move(callback), std::move(look)));
     look();
     run(callback);
 }
@@ -155,36 +157,37 @@ void closeMenus() {
 
 }  // namespace
 
-int changeMapScene::getCurrentMapStatus() { return m->map; }
-void changeMapScene::setCurrentMapStatus(int map) { m->map = map; }
 bool changeMapScene::isChanging() { return m->changing && !m->cover.expired(); }
 
 void changeMapScene::changeToHome(bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toHome(std::move(callback)));
-    if (m->map == m_MapEnum::home) return run(callback);
+    if (changeMapScene::getCurrentMapStatus() == m_MapEnum::home) return run(callback);
     goBehindClouds(toHome(std::move(callback)));
 }
 
 void changeMapScene::changeToWorld(bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toWorld(castle(), std::move(callback)));
-    if (m->map == m_MapEnum::world) return run(callback);
+    if (changeMapScene::getCurrentMapStatus() == m_MapEnum::world) return run(callback);
     goBehindClouds(toWorld(castle(), std::move(callback)));
 }
 
 void changeMapScene::changeToChange(Callback callback) {
-    goBehindClouds(m->map == m_MapEnum::home ? toWorld(castle(), std::move(callback)) : toHome(std::move(callback)));
+    goBehindClouds(changeMapScene::getCurrentMapStatus() == m_MapEnum::home ? toWorld(castle(), std::move(callback))
+                                                                            : toHome(std::move(callback)));
 }
 
 void changeMapScene::gotoWorld_BigTileIndex(int x, int y, Callback callback) {
-    if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback)));
+    if (changeMapScene::getCurrentMapStatus() != m_MapEnum::world)
+        return goBehindClouds(toWorld({x, y}, std::move(callback)));
     closeMenus();
-    g_worldMap->changeBigTileIndex_Manual({x, y}, true);
+    worldMap().changeBigTileIndex_Manual({x, y}, true);
     run(callback);
 }
 
 void changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(int x, int y, Callback callback) {
-    const auto open = [x, y] { g_worldMap->changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
-    if (m->map != m_MapEnum::world) return goBehindClouds(toWorld({x, y}, std::move(callback), open));
+    const auto open = [x, y] { worldMap().changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
+    if (changeMapScene::getCurrentMapStatus() != m_MapEnum::world)
+        return goBehindClouds(toWorld({x, y}, std::move(callback), open));
     closeMenus();
     open();
     run(callback);
@@ -202,7 +205,7 @@ void changeMapScene::gotoHomeAndOpenInterface_Place(int place, Callback callback
 
 void changeBattleScene::changeToWorld(War war, bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toBattle(war, {}, std::move(callback)));
-    if (isOn(battleMap(war))) return run(callback);
+    if (isOn(armyMap(warMode(war).map))) return run(callback);
     goBehindEnterEffect(war, toBattle(war, {}, std::move(callback)));
 }
 
@@ -211,15 +214,18 @@ void changeBattleScene::reloadMap(War war, Callback callback) {
 }
 
 void changeBattleScene::gotoWorld_BigTileIndex(War war, int x, int y, Callback callback) {
-    if (!isOn(battleMap(war))) return goBehindEnterEffect(war, toBattle(war, Tile{x, y}, std::move(callback)));
+    if (!isOn(armyMap(warMode(war).map)))
+        return goBehindEnterEffect(war, toBattle(war, Tile{x, y}, std::move(callback)));
     closeMenus();
-    battleMap(war).changeBigTileIndex_Manual({x, y}, true);
+    armyMap(warMode(war).map).changeBigTileIndex_Manual({x, y}, true);
     run(callback);
 }
 
 void changeBattleScene::gotoWorldAndOpenInterface_BigTileIndex(War war, int x, int y, Callback callback) {
-    const auto open = [war, x, y] { battleMap(war).changeBigTileIndexAndOpenInterface_Manual({x, y}, true); };
-    if (!isOn(battleMap(war))) return goBehindClouds(toBattle(war, Tile{x, y}, std::move(callback), open));
+    const auto open = [war, x, y] {
+        armyMap(warMode(war).map).changeBigTileIndexAndOpenInterface_Manual({x, y}, true);
+    };
+    if (!isOn(armyMap(warMode(war).map))) return goBehindClouds(toBattle(war, Tile{x, y}, std::move(callback), open));
     closeMenus();
     open();
     run(callback);

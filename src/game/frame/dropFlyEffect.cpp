@@ -1,4 +1,4 @@
-#include "game/frame/dropFlyEffect.h"
+#include "doors/frame.h"
 
 #include "core/display.h"
 #include "core/sceneManager.h"

@@ -1,8 +1,8 @@
-#include "game/frame/harvestEffect_Fly.h"
+#include "doors/frame.h"
 
 #include "core/Consts.h"
 #include "core/sceneManager.h"
-#include "game/city/homeMapLayer.h"
+#include "doors/city.h"
 #include "game/frame/overlay.h"
 #include "host/random.h"
 #include "kit/gameTools.h"

@@ -3,11 +3,11 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
-#include "game/frame/OverlayPart.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
+#include "doors/king.h"
 #include "game/frame/overlay.h"
-#include "game/king/kingActivityLayer.h"
 #include "host/clock.h"
+#include "kit/OverlayPart.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/format.h"
@@ -91,7 +91,7 @@ private:
         if (std::exchange(shownLeft_, left) != left)
             ui<Label>("Text_1_0").setText(gameTools::convertSecondToString(std::max(0LL, left)));
         if (g_kingInfo->isKingBattleStarted()) return;
-        g_airBox->show(g_tr("kwar_close"));
+        toast("kwar_close");
         setVisible(false);
     }
 

@@ -7,15 +7,14 @@
 #include "core/musicManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
-#include "game/barracks/HospitalLayer.h"
-#include "game/barracks/SoldierTraningLayer.h"
-#include "game/city/smallBuildMenu.h"
-#include "game/frame/OverlayPart.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/barracks.h"
+#include "doors/city.h"
+#include "doors/frame.h"
+#include "doors/research.h"
 #include "game/frame/mainSurfaceEventBar_chores.h"
 #include "game/frame/overlay.h"
-#include "game/research/ScienceLayer.h"
 #include "host/fresh.h"
+#include "kit/OverlayPart.h"
 #include "kit/airBox.h"
 #include "kit/richText.h"
 #include "state/PlayerBuildMode.h"
@@ -86,7 +85,7 @@ std::string ownHelp() {
 // Shows that building; the menu around it marks how to finish its job sooner.
 void leadToJob(const Build& building, int tipMenu) {
     changeMapScene::gotoHomeAndOpenInterface_Place(building->position, [building, tipMenu] {
-        if (building->status == m_BuildStatus::working) smallBuildMenu::setTipMenuID(tipMenu);
+        if (building->status == m_BuildStatus::working) homeMapLayer::setTipMenuID(tipMenu);
     });
 }
 

@@ -1,17 +1,17 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/battle/panels.h"
-#include "game/defence/TowerView.h"
-#include "game/frame/OverlayPart.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/alliance.h"
+#include "doors/battle.h"
+#include "doors/defence.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/items.h"
+#include "doors/mail.h"
+#include "doors/tasks.h"
+#include "doors/warhall.h"
 #include "game/frame/overlay.h"
-#include "game/guide/guideManager.h"
-#include "game/items/BagView.h"
-#include "game/mail/MailBaseLayer.h"
-#include "game/tasks/TaskMainLayer.h"
-#include "game/warhall/GatherView.h"
+#include "kit/OverlayPart.h"
 #include "kit/richText.h"
 #include "kit/screenFire.h"
 #include "state/AllianceMode.h"
@@ -55,11 +55,11 @@ public:
             ui("Panel_3").setVisible(false);
             BagView::open();
         });
-        actOn("Button_3", MailBaseLayer::open);
+        actOn("Button_3", mailWindow::open);
         actOn("Button_4", TaskMainLayer::open);
         actOn("Button_jj", [this] {
             closeGatherIcon();
-            GatherView::open();
+            rallyList::open();
         });
         actOn("Image_TheFlames", TowerView::open);
         g_guideManager->registComponent(1000301, ui("Button_dituanniu"));

@@ -2,10 +2,10 @@
 
 #include "core/Consts.h"
 #include "core/display.h"
-#include "game/frame/OverlayPart.h"
-#include "game/frame/announcements.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/frame/overlay.h"
+#include "kit/OverlayPart.h"
+#include "kit/announcements.h"
 #include "kit/richText.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/battle/panels.h"
+#include "doors/battle.h"
 #include "game/frame/overlay.h"
 #include "host/log.h"
 

@@ -2,7 +2,7 @@
 #include <span>
 #include <vector>
 
-#include "game/frame/OverlayPart.h"
+#include "kit/OverlayPart.h"
 
 // The top bar's buttons that open the game's features. Which of them show depends on the map, on the player's level and
 // on what is going on; those that do stand in rows of five, from the right.

@@ -1,7 +1,7 @@
-#include "game/frame/OverlayPart.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
+#include "doors/mapwindows.h"
 #include "game/frame/overlay.h"
-#include "game/mapwindows/jumpMapLayer.h"
+#include "kit/OverlayPart.h"
 
 namespace {
 

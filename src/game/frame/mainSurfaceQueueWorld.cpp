@@ -5,14 +5,13 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/shops.h"
-#include "game/army/battleManager.h"
-#include "game/frame/OverlayPart.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/army.h"
+#include "doors/frame.h"
+#include "doors/warhall.h"
+#include "doors/world.h"
 #include "game/frame/overlay.h"
-#include "game/warhall/BattleHallView.h"
-#include "game/world/MapLayer.h"
-#include "game/world/mapParams.h"
 #include "kit/DropItemView.h"
+#include "kit/OverlayPart.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/AllianceMode.h"
@@ -21,6 +20,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/ShopItemData.h"
 #include "state/format.h"
+#include "state/map/mapParams.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -34,7 +34,7 @@ bool is(const March& march, MarchTrait trait) { return currentMap().params.march
 void speedUp(const March& march) { battleManager::speedDialog(march); }
 
 void lookAtHall(const March&) {
-    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+    if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
     BattleHallView::open();
 }
 
@@ -47,8 +47,8 @@ void callBack(const March& march) {
 
 // To its figure, whose menu opens. False where the map draws none.
 bool focus(const March& march) {
-    MapLayer& map = currentMap();
-    if (!map.getTeamInterface(march.id)) return false;
+    ArmyMap& map = currentMap();
+    if (!map.figureOf(march.id)) return false;
     map.changePositionToQueue_Manual(march);
     map.onClickTeam_queueServerData(march);
     return true;

@@ -5,7 +5,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/airBox.h"
 #include "state/EquipmentlMode.h"
@@ -182,7 +182,7 @@ void EquipInfo::showButtons(const data::Equipment* piece) {
 
 void EquipInfo::onSelect() {
     const data::Equipment* piece = g_data->equipment.find(shown_);
-    if (!piece) return g_airBox->show(g_tr("equipNotSelected"));
+    if (!piece) return toast("equipNotSelected");
     equip(shown_, piece->equip_type);
 }
 

@@ -1,4 +1,4 @@
-#include "game/generals/OfficeLayer.h"
+#include "doors/generals.h"
 
 #include <algorithm>
 
@@ -8,17 +8,17 @@
 #include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/gods.h"
 #include "game/generals/EquipInfo.h"
-#include "game/generals/generalText.h"
-#include "game/gods/GodGeneralEnhance.h"
 #include "game/gods/godEffects.h"
 #include "kit/BaseLayer.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/generalText.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "kit/numerals.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/ArmyMode.h"
 #include "state/EquipmentlMode.h"
@@ -74,7 +74,7 @@ public:
     explicit Cell(const PlayerGeneral& general) {
         LoadUI("guanfu_wujiang");
         const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
-        auto* icon = showReward(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1});
+        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1});
         g_itemTips->clearTip(*icon);
         if (isGod(row)) icon->showGeneralServerStarLv(general.star_lv);
         ui<Label>("name").setText(row ? g_tr(row->general_name) : "");
@@ -95,8 +95,8 @@ public:
         });
         for (int place = 1; place <= GodGeneralMode::battleSlots; ++place) {
             Node& line = ui("battle_" + std::to_string(place));
-            actOn(line.get("lock"), [place] { g_airBox->show(g_tr("officialUnlockTips", {{"lv", place + 1}})); });
-            actOn(line.get("vacant"), [] { g_airBox->show(g_tr("getSkillTips")); });
+            actOn(line.get("lock"), [place] { toast("officialUnlockTips", {{"lv", place + 1}}); });
+            actOn(line.get("vacant"), [] { toast("getSkillTips"); });
         }
         ui<ListView>("list").selected.on(life(), [this](int index) { choose(index); });
         for (const Slot& slot : slots)
@@ -211,8 +211,7 @@ private:
     void openEquipment(const Slot& slot) {
         if (!general()) return;
         const int worn = general()->*slot.worn;
-        if (worn == 0 && slot.nothingIdle && !g_EquipmentlMode->hasIdle(slot.type))
-            return g_airBox->show(g_tr(slot.nothingIdle));
+        if (worn == 0 && slot.nothingIdle && !g_EquipmentlMode->hasIdle(slot.type)) return toast(slot.nothingIdle);
         auto window = std::make_shared<EquipInfo>(general()->general_id, slot.type, worn);
         window->setUpdateFuncWhenExit(bound([this] { updateEquipUI(); }));
         g_sceneManager->addNodeForUI(window);

@@ -5,7 +5,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/frame/AwardsToast.h"
+#include "doors/frame.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "state/PlayerInfoData.h"

@@ -1,26 +1,23 @@
-#include "game/generals/PubLayer.h"
+#include "doors/generals.h"
 
 #include <algorithm>
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/generals/OfficeLayer.h"
+#include "doors/guide.h"
+#include "doors/items.h"
+#include "doors/lord.h"
+#include "doors/shop.h"
 #include "game/generals/PubCollectionReward.h"
-#include "game/generals/generalText.h"
-#include "game/generals/pubGeneralAnimation.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
-#include "game/items/ItemPathView.h"
-#include "game/lord/VIPActiveExpUp.h"
-#include "game/lord/VIPMainLayer.h"
-#include "game/shop/ShopBuyAlertLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/generalText.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -110,7 +107,7 @@ public:
     Cell(const TavernEntry& entry, std::function<void()> chosen, std::function<void()> more) {
         LoadUI("Pub_new_wujiang");
         const data::General& row = *entry.general;
-        auto* icon = showReward(ui("icon"), {Consts::DropType::General, row.id, 0});
+        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, row.id, 0});
         g_itemTips->clearTip(*icon);
         if (entry.isDone()) icon->showGeneralServerStarLv(entry.serverData->star_lv);
         setText("name", g_tr(row.general_name));
@@ -246,7 +243,7 @@ private:
     void showMore(int index) {
         const TavernEntry& entry = entries_[index];
         if (entry.isDone()) return OfficeLayer::open(entry.general->id);
-        openWindow<ItemPathView>(Consts::DropType::General, entry.general->id, bound([this] { close(); }));
+        itemPath::open(Consts::DropType::General, entry.general->id, bound([this] { close(); }));
     }
 
     void recruit() {
@@ -266,7 +263,7 @@ private:
     void buyPieces() {
         const TavernEntry* entry = chosen();
         if (!entry) return;
-        if (entry->held <= 0) return g_airBox->show(g_tr("generalDuijiuCondition"));
+        if (entry->held <= 0) return toast("generalDuijiuCondition");
         if (checkDuijiuVipCondition())
             return ShopBuyAlertLayer::open(pieceOnSale(*entry->general), bound([this] { onAfterBuyGeneralPiece(); }));
         if (hasVipLevel())

@@ -1,14 +1,14 @@
-#include "game/generals/pubGeneralAnimation.h"
+#include "doors/generals.h"
 
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/generals/generalText.h"
+#include "doors/guide.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
+#include "kit/generalText.h"
 #include "kit/richText.h"
 #include "stage/armature_release.h"
 

@@ -3,15 +3,15 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/generals.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/GeneralMode.h"
 
 GodCell::GodCell(const GodGeneralEntry& entry, std::string_view layout) {
     LoadUI(layout);
     setName("god_" + std::to_string(entry.cdata->general_original_id));
     setText("name", g_tr(entry.cdata->general_name));
-    icon_ = showReward(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
+    icon_ = showIcon(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
     icon_->setCountEnabled(false);  // it would read "Lv1"
     g_itemTips->clearTip(*icon_);
 }

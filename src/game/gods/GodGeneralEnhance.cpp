@@ -1,17 +1,17 @@
-#include "game/gods/GodGeneralEnhance.h"
+#include "doors/gods.h"
 
 #include <algorithm>
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/gods/GodCell.h"
 #include "game/gods/GodGeneralLevelUp.h"
 #include "game/gods/GodGeneralStarUp.h"
 #include "game/gods/GodGeneralToGod.h"
 #include "game/gods/godEffects.h"
 #include "game/gods/skillPages.h"
-#include "game/guide/guideManager.h"
 #include "host/fresh.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
@@ -44,7 +44,7 @@ public:
         });
         tabs_.mayOpen = [](int tab) {
             if (tab != washTab || isWashOpen()) return true;
-            g_airBox->show(g_tr("godGenXiLianNoOpen", {{"lv", data::setting(data::Setting::xilian_open_build_line)}}));
+            toast("godGenXiLianNoOpen", {{"lv", data::setting(data::Setting::xilian_open_build_line)}});
             return false;
         };
         g_guideManager->registComponent(washButton, tabs_.button(washTab));

@@ -3,8 +3,8 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/generals.h"
-#include "game/generals/generalText.h"
 #include "game/gods/godEffects.h"
+#include "kit/generalText.h"
 #include "kit/icons.h"
 #include "state/BagMode.h"
 

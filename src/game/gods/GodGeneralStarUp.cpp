@@ -2,10 +2,10 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/generals/generalText.h"
+#include "doors/guide.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
 #include "kit/airBox.h"
+#include "kit/generalText.h"
 #include "kit/playOn.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
@@ -91,7 +91,7 @@ void GodGeneralStarUp::updateInfo() {
 
 void GodGeneralStarUp::onStarUp() {
     const auto general = record();
-    if (!general || !GodGeneralMode::canStarup(*general)) return g_airBox->show(g_tr("no_enough_material"));
+    if (!general || !GodGeneralMode::canStarup(*general)) return toast("no_enough_material");
     post(
         "Pub/starLvUp", {{"generalId", generalId()}},
         [this, general](const Reply& reply) {

@@ -5,15 +5,14 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/city/smallBuildMenu.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
+#include "doors/city.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/items.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
-#include "game/items/ItemPathView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
@@ -68,13 +67,13 @@ Node& GodGeneralToGod::showCondition(int number, bool met, const std::string& st
 void GodGeneralToGod::showThing(int number, const data::DropTriple& thing, bool met, const std::string& lack,
                                 std::function<void()> leave) {
     Node& button = ui("condition_" + std::to_string(number)).get("btn_condition");
-    DropItemView* icon = showReward(button, thing);
+    DropItemView* icon = showIcon(button, thing);
     icon->setCountEnabled(false);
     icon->setIconIsGray(!met);
     showCondition(number, met, met ? g_tr("godGeneralXWHave") : lack, icon->getName());
     if (!met) g_itemTips->clearTip(*icon);
     actOn(button, [this, met, thing, leave = std::move(leave)] {
-        if (!met) openWindow<ItemPathView>(thing.type, thing.id, bound(leave));
+        if (!met) itemPath::open(thing.type, thing.id, bound(leave));
     });
 }
 
@@ -94,13 +93,13 @@ void GodGeneralToGod::onTouchIcon3() {
     g_msgBox->confirm(g_tr("godGeneralJumpToBuild", {{"name", g_tr(row->build_name)}}),
                       bound([this, hint, place = building->position] {
                           shrine_.window.close();
-                          changeMapScene::gotoHomeAndOpenInterface_Place(
-                              place, [hint] { smallBuildMenu::setTipMenuID(hint); });
+                          changeMapScene::gotoHomeAndOpenInterface_Place(place,
+                                                                         [hint] { homeMapLayer::setTipMenuID(hint); });
                       }));
 }
 
 void GodGeneralToGod::onStarToGod() {
-    if (!GodGeneralMode::canToGod(god())) return g_airBox->show(g_tr("godGeneralConditionsError"));
+    if (!GodGeneralMode::canToGod(god())) return toast("godGeneralConditionsError");
     const data::General& common = *GeneralMode::getGeneralConfigByRootId(god().root_id);
     post(
         "Pub/turnGod", g_guideManager->withSteps({{"generalId", common.general_original_id}}),

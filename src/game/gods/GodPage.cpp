@@ -2,9 +2,9 @@
 
 #include "core/Consts.h"
 #include "data/generals.h"
-#include "game/items/ItemPathView.h"
+#include "doors/items.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 
 Color metColor(bool met) { return met ? Consts::ColorType::Green : Consts::ColorType::Red; }
@@ -29,16 +29,12 @@ void GodPage::setMarkup(std::string_view label, std::string_view text) {
 void GodPage::showPrice(int itemId, long long have, long long need) {
     Node& price = ui("price");
     auto& button = price.get<Button>("btn_source");
-    DropItemView* icon = showReward(button, {Consts::DropType::Props, itemId, 0});
+    DropItemView* icon = showIcon(button, {Consts::DropType::Props, itemId, 0});
     icon->setCountEnabled(false);
     g_itemTips->clearTip(*icon);
     price.get<Label>("item").setText(icon->getName());
     auto& count = price.get<Label>("count");
     count.setText(std::to_string(have) + "/" + std::to_string(need));
     count.setColor(metColor(have >= need));
-    actOn(button, [this, itemId] {
-        auto ways = std::make_shared<ItemPathView>(Consts::DropType::Props, itemId);
-        ways->keepShowByCloseCallback(bound(shrine_.updateView));
-        shrine_.window.add(ways, 100);
-    });
+    actOn(button, [this, itemId] { itemPath::openOver(shrine_.window, itemId, bound(shrine_.updateView)); });
 }

@@ -3,7 +3,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/generals.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "kit/gameTools.h"
 #include "kit/playOn.h"
 

@@ -20,7 +20,7 @@ std::string levelText(int level) { return "Lv." + std::to_string(level); }
 
 // The server may add levels by luck.
 void tellLuck(const Reply& reply, const char* text) {
-    if (const auto levels = reply.data["addNum"].integer(); levels > 0) g_airBox->show(g_tr(text, {{"num", levels}}));
+    if (const auto levels = reply.data["addNum"].integer(); levels > 0) toast(text, {{"num", levels}});
 }
 
 // Every skill that a wash can give this god.
@@ -116,8 +116,8 @@ void GodSkillPage::updateInfo() {
 void GodSkillPage::doGodSkillLevelUp() {
     const auto general = record();
     if (!general) return;
-    if (!getNeedSkillUpItemCount(general->skill_lv).affordable()) return g_airBox->show(g_tr("godGeneralUseItemError"));
-    if (general->lv <= general->skill_lv) return g_airBox->show(g_tr("generalSkillLvLimit"));
+    if (!getNeedSkillUpItemCount(general->skill_lv).affordable()) return toast("godGeneralUseItemError");
+    if (general->lv <= general->skill_lv) return toast("generalSkillLvLimit");
     post(
         "Pub/upGodSkill", {{"generalId", generalId()}},
         [this](const Reply& reply) {
@@ -152,7 +152,7 @@ void BattleSkillPage::updateInfo() {
 
 void BattleSkillPage::doBattleSkillLevelUp() {
     const auto general = record();
-    if (!general || !isBattleSkillNeedTip(*general, slot_)) return g_airBox->show(g_tr("godGeneralUseItemError"));
+    if (!general || !isBattleSkillNeedTip(*general, slot_)) return toast("godGeneralUseItemError");
     post(
         "Pub/upBattleSkill", {{"generalId", generalId()}, {"id", slot_}},
         [this](const Reply& reply) {
@@ -211,7 +211,7 @@ void WashPage::showCost() {
 void WashPage::onWash() {
     const auto general = record();
     if (!general) return;
-    if (nextFreeWash() && g_PlayerMode->getXuanTie() < washPrice()) return g_airBox->show(g_tr("godGenItemNoEnought"));
+    if (nextFreeWash() && g_PlayerMode->getXuanTie() < washPrice()) return toast("godGenItemNoEnought");
     if (!slotOf(*general, slot_).id) return wash(slot_);
     g_msgBox->confirm(g_tr("godGenTrue"), bound([this, slot = slot_] { wash(slot); }));
 }
@@ -221,7 +221,7 @@ void WashPage::wash(int slot) {
         "Pub/washBattleSkill", {{"generalId", generalId()}, {"id", slot}},
         [](const Reply& reply) {
             if (!reply) return;
-            g_airBox->show(g_tr("godGenXiLianSc"));
+            toast("godGenXiLianSc");
             tellLuck(reply, "battle_skill_wash_extra");
         },
         Busy::yes);

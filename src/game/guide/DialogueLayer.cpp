@@ -2,7 +2,7 @@
 
 #include "core/localization.h"
 #include "core/resManager.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 
 namespace {
 
@@ -75,4 +75,8 @@ void DialogueLayer::tapped() {
     close();
     if (clickCallback_) clickCallback_();
     g_guideManager->execute();
+}
+
+stage::NodePtr dialogue::create(std::string text, std::function<void()> clickCallback, Options options) {
+    return std::make_shared<DialogueLayer>(std::move(text), std::move(clickCallback), options);
 }

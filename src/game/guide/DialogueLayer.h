@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "doors/guide.h"
 #include "kit/BaseLayer.h"
 #include "kit/richText.h"
 
@@ -10,13 +11,8 @@
 // callback and lets the tutorial go on.
 class DialogueLayer : public BaseLayer {
 public:
-    enum Place { left = 1, middle, right };
-    struct Options {
-        int picId = 0;                            // a picture to speak about; then there is no name
-        int generalNameId = 0, generalPicId = 0;  // text and sprite; without a sprite the adviser speaks
-        int generalPosType = middle;
-        bool isFromGuide = false;  // in the tutorial's letters
-    };
+    using enum dialogue::Place;
+    using Options = dialogue::Options;
     DialogueLayer(std::string text, std::function<void()> clickCallback, Options options);
 
 protected:

@@ -1,7 +1,7 @@
 #include "game/guide/GuideAnimaLayer.h"
 
 #include "core/display.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "kit/gameTools.h"
 
 GuideAnimaLayer::GuideAnimaLayer(std::function<void()> done) : done_(std::move(done)) {

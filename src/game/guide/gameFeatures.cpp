@@ -1,15 +1,14 @@
-#include "game/guide/gameFeatures.h"
+#include "doors/guide.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "game/activity/ActivityMainLayer.h"
-#include "game/alliance/AllianceMainLayer.h"
-#include "game/arena/FightPrepare.h"
-#include "game/frame/changeMapScene.h"
-#include "game/guide/guideManager.h"
-#include "game/shop/ShopLayer.h"
-#include "game/smithy/SmithyBaseLayer.h"
-#include "game/workshop/MillLayer.h"
+#include "doors/activity.h"
+#include "doors/alliance.h"
+#include "doors/arena.h"
+#include "doors/frame.h"
+#include "doors/shop.h"
+#include "doors/smithy.h"
+#include "doors/workshop.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 
@@ -44,7 +43,7 @@ void gameFeatures::gotoGameFeature(int feature, const Para& para) {
         case SHOP:
             return ShopLayer::open(Consts::ShopType::NORMAL, para.tag, para.closeCallback);
         case ALLIANCE_SHOP:
-            if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+            if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
             return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
         case ACTIVITY:
             return ActivityMainLayer::show(para.activity_id, para.params);

@@ -2,10 +2,9 @@
 
 #include "core/display.h"
 #include "core/resManager.h"
-#include "game/city/homeMapLayer.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/world/MapLayer.h"
+#include "doors/city.h"
+#include "doors/frame.h"
+#include "doors/world.h"
 #include "kit/gameTools.h"
 #include "stage/canvas.h"
 
@@ -71,13 +70,13 @@ private:
             if (!reply) return void(later(1, [this] { ask(); }));
             const Tile tile{static_cast<int>(reply.data["x"].integer()), static_cast<int>(reply.data["y"].integer())};
             waitAnew();
-            if (g_worldMap->shown()) g_worldMap->requestMapAllData_Manual();
+            if (worldMap().shown()) worldMap().requestMapAllData_Manual();
             changeMapScene::gotoWorld_BigTileIndex(tile.x, tile.y, bound([this, tile] { checkHaveMapElement(tile); }));
         });
     }
 
     void checkHaveMapElement(Tile tile) {
-        if (g_worldMap->hasMapElement_bigTileIndex(tile)) return end(tile);
+        if (worldMap().hasMapElement_bigTileIndex(tile)) return end(tile);
         later(0.25, [this, tile] { checkHaveMapElement(tile); });
     }
 

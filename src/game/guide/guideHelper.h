@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "data/guideAnimation.h"
-#include "game/world/mapGrid.h"
 #include "kit/BaseLayer.h"
+#include "state/map/mapGrid.h"
 
 // What steps show and do besides pointing.
 namespace guideHelper {

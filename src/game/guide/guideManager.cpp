@@ -1,18 +1,17 @@
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 
 #include "core/Consts.h"
 #include "core/display.h"
 #include "core/localization.h"
-#include "game/activity/ActivityMainLayer.h"
-#include "game/city/homeMapLayer.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/generals/pubGeneralAnimation.h"
+#include "doors/activity.h"
+#include "doors/city.h"
+#include "doors/frame.h"
+#include "doors/generals.h"
+#include "doors/lord.h"
+#include "doors/world.h"
 #include "game/guide/DialogueLayer.h"
 #include "game/guide/guideHelper.h"
 #include "game/guide/guideNodes.h"
-#include "game/lord/MasterLevelUpView.h"
-#include "game/world/MapLayer.h"
 #include "host/fresh.h"
 #include "host/http.h"
 #include "kit/airBox.h"
@@ -147,7 +146,7 @@ guideNodes::Look lookOf(const data::GuideSteps& step) {
             .flashes = step.lightning_tip > 0,
             .handAngle = static_cast<double>(step.finger_angle),
             .click = specialCallback(step, onTap),
-            .mad = [] { g_airBox->show(g_tr("guideErrorTip")); }};
+            .mad = [] { toast("guideErrorTip"); }};
 }
 
 bool pointAt(int component, const data::GuideSteps& step) {

@@ -3,10 +3,10 @@
 #include "core/display.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
+#include "doors/world.h"
 #include "game/guide/guideDrawMask.h"
 #include "game/guide/guideEventMask.h"
-#include "game/world/MapLayer.h"
 #include "kit/gameTools.h"
 #include "kit/ui.h"
 #include "stage/director.h"
@@ -151,13 +151,13 @@ private:
     void follow() override {
         if (changeMapScene::getCurrentMapStatus() != m_MapEnum::world)
             changeMapScene::gotoWorld_BigTileIndex(tile_.x, tile_.y);
-        if (changeMapScene::isChanging() || !g_worldMap->shown()) return pointNowhere();
-        if (!std::exchange(scrolled_, true)) g_worldMap->changeBigTileIndex_Manual(tile_, true);
+        if (changeMapScene::isChanging() || !worldMap().shown()) return pointNowhere();
+        if (!std::exchange(scrolled_, true)) worldMap().changeBigTileIndex_Manual(tile_, true);
 
-        const BuildServerData* build = g_worldMap->sync()->getBuildServerData_originBigTileIndex(tile_);
+        const BuildServerData* build = worldMap().getBuildServerData_originBigTileIndex(tile_);
         const data::Map_Element* row = build ? g_data->map_element.find(build->map_element_id) : nullptr;
-        const MapGrid& grid = g_worldMap->grid;
-        const Vec2 middle = g_worldMap->position_2_worldPosition(
+        const MapGrid& grid = worldMap().grid;
+        const Vec2 middle = worldMap().position_2_worldPosition(
             row ? grid.bigTileIndex_2_buildCenterPosition(tile_, *row) : grid.bigTileIndex_2_positionCenter(tile_));
         const Rect box = grown({middle.x, middle.y, 0, 0}, 128, 64);
         veil_->showCircle(middle, (box.width + box.height) / 2);
@@ -181,7 +181,7 @@ void guideNodes_create_with_needClickNode(Node& target, Look look) {
 
 void guideNodes_create_with_bigTileIndex(Tile tile, Look look) {
     look.click = [tile, then = look.click] {
-        g_worldMap->onClickBigTileIndex(tile);
+        worldMap().onClickBigTileIndex(tile);
         if (then) then();
     };
     show(std::make_shared<TileOverlay>(tile, look));

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "game/world/mapGrid.h"
 #include "stage/node.h"
+#include "state/map/mapGrid.h"
 
 // The overlay of a step that points: veil, ring, hand and touch mask, which follow their target. There is one at a
 // time.

@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/items/BagActions.h"
+#include "doors/items.h"
 #include "kit/icons.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
@@ -60,4 +60,8 @@ void BabItemInfoView::confirm() {
     };
     if (!BagActions::isShield(itemId_) || !g_PlayerMode->hasAvoid()) return use();
     g_msgBox->confirm(g_tr("protectedUsed"), bound([use] { use(); }));
+}
+
+void askHowMany(const PlayerItem& item, std::function<void(int itemId, int count)> use) {
+    openWindow<BabItemInfoView>(item, std::move(use));
 }

@@ -1,10 +1,10 @@
-#include "game/items/BagActions.h"
+#include "doors/items.h"
 
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/world/MapLayer.h"
+#include "doors/frame.h"
+#include "doors/world.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"
@@ -37,7 +37,7 @@ bool BagActions::isShield(int itemId) {
 
 bool BagActions::refuseShield(int itemId) {
     if (!isShield(itemId) || !g_PlayerMode->hasNewPlayerAvoid()) return false;
-    g_airBox->show(g_tr("battleAvoidUseCondition"));
+    toast("battleAvoidUseCondition");
     return true;
 }
 
@@ -64,7 +64,7 @@ void BagActions::changePosition(std::function<void()> done) {
     if (!g_vhHttp->ask("map/changeCastleLocation", {{"type", anywhere}, {"x", 0}, {"y", 0}})) return;
     currentMap().requestMapAllData_Manual();
     if (const auto player = g_PlayerMode->GetData())
-        changeMapScene::gotoWorld_BigTileIndex(player->x, player->y, [] { g_worldMap->playRebuild(); });
+        changeMapScene::gotoWorld_BigTileIndex(player->x, player->y, [] { worldMap().playRebuild(); });
     run(done);
 }
 

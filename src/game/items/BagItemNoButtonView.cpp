@@ -1,5 +1,6 @@
 #include "game/items/BagItemNoButtonView.h"
 
+#include "doors/items.h"
 #include "kit/icons.h"
 
 BagItemNoButtonView::BagItemNoButtonView(const data::DropTriple& thing) {
@@ -11,3 +12,5 @@ BagItemNoButtonView::BagItemNoButtonView(const data::DropTriple& thing) {
     setText("Text_desc", icon->getDesc());
     closeOn("mask");
 }
+
+void showThing(const data::DropTriple& thing) { openWindow<BagItemNoButtonView>(thing); }

@@ -1,21 +1,20 @@
-#include "game/items/BagView.h"
+#include "doors/items.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/generals/OfficeLayer.h"
-#include "game/guide/gameFeatures.h"
+#include "doors/frame.h"
+#include "doors/generals.h"
+#include "doors/guide.h"
+#include "doors/lord.h"
+#include "doors/observatory.h"
+#include "doors/smithy.h"
 #include "game/items/BabItemInfoView.h"
-#include "game/items/BagActions.h"
 #include "game/items/BagEquipInfoView.h"
 #include "game/items/BagEquipMaskInfoView.h"
 #include "game/items/BagItemNoButtonView.h"
 #include "game/items/BagItemView.h"
-#include "game/lord/MasterView.h"
-#include "game/observatory/CornucopiaView.h"
-#include "game/smithy/SmithyBaseLayer.h"
 #include "kit/Tabs.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
@@ -182,7 +181,7 @@ private:
 
     // The player chooses a tile near the alliance's leader.
     void goToLeader() {
-        if (g_AllianceMode->getGuildId() == 0) return g_airBox->show(g_tr("noAllianceTip"));
+        if (g_AllianceMode->getGuildId() == 0) return toast("noAllianceTip");
         const auto leader = g_AllianceMode->getLeaderInfo();
         close();
         if (leader) return changeMapScene::gotoWorld_BigTileIndex(leader->Player.x, leader->Player.y);
@@ -232,7 +231,7 @@ private:
         const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
         g_msgBox->confirm(
             g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", row->selldrop}}),
-            [id = treasure.id] { BagActions::saleItem(id, [] { g_airBox->show(g_tr("bagSaleSuc")); }); }, Ctp::warning);
+            [id = treasure.id] { BagActions::saleItem(id, [] { toast("bagSaleSuc"); }); }, Ctp::warning);
     }
 
     std::function<void(int)> picked_;

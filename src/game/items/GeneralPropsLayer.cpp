@@ -1,13 +1,12 @@
-#include "game/items/GeneralPropsLayer.h"
+#include "doors/items.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/items/QuickPropsLayer.h"
-#include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
@@ -140,7 +139,7 @@ private:
     void confirm() {
         Counts chosen = counts_;
         std::erase_if(chosen, [](const auto& entry) { return entry.second <= 0; });
-        if (chosen.empty()) return g_airBox->show(g_tr("noUseItem"));
+        if (chosen.empty()) return toast("noUseItem");
         const NodePtr alive = shared_from_this();
         if (task_.job->use(chosen, *task_.building) && callback_) callback_();
         close();
@@ -220,7 +219,7 @@ void GeneralPropsLayer::open(int place, int itemType, std::function<void()> call
     if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
     std::vector<Choice> choices = fittingItems(itemType);
     if (!ownsAny(choices)) {
-        if (ispddj) g_airBox->show(g_tr("noAccelerateItem"));
+        if (ispddj) toast("noAccelerateItem");
         return;
     }
     openWindow<Window>(task, std::move(choices), std::move(callback));

@@ -6,13 +6,13 @@
 #include "core/resManager.h"
 #include "data/settings.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
-#include "game/generals/PubLayer.h"
-#include "game/guide/gameFeatures.h"
-#include "game/observatory/CornucopiaView.h"
-#include "game/smithy/SmithyBaseLayer.h"
-#include "game/wars/CityShop.h"
+#include "doors/frame.h"
+#include "doors/generals.h"
+#include "doors/guide.h"
+#include "doors/items.h"
+#include "doors/observatory.h"
+#include "doors/smithy.h"
+#include "doors/wars.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
@@ -144,7 +144,7 @@ void ItemPathView::toShop(int tab) {
 }
 
 void ItemPathView::toAllianceShop(int) {
-    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+    if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
     toFeature(gameFeatures::ALLIANCE_SHOP);
 }
 
@@ -158,8 +158,7 @@ void ItemPathView::toStars(int tab) {
 
 void ItemPathView::toSacrifice(int tab) {
     const int level = static_cast<int>(data::setting(data::Setting::starup_open_lv));
-    if (g_PlayerBuildMode->getMainCityBuilding_lv() < level)
-        return g_airBox->show(g_tr("leffOfficeLevel", {{"level", level}}));
+    if (g_PlayerBuildMode->getMainCityBuilding_lv() < level) return toast("leffOfficeLevel", {{"level", level}});
     toStars(tab);
 }
 
@@ -180,4 +179,14 @@ ItemPathItemView::ItemPathItemView(std::function<void()> action, std::string_vie
     actOn("Button_1", [action = std::move(action)] {
         if (action) action();
     });
+}
+
+void itemPath::open(int dropType, int configId, std::function<void()> go) {
+    openWindow<ItemPathView>(dropType, configId, std::move(go));
+}
+
+void itemPath::openOver(stage::Node& window, int itemId, std::function<void()> closed) {
+    auto ways = std::make_shared<ItemPathView>(Consts::DropType::Props, itemId);
+    ways->keepShowByCloseCallback(std::move(closed));
+    window.add(std::move(ways), 100);
 }

@@ -1,4 +1,4 @@
-#include "game/items/RedeemCodeLayer.h"
+#include "doors/items.h"
 
 #include "core/localization.h"
 #include "kit/TaskAwardAlertLayer.h"
@@ -16,13 +16,13 @@ public:
 
 private:
     void redeem(const std::string& code) {
-        if (code.empty()) return g_airBox->show(g_tr("inputCdkTip"));
+        if (code.empty()) return toast("inputCdkTip");
         const NodePtr alive = shared_from_this();
         const Reply reply = g_vhHttp->ask("Player/useCdk", {{"cdk", code}});
         if (!reply) return;
         const auto awards = reply.data["dropData"].as<std::vector<data::DropTriple>>();
         if (!awards.empty()) openWindow<TaskAwardAlertLayer>(awards);
-        g_airBox->show(g_tr("cdkGetAward"));
+        toast("cdkGetAward");
         close();
     }
 };

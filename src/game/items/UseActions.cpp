@@ -1,9 +1,9 @@
-#include "game/items/UseActions.h"
+#include "doors/items.h"
 
 #include "core/vhHttpEx.h"
-#include "game/city/buildingActions.h"
-#include "game/frame/changeMapScene.h"
-#include "game/world/MapLayer.h"
+#include "doors/city.h"
+#include "doors/frame.h"
+#include "doors/world.h"
 
 namespace {
 

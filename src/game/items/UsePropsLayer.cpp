@@ -1,9 +1,8 @@
-#include "game/items/UsePropsLayer.h"
+#include "doors/items.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/items/UseActions.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"

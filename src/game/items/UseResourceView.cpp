@@ -1,10 +1,9 @@
-#include "game/items/UseResourceView.h"
+#include "doors/items.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/items/BabItemInfoView.h"
-#include "game/items/BagActions.h"
 #include "kit/BaseLayer.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
@@ -181,7 +180,6 @@ private:
 }  // namespace
 
 void UseResourceView::show(int currency, std::function<void()> gained) {
-    if (const Source* source = sourceOf(currency); source && !produces(*source))
-        return g_airBox->show(g_tr("notUseResource"));
+    if (const Source* source = sourceOf(currency); source && !produces(*source)) return toast("notUseResource");
     openWindow<Window>(currency, std::move(gained));
 }

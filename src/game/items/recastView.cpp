@@ -1,11 +1,11 @@
-#include "game/items/recastView.h"
+#include "doors/items.h"
 
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
-#include "game/frame/changeMapScene.h"
-#include "game/guide/guideManager.h"
-#include "game/world/MapLayer.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/world.h"
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
@@ -51,7 +51,7 @@ private:
         if (!isOffMap()) return close();
         if (!moveSomewhere()) return;
         close();
-        changeMapScene::changeToWorld(false, [] { g_worldMap->playRebuild(); });
+        changeMapScene::changeToWorld(false, [] { worldMap().playRebuild(); });
     }
 };
 

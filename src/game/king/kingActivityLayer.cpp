@@ -1,8 +1,7 @@
-#include "game/king/kingActivityLayer.h"
+#include "doors/king.h"
 
 #include "core/clock.h"
-#include "game/frame/changeMapScene.h"
-#include "game/king/kingEnthroneLayer.h"
+#include "doors/frame.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
 #include "kit/HelpInfoBox.h"

@@ -1,12 +1,12 @@
 // The court, and the window that tells of one of its posts.
-#include "game/king/kingEnthroneLayer.h"
+#include "doors/king.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/resManager.h"
+#include "doors/mapwindows.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingPickers.h"
-#include "game/mapwindows/mapWindows.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"

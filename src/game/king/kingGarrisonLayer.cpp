@@ -1,11 +1,12 @@
 // Who guards a town in the war for the throne.
 #include "data/worldmap.h"
-#include "game/army/battleManager.h"
+#include "doors/army.h"
+#include "doors/mail.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
-#include "game/mail/MailHelper.h"
-#include "game/territory/stationedKinds.h"
 #include "kit/elementLook.h"
+#include "kit/playerIcon.h"
+#include "kit/stationedKinds.h"
 #include "state/format.h"
 
 namespace {

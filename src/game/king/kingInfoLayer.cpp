@@ -1,4 +1,4 @@
-#include "game/king/kingInfoLayer.h"
+#include "doors/king.h"
 
 #include "core/clock.h"
 #include "game/king/ActivityKingWarLayer.h"
@@ -113,3 +113,5 @@ ActivityKingWarLayer::ActivityKingWarLayer() {
     g_kingInfo->changed.on(life(), [tick](const King&, const King&) { tick(); });
     tick();
 }
+
+stage::NodePtr kingWarPage::create() { return std::make_shared<ActivityKingWarLayer>(); }

@@ -62,7 +62,7 @@ private:
         if (what_.kind == gift)
             return offer(g_tr("kwar_sendGiftTips", {{"nickname", person.nick}}), "king/kingGift",
                          {{"targetPlayerId", person.player_id}, {"giftType", what_.id}}, "kwar_sendGiftOK");
-        if (person.job == what_.id) return g_airBox->show(g_tr("kwar_asSoon"));
+        if (person.job == what_.id) return toast("kwar_asSoon");
         for (const int post : {person.job, what_.id})
             if (const long long left = timeLeft(what_.jobs, post); left > 0)
                 return g_msgBox->show(g_tr("kwar_changeOfficErr", {{"offic", titleOf(post)},
@@ -74,7 +74,7 @@ private:
     void offer(const std::string& question, const char* method, Json fields, const char* success) {
         confirm(question, [=, this] {
             if (!g_vhHttp->ask(method, fields)) return;
-            g_airBox->show(g_tr(success));
+            toast(success);
             what_.done();
             close();
         });
@@ -152,7 +152,7 @@ private:
     void append(const Reply& page) {
         if (!page) return;
         const auto guilds = recordsIn<Guild>(page.data);
-        if (guilds.empty()) return g_airBox->show(g_tr("searchResultMoreEmpty"));
+        if (guilds.empty()) return toast("searchResultMoreEmpty");
         for (const Guild& guild : guilds) addToRows(ui<ListView>("ListView_1"), cellOf(guild), 2);
         ++page_;
     }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/value.h"
-#include "game/territory/StationedPlayer.h"
+#include "state/StationedPlayer.h"
 
 // What the server tells of the war for the throne and of the court.
 

@@ -182,7 +182,7 @@ void LoginLayer::onChannelLogin() {
     changeBtnStatus(true);
     useDefaultAreaId();
     if (area_ && area_->status > 0) MaintainAlertLayer::show(*area_);
-    g_airBox->show(g_tr("loginSuccess"));
+    toast("loginSuccess");
 }
 
 // The account plays on where it last did, or on the recommended server.

@@ -2,7 +2,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/entry/gameStateManager.h"
+#include "doors/entry.h"
 #include "game/login/loadingFunc.h"
 #include "game/login/readAhead.h"
 #include "game/login/screens.h"
@@ -63,7 +63,7 @@ private:
     void fail() {
         stop(steps_);
         g_sceneManager->setScene(sceneMode::login);
-        g_airBox->show(g_tr("loadingGameFail"));
+        toast("loadingGameFail");
     }
 
     std::size_t done_ = 0;

@@ -4,7 +4,7 @@
 #include "core/gameCommon.h"
 #include "core/session.h"
 #include "core/vhHttpEx.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/login/sdkManager.h"
 #include "host/channel.h"
 #include "stage/picture.h"

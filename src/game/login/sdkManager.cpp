@@ -118,7 +118,7 @@ void sdkManager::exitGame() {
     const double now = host::clock::steady();
     if (now - m->backPressed < patience) return g_gameManager->exitGame();
     m->backPressed = now;
-    g_airBox->show(g_tr("exitGameAgain"));
+    toast("exitGameAgain");
 }
 
 void sdkManager::trackLoginEvent() { track("trackLoginEvent"); }

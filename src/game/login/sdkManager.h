@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "doors/login.h"
+
 // The channel through which the client was downloaded, with its own login, and the services of a phone's package.
 namespace sdkManager {
 
@@ -13,9 +15,6 @@ bool logout();  // has the channel ask for the next login; false where it has no
 
 enum RoleReport { roleCreated = 1, roleEntered = 2, levelChanged = 3 };
 void updateRoleInfo(int report);
-
-enum Report { enterGame = 1, leaveGame = 4 };
-void addPlayerInfo(int report);  // tells the channel who plays
 
 void exitGame();  // the back key: the channel asks whether to leave; without one, a second press leaves
 

@@ -1,4 +1,4 @@
-#include "game/login/settingLayer.h"
+#include "doors/login.h"
 
 #include "core/display.h"
 #include "core/localization.h"
@@ -7,9 +7,8 @@
 #include "core/sceneManager.h"
 #include "core/settings.h"
 #include "core/versionConfig.h"
-#include "game/city/homeMapLayer.h"
-#include "game/city/homeScreenEffect.h"
-#include "game/items/RedeemCodeLayer.h"
+#include "doors/city.h"
+#include "doors/items.h"
 #include "game/login/AreaSelectLayer.h"
 #include "game/login/NoticeLayer.h"
 #include "game/login/PluginChannel.h"
@@ -23,7 +22,6 @@ namespace {
 void switchPowerSave(bool on) {
     applyPowerSave();
     on ? homeMapLayer::onPowerSaveOpen() : homeMapLayer::onPowerSaveClose();
-    on ? homeScreenEffect::onPowerSaveOpen() : homeScreenEffect::onPowerSaveClose();
 }
 
 // One store wants its players to change accounts from here.

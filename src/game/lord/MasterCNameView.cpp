@@ -43,7 +43,7 @@ private:
         const std::string name = stage::trimmed(ui<EditBox>("nick").text());
         if (name.empty()) return g_airBox->show(g_tr("NickEmptyError"), Ctp::error);
         if (name == g_PlayerMode->GetData()->nick) return g_airBox->show(g_tr("NickSameError"), Ctp::error);
-        if (stage::decode(name).size() > longest) return g_airBox->show(g_tr("MasterNameLenMax"));
+        if (stage::decode(name).size() > longest) return toast("MasterNameLenMax");
         if (isFree()) return send(name);
         if (!hasCard())
             return g_msgBox->showConsume(price_, g_tr("SureRename"), bound([this, name](long long) { send(name); }), "",

@@ -6,8 +6,8 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
-#include "game/items/ItemPathView.h"
+#include "doors/guide.h"
+#include "doors/items.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -53,7 +53,7 @@ public:
         : worn_(std::move(worn)), place_(place), changed_(std::move(changed)) {
         loadUI("zhugong_bg_zbsb");
         closeOn("btn_close");
-        actOn("btn_get", [] { openWindow<ItemPathView>(Consts::DropType::MasterEquipment, 0); });
+        actOn("btn_get", [] { itemPath::open(Consts::DropType::MasterEquipment, 0); });
         actOn("btn_wear", [this] { wear(); });
         actOn("btn_off", [this] {
             if (worn_) send("player/equipMasterOff", {{"id", worn_->id}});
@@ -132,7 +132,7 @@ private:
         const bool twice = std::ranges::any_of(treasures_, [&](const PlayerEquipMaster& other) {
             return other.status == 1 && other.position != place_ && other.equip_master_id == treasure->equip_master_id;
         });
-        if (twice) return g_airBox->show(g_tr("MasterNotCanEquip"));
+        if (twice) return toast("MasterNotCanEquip");
         send("player/equipMasterOn",
              {{"new_id", treasure->id}, {"position", place_}, {"old_id", worn_ ? worn_->id : 0}},
              [] { g_guideManager->execute(); });

@@ -1,11 +1,11 @@
-#include "game/lord/MasterLevelUpView.h"
+#include "doors/lord.h"
 
 #include <algorithm>
 
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/frame/overlay.h"
-#include "game/guide/guideManager.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"

@@ -3,10 +3,10 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
-#include "game/lord/talents.h"
-#include "game/research/researchLight.h"
+#include "doors/guide.h"
+#include "doors/lord.h"
 #include "kit/airBox.h"
+#include "kit/researchLight.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
 

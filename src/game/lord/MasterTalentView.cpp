@@ -1,13 +1,12 @@
-#include "game/lord/MasterTalentView.h"
+#include "doors/lord.h"
 
 #include <map>
 
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/lord/MasterTalentUpgrade.h"
-#include "game/lord/talents.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"

@@ -1,4 +1,4 @@
-#include "game/lord/MasterView.h"
+#include "doors/lord.h"
 
 #include <cmath>
 
@@ -7,15 +7,12 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/advisor/FaqView.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
-#include "game/items/UsePropsLayer.h"
-#include "game/login/settingLayer.h"
+#include "doors/advisor.h"
+#include "doors/guide.h"
+#include "doors/items.h"
+#include "doors/login.h"
 #include "game/lord/MasterEquipView.h"
-#include "game/lord/MasterTalentView.h"
 #include "game/lord/lordDialogs.h"
-#include "game/lord/lordPage.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"

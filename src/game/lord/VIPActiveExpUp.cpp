@@ -1,4 +1,4 @@
-#include "game/lord/VIPActiveExpUp.h"
+#include "doors/lord.h"
 
 #include <span>
 
@@ -6,8 +6,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/items/BagActions.h"
-#include "game/items/UseActions.h"
+#include "doors/items.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"

@@ -3,7 +3,7 @@
 #include "core/autoCallback.h"
 #include "core/localization.h"
 #include "data/tasks.h"
-#include "game/lord/VIPActiveExpUp.h"
+#include "doors/lord.h"
 #include "game/lord/vipPrivilegeCell.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"

@@ -1,11 +1,10 @@
-#include "game/lord/VIPMainLayer.h"
+#include "doors/lord.h"
 
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tasks.h"
-#include "game/frame/overlay.h"
-#include "game/lord/VIPActiveExpUp.h"
+#include "doors/frame.h"
 #include "game/lord/vipPrivilegeCell.h"
 #include "host/fresh.h"
 #include "kit/gameTools.h"

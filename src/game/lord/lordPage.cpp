@@ -1,4 +1,4 @@
-#include "game/lord/lordPage.h"
+#include "doors/lord.h"
 
 #include "core/localization.h"
 #include "core/resManager.h"

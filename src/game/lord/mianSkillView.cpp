@@ -1,4 +1,4 @@
-#include "game/lord/mianSkillView.h"
+#include "doors/lord.h"
 
 #include <algorithm>
 
@@ -6,8 +6,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/lord/MasterTalentView.h"
+#include "doors/frame.h"
 #include "game/lord/taxEffect.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"

@@ -1,4 +1,4 @@
-#include "game/lord/talents.h"
+#include "doors/lord.h"
 
 #include "data/tables.h"
 #include "state/MasterMode.h"

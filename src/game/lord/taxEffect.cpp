@@ -4,8 +4,7 @@
 
 #include "core/Consts.h"
 #include "core/autoCallback.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/harvestEffect_Fly.h"
+#include "doors/frame.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
 

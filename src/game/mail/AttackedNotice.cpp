@@ -1,4 +1,4 @@
-#include "game/mail/AttackedNotice.h"
+#include "doors/mail.h"
 
 #include "core/localization.h"
 #include "data/tables.h"

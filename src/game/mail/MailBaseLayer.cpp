@@ -44,7 +44,7 @@ Json idsOf(const MailBaseLayer::Rows& rows) {
 bool isLocked(const MailListItem* row) { return row->mail().status > 0; }
 
 bool refuse(const char* why) {
-    g_airBox->show(g_tr(why));
+    toast(why);
     return false;
 }
 
@@ -322,3 +322,5 @@ void MailBaseLayer::fetchOlder() {
     for (const MailEntryPtr& entry : MailHelper::mergeMailData(listed_, older)) list_->append(makeRow(entry));
     updateButtons();
 }
+
+void mailWindow::open() { MailBaseLayer::open(); }

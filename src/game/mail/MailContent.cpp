@@ -2,7 +2,7 @@
 #include "game/mail/MailContent.h"
 
 #include "core/localization.h"
-#include "game/frame/AwardsToast.h"
+#include "doors/frame.h"
 #include "game/mail/battleSections.h"
 #include "game/mail/mailWords.h"
 #include "game/mail/reportRows.h"

@@ -3,11 +3,11 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/mail.h"
+#include "doors/warhall.h"
 #include "game/mail/MailContent.h"
-#include "game/mail/MailContentWritePop.h"
 #include "game/mail/mailWords.h"
 #include "game/mail/reportRows.h"
-#include "game/warhall/BattleHallView.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 
@@ -96,7 +96,7 @@ private:
     }
 
     void onJoinIn() {
-        if (g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("GuildForbitToJoinAgain"));
+        if (g_AllianceMode->getSelfHaveAlliance()) return toast("GuildForbitToJoinAgain");
         answer("guild/agreeInvite");
     }
 
@@ -123,7 +123,7 @@ private:
     bool stillGathers() const { return facts_["end_time"].integer() > g_clock->getCurServerTime(); }
 
     void onGather() {
-        if (!stillGathers()) return g_airBox->show(g_tr("gatherTimeExceed"));
+        if (!stillGathers()) return toast("gatherTimeExceed");
         BattleHallView::open();
         window().close();
     }

@@ -96,7 +96,7 @@ void MailContentChat::showNewer(bool askServer) {
 
 void MailContentChat::send() {
     auto& input = ui<EditBox>("Panel_input");
-    if (input.text().empty()) return g_airBox->show(g_tr("noContent"));
+    if (input.text().empty()) return toast("noContent");
     const int type = mail().type == MailType::ChatGroup ? toGroup : toPartner;
     if (!g_vhHttp->ask("Mail/chat", {{"type", type}, {"toPlayer", mail().connect_id}, {"msg", input.text()}})) return;
     input.setText("");

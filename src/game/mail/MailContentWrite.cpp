@@ -1,7 +1,7 @@
 #include "game/mail/MailContentWrite.h"
 
 #include "core/localization.h"
-#include "game/mail/MailContentWritePop.h"
+#include "doors/mail.h"
 #include "game/mail/MailHelper.h"
 #include "kit/SelectGuildPlayerView.h"
 #include "kit/airBox.h"
@@ -39,7 +39,7 @@ MailContentWrite::MailContentWrite(bool isSendToAlliance, std::string recvName)
 }
 
 void MailContentWrite::pickMembers() {
-    if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"));
+    if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
     auto* picker = openWindow<SelectGuildPlayerView>(true);
     if (const auto names = MailHelper::getRecvNames(recipients_->text())) picker->initSelectedState(*names);
     picker->setSaveCallback(bound([this](const std::vector<GuildMember>& members) {
@@ -51,18 +51,18 @@ void MailContentWrite::pickMembers() {
 
 void MailContentWrite::send() {
     const std::string text = MailHelper::getTrimedSpace(text_->text());
-    if (text.find_first_not_of(" \n") == text.npos) return g_airBox->show(g_tr("noContent"));
+    if (text.find_first_not_of(" \n") == text.npos) return toast("noContent");
     Json fields = {{"type", toAlliance}, {"msg", text}};
     if (!toAlliance_) {
         const std::string to = recvName_.empty() ? recipients_->text() : recvName_;
-        if (to.empty()) return g_airBox->show(g_tr("noReceiver"));
+        if (to.empty()) return toast("noReceiver");
         const auto names = MailHelper::getRecvNames(to);
-        if (!names) return g_airBox->show(g_tr("invalidRecvName"));
+        if (!names) return toast("invalidRecvName");
         fields["type"] = names->size() > 1 ? toGroup : toOne;
         fields["toPlayer"] = *names;
     }
     if (!g_vhHttp->ask("Mail/chat", fields)) return;
-    g_airBox->show(g_tr("sendSuccess"));
+    toast("sendSuccess");
     recipients_->setText("");
     text_->setText("");
     if (sent_) sent_();

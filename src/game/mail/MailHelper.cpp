@@ -5,8 +5,8 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/chat/shareMail.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/chat.h"
+#include "doors/frame.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/battleReport.h"
 #include "host/clock.h"
@@ -198,7 +198,7 @@ void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> atta
 
 void jumpTo(int x, int y) {
     if (among(changeMapScene::getCurrentMapStatus(), {m_MapEnum::guildwar, m_MapEnum::citybattle}))
-        return g_airBox->show(g_tr("cannotQuickJumpWhenBattle"));
+        return toast("cannotQuickJumpWhenBattle");
     changeMapScene::gotoWorld_BigTileIndex(x, y);
     MailBaseLayer::closeIfOpen();
 }
@@ -225,7 +225,7 @@ void setMailSharedTime(long long mailId, long long time) { m->sharedAt[mailId] =
 bool canMailShared(long long mailId) {
     constexpr int pause = 60;
     if (g_clock->getCurServerTime() - m->sharedAt[mailId] >= pause) return true;
-    g_airBox->show(g_tr("chat_share_frequent"));
+    toast("chat_share_frequent");
     return false;
 }
 

@@ -1,9 +1,10 @@
 #pragma once
 #include <span>
 
-#include "game/mail/mailTypes.h"
+#include "doors/mail.h"
 #include "kit/playerIcon.h"
 #include "state/MailMode.h"
+#include "state/mailTypes.h"
 
 // What the screens of the mail share, among themselves and with chat and battle log.
 namespace MailHelper {
@@ -11,8 +12,6 @@ namespace MailHelper {
 using Entries = std::vector<MailEntryPtr>;
 
 // ---- what kind of mail it is
-bool isKindOfAtk(int mailType);  // its owner attacked
-bool isWin(const Mail& mail);
 bool isCrossFight(const Mail& mail);  // fought on a battle map
 bool isAtkDoorAndBase(const Mail& mail);
 bool hasUnclaimedItems(const Mail& mail);
@@ -21,7 +20,6 @@ bool isShownWhole(int category);  // its rows are the reports themselves, and ne
 enum class BattleFilter { all = 1, attack, defence };
 Entries getDataByBatKind(Entries data, BattleFilter kindType);
 
-bool isAttackedWhenOffline();  // reports of it have come that nobody has read; they are kept for the notice
 const std::vector<Mail>& getOfflineAttackedMails();
 
 // ---- pages. The server is asked, and waited for, only when the store runs short.
@@ -46,16 +44,13 @@ std::string getTrimedTitle(std::string_view text, double fontSize, double maxWid
 std::string getTrimedSpace(std::string_view text);                            // without its leading blanks
 std::optional<std::vector<std::string>> getRecvNames(std::string_view text);  // "a; b;"; nothing for a faulty list
 std::string getGatherInfoStr(const Mail& mail);
-std::string timeText(long long time);                                          // on the device's calendar
-std::string withGuild(const std::string& shortName, const std::string& name);  // "(函谷)燕云骑"
-std::string elementName(long long elementId);                                  // "" for an unknown one
+std::string timeText(long long time);  // on the device's calendar
 
 // ---- looks. An icon takes the place of whatever was in its target.
 inline constexpr int systemPicture = 1020091, plainSoldier = 20019;
 
 void setImgGray(Node& image, bool isGray);
 void loadGeneralSoldierIcon(Node& target, int dropType, int configId, std::optional<int> starLevel = {});
-void loadResIcon(Node& target, int sprite);
 void loadElementIcon(Node& target, long long elementId);  // nothing for an unknown one
 void loadSenderIcon(Node& target, const Mail& message);   // nothing for one without a portrait
 void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> attack, std::optional<double> defence,

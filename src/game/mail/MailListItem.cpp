@@ -3,13 +3,13 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/advisor/PowerView.h"
+#include "doors/advisor.h"
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/battleSections.h"
 #include "game/mail/mailWords.h"
 #include "game/mail/reportRows.h"
 #include "kit/gameTools.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 
 namespace {
 
@@ -64,7 +64,7 @@ NodePtr spoils(const std::vector<data::DropTriple>& rewards, const std::string& 
     for (const data::DropTriple& reward : rewards) {
         if (!isThing(reward)) continue;
         Node& slot = *icons.append(stage::loadLayout("mail_gift"));
-        write(slot, "name", showReward(slot.get("icon"), reward)->getName());
+        write(slot, "name", showIcon(slot.get("icon"), reward)->getName());
     }
     icons.setScrollable(icons.count() > seen);
     part->get("arrow").setVisible(icons.count() > seen);

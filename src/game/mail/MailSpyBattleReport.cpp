@@ -1,4 +1,4 @@
-#include "game/mail/MailSpyBattleReport.h"
+#include "doors/mail.h"
 
 #include "core/localization.h"
 #include "game/mail/MailHelper.h"

@@ -6,7 +6,7 @@
 
 #include "data/value.h"
 #include "data/values.h"
-#include "game/mail/mailTypes.h"
+#include "state/mailTypes.h"
 
 namespace data {
 struct General;

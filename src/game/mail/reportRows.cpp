@@ -5,7 +5,7 @@
 #include "data/tables.h"
 #include "game/mail/MailHelper.h"
 #include "kit/BaseLayer.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 
@@ -126,8 +126,7 @@ NodePtr gifts(std::span<const data::DropTriple> items) {
         if (i % slots == 0) rows.push_back(loadLayout("mail_system_content_gift"));
         Node& slot = rows.back()->get("pic_" + std::to_string(i % slots + 1));
         slot.setVisible(true);
-        const DropItemView* icon =
-            showReward(slot.get("icon"), {items[i].type, items[i].id, std::max(1, items[i].num)});
+        const DropItemView* icon = showIcon(slot.get("icon"), {items[i].type, items[i].id, std::max(1, items[i].num)});
         write(slot, "name", icon->getName());
     }
     return stack(rows);

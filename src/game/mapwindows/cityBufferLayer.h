@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 
+#include "doors/mapwindows.h"
 #include "game/mapwindows/mapReplies.h"
 
 namespace data {
@@ -10,8 +11,6 @@ struct Build_buff_type;
 
 // What works on the player's castle for a while: a shield, more attack, faster gathering.
 namespace cityBufferLayer {
-
-void createLayer();  // the list of all kinds
 
 // What the server knows of running buffs; nothing when it doesn't answer.
 std::optional<ItemBuffs> askItemBuffs();

@@ -1,8 +1,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/items/BabItemInfoView.h"
-#include "game/items/BagActions.h"
+#include "doors/items.h"
 #include "game/mapwindows/GoodCell.h"
 #include "game/mapwindows/cityBufferLayer.h"
 #include "game/mapwindows/windowParts.h"
@@ -56,7 +55,7 @@ private:
         const auto chosen = [used = bound([this](auto&) { refresh(); })](int id, int count) {
             BagActions::itemUse(id, count, used);
         };
-        openWindow<BabItemInfoView>(*item, chosen);
+        askHowMany(*item, chosen);
     }
 
     void buy(const ShopItemPtr& good) {

@@ -1,10 +1,10 @@
-#include "game/mapwindows/collectLayer.h"
+#include "doors/mapwindows.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/chat/ChatMode.h"
-#include "game/world/MapLayer.h"
+#include "doors/chat.h"
+#include "doors/world.h"
 #include "kit/BaseLayer.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
@@ -162,9 +162,9 @@ private:
     }
 
     void go(const Bookmark& bookmark) {
-        g_worldMap->closeSmallMenu();
-        g_worldMap->closeInputMenu();
-        g_worldMap->changeBigTileIndex_Manual({bookmark.x, bookmark.y}, true);
+        worldMap().closeSmallMenu();
+        worldMap().closeInputMenu();
+        worldMap().changeBigTileIndex_Manual({bookmark.x, bookmark.y}, true);
         close();
     }
 

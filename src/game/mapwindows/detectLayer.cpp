@@ -2,9 +2,9 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/army/battleManager.h"
-#include "game/mapwindows/mapWindows.h"
-#include "game/world/MapLayer.h"
+#include "doors/army.h"
+#include "doors/mapwindows.h"
+#include "doors/world.h"
 #include "kit/BaseLayer.h"
 #include "state/format.h"
 
@@ -42,7 +42,7 @@ private:
     void send() {
         if (!g_vhHttp->ask("player/spy", {{"to_x", target_.x}, {"to_y", target_.y}})) return;
         close();
-        g_worldMap->requestMapAllData_Manual(true);
+        worldMap().requestMapAllData_Manual(true);
     }
 
     const Tile target_;

@@ -1,11 +1,11 @@
-#include "game/mapwindows/fightingInfoLayer.h"
+#include "doors/mapwindows.h"
 
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/world.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"
-#include "game/world/MapLayer.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
 

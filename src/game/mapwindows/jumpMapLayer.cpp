@@ -1,10 +1,10 @@
-#include "game/mapwindows/jumpMapLayer.h"
+#include "doors/mapwindows.h"
 
 #include <charconv>
 #include <cmath>
 
 #include "core/localization.h"
-#include "game/world/MapLayer.h"
+#include "doors/world.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 
@@ -25,7 +25,7 @@ private:
         double number = -1;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
         if (error != std::errc() || end != text.data() + text.size() || !(std::floor(number) >= 0)) {
-            g_airBox->show(g_tr("MapPosErrorNum"));
+            toast("MapPosErrorNum");
             return {};
         }
         return static_cast<int>(std::min(std::floor(number), 1e6));
@@ -35,10 +35,9 @@ private:
         const auto x = coordinate("x");
         const auto y = x ? coordinate("y") : std::nullopt;
         if (!x || !y) return;
-        MapLayer& map = currentMap();
+        ArmyMap& map = currentMap();
         const int last = map.grid.m_TileTotalCount - 1;
-        if (*x > last || *y > last)
-            return g_airBox->show(g_tr("MapJumpXYError", {{"pos", *x > last ? "x" : "y"}, {"num", last}}));
+        if (*x > last || *y > last) return toast("MapJumpXYError", {{"pos", *x > last ? "x" : "y"}, {"num", last}});
         map.closeSmallMenu();
         map.closeInputMenu();
         map.changeBigTileIndex_Manual({*x, *y}, true);

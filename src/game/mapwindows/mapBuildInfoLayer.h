@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "game/world/mapRecords.h"
+#include "state/map/mapRecords.h"
 
 // What a monster, a boss or a treasure is and leaves behind, on any map.
 namespace mapBuildInfoLayer {

@@ -5,10 +5,10 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/mapwindows.h"
+#include "doors/world.h"
 #include "game/mapwindows/cityBufferLayer.h"
-#include "game/mapwindows/mapWindows.h"
 #include "game/mapwindows/windowParts.h"
-#include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/cellRows.h"
 #include "state/ArmyMode.h"
@@ -27,12 +27,13 @@ struct Work {
 
 std::optional<Work> getAllData(long long fieldId) {
     const auto units = g_ArmyUnitMode->GetData();
-    const MapSync* sync = g_worldMap->sync();
-    if (!units || !sync || !sync->getCurrentAreaDatas().Map.contains(fieldId)) return {};
-    for (const auto& [id, march] : sync->getCurrentQueueDatas().Queue) {
+    const ArmyMap& map = worldMap();
+    const auto& elements = map.getCurrentAreaDatas().Map;
+    if (!units || !elements.contains(fieldId)) return {};
+    for (const auto& [id, march] : map.getCurrentQueueDatas().Queue) {
         if (march.to_map_id != fieldId || march.type != QueueTypes::TYPE_COLLECT_ING) continue;
         if (march.end_time <= g_clock->getCurServerTime()) continue;
-        Work work{sync->getCurrentAreaDatas().Map.at(fieldId), march, {}};
+        Work work{elements.at(fieldId), march, {}};
         for (const PlayerArmyUnit& unit : *units)
             if (unit.army_id == march.army_id) work.units.push_back(unit);
         if (!work.units.empty()) return work;
@@ -85,7 +86,7 @@ private:
     // With a new buff the army works at another speed.
     void readAnew(const ItemBuffs& buffs) {
         buffs_ = buffs;
-        g_worldMap->requestMapAllData_Manual();
+        worldMap().requestMapAllData_Manual();
         std::optional<Work> work = getAllData(work_.field.id);
         if (!work) return close();
         work_ = std::move(*work);

@@ -1,4 +1,4 @@
-#include "game/mapwindows/marchSpeedUp.h"
+#include "doors/mapwindows.h"
 
 #include <cmath>
 
@@ -7,12 +7,11 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
-#include "game/items/UseActions.h"
+#include "doors/frame.h"
+#include "doors/items.h"
+#include "doors/world.h"
 #include "game/mapwindows/GoodCell.h"
 #include "game/mapwindows/windowParts.h"
-#include "game/world/MapLayer.h"
-#include "game/world/MarchFigure.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "state/PlayerMode.h"
@@ -30,7 +29,7 @@ public:
     // Shows the march as it is now and gives what it costs to finish; nothing when it is over and the window has
     // closed.
     std::optional<int> updateRunLength() {
-        const MarchFigure* figure = map_.getTeamInterface(march_.id);
+        const stage::Node* figure = map_.figureOf(march_.id);
         const long long left = march_.end_time - g_clock->getCurServerTime();
         if (!figure || left <= 0) {
             close();
@@ -64,7 +63,7 @@ protected:
         });
     }
 
-    MapLayer& map_;
+    ArmyMap& map_;
     QueueServerData march_;
 
 private:
@@ -141,7 +140,7 @@ private:
     void offer(const ShopItemPtr& good) {
         if (!inBattle())
             return askForGems(good->getPrice(), "RunQuickUseGemBuyTrue", [this, good] { buyAndUse(*good); });
-        if (buyAndUse(*good)) g_airBox->show(g_tr("buyAndUseSus"));
+        if (buyAndUse(*good)) toast("buyAndUseSus");
     }
 
     std::vector<GoodCell*> cells_;

@@ -1,7 +1,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/mapwindows/mapWindows.h"
+#include "doors/mapwindows.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
 

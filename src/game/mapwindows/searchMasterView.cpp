@@ -1,4 +1,4 @@
-#include "game/mapwindows/searchMasterView.h"
+#include "doors/mapwindows.h"
 
 #include <cmath>
 
@@ -6,10 +6,10 @@
 #include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
+#include "doors/world.h"
 #include "game/mapwindows/mapReplies.h"
 #include "game/mapwindows/windowParts.h"
-#include "game/world/MapLayer.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
@@ -129,11 +129,11 @@ private:
 
     // Searches around the view. Without a map there is nothing to search in, and the window closes.
     Reply search(std::string_view method, Json fields) {
-        if (!g_worldMap->shown()) {
+        if (!worldMap().shown()) {
             close();
             return {};
         }
-        fields["blockId"] = g_worldMap->getCurrentShowCenterAreaID();
+        fields["blockId"] = worldMap().getCurrentShowCenterAreaID();
         return g_vhHttp->ask(method, std::move(fields));
     }
 
@@ -152,11 +152,10 @@ private:
     void searchBoss() {
         if (highest() < 1) return g_airBox->show(g_tr("MapBuildLevel", {{"lv", 1}}), Ctp::warning);
         setLevel(level());
-        if (const auto known = knownBoss(); known && known->element.level == level())
-            return g_airBox->show(g_tr("searchSameLevel"));
+        if (const auto known = knownBoss(); known && known->element.level == level()) return toast("searchSameLevel");
         const Reply reply = search("Map/findItem", {{"elementId", data::kBossElements + level()}});
         if (!reply) return;
-        if (reply.data["npc"].size() == 0) return g_airBox->show(g_tr("noBossFind"));
+        if (reply.data["npc"].size() == 0) return toast("noBossFind");
         g_MapCollectMode->SetBossData(reply.data["npc"].at(0));
         showBoss();
     }

@@ -1,9 +1,9 @@
-#include "game/mapwindows/smallMapLayer.h"
+#include "doors/mapwindows.h"
 
 #include "core/display.h"
 #include "core/localization.h"
+#include "doors/world.h"
 #include "game/mapwindows/windowParts.h"
-#include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "state/AllianceMode.h"
@@ -62,7 +62,7 @@ private:
 
     void showViewCentre() {
         Node& ring = ui("view");
-        ring.setPosition(pointOf(g_worldMap->getBigTileIndex_CurrentLookAt()));
+        ring.setPosition(pointOf(worldMap().getBigTileIndex_CurrentLookAt()));
         ring.run(stage::forEver(stage::sequence({stage::scaleTo(0.6, 0.5), stage::scaleTo(0.6, 1)})));
     }
 

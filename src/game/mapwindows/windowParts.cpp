@@ -3,7 +3,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "data/generals.h"
-#include "game/world/MapLayer.h"
+#include "doors/world.h"
 #include "host/log.h"
 #include "state/GeneralMode.h"
 
@@ -27,7 +27,7 @@ double windowParts::percentPassed(long long begin, long long end) {
 }
 
 void windowParts::goToTile(Tile tile) {
-    MapLayer& map = currentMap();
+    ArmyMap& map = currentMap();
     map.closeSmallMenu();
     map.closeInputMenu();
     map.changeBigTileIndex_Manual(tile, true);

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "game/world/mapGrid.h"
 #include "kit/DropItemView.h"
+#include "state/map/mapGrid.h"
 
 // What several of the map's windows do alike.
 namespace windowParts {

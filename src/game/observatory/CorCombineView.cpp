@@ -2,11 +2,12 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/gods/GodGeneralEnhance.h"
-#include "game/items/ItemPathView.h"
+#include "doors/gods.h"
+#include "doors/items.h"
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
@@ -33,9 +34,9 @@ class CorCombineItemView : public BaseWidget {
 public:
     CorCombineItemView(const data::General& god, const std::function<void()>& closeWin) {
         LoadUI("GodGenerals_Smithrecast_Synthesis_list");
-        showIcon(ui("btn_head"), {Consts::DropType::General, god.id, 1}).setCountEnabled(false);
+        showIcon(ui("btn_head"), {Consts::DropType::General, god.id, 1}, {.count = false, .tip = false});
         setText("Text_name", g_tr(god.general_name));
-        actOn("btn_head", [token = god.piece_item_id, closeWin] { openWindow<ItemPathView>(Props, token, closeWin); });
+        actOn("btn_head", [token = god.piece_item_id, closeWin] { itemPath::open(Props, token, closeWin); });
         actOn("btn_view", [id = god.general_original_id, closeWin] {
             GodGeneralEnhance::open(id);
             closeWin();
@@ -68,7 +69,7 @@ public:
 
 private:
     Node& slotOf(int piece) const { return ui("slot_" + std::to_string(piece - armourPieces.front() + 1)); }
-    void showWhereToGet(int piece) { openWindow<ItemPathView>(Props, piece, closeWin_); }
+    void showWhereToGet(int piece) { itemPath::open(Props, piece, closeWin_); }
 
     void redraw() {
         constexpr int columns = 3;
@@ -76,14 +77,14 @@ private:
         fillGrid(ui<ListView>("ListView_1"), static_cast<int>(gods_.size()), columns,
                  [this](int index) { return std::make_shared<CorCombineItemView>(*gods_[index], closeWin_); });
         for (const int piece : armourPieces) {
-            DropItemView& icon = showIcon(slotOf(piece), {Props, piece, 0});
+            DropItemView& icon = *showIcon(slotOf(piece), {Props, piece, 0}, {.tip = false});
             icon.setCount(std::to_string(g_BagMode->findItemNumberById(piece)));
             icon.setIconIsGray(!isHeld(piece));
         }
     }
 
     void combine() {
-        if (gods_.empty()) return g_airBox->show(g_tr("allGodGeneralGeted"));
+        if (gods_.empty()) return toast("allGodGeneralGeted");
         if (click_) return;
         if (const auto missing = std::ranges::find_if_not(armourPieces, isHeld); missing != armourPieces.end())
             return showWhereToGet(*missing);

@@ -2,12 +2,12 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/observatory/CorShowRewardView.h"
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
@@ -73,7 +73,7 @@ private:
     void showMeteorOffer() {
         constexpr int soldWithMeteors = 230009;
         if (const auto sold = poolOf(soldWithMeteors); !sold.empty()) {
-            showReward(ui("Panel_sold"), sold.front())->setCountEnabled(false);
+            showIcon(ui("Panel_sold"), sold.front(), {.count = false});
             setText("Text_summary", g_tr("corSummaryInfo", {{"num", sold.front().num}, {"item", g_tr("coT2")}}));
         }
         gameTools::createRichText(ui<Label>("Text_tip"), g_tr("coT2Tip"));
@@ -111,7 +111,7 @@ private:
 
     void drawOne() {
         if (freeTimes_ > 0) return request({.free = true});
-        if (!priceOfOne().possible) return g_airBox->show(g_tr("corUsedUp"));
+        if (!priceOfOne().possible) return toast("corUsedUp");
         request({.useItem = !stars() && isHeld(meteorTicket)});
     }
 

@@ -8,8 +8,8 @@
 #include "game/observatory/observatoryPages.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "state/BagMode.h"
 
 namespace observatory {
@@ -66,7 +66,7 @@ public:
     explicit PieceRow(Piece& piece) : piece_(piece) {
         LoadUI("GodGenerals_Smithrecast_Synthesis1_popup_list1");
         setName("piece_" + std::to_string(piece.id));
-        showReward(ui("Panel_icon"), {Props, piece.id, 0})->setCountEnabled(false);
+        showIcon(ui("Panel_icon"), {Props, piece.id, 0}, {.count = false});
         setText("Text_own", "/" + std::to_string(piece.ownNum));
         ui<Image>("Image_gain").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::XuanTie));
         actOn("btn_minus", [this] { choose(piece_.selectedNum - 1); });
@@ -148,7 +148,7 @@ private:
         for (std::size_t i = 0; i < matInfo_.size(); ++i) {
             const Piece& piece = matInfo_[i];
             const bool chosen = piece.selectedNum > 0;
-            DropItemView& icon = showIcon(slot(i).get("Panel_icon"), {Props, piece.id, 0});
+            DropItemView& icon = *showIcon(slot(i).get("Panel_icon"), {Props, piece.id, 0}, {.tip = false});
             icon.setCount(std::to_string(piece.selectedNum) + "/" + std::to_string(piece.ownNum));
             icon.setCountEnabled(chosen);
             icon.setIconIsGray(!chosen);
@@ -164,7 +164,7 @@ private:
         list.clear();
         for (const data::DropTriple& gain : gainsOf(matInfo_)) {
             const NodePtr cell = stage::loadLayout("TheObservatory_gain");
-            showReward(cell->get("Panel_icon"), gain);
+            showIcon(cell->get("Panel_icon"), gain, {.tip = false});
             addToRows(list, cell, columns);
         }
     }
@@ -188,7 +188,7 @@ private:
     }
 
     void smelt() {
-        if (std::ranges::none_of(matInfo_, &Piece::selectedNum)) return g_airBox->show(g_tr("corDecomposeSelectTips"));
+        if (std::ranges::none_of(matInfo_, &Piece::selectedNum)) return toast("corDecomposeSelectTips");
         Json itemList = Json::object();
         for (const Piece& piece : matInfo_)
             if (piece.selectedNum > 0) itemList[std::to_string(piece.id)] = piece.selectedNum;

@@ -3,11 +3,11 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/observatory/observatoryPages.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/PlayerInfoData.h"
@@ -40,7 +40,7 @@ class CorGeneralItemView : public BaseWidget {
 public:
     explicit CorGeneralItemView(const data::DropTriple& soul) {
         LoadUI("jitian_Panel_0");
-        setText("Text_name", showReward(ui("Panel_icon"), soul)->getName());
+        setText("Text_name", showIcon(ui("Panel_icon"), soul)->getName());
     }
 };
 

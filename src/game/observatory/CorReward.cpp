@@ -5,7 +5,7 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "kit/DropItemView.h"
 #include "kit/playOn.h"
 #include "state/BagMode.h"
@@ -177,3 +177,5 @@ void CorReward::finish() {
     g_guideManager->registComponent(confirmInTutorial, ui("btn_confirm"));
     g_guideManager->execute();
 }
+
+void showDraw(DrawResult draw) { openWindow<CorReward>(std::move(draw)); }

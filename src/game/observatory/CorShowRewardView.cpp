@@ -2,8 +2,8 @@
 
 #include "game/observatory/observatoryPages.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 
 namespace {
 
@@ -11,7 +11,7 @@ class CowShowItemView : public BaseWidget {
 public:
     explicit CowShowItemView(const data::DropTriple& reward) {
         LoadUI("TheObservatory_Panel_list2");
-        setText("Text_name", showReward(ui("Panel_icon"), reward)->getName());
+        setText("Text_name", showIcon(ui("Panel_icon"), reward)->getName());
         if (isGodToken(reward)) playOn(ui("Panel_icon"), "Effect_ChouKaKaPai");
     }
 };

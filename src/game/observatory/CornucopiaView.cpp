@@ -1,4 +1,4 @@
-#include "game/observatory/CornucopiaView.h"
+#include "doors/observatory.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -73,7 +73,7 @@ private:
         updateTip();
         if (tab == combine) showDot(combine, false);
         if (tab != sacrifice || maySacrifice()) return true;
-        g_airBox->show(g_tr("leffOfficeLevel", {{"level", wholeSetting(data::Setting::starup_open_lv)}}));
+        toast("leffOfficeLevel", {{"level", wholeSetting(data::Setting::starup_open_lv)}});
         return false;
     }
 

@@ -38,9 +38,4 @@ void showPrice(Node& chip, const DrawPrice& price) {
     if (price.icon) icon.setPath(resManager::getResPath(price.icon));
 }
 
-DropItemView& showIcon(Node& place, const data::DropTriple& thing) {
-    place.removeChildren();
-    return *fitIcon(place, thing);
-}
-
 }  // namespace observatory

@@ -31,6 +31,5 @@ bool isPauseOver(DrawResult::Tab kind);
 std::vector<data::DropTriple> poolOf(int drop);
 void showPrice(Node& chip, const DrawPrice& price);  // in the layout "TheObservatory_price"
 // Fills a place with an icon that leaves taps to the place.
-DropItemView& showIcon(Node& place, const data::DropTriple& thing);
 
 }  // namespace observatory

@@ -1,4 +1,4 @@
-#include "game/rankings/RankCrossView.h"
+#include "doors/rankings.h"
 
 #include "game/alliance/allianceParts.h"
 #include "game/rankings/RankMode.h"

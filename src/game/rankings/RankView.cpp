@@ -1,9 +1,9 @@
-#include "game/rankings/RankView.h"
+#include "doors/rankings.h"
 
 #include "core/localization.h"
-#include "game/alliance/AllianceInfoLayer.h"
+#include "doors/alliance.h"
+#include "doors/mapwindows.h"
 #include "game/alliance/allianceParts.h"
-#include "game/mapwindows/mapWindows.h"
 #include "game/rankings/RankMode.h"
 #include "kit/RankRow.h"
 #include "kit/Tabs.h"

@@ -7,14 +7,13 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/buildings/conditionRow.h"
-#include "game/guide/guideManager.h"
-#include "game/items/GeneralPropsLayer.h"
-#include "game/items/UseResourceView.h"
-#include "game/research/researchLight.h"
+#include "doors/guide.h"
+#include "doors/items.h"
 #include "kit/airBox.h"
+#include "kit/conditionRow.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
+#include "kit/researchLight.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/format.h"
@@ -144,16 +143,16 @@ void SciencePopup::showLearnablePop() {
 bool SciencePopup::mayLearn() {
     const data::Science* row = item().getBaseInfo();  // whether the institute is fit for a later level, the server says
     if (!row || Science::getScienceBuildLevel() < row->build_level) {
-        g_airBox->show(g_tr("sciBuildLowLevel"));
+        toast("sciBuildLowLevel");
         return false;
     }
-    if (!needTechIsOk_) g_airBox->show(g_tr("preTechNotLearned"));
+    if (!needTechIsOk_) toast("preTechNotLearned");
     return needTechIsOk_;
 }
 
 void SciencePopup::startLearning() {
     if (!mayLearn()) return;
-    if (!hasEnoughMat_) return g_airBox->show(g_tr("no_enough_material"));
+    if (!hasEnoughMat_) return toast("no_enough_material");
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
     ask("Science/begin", kind_, resources, [this] { onItemSpeedup(); });
 }
@@ -173,7 +172,7 @@ void SciencePopup::onItemSpeedup() {
     const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
     if (!institute) return;
     const auto used = bound([this] {
-        if (!item().isLearning() || item().isLearningEnd()) g_airBox->show(g_tr("sciLevelupSuccess"));
+        if (!item().isLearning() || item().isLearningEnd()) toast("sciLevelupSuccess");
     });
     GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, used);
 }
@@ -184,8 +183,7 @@ void SciencePopup::buyComplete() {
     const ScienceItem& shown = item();
     if (!shown.isLearning() && !mayLearn()) return;
     const Science::Price price = Science::instance().getNeedTimeMoney(shown);
-    if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < price.gems)
-        return g_airBox->show(g_tr("no_enough_money"));
+    if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < price.gems) return toast("no_enough_money");
     const auto buy = [this](const char* method) {
         return bound([this, method](long long) { ask(method, kind_, gems); });
     };

@@ -6,8 +6,8 @@
 #include "kit/GeneralInfoLayer.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 
 namespace GeneralIllustratedLayer {
 namespace {
@@ -16,7 +16,7 @@ class Cell : public BaseWidget {
 public:
     explicit Cell(const Entry& entry) {
         LoadUI("Pub_generals_list_cell");
-        DropItemView* icon = showReward(ui("icon"), {Consts::DropType::General, entry.general->id, 0});
+        DropItemView* icon = showIcon(ui("icon"), {Consts::DropType::General, entry.general->id, 0});
         g_itemTips->clearTip(*icon);
         icon->setIconIsGray(entry.lockInfo != nullptr);
         setText("name", icon->getName());

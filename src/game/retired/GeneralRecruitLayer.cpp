@@ -7,14 +7,14 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/generals/generalText.h"
-#include "game/generals/pubGeneralAnimation.h"
+#include "doors/generals.h"
+#include "doors/guide.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
 #include "game/retired/GeneralIllustratedLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/generalText.h"
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
@@ -137,8 +137,7 @@ private:
 
     void gemRefreshHandler() {
         const auto confirmed = [this](long long gems) {
-            if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < gems)
-                return g_airBox->show(g_tr("currencyLimit"));
+            if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < gems) return toast("currencyLimit");
             refresh(forGems);
         };
         g_msgBox->showConsume(price().cost_num, g_tr("makeSureGemRefreshPub"), bound(confirmed), {},
@@ -156,7 +155,7 @@ private:
     // The window asks and not the card: the answer's blocks replace the cards before it is told.
     void recruit(const data::General& general, int slot) {
         if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gold) < general.cost_gold)
-            return g_airBox->show(g_tr("currencyLimit"));
+            return toast("currencyLimit");
         post(
             "Pub/buy", g_guideManager->withSteps({{"generalId", general.id}}),
             [this, &general, slot](const Reply& reply) {

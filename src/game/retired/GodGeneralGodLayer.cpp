@@ -5,11 +5,11 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/guide.h"
+#include "doors/observatory.h"
 #include "game/gods/GodCell.h"
 #include "game/gods/GodGeneralToGod.h"
 #include "game/gods/godEffects.h"
-#include "game/guide/guideManager.h"
-#include "game/observatory/CornucopiaView.h"
 #include "game/retired/GodGeneralLvUp.h"
 #include "game/retired/GodGeneralPlusLayer.h"
 #include "host/fresh.h"
@@ -71,7 +71,7 @@ private:
     void findToken(const data::General& common) {
         const auto& tokens = god().consume;
         if (tokens.empty() || g_BagMode->findItemNumberById(tokens.front().id) >= tokens.front().num) return;
-        if (common.id == generalWithoutStars) return g_airBox->show(g_tr("godGeneralTokenElsewhere"));
+        if (common.id == generalWithoutStars) return toast("godGeneralTokenElsewhere");
         CornucopiaView::open(astrologyTab, bound(shrine_.updateView));
     }
 };

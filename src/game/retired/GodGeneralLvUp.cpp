@@ -8,8 +8,8 @@
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -47,7 +47,7 @@ private:
             const int index = list.count();
             Node* cell = list.append(stage::loadLayout("Time"));
             cell->setName("item_" + std::to_string(item.id));
-            DropItemView* icon = showReward(cell->get("Panel_icon"), {Consts::DropType::Props, item.id, 0});
+            DropItemView* icon = showIcon(cell->get("Panel_icon"), {Consts::DropType::Props, item.id, 0});
             icon->setCountEnabled(true);
             g_itemTips->clearTip(*icon);
             cell->get<Label>("Text_name").setText(icon->getName());
@@ -93,7 +93,7 @@ private:
             [this](const Reply& reply) {
                 if (!reply) return;
                 changed_ = true;
-                g_airBox->show(g_tr("godGeneralItemUseOk"));
+                toast("godGeneralItemUseOk");
                 addGeneralExp(count_);
             },
             Busy::yes);

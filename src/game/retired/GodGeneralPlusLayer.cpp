@@ -3,13 +3,13 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/items.h"
 #include "game/gods/GodPage.h"
 #include "game/gods/godEffects.h"
-#include "game/items/ItemPathView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "kit/playOn.h"
-#include "kit/rewards.h"
 #include "kit/richText.h"
 
 using namespace GodGeneralMode;
@@ -47,9 +47,8 @@ public:
             close(true);
         });
         actOn("btn_raise", [this] { raise(); });
-        actOn("btn_source", [this] {
-            openWindow<ItemPathView>(Consts::DropType::Props, data::godSkillBook, bound([this] { showPanel(); }));
-        });
+        actOn("btn_source",
+              [this] { itemPath::open(Consts::DropType::Props, data::godSkillBook, bound([this] { showPanel(); })); });
         for (int i = 0; i < std::ssize(effects_); ++i)
             effects_[i] = gameTools::createRichText(ui<Label>("effect_" + std::to_string(i + 1)), "");
         loadList(generalId);
@@ -90,7 +89,7 @@ private:
         effects_[3]->setRichText(price.top ? atTop : skill.rddsc2);
 
         ui("material").setVisible(!price.top);
-        DropItemView* book = showReward(ui("btn_source"), price.item);
+        DropItemView* book = showIcon(ui("btn_source"), price.item);
         book->setCountEnabled(false);
         g_itemTips->clearTip(*book);
         setText("item", book->getName());
@@ -103,14 +102,13 @@ private:
 
     void raise() {
         const GodGeneralEntry& entry = entries_[chosen_];
-        if (!getNeedSkillUpItemCount(skillLevel(entry)).affordable())
-            return g_airBox->show(g_tr("godGeneralUseItemError"));
+        if (!getNeedSkillUpItemCount(skillLevel(entry)).affordable()) return toast("godGeneralUseItemError");
         post(
             "Pub/upGodSkill", {{"generalId", entry.cdata->general_original_id}},
             [this](const Reply& reply) {
                 if (!reply) return;
                 changed_ = true;
-                g_airBox->show(g_tr("godGeneralQHOK"));
+                toast("godGeneralQHOK");
                 showPanel();
                 playOnce(row(chosen_).ui("effect"), "YanJiouSuo_KeJiKaiQi", "Animation1");
             },

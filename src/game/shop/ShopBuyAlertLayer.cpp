@@ -1,4 +1,4 @@
-#include "game/shop/ShopBuyAlertLayer.h"
+#include "doors/shop.h"
 
 #include <cstdio>
 
@@ -126,7 +126,7 @@ private:
         const NodePtr alive = shared_from_this();
         const Order order = orderOf(*good_, count_);
         if (g_vhHttp->ask(order.method, order.fields)) {
-            g_airBox->show(g_tr("buySuccess"));
+            toast("buySuccess");
             if (bought_) bought_();
         }
         close();

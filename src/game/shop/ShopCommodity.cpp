@@ -2,7 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "game/shop/ShopBuyAlertLayer.h"
+#include "doors/shop.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
@@ -47,7 +47,7 @@ void ShopCommodity::tapped() {
     constexpr int officer = 4;
     if (data_->ShopType == Consts::ShopType::ALLIANCE) {
         const auto self = g_AllianceMode->getSelfGuildPlayerInfo();
-        if (!self || self->rank < officer) return g_airBox->show(g_tr("permissionDenied"));
+        if (!self || self->rank < officer) return toast("permissionDenied");
     }
     if (!owner_.isBusy()) ShopBuyAlertLayer::open(data_, bound([this] { bought(); }));
 }

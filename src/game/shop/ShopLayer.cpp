@@ -1,10 +1,9 @@
-#include "game/shop/ShopLayer.h"
+#include "doors/shop.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/shop/ShopCommodity.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"

@@ -1,4 +1,4 @@
-#include "game/shop/ShopMarketLayer.h"
+#include "doors/shop.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -53,7 +53,7 @@ public:
 private:
     void refresh() {
         if (isBusy_) return;  // a second tap would pay for goods that nobody has seen
-        if (g_vhHttp->ask("market/reload")) g_airBox->show(g_tr("marketRefreshSuccess"));
+        if (g_vhHttp->ask("market/reload")) toast("marketRefreshSuccess");
     }
 
     void updateView() {

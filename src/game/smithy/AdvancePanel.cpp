@@ -8,8 +8,8 @@
 #include "game/smithy/forgePages.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
 
@@ -148,7 +148,7 @@ void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
         return icon;
     };
     Node* icon = isPiece ? showCount(forge::showPiece(holder, need.id))
-                         : showCount(showReward(holder, {Consts::DropType::Props, need.id, 1}));
+                         : showCount(showIcon(holder, {Consts::DropType::Props, need.id, 1}));
     if (enough) return;
     isMatEnough_ = false;
     g_itemTips->clearTip(*icon);

@@ -140,8 +140,7 @@ private:
 
     void tap(EquipmentListItem& cell) {
         const bool on = !cell.ticked();
-        if (on && mode_ == listSelectType::Mulitiple && selectedCount() >= most_)
-            return g_airBox->show(g_tr("selCountExceed"));
+        if (on && mode_ == listSelectType::Mulitiple && selectedCount() >= most_) return toast("selCountExceed");
         if (on && mode_ == listSelectType::Single) {
             for (EquipmentListItem* other : cells_) other->tick(false);
             for (Entry& entry : lists_[general]) entry._selNum = 0;  // also of rows that aren't loaded yet

@@ -2,16 +2,16 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/guide/guideManager.h"
-#include "game/items/ItemPathView.h"
+#include "doors/guide.h"
+#include "doors/items.h"
 #include "game/smithy/AdvancePanel.h"
 #include "game/smithy/EquipmentListLayer.h"
 #include "game/smithy/forgePages.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/GeneralMode.h"
 
 namespace {
@@ -24,7 +24,7 @@ class GeneralCell : public BaseWidget {
 public:
     GeneralCell(const Wearer& wearer, std::function<void()> tapped) {
         LoadUI("Blacksmith_Advanced01");
-        DropItemView* head = showReward(ui("head"), {Consts::DropType::General, wearer.general_id * 100 + 1, 1});
+        DropItemView* head = showIcon(ui("head"), {Consts::DropType::General, wearer.general_id * 100 + 1, 1});
         g_itemTips->clearTip(*head);
         head->setCountEnabled(false);
         head->showGeneralServerStarLv(wearer.star_lv);
@@ -137,7 +137,7 @@ private:
         if (Node* icon = slotAt(slot).child("piece")) return choose(static_cast<EquipmentIcon*>(icon));
         if (const auto former = chosen_.lock()) former->setIsSelected(false);  // the panel goes on showing it
         Entries fitting = SmithyData::getEquipByType(SmithyData::getIdleEquip(), slot);
-        if (fitting.empty()) return g_airBox->show(g_tr(slot == mountSlot ? "equpResTips2" : "equpResTips"));
+        if (fitting.empty()) return toast(slot == mountSlot ? "equpResTips2" : "equpResTips");
         const auto wear = [this, slot, general = generalId()](const Entries& ticked) {
             if (ticked.empty()) return;
             if (!g_vhHttp->ask("General/equip",
@@ -209,13 +209,13 @@ private:
 
     void clickItem(int dropType, int id) {
         forge::setBackView(idle_ ? forge::Para{.id = equipId_} : forge::Para{.generalId = generalId(), .slot = slot_});
-        openWindow<ItemPathView>(dropType, id);
+        itemPath::open(dropType, id);
     }
 
     void onstartAdvance() {
         if (ui("busy").visible()) return;
         const int general = generalId();
-        if (const char* refusal = panel_->refusal(general)) return g_airBox->show(g_tr(refusal));
+        if (const char* refusal = panel_->refusal(general)) return toast(refusal);
         const auto icon = chosen_.lock();
         const Json fields = {{"generalId", general}, {"itemId", equipId_}, {"materialItemId", 0}};
         if (!icon || !g_vhHttp->ask("Smithy/levelUp", g_guideManager->withSteps(fields))) return;

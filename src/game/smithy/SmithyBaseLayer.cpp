@@ -1,15 +1,14 @@
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 
 #include "core/Consts.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
+#include "doors/guide.h"
 #include "game/smithy/forgePages.h"
 #include "host/fresh.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
 #include "kit/gameTools.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "state/PlayerMode.h"
 
 namespace {
@@ -128,7 +127,7 @@ void forge::showYields(ListView& list, std::span<const data::DropTriple> yields)
         if (yield.type == Consts::DropType::Equipment)
             showPiece(*cell, yield.id)->setCount(yield.num);
         else
-            showReward(*cell, yield);
+            showIcon(*cell, yield);
         addToRows(list, cell, 3);
     }
 }

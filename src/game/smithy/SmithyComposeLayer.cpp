@@ -4,12 +4,12 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/items/BagView.h"
+#include "doors/items.h"
 #include "game/smithy/forgePages.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
-#include "kit/rewards.h"
 #include "state/BagMode.h"
 
 namespace {
@@ -20,7 +20,7 @@ int owned(int item) { return static_cast<int>(std::clamp(g_BagMode->findItemNumb
 
 // An icon that leaves taps to the control it lies on.
 DropItemView* showPlain(Node& place, const data::DropTriple& thing) {
-    DropItemView* icon = showReward(place, thing);
+    DropItemView* icon = showIcon(place, thing);
     g_itemTips->clearTip(*icon);
     return icon;
 }
@@ -30,7 +30,7 @@ public:
     SmithyBatchCompose(int item, int most, std::function<void(int count)> compose) : most_(most) {
         loadUI("Smithrecast_BatchCompose");
         closeOn("mask");
-        DropItemView* icon = showReward(ui("icon"), {Props, item, 1});
+        DropItemView* icon = showIcon(ui("icon"), {Props, item, 1});
         icon->setCountEnabled(false);
         setText("name", icon->getName());
         controls_.bind(*this, [this](int wanted) { choose(wanted); });
@@ -85,7 +85,7 @@ private:
 
     void tapRow(std::size_t index) {
         if (series_[index]->item_level_id == 1) {
-            g_airBox->show(g_tr("cannot_combine_low_mat"));
+            toast("cannot_combine_low_mat");
             ++index;
         }
         if (index < series_.size()) choose(series_[index]->id);
@@ -108,7 +108,7 @@ private:
         showPlain(ui("made"), {Props, target_, recipe->count});
         const data::DropTriple& need = recipe->consume.front();
         const int laid = std::min({need.num, owned(need.id), frames});
-        for (int i = 0; i < laid; ++i) showReward(frame(i), need)->setCountEnabled(false);
+        for (int i = 0; i < laid; ++i) showIcon(frame(i), need)->setCountEnabled(false);
         most_ = data::composeLimit(*recipe, owned(need.id));
         if (most_ > 0) playComposingAnim(laid);
     }
@@ -130,14 +130,14 @@ private:
 
     void onCompose() {
         if (composing_) return;
-        if (!target_) return g_airBox->show(g_tr("pls_select_equip4"));
-        if (most_ < 1) return g_airBox->show(g_tr("no_enough_material"));
+        if (!target_) return toast("pls_select_equip4");
+        if (most_ < 1) return toast("no_enough_material");
         if (most_ == 1) return send(1);
         openWindow<SmithyBatchCompose>(target_, most_, bound([this](int count) { send(count); }));
     }
 
     void send(int count) {
-        if (count <= 0) return g_airBox->show(g_tr("wrongNum"));
+        if (count <= 0) return toast("wrongNum");
         if (!g_vhHttp->ask("Smithy/materialCombine", {{"itemId", target_}, {"num", count}})) return;
         composing_ = true;
         forge::setDataIsDurty();

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/values.h"
-#include "game/smithy/SmithyBaseLayer.h"
+#include "doors/smithy.h"
 #include "kit/BaseLayer.h"
 
 class EquipmentIcon;

@@ -43,8 +43,8 @@ private:
     }
 
     void onRecast() {
-        if (!choice_) return g_airBox->show(g_tr("pls_select_equip2"));
-        if (choice_->recast_cost > g_PlayerMode->getDiamonds()) return g_airBox->show(g_tr("no_enough_money"));
+        if (!choice_) return toast("pls_select_equip2");
+        if (choice_->recast_cost > g_PlayerMode->getDiamonds()) return toast("no_enough_money");
         if (!g_vhHttp->ask("Smithy/rebuild", {{"itemId", choice_->id}})) return;
         choice_ = nullptr;
         burning_ = true;
@@ -131,7 +131,7 @@ private:
 
     void onDecompose() {
         constexpr int precious = 4;
-        if (selected_.empty()) return g_airBox->show(g_tr("pls_select_equip3"));
+        if (selected_.empty()) return toast("pls_select_equip3");
         if (std::ranges::max(selected_, {}, &Entry::quality_id).quality_id < precious) return send();
         const auto answered = bound([this](int event) {
             if (event == MsgBox::ok) send();

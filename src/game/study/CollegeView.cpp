@@ -2,7 +2,8 @@
 
 #include "core/clock.h"
 #include "data/tables.h"
-#include "game/army/SelectGeneralView.h"
+#include "doors/army.h"
+#include "doors/study.h"
 #include "game/study/collegeCells.h"
 #include "state/requestManager.h"
 
@@ -108,7 +109,7 @@ void CollegeView::pickGeneral(CollegeNormalView& slot) {
                std::ranges::count(studies_.entries, general.general_id, &PlayerStudy::general_id) > 0;
     });
     const auto picked = [this, &slot](const PlayerGeneral& general) { setGeneral(slot, general); };
-    openWindow<SelectGeneralView>(std::move(idle), std::nullopt, slot.bound(picked));
+    chooseGeneral(std::move(idle), slot.bound(picked));
 }
 
 void CollegeView::setGeneral(CollegeNormalView& slot, std::optional<PlayerGeneral> general) {
@@ -127,3 +128,5 @@ void CollegeView::buySlot() {
         list.removeRow(list.indexOf(std::exchange(buy_, nullptr)));
     addSlot();
 }
+
+void studyHall::open() { CollegeView::open(); }

@@ -1,4 +1,4 @@
-#include "game/tasks/TaskMainLayer.h"
+#include "doors/tasks.h"
 
 #include <cstdio>
 
@@ -194,7 +194,7 @@ private:
     }
 
     void tapMain() {
-        if (!tasks_.front()) return g_airBox->show(g_tr("taskAllMainTaskFinish"));
+        if (!tasks_.front()) return toast("taskAllMainTaskFinish");
         show(0);
     }
 

@@ -1,4 +1,4 @@
-#include "game/tasks/TaskWeekBattle.h"
+#include "doors/tasks.h"
 
 #include "core/localization.h"
 #include "core/resManager.h"

@@ -1,16 +1,16 @@
-#include "game/territory/AllianceManorInfoLayer.h"
+#include "doors/territory.h"
 
 #include "core/clock.h"
 #include "data/tables.h"
+#include "doors/army.h"
+#include "doors/world.h"
 #include "game/alliance/allianceParts.h"
-#include "game/army/battleManager.h"
 #include "game/territory/AllianceManorHelper.h"
-#include "game/territory/StationedPlayer.h"
-#include "game/territory/stationedKinds.h"
-#include "game/world/MapLayer.h"
-#include "game/world/mapMarches.h"
 #include "kit/playerIcon.h"
+#include "kit/stationedKinds.h"
 #include "state/PlayerMode.h"
+#include "state/StationedPlayer.h"
+#include "state/map/mapMarches.h"
 
 namespace {
 
@@ -136,7 +136,7 @@ private:
     void dismiss() {
         if (!g_vhHttp->ask("guild/dismissSingleGuildBuild", {{"x", build_.x}, {"y", build_.y}})) return;
         close();
-        g_worldMap->requestMapAllData_Manual();
+        worldMap().requestMapAllData_Manual();
     }
 
     // ---- what goes on while the window is open
@@ -147,7 +147,7 @@ private:
     }
 
     void showGathering() {
-        for (const auto& [id, march] : g_worldMap->getCurrentQueueDatas().Queue) {
+        for (const auto& [id, march] : worldMap().getCurrentQueueDatas().Queue) {
             if (march.player_id != self_ || march.to_map_id == 0 || march.to_map_id != build_.id ||
                 march.type != QueueTypes::TYPE_GUILDCOLLECT_ING || march.end_time <= g_clock->getCurServerTime())
                 continue;
@@ -162,7 +162,7 @@ private:
 
     void grow() {
         const auto end =
-            getBuildOrRepairTime(g_worldMap->getCurrentQueueDatas(), build_.x, build_.y, build_.map_element_origin_id);
+            getBuildOrRepairTime(worldMap().getCurrentQueueDatas(), build_.x, build_.y, build_.map_element_origin_id);
         if (!end || *end <= build_.build_time || players_.empty()) return;
         eachSecond([this, runTime = *end - build_.build_time] {
             const long long worked =

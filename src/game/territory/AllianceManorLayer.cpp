@@ -1,13 +1,11 @@
-#include "game/territory/AllianceManorLayer.h"
+#include "doors/territory.h"
 
 #include "data/tables.h"
-#include "game/alliance/AllianceInfoLayer.h"
-#include "game/alliance/AllianceMainView.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
+#include "doors/world.h"
 #include "game/alliance/allianceParts.h"
-#include "game/frame/changeMapScene.h"
-#include "game/guide/guideManager.h"
-#include "game/territory/AllianceManorDescription.h"
-#include "game/world/mapPlacement.h"
 #include "state/AllianceManorData.h"
 #include "state/PlayerMode.h"
 

@@ -1,13 +1,13 @@
-#include "game/territory/AllianceManorResource.h"
+#include "doors/territory.h"
 
 #include <charconv>
 #include <climits>
 
 #include "core/clock.h"
 #include "data/tables.h"
+#include "doors/world.h"
 #include "game/alliance/allianceParts.h"
 #include "game/territory/AllianceManorHelper.h"
-#include "game/world/MapLayer.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
@@ -116,12 +116,12 @@ private:
     }
 
     void confirm() {
-        if (unitsOf(chosen_) == 0) return alliance::toast("allianceWarehouseSelectTip");
+        if (unitsOf(chosen_) == 0) return toast("allianceWarehouseSelectTip");
         Json amounts = Json::object();
         for (int type = 1; type <= resourceCount; ++type) amounts[std::to_string(type)] = chosen_[type - 1];
         if (!g_vhHttp->ask(stores_ ? "guild/storeResource" : "guild/takeOutResource", {{"resourceArr", amounts}}))
             return;
-        g_worldMap->requestMapAllData_Manual();
+        worldMap().requestMapAllData_Manual();
         close();
     }
 

@@ -1,4 +1,4 @@
-#include "game/warhall/BattleCollectTimeView.h"
+#include "doors/warhall.h"
 
 #include "core/localization.h"
 #include "core/sceneManager.h"

@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "core/timeManager.h"
 #include "data/tables.h"
-#include "game/mapwindows/fightingInfoLayer.h"
+#include "doors/mapwindows.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -93,7 +93,7 @@ private:
     }
 
     void sendAway(const RallyEntry& army, Node& row) {
-        if (army.arrived == Arrived::onTheWay) return g_airBox->show(g_tr("cannotArrvite"));
+        if (army.arrived == Arrived::onTheWay) return toast("cannotArrvite");
         if (!BattleHallMode::kickGather(army.player_id, leader().id)) return;
         auto& list = ui<ListView>("ListView_1");
         list.removeRow(list.indexOf(&row));
@@ -110,7 +110,7 @@ private:
     }
 
     void leave(const RallyEntry& own) {
-        if (own.arrived != Arrived::waits) return g_airBox->show(g_tr("cannotArrvite"));
+        if (own.arrived != Arrived::waits) return toast("cannotArrvite");
         actions_.callbackStayQueue(own.id);
         close();
     }
@@ -165,9 +165,9 @@ private:
     void send() {
         std::vector<long long> players;
         for (const std::size_t index : chosen_) players.push_back(leader_.invite[index].player_id);
-        if (players.empty()) return g_airBox->show(g_tr("collectInviteErro"));
+        if (players.empty()) return toast("collectInviteErro");
         if (!BattleHallMode::sendGatherMail(players, leader_.id)) return;
-        g_airBox->show(g_tr("collectInviteSuc"));
+        toast("collectInviteSuc");
         close();
     }
 

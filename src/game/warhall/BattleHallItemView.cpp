@@ -6,7 +6,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
-#include "game/mapwindows/fightingInfoLayer.h"
+#include "doors/mapwindows.h"
 #include "kit/elementLook.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"

@@ -1,9 +1,8 @@
-#include "game/warhall/BattleHallView.h"
+#include "doors/warhall.h"
 
 #include "core/localization.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/battleReport.h"
-#include "game/warhall/BattleRecordView.h"
 #include "game/warhall/GatherView.h"
 #include "kit/airBox.h"
 #include "state/format.h"

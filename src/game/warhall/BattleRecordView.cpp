@@ -1,10 +1,9 @@
-#include "game/warhall/BattleRecordView.h"
+#include "doors/warhall.h"
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "game/chat/shareMail.h"
+#include "doors/chat.h"
 #include "game/mail/MailHelper.h"
-#include "game/warhall/BattleRecordInfoView.h"
 #include "game/warhall/battleLog.h"
 #include "kit/BaseLayer.h"
 #include "state/PlayerMode.h"

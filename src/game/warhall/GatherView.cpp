@@ -1,9 +1,9 @@
 #include "game/warhall/GatherView.h"
 
 #include "core/sceneManager.h"
-#include "game/alliance/AllianceMainView.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
+#include "doors/alliance.h"
+#include "doors/frame.h"
+#include "doors/warhall.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallItemView.h"
 
@@ -60,3 +60,5 @@ void GatherView::show(const WarArmyInfo& wars) {
         row.show(&rallies[left], right < rallies.size() ? &rallies[right] : nullptr);
     }
 }
+
+void rallyList::open() { GatherView::open(); }

@@ -6,9 +6,9 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/warhall.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/reportRows.h"
-#include "game/warhall/BattleRecordView.h"
 #include "kit/gameTools.h"
 #include "state/BuffMode.h"
 

@@ -6,7 +6,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/settings.h"
-#include "game/army/battleSettingView.h"
+#include "doors/army.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
 

@@ -2,10 +2,12 @@
 
 #include "core/clock.h"
 #include "data/activities.h"
+#include "doors/wars.h"
 #include "game/wars/CityMap.h"
 #include "game/wars/MapInfoView.h"
 #include "game/wars/warParts.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
 #include "state/CityBattleMode.h"
 #include "state/format.h"
 
@@ -13,7 +15,7 @@ ActivityCitiyBattleMain::ActivityCitiyBattleMain(const PageContext& context)
     : ActivityPage("CityBattle_main1", data::ActivityId::cityBattle) {
     constexpr int help = 53;
     actOn("Button_1", [closeWindow = context.closeWindow] {
-        if (!CityBattleMode::isOpen()) return wars::toast("city_battle_noopen_str");
+        if (!CityBattleMode::isOpen()) return toast("city_battle_noopen_str");
         CityMap::open();
         if (closeWindow) closeWindow();
     });
@@ -27,4 +29,8 @@ void ActivityCitiyBattleMain::_UpdateTime() {
     const long long left = CityBattleMode::GetOpenTime().value_or(0) - g_clock->getCurServerTime();
     ui("Panel_djs").setVisible(left > 0);
     if (left > 0) setText("Text_djs1_0", gameTools::convertSecondToString(left));
+}
+
+stage::NodePtr warPages::cityBattle(const PageContext& context) {
+    return std::make_shared<ActivityCitiyBattleMain>(context);
 }

@@ -5,14 +5,15 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/alliance/AllianceManageCamp.h"
-#include "game/tasks/TaskWeekBattle.h"
+#include "doors/alliance.h"
+#include "doors/tasks.h"
 #include "game/wars/CityShow.h"
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/wars/cityStandings.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
 #include "state/AllianceMode.h"
 #include "state/CityBattleMode.h"
@@ -87,9 +88,8 @@ private:
     void wireMenu() {
         closeOn("Button_dituanniu1");
         actOn("btn_science", CityTechnologyLayer::open);
-        actOn("btn_tasks", [] {
-            g_AllianceMode->getSelfHaveAlliance() ? TaskWeekBattle::open() : wars::toast("battleHallNoAlliance");
-        });
+        actOn("btn_tasks",
+              [] { g_AllianceMode->getSelfHaveAlliance() ? TaskWeekBattle::open() : toast("battleHallNoAlliance"); });
         g_playerDonateMode->changed.on(life(), [this](const PlayerCitybattleDonate& made, const auto&) {
             ui("Image_4").setVisible(std::max({made.button1_counter, made.button2_counter, made.button3_counter}) <= 0);
         });
@@ -160,7 +160,7 @@ private:
 
 void CityMap::open() {
     if (wars::ownCamp() > 0) return void(openWindow<CampMap>());
-    if (!g_AllianceMode->isAllianceManager()) wars::toast("city_battle_battle_nocamp");
+    if (!g_AllianceMode->isAllianceManager()) toast("city_battle_battle_nocamp");
     AllianceManageCamp::show();
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 #include <map>
 
+#include "doors/wars.h"
+
 // The war of the camps: their capitals, and the cities between them.
 namespace CityMap {
-
-void open();
 
 // What the windows above the open map tell it, or ask; nothing happens without one.
 using GiftData = std::map<int, long long>;  // when a city's output was last fetched; missing: nothing is to be had

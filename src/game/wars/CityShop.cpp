@@ -1,4 +1,4 @@
-#include "game/wars/CityShop.h"
+#include "doors/wars.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
@@ -8,8 +8,9 @@
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/DropItemView.h"
+#include "kit/airBox.h"
 #include "kit/gameTools.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
 #include "stage/layout.h"
 #include "stage/widgets/pager.h"
 #include "state/CityBattleMode.h"
@@ -52,7 +53,7 @@ public:
         closeOn("btn_close");
         setText("title", g_tr("bagItemDetail"));
         ui("Text_full").setVisible(false);
-        const DropItemView* icon = showReward(ui("Panel_icon"), good.thing);
+        const DropItemView* icon = showIcon(ui("Panel_icon"), good.thing);
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
         setText("Text_unit", gameTools::groupedCount(price_));
@@ -133,7 +134,7 @@ private:
 
     void fill(Node& slot, Good& good) {
         good.slot = &slot;
-        slot.get<Label>("name").setText(showReward(slot.get("good"), good.thing)->getName());
+        slot.get<Label>("name").setText(showIcon(slot.get("good"), good.thing)->getName());
         slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(good.currency));
         slot.get<Label>("text").setText(gameTools::groupedCount(good.price));
         slot.get("buy").setName(buttonName(good));
@@ -181,7 +182,7 @@ private:
         const auto bought = [this, &good](const Reply& reply) {
             const Value stock = reply.data["shop_info"];
             if (!reply || !stock.isBlock()) return;
-            wars::toast("buySuccess");
+            toast("buySuccess");
             left_[static_cast<int>(stock["shop_id"].integer())] = static_cast<int>(stock["total"].integer());
             showMoney();
             showLeft(good);

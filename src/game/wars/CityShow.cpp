@@ -4,9 +4,9 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/tables.h"
-#include "game/frame/changeBattleScene.h"
+#include "doors/frame.h"
+#include "doors/wars.h"
 #include "game/wars/CityMap.h"
-#include "game/wars/CityShop.h"
 #include "game/wars/CitySign.h"
 #include "game/wars/warParts.h"
 #include "host/clock.h"
@@ -101,7 +101,7 @@ private:
     void collect() {
         const auto collected = [this](const Reply& reply) {
             if (!reply) return;
-            wars::toast("fetchSucess");
+            toast("fetchSucess");
             showCollect(false);
             if (CityMap::GiftData* fetched = CityMap::GetGiftData()) fetched->erase(city_.id);
         };
@@ -125,7 +125,7 @@ private:
                 g_tr("city_sign_condition", {{"citys", CityBattleMode::GetCanSignCityCondition(city_.id)}}));
         if (status_ == Status::DOING)
             return CityBattleMode::GoToBattleWorld([] { changeBattleScene::changeToWorld(data::War::city); },
-                                                   wars::toast);
+                                                   [](const char* key) { toast(key); });
         if (status_ != Status::SIGN_FIRST && status_ != Status::SIGN_NORMAL)
             return g_airBox->show(wars::signUpIs(status_ != Status::NOT_START && status_ != Status::FINISH));
         if (time_ > g_clock->getCurServerTime()) CitySign::open(city_.id);

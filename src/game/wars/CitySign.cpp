@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/items/UseActions.h"
+#include "doors/items.h"
 #include "game/wars/CityMap.h"
 #include "game/wars/FormationView.h"
 #include "game/wars/warParts.h"
@@ -44,7 +44,7 @@ public:
 
 private:
     void begin(const std::optional<CitySignInfo>& info) {
-        if (info && !info->signNum) wars::toast("city_battle_battle_over");
+        if (info && !info->signNum) toast("city_battle_battle_over");
         if (!info || !info->signNum || !info->signNum->contains(wars::ownCamp())) return close();
 
         constexpr int help = 111;
@@ -52,7 +52,7 @@ private:
         closeOn("btn_close");
         actOn("Image_wenh", [] { HelpInfoBox::show(help); });
         actOn("Image_24",
-              [this] { signUp_ ? FormationView::open(data::War::city) : wars::toast("city_battle_sign_nosign"); });
+              [this] { signUp_ ? FormationView::open(data::War::city) : toast("city_battle_sign_nosign"); });
         for (const Way& way : ways) {
             Node& panel = panelOf(way);
             panel.get<Label>("Text_gm1").setText(g_tr(way.name));
@@ -128,7 +128,7 @@ private:
         if (status != way.phase) return g_airBox->show(wars::signUpIs(status > way.phase));
         const auto player = g_PlayerMode->GetData();
         if (way.type == CitySignUp::priority && !(player && data::isLord(static_cast<double>(player->total_rmb))))
-            return wars::toast("city_battle_sign_noprince");
+            return toast("city_battle_sign_noprince");
         way.item() && g_BagMode->findItemNumberById(way.item()) < 1 ? buyItem(way) : sign(way);
     }
 
@@ -149,7 +149,7 @@ private:
     void send(const char* method, Json fields) {
         const auto signedUp = [this](const Reply& reply) {
             if (!reply) return;
-            wars::toast("signSucc");
+            toast("signSucc");
             const auto info = reply.data.as<CitySignInfo>();
             CityBattleMode::SetSignData(info.player);
             take(info, false);

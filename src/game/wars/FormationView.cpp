@@ -7,6 +7,7 @@
 #include "game/wars/formationChoices.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
+#include "kit/airBox.h"
 #include "state/ActivityData.h"
 #include "state/CityBattleMode.h"
 #include "state/GeneralMode.h"
@@ -109,14 +110,14 @@ private:
     bool isEnableChangeGeneral() const {
         if (!record_) return false;
         if (signUpRuns()) return true;
-        wars::toast(war_ == War::guild ? "notChangeGeneral" : "notChangeGeneral2");
+        toast(war_ == War::guild ? "notChangeGeneral" : "notChangeGeneral2");
         return false;
     }
 
     void chooseGenerals(int army) {
         if (!isEnableChangeGeneral()) return;
         const std::vector<int> others = generalsOutside(*record_);
-        if (others.empty()) return wars::toast("noSelGeneral");
+        if (others.empty()) return toast("noSelGeneral");
         std::vector<GeneralChoice> choices;
         for (const int id : record_->army[army]) choices.push_back({id, true});
         for (const int id : others) choices.push_back({id, false});

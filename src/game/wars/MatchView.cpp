@@ -3,14 +3,16 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/activities.h"
-#include "game/frame/changeBattleScene.h"
-#include "game/rankings/RankCrossView.h"
+#include "doors/frame.h"
+#include "doors/rankings.h"
+#include "doors/wars.h"
 #include "game/wars/FormationView.h"
 #include "game/wars/MapInfoView.h"
 #include "game/wars/MemberView.h"
 #include "game/wars/matchRecords.h"
 #include "game/wars/warParts.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
@@ -161,7 +163,7 @@ void MatchView::getServerData() {
 void MatchView::joinBattle() {
     const auto joined = [](const Reply& reply) {
         if (!reply) return;
-        wars::toast("signSucc");
+        toast("signSucc");
         basicInfo().request({}, Busy::yes);
     };
     post("cross/joinBattle", Json::object(), joined, Busy::yes);
@@ -170,7 +172,7 @@ void MatchView::joinBattle() {
 void MatchView::applyToJoinBattle() {
     const auto applied = [this](const Reply& reply) {
         if (!reply) return;
-        wars::toast("appSucc");
+        toast("appSucc");
         offer(membersButton, true);
         basicInfo().RequestData_Async();
     };
@@ -178,13 +180,12 @@ void MatchView::applyToJoinBattle() {
 }
 
 void MatchView::openRanking() {
-    if (const auto guild = guildInfo())
-        guild->round_status >= battle ? wars::toast("notSeeRank") : RankCrossView::open();
+    if (const auto guild = guildInfo()) guild->round_status >= battle ? toast("notSeeRank") : RankCrossView::open();
 }
 
 void MatchView::enter() {
     const auto guild = guildInfo();
-    if (guild && guild->luck_round == 1) return wars::toast("luckyWin");
+    if (guild && guild->luck_round == 1) return toast("luckyWin");
     if (!guild || !takesPart(*guild)) return;
 
     WarState& war = warState(War::guild);
@@ -200,3 +201,5 @@ void MatchView::enter() {
     };
     war.player.request(bound(report), Busy::yes);
 }
+
+stage::NodePtr warPages::guildWar(const PageContext& context) { return std::make_shared<MatchView>(context); }

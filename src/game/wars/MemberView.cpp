@@ -7,6 +7,7 @@
 #include "game/alliance/allianceParts.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
+#include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/ActivityData.h"
@@ -89,7 +90,7 @@ private:
     void send() {
         const auto compare = [this](const Reply& reply) {
             const auto fresh = g_activityData->crossBasicInfo.held();
-            if (reply && fresh) isOutdated(*fresh) ? wars::toast("reGetMembers") : commit();
+            if (reply && fresh) isOutdated(*fresh) ? toast("reGetMembers") : commit();
         };
         g_activityData->crossBasicInfo.request(bound(compare), Busy::yes);
     }
@@ -100,7 +101,7 @@ private:
             if (cell->getSel() && std::ssize(chosen) < mostFighters()) chosen.push_back(cell->member.player_id);
         const auto committed = [this](const Reply& reply) {
             if (!reply) return;
-            wars::toast("commitMember");
+            toast("commitMember");
             keep(reply.data);
             close();
         };

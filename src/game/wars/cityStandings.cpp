@@ -9,6 +9,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
+#include "kit/airBox.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
@@ -166,7 +167,7 @@ private:
         const auto claimed = [this](const Reply& reply) {
             if (!reply) return;
             show(CampScoreAward::AlreadGet);
-            wars::toast("fetchSucess");
+            toast("fetchSucess");
         };
         post(playerCampScoreAward, {{"country_battle_drop_id", id}}, claimed, Busy::yes);
     }

@@ -7,6 +7,7 @@
 #include "game/wars/warParts.h"
 #include "kit/DropItemView.h"
 #include "kit/Picker.h"
+#include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
@@ -152,7 +153,7 @@ private:
 
     void toggle(const FormationSkillEntry& entry) {
         if (std::erase(picked_, entry)) return showFirst();
-        if (isFull()) return wars::toast("notSelectTwoMoreSkill");
+        if (isFull()) return toast("notSelectTwoMoreSkill");
         picked_.push_back(entry);
         show(getSkillInfos(entry));
     }
@@ -166,7 +167,7 @@ private:
     }
 
     void confirm() {
-        if (mustFill_ && !isFull()) return wars::toast("sel2Skill");
+        if (mustFill_ && !isFull()) return toast("sel2Skill");
         Entries inOrder = all_;
         std::erase_if(inOrder, [this](const FormationSkillEntry& entry) { return !isPicked(entry); });
         confirmed_(inOrder);

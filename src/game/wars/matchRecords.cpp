@@ -7,7 +7,8 @@
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/Tabs.h"
-#include "kit/rewards.h"
+#include "kit/icons.h"
+#include "kit/rewardStrip.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ class RewardItemView : public BaseWidget {
 public:
     explicit RewardItemView(const data::DropTriple& reward) {
         LoadUI("activity3_popup1_list1");
-        setText("Text_1", showReward(ui("Image_1_0"), reward)->getName());
+        setText("Text_1", showIcon(ui("Image_1_0"), reward)->getName());
     }
 };
 

@@ -40,8 +40,6 @@ void showItemIcon(Image& image, int itemId) {
     if (const data::Item* item = g_data->item.find(itemId)) image.setPath(resManager::getResPath(item->res_icon));
 }
 
-void toast(const std::string& key) { g_airBox->show(g_tr(key)); }
-
 std::string signUpIs(bool over) {
     return g_tr("city_battle_sign") + g_tr(over ? "zhuanpanOver" : "city_battle_sign_noopen");
 }

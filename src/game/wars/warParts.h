@@ -18,7 +18,6 @@ std::string cityName(int cityId);           // "" for an unknown one
 std::vector<data::DropTriple> dropOf(int dropId);  // all that it lists
 void showItemIcon(Image& image, int itemId);
 
-void toast(const std::string& key);
 std::string signUpIs(bool over);  // "sign-up is over", or "... is not open yet"
 
 }  // namespace wars

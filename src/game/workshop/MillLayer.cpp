@@ -1,19 +1,18 @@
-#include "game/workshop/MillLayer.h"
+#include "doors/workshop.h"
 
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/frame/dropFlyEffect.h"
-#include "game/guide/gameFeatures.h"
-#include "game/guide/guideManager.h"
+#include "doors/frame.h"
+#include "doors/guide.h"
 #include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/resourcesInterface.h"
-#include "kit/rewards.h"
 #include "state/MillData.h"
 #include "state/PlayerBuildMode.h"
 #include "state/format.h"
@@ -41,7 +40,7 @@ long long priceOf(int position) { return 10LL * priceRow(position).cost_num; }
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
 void showProduct(Node& place, int item) {
-    DropItemView* icon = showReward(place, {Consts::DropType::Props, item, 1});
+    DropItemView* icon = showIcon(place, {Consts::DropType::Props, item, 1});
     icon->setCountEnabled(false);
     icon->setNameVisible(true);
 }
@@ -133,7 +132,7 @@ private:
         ui("work").setVisible(working_.has_value());
         furnace_->play(working_ ? "Effect_MoFangJianZhaoZhong" : "Effect_MoFangLuHuoXunHuan");
         if (!working_) return;
-        DropItemView* icon = showReward(ui("work_item"), {Consts::DropType::Props, working_->item_id, 1});
+        DropItemView* icon = showIcon(ui("work_item"), {Consts::DropType::Props, working_->item_id, 1});
         icon->setCountEnabled(false);
         setText("work_name", icon->getName());
         ticking_ = every(1, [this] { tick(); });

@@ -3,9 +3,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/world/mapGrid.h"
 #include "stage/node.h"
 #include "stage/picture.h"
+#include "state/map/mapGrid.h"
 
 // The land of one area, with what is put on its tiles at run time.
 class AreaMap : public stage::Node {

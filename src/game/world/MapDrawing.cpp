@@ -222,6 +222,8 @@ MarchFigure* MapLayer::getTeamInterface(long long march) const {
     return shown() ? dynamic_cast<MarchFigure*>(m_Layers[m_QueueMoveNode]->child("team" + nameOf(march))) : nullptr;
 }
 
+stage::Node* MapLayer::figureOf(long long march) const { return getTeamInterface(march); }
+
 Node* MapLayer::getBuildTopEffectNode(long long element) const {
     return shown() ? m_Layers[m_BuildEffectTopNode]->child(nameOf(element)) : nullptr;
 }

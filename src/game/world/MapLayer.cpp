@@ -2,9 +2,8 @@
 
 #include "core/display.h"
 #include "core/sceneManager.h"
-#include "game/battle/BattleMap.h"
-#include "game/entry/gameStateManager.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/entry.h"
+#include "doors/frame.h"
 #include "game/world/mapWidgets.h"
 #include "host/clock.h"
 #include "kit/gameTools.h"
@@ -13,19 +12,31 @@
 
 using stage::Node, stage::Size, stage::Vec2;
 
-MapLayer& currentMap() {
-    switch (changeMapScene::getCurrentMapStatus()) {
-        case m_MapEnum::guildwar:
-            return *g_guildWarMap;
-        case m_MapEnum::citybattle:
-            return *g_cityBattleMap;
-        default:
-            return *g_worldMap;
-    }
+namespace {
+constinit std::array<MapLayer*, m_MapEnum::citybattle + 1> maps{};  // by m_MapEnum, while they live
 }
 
-MapLayer::MapLayer(int map) : params(mapParams(map)), grid(params.grid) { forget(); }
-MapLayer::~MapLayer() = default;
+ArmyMap& armyMap(int map) { return *maps.at(map); }
+
+ArmyMap& currentMap() { return armyMap(std::max<int>(changeMapScene::getCurrentMapStatus(), m_MapEnum::world)); }
+
+MapLayer::MapLayer(int map) : ArmyMap(map) {
+    maps.at(map) = this;
+    forget();
+}
+MapLayer::~MapLayer() { maps.at(params.map) = nullptr; }
+
+const BuildServerData* MapLayer::getBuildServerData_originBigTileIndex(Tile origin) const {
+    return sync_ ? sync_->getBuildServerData_originBigTileIndex(origin) : nullptr;
+}
+
+const QueueServerData* MapLayer::getSelfQueueDoing_bigTileIndex_queueType(long long toMapId, int queueType) const {
+    return sync_ ? sync_->getSelfQueueDoing_bigTileIndex_queueType(toMapId, queueType) : nullptr;
+}
+
+const QueueServerData* MapLayer::getQueueServerData_armyId(long long armyId) const {
+    return sync_ ? sync_->getQueueServerData_armyId(armyId) : nullptr;
+}
 
 // ---- building
 

@@ -5,6 +5,7 @@
 #include <optional>
 #include <unordered_map>
 
+#include "doors/world.h"
 #include "game/world/mapSync.h"
 #include "stage/tilt.h"
 #include "stage/widgets/map_view.h"
@@ -20,38 +21,36 @@ struct MarchWay;
 // and in what they show and open. Each always exists; while it isn't shown, nothing happens and nothing is given.
 //
 // A `position` is a point of the map in its own pixels, a `worldPosition` one of the screen.
-class MapLayer : protected MapDrawer {
+class MapLayer : public ArmyMap, protected MapDrawer {
 public:
     explicit MapLayer(int map);  // of m_MapEnum
     ~MapLayer() override;
 
-    const MapParams& params;
-    const MapGrid& grid;
-
-    stage::NodePtr create(Tile bigTileIndex);  // for the map root, with that tile in the middle
-    bool shown() const { return m_Root; }
-    using MapDrawer::side;
+    stage::NodePtr create(Tile bigTileIndex) override;  // for the map root, with that tile in the middle
+    bool shown() const override { return m_Root; }
+    MapSide side() const override { return MapDrawer::side(); }
     MapSync* sync() const { return sync_.get(); }  // what the map knows; nothing while it isn't shown
 
     // ---- the camera. With isAnimation the view glides there
     void changePosition_Manual(stage::Vec2 position, bool isAnimation);
-    void changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation);
+    void changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation) override;
     void changeAreaIndex_Manual(Tile areaIndex, bool isAnimation);
     void offsetAddPosition_Manual(stage::Vec2 delta);
     void offsetAddBigTileIndex_Manual(Tile delta);
-    void changePositionToQueue_Manual(const QueueServerData& march);                      // to its figure
-    void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool isAnimation);  // and opens what stands there
+    void changePositionToQueue_Manual(const QueueServerData& march) override;  // to its figure
+    void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex,
+                                                   bool isAnimation) override;  // and opens what stands there
     void setMapScrollViewTouchEnabled(bool on);
-    void playGoHome();            // the player leaves for his city: the map sinks away
-    void playFromHomeComeBack();  // and comes back: it draws near
-    void playRebuild();           // the player's castle has moved here
+    void playGoHome() override;            // the player leaves for his city: the map sinks away
+    void playFromHomeComeBack() override;  // and comes back: it draws near
+    void playRebuild() override;           // the player's castle has moved here
 
     // ---- where things are
     stage::Vec2 getPosition_CurrentLookAt() const;
-    Tile getBigTileIndex_CurrentLookAt() const;
-    int getCurrentShowCenterAreaID() const { return m_CurrentAreaIDs[centre]; }
+    Tile getBigTileIndex_CurrentLookAt() const override;
+    int getCurrentShowCenterAreaID() const override { return m_CurrentAreaIDs[centre]; }
     stage::Vec2 worldPosition_2_position(stage::Vec2 worldPosition) const;
-    stage::Vec2 position_2_worldPosition(stage::Vec2 position) const;
+    stage::Vec2 position_2_worldPosition(stage::Vec2 position) const override;
     stage::Vec2 getWorldPointInMapScrollView(stage::Vec2 worldPosition) const;  // in the view, not on the map
     stage::Size getMapScrollViewSize() const;
     struct TileData {
@@ -62,9 +61,13 @@ public:
     std::optional<TileData> getTileData_areaId_areaTileIndex(int areaId, Tile areaTileIndex) const;
     std::optional<TileData> getTileData_Position(stage::Vec2 position) const;
     std::optional<TileData> getTileData_WorldPosition(stage::Vec2 worldPosition) const;
-    bool hasMapElement_bigTileIndex(Tile bigTileIndex) const;
+    bool hasMapElement_bigTileIndex(Tile bigTileIndex) const override;
     bool isInSight(stage::Vec2 position, double reach) const;  // or at most that far outside the screen
     MarchFigure* getTeamInterface(long long march) const;
+    stage::Node* figureOf(long long march) const override;
+    const BuildServerData* getBuildServerData_originBigTileIndex(Tile origin) const override;
+    const QueueServerData* getSelfQueueDoing_bigTileIndex_queueType(long long toMapId, int queueType) const override;
+    const QueueServerData* getQueueServerData_armyId(long long armyId) const override;
     stage::Node* getBuildTopEffectNode(long long element) const;
 
     // ---- what is drawn, from below; children find their place by name or, on the map, by position
@@ -91,22 +94,22 @@ public:
     virtual void onBattleUntold() {}                      // the server wouldn't say
 
     // ---- taps and what they open
-    void onClickBigTileIndex(Tile bigTileIndex);
+    void onClickBigTileIndex(Tile bigTileIndex) override;
     void onClickBuild_buildServerData(const BuildServerData& build);
-    void onClickTeam_queueServerData(const QueueServerData& march);
+    void onClickTeam_queueServerData(const QueueServerData& march) override;
     // Each closes what is open.
     void openInputMenu_building(const BuildServerData& build);
     void openInputMenu_team(const QueueServerData& march);
     void openInputMenu_null(Tile bigTileIndex);
-    void closeSmallMenu();  // the menu of a tile, an element or a march
-    void closeInputMenu();  // that of something to be placed
+    void closeSmallMenu() override;  // the menu of a tile, an element or a march
+    void closeInputMenu() override;  // that of something to be placed
     stage::Node* getSmallMenu() const;
 
     // ---- news from the server
-    void requestMapAllData_Manual(bool isAsync = false);
+    void requestMapAllData_Manual(bool isAsync = false) override;
     void forceRequestMapAllDataAndUpdateShow_Manual();
-    const AreaDatas& getCurrentAreaDatas() const;
-    const QueueDatas& getCurrentQueueDatas() const;
+    const AreaDatas& getCurrentAreaDatas() const override;
+    const QueueDatas& getCurrentQueueDatas() const override;
 
 protected:
     // ---- what each map does in its own way. Left alone, it shows bare elements and marches and opens nothing
@@ -203,6 +206,3 @@ private:
     HomeArrow* m_HomeArrow = nullptr;  // while the map is shown
 };
 inline WorldMap* g_worldMap = nullptr;
-
-// The one that the player looks at; the world's while he is in his city.
-MapLayer& currentMap();

@@ -2,8 +2,8 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
+#include "doors/mapwindows.h"
 #include "game/world/MapLayer.h"
-#include "game/world/mapMenus.h"
 #include "kit/airBox.h"
 #include "state/PlayerBuildMode.h"
 

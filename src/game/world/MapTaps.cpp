@@ -5,9 +5,9 @@
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
-#include "game/world/siegeRoles.h"
 #include "kit/msgBox.h"
 #include "kit/ui.h"
+#include "state/war/siegeRoles.h"
 
 // What a finger finds on the map.
 

@@ -10,9 +10,9 @@
 #include "game/world/MapLayer.h"
 #include "game/world/MarchTroops.h"
 #include "game/world/mapElementDisplay.h"
-#include "game/world/siegeRoles.h"
 #include "host/clock.h"
 #include "kit/airBox.h"
+#include "state/war/siegeRoles.h"
 
 using stage::Vec2;
 using Want = MapPacing::m_Event_want;
@@ -145,7 +145,7 @@ private:
         using worldMapLayer_teamDisplay::c_playAttackTime;
         // A blow against a gate is no victory yet.
         if (own_ && !(won && isGate(target.map_element_origin_id)))
-            g_autoCallback->addVelaList([won] { g_airBox->show(g_tr(won ? "queue_battle_win" : "queue_battle_lose")); },
+            g_autoCallback->addVelaList([won] { toast(won ? "queue_battle_win" : "queue_battle_lose"); },
                                         c_playAttackTime);
         if (own_ || us_.owns(target) || ownMemberIn()) g_musicManager->playEffect(soundPath(battleSound));
         if (!concernsUs(target)) return;

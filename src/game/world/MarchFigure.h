@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "game/world/mapRecords.h"
 #include "stage/node.h"
+#include "state/map/mapRecords.h"
 
 class MapLayer;
 struct MarchTroops;

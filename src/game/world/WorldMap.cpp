@@ -1,6 +1,5 @@
 #include "core/display.h"
-#include "game/frame/changeMapScene.h"
-#include "game/frame/overlay.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapElementDisplay.h"
 #include "game/world/mapMenus.h"

@@ -4,15 +4,15 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapElementDisplay.h"
-#include "game/world/siegeRoles.h"
 #include "host/random.h"
 #include "kit/gameTools.h"
 #include "kit/ui.h"
 #include "state/format.h"
 #include "state/kingInfoData.h"
+#include "state/war/siegeRoles.h"
 
 using Kind = data::m_MapOriginType;
 

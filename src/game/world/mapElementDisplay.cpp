@@ -2,8 +2,8 @@
 
 #include "data/tables.h"
 #include "game/world/mapFacing.h"
-#include "game/world/siegeRoles.h"
 #include "kit/gameTools.h"
+#include "state/war/siegeRoles.h"
 
 using Kind = data::m_MapOriginType;
 

@@ -2,8 +2,8 @@
 #include <memory>
 
 #include "data/values.h"
-#include "game/world/mapRecords.h"
 #include "stage/widgets/image.h"
+#include "state/map/mapRecords.h"
 
 namespace data {
 struct Map_Element;

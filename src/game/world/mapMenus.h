@@ -2,9 +2,9 @@
 #include <optional>
 #include <vector>
 
-#include "game/world/mapGrid.h"
-#include "game/world/mapRecords.h"
 #include "stage/node.h"
+#include "state/map/mapGrid.h"
+#include "state/map/mapRecords.h"
 
 namespace data {
 struct Map_Element;
@@ -31,10 +31,5 @@ std::optional<int> keyOf(const MapLayer& map, const BuildServerData& build);
 
 // Marks that button of the ring that is open, and no other; 0 marks none.
 void setTipMenuID(MapLayer& map, int tipMenuId);
-
-// Windows of those that have no menu.
-void onClick_SmallMonster(const data::Map_Element& row, const BuildServerData& build);
-void onClick_BossMonster(const data::Map_Element& row, const BuildServerData& build);
-void onClick_Heshibi(const data::Map_Element& row, const BuildServerData& build);
 
 }  // namespace mapMenus

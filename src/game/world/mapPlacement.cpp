@@ -1,11 +1,11 @@
-#include "game/world/mapPlacement.h"
+#include "doors/world.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/frame/changeMapScene.h"
+#include "doors/frame.h"
 #include "game/world/MapLayer.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
@@ -204,7 +204,7 @@ private:
 };
 
 void open(int elementId, Mode mode, Placing placing) {
-    MapLayer& map = currentMap();
+    auto& map = static_cast<MapLayer&>(currentMap());  // each is one
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!map.shown() || !row) return;
     map.closeSmallMenu();

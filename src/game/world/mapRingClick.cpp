@@ -6,20 +6,14 @@
 #include "core/musicManager.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
-#include "game/alliance/AllianceMoveInvite.h"
-#include "game/army/battleManager.h"
-#include "game/frame/changeMapScene.h"
-#include "game/king/kingEnthroneLayer.h"
-#include "game/king/kingInfoLayer.h"
-#include "game/mapwindows/cityBufferLayer.h"
-#include "game/mapwindows/fightingInfoLayer.h"
-#include "game/mapwindows/mapWindows.h"
-#include "game/territory/AllianceManorDescription.h"
-#include "game/territory/AllianceManorInfoLayer.h"
-#include "game/territory/AllianceManorLayer.h"
-#include "game/territory/AllianceManorResource.h"
+#include "doors/alliance.h"
+#include "doors/army.h"
+#include "doors/frame.h"
+#include "doors/king.h"
+#include "doors/mapwindows.h"
+#include "doors/territory.h"
+#include "doors/world.h"
 #include "game/world/MapLayer.h"
-#include "game/world/mapPlacement.h"
 #include "host/log.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
@@ -37,15 +31,14 @@ constexpr int warSound = 5000041;
 // ---- armies that stay there
 
 void callBack(At at, std::initializer_list<int> types, int riding = 0) {
-    const MapSync* sync = currentMap().sync();
-    if (!sync || !at.build) return;
+    const ArmyMap& map = currentMap();
+    if (!at.build) return;
     for (const int type : types) {
-        const QueueServerData* march = sync->getSelfQueueDoing_bigTileIndex_queueType(at.build->id, type);
+        const QueueServerData* march = map.getSelfQueueDoing_bigTileIndex_queueType(at.build->id, type);
         if (march) return battleManager::postAndRefresh("map/callbackStayQueue", {{"queueId", march->id}});
     }
     // A member of a rally can't leave it by himself.
-    if (riding && sync->getSelfQueueDoing_bigTileIndex_queueType(at.build->id, riding))
-        g_airBox->show(g_tr("queue_back_error_1"));
+    if (riding && map.getSelfQueueDoing_bigTileIndex_queueType(at.build->id, riding)) toast("queue_back_error_1");
 }
 void callWorkersBack(At at) {
     callBack(at, {Q::TYPE_COLLECT_ING, Q::TYPE_CITYASSIST_ING, Q::TYPE_GUILDBASE_BUILD, Q::TYPE_GUILDBASE_REPAIR,
@@ -144,7 +137,7 @@ void openWarehouse(At at) {
     if (at.build) AllianceManorResource::open(page, *at.build);
 }
 void chooseKing(At) {
-    if (g_kingInfo->isKingBattleStarted()) return g_airBox->show(g_tr("kwar_battleing"));
+    if (g_kingInfo->isKingBattleStarted()) return toast("kwar_battleing");
     g_kingInfo->request(
         [](const Reply& reply) {
             if (reply) kingEnthroneLayer::open();

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "game/world/mapGrid.h"
-#include "game/world/mapRecords.h"
+#include "state/map/mapGrid.h"
+#include "state/map/mapRecords.h"
 
 namespace data {
 struct Map_Element;

@@ -152,7 +152,7 @@ std::vector<std::function<void()>> MapSync::takeMarches(QueueDatas queues, bool 
 void MapSync::onMarchCame(const QueueServerData& march) {
     if (isOwn(march.player_id) && params.marches.is(march, isNeedBackNotice) &&
         march.create_time >= g_clock->getCurServerTime() - noticeWithin)
-        g_airBox->show(g_tr("queue_back_notice"));
+        toast("queue_back_notice");
     redrawEnds(march);
 }
 

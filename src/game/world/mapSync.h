@@ -7,8 +7,8 @@
 
 #include "core/vhHttpEx.h"
 #include "game/world/mapPacing.h"
-#include "game/world/mapParams.h"
-#include "game/world/mapSide.h"
+#include "state/map/mapParams.h"
+#include "state/map/mapSide.h"
 
 // Who draws a map: hears of each record that comes, changes or goes. A changed one is removed and added again, both
 // with the new record: whatever was drawn for its id has to go.

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/world/mapGrid.h"
 #include "kit/ui.h"
+#include "state/map/mapGrid.h"
 
 class MapLayer;
 

@@ -1,4 +1,4 @@
 #include "data/fields.h"
-#include "game/territory/StationedPlayer.h"
+#include "state/StationedPlayer.h"
 
 template data::Fields data::fieldsOf<StationedPlayer>();

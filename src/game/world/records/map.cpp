@@ -1,5 +1,5 @@
 #include "data/fields.h"
-#include "game/world/mapRecords.h"
+#include "state/map/mapRecords.h"
 
 template data::Fields data::fieldsOf<AreaDatas>();
 template data::Fields data::fieldsOf<QueueDatas>();

@@ -1,5 +1,0 @@
-#include "data/duel/lineup.h"
-
-#include "data/fields.h"
-
-template data::Fields data::fieldsOf<duel::PkLineup>();

@@ -1,0 +1,21 @@
+#pragma once
+
+// Where more power can come from.
+namespace PowerView {
+void open();
+}
+
+// The adviser, who says what to develop next.
+namespace RaidersMainView {
+void open();
+}
+
+// Answers to what players often ask.
+namespace FaqView {
+void open();
+}
+
+namespace advisor {
+// Shows the player's first building of that kind, or an empty place for one.
+void findBuild(int kind);
+}  // namespace advisor

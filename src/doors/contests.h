@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+
+#include "stage/node.h"
+
+struct PageContext;
+
+// The contests' pages of the activity window, and the marks of their tabs. No test waits for the server.
+namespace activityArrowMatchView {
+stage::NodePtr create(const PageContext& context);
+}
+
+namespace ActivityZhuanPanLayer {
+stage::NodePtr create(const PageContext& context);
+bool redPointShow();  // the die can be thrown
+}  // namespace ActivityZhuanPanLayer
+
+namespace ActivityAllianceMission {
+stage::NodePtr create(const PageContext& context);  // its `para` is the mission to show first
+bool hasNewMission();
+}  // namespace ActivityAllianceMission
+
+namespace ActivityTimeLimitMatch {
+stage::NodePtr create(const PageContext& context);
+bool isNew();
+}  // namespace ActivityTimeLimitMatch
+
+// The rebels who march at the alliance's fortress.
+namespace ActivityHuangJinQiYi {
+void show();
+}
+
+// The hunt for the jade.
+namespace ActivityJadeMainLayer {
+void open();
+// Shows a jade near the player's castle on the world map; `fun` is called before the map moves.
+void gotoWorldToFindHSB(std::function<void()> fun = {});
+}  // namespace ActivityJadeMainLayer
+
+// Where a stronghold can be taken.
+namespace strongholdFindView {
+void open();
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "stage/node.h"
+
+// The window of the war for the throne: when it is fought, who holds the towns, who leads.
+namespace kingActivityLayer {
+void open();
+}
+
+namespace kingEnthroneLayer {
+void open();
+}
+
+namespace kingInfoLayer {
+void open();
+}
+
+// The page of the activity window that counts down to the war for the throne.
+namespace kingWarPage {
+stage::NodePtr create();
+}

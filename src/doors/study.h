@@ -1,0 +1,6 @@
+#pragma once
+
+// The study hall, where idle generals gain experience.
+namespace studyHall {
+void open();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "state/map/mapGrid.h"
+#include "state/map/mapRecords.h"
+
+// The alliance's buildings.
+namespace AllianceManorLayer {
+void open(int elementId = 0);  // on the page of that kind of building
+void openToPlace(Tile tile);   // to put one there
+}  // namespace AllianceManorLayer
+
+// A building of another alliance.
+namespace AllianceManorDescription {
+void open(const BuildServerData& build);
+}
+
+namespace AllianceManorInfoLayer {
+void open(int elementId, const BuildServerData& build);
+}
+
+// Its warehouse.
+namespace AllianceManorResource {
+enum Page { store = 1, take };
+void open(Page page, const BuildServerData& build);
+}  // namespace AllianceManorResource

@@ -1,6 +1,0 @@
-#pragma once
-
-// The gift for staying online.
-namespace ActivityLimitedReward {
-void createLayer();
-}

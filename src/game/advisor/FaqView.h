@@ -1,6 +1,0 @@
-#pragma once
-
-// Answers to what players often ask.
-namespace FaqView {
-void open();
-}

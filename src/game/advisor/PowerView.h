@@ -1,6 +1,0 @@
-#pragma once
-
-// Where more power can come from.
-namespace PowerView {
-void open();
-}

@@ -1,6 +1,0 @@
-#pragma once
-
-// The adviser, who says what to develop next.
-namespace RaidersMainView {
-void open();
-}

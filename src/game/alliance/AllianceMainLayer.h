@@ -1,6 +1,0 @@
-#pragma once
-
-// The alliance's window.
-namespace AllianceMainLayer {
-void open();
-}

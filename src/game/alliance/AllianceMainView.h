@@ -1,8 +1,0 @@
-#pragma once
-
-// The alliance's main window.
-namespace allianceMainView {
-
-void close();  // nothing when it isn't open
-
-}  // namespace allianceMainView

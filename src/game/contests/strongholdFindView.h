@@ -1,6 +1,0 @@
-#pragma once
-
-// Where a stronghold can be taken.
-namespace strongholdFindView {
-void open();
-}

@@ -1,6 +1,0 @@
-#pragma once
-
-// The lord's own page: gear, talents, skills.
-namespace MasterView {
-void createLayer();
-}

@@ -1,6 +1,0 @@
-#pragma once
-
-// The lord's active skills.
-namespace mianSkillView {
-void createLayer();
-}

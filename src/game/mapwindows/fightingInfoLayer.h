@@ -1,8 +1,0 @@
-#pragma once
-
-// The details of a march on the world map.
-namespace fightingInfoLayer {
-
-void createLayer(long long queueId);
-
-}  // namespace fightingInfoLayer

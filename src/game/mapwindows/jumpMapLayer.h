@@ -1,6 +1,0 @@
-#pragma once
-
-// Asks for the tile that the world map shall show.
-namespace jumpMapLayer {
-void open();
-}

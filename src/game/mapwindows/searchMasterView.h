@@ -1,6 +1,0 @@
-#pragma once
-
-// Finds monsters on the world map.
-namespace searchMasterView {
-void open();
-}

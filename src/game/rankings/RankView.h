@@ -1,6 +1,0 @@
-#pragma once
-
-// The rankings of players and alliances.
-namespace RankView {
-void open();
-}

@@ -1,6 +1,0 @@
-#pragma once
-
-// The player's tasks.
-namespace TaskMainLayer {
-void open();
-}

@@ -1,6 +1,0 @@
-#pragma once
-#include "game/world/mapRecords.h"
-
-namespace AllianceManorInfoLayer {
-void open(int elementId, const BuildServerData& build);
-}

@@ -1,6 +1,0 @@
-#pragma once
-#include "game/territory/StationedPlayer.h"
-#include "kit/ui.h"
-
-// Fills a row of a garrison with how many soldiers of each kind the army has.
-void showStationedKinds(Node& row, const std::vector<StationedUnit>& army);

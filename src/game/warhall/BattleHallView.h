@@ -1,6 +1,0 @@
-#pragma once
-
-// The alliance's rallies.
-namespace BattleHallView {
-void open();
-}

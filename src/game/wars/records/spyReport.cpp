@@ -1,5 +1,0 @@
-#include "game/wars/spyReport.h"
-
-#include "data/fields.h"
-
-template data::Fields data::fieldsOf<SpyReport>();
