@@ -153,7 +153,7 @@ void wireState() {
 // Where tasks lead the player.
 void wireTasks() {
     auto& guide = g_TaskMode->guide;
-    guide.openPlace = [](int place) { changeMapScene::gotoHomeAndOpenInterface_Place(place); };
+    guide.openPlace = changeMapScene::gotoHomeAndOpenInterface_Place;
     guide.hintMenu = homeMapLayer::setTipMenuID;
     guide.emptyPlaceFor = homeMapLayer::getClearingWithBuildID;
     guide.preselect = buildSelect::setWantConfigID;
@@ -162,7 +162,10 @@ void wireTasks() {
         if (const auto camp = g_PlayerBuildMode->FindBuild_Place(place))
             SoldierTraningLayer::createLayer(camp->build_id, soldiers);
     };
-    guide.hunt = [] { changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand); };
+    guide.hunt = [](int level) {
+        if (level > 0) g_MapCollectMode->SetMonsterSearchLevel(level);  // the search window opens with it
+        changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand);
+    };
     guide.research = [](int science) { ScienceLayer::open(ScienceLayer::country, science); };
     g_TaskMode->awarded.on(AwardsToast::show);
 }

@@ -216,8 +216,9 @@ std::optional<std::string> originalStr(const Key& key) {
 void init(std::string_view region) {
     const auto& languages = langConfig::getLanguageList();
     const auto found = languages.find(region);
-    const std::string language(found == languages.end() ? "zhcn" : found->second);
-    const Sources from = sources(language);
+    std::string language(found == languages.end() ? "zhcn" : found->second);
+    Sources from = sources(language);
+    if (from.empty()) from = sources(language = "zhcn");  // nobody has written that one yet
     if (region != state().region || from != state().sources) state() = read(region, language, from);
 }
 void init() { init(langConfig::getCountryCode()); }

@@ -66,16 +66,19 @@ int upgradeLimit(int held, double food, double now, double next) {
     return static_cast<int>(std::clamp(std::floor(food / eaten), 0.0, static_cast<double>(held)));
 }
 
+// Shares such as 0.18 aren't exact: an amount that comes out even must stay so.
+constexpr double rounding = 1e-6;
+
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut) {
     double amount = 0;
     for (const DropTriple& entry : equipment.consume)
         if (entry.type == silver) amount += entry.id;
     if (buffCut <= 0 && smithyCut <= 0) return static_cast<int>(amount);
-    return static_cast<int>(std::ceil(amount * std::max(0.0, 1 - buffCut - smithyCut)));
+    return static_cast<int>(std::ceil(amount * std::max(0.0, 1 - buffCut - smithyCut) - rounding));
 }
 
 int silverFromDecomposing(int amount, double buffExtra, double smithyExtra) {
-    return static_cast<int>(std::floor(amount * (1 + buffExtra + smithyExtra)));
+    return static_cast<int>(std::floor(amount * (1 + buffExtra + smithyExtra) + rounding));
 }
 
 int favouredArm(int generalItemId) {

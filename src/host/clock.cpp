@@ -43,8 +43,8 @@ void release() { own.reset(); }
 
 bool taken() { return own.has_value(); }
 
-int zoneMinutes() {
-    const std::time_t time = seconds();
+int zoneMinutes(std::int64_t at) {
+    const std::time_t time = at;
     std::tm local{};
     localtime_r(&time, &local);
     return static_cast<int>(local.tm_gmtoff / 60);

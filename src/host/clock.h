@@ -15,7 +15,7 @@ void advance(double seconds);
 void release();
 bool taken();
 
-// Minutes east of Greenwich of this device.
-int zoneMinutes();
+// Minutes east of Greenwich, where this device is, at that time of a year with summer time or without.
+int zoneMinutes(std::int64_t time);
 
 }  // namespace host::clock

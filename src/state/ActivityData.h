@@ -53,6 +53,7 @@ struct CrossGuildInfo {
     int round_status{};  // -1 sign-up of alliances, 0 to 2 before the battle, 3 battle, 4 and 5 after it
     int guild_status{}, cross_joined_flag{}, luck_round{};
     int current_round_id{}, joined_round{}, win_times{};
+    int first_king_status = 1;  // 0: the war is closed
     std::string guild_name;
     long long wf_enroll_start_finish_time{}, wf_match_start_finish_time{}, open_time{}, wf_award_start_finish_time{},
         wf_close_time{};
@@ -60,11 +61,15 @@ struct CrossGuildInfo {
 
 // The war of alliances across servers, cross/basicInfo.
 struct CrossBasicInfo {
-    int first_king_status = 1;  // 0: the war is closed
+    int first_king_status = 1;  // 0: the war is closed; servers say so here or in the alliance's record
     std::optional<CrossGuildInfo> current_guild_info;
     std::vector<CrossBattleMember> members;
     int joined_number{};
     Value top_info, history;
+
+    bool isClosed() const {
+        return first_king_status == 0 || !current_guild_info || current_guild_info->first_king_status == 0;
+    }
 };
 
 // An army for that war; its own model holds the rest.

@@ -156,9 +156,9 @@ bool AllianceMode::isAllianceLeader() {
 
 std::string AllianceMode::getRankNameByRank(int rank) {
     const Ptr guild = getBaseData();
-    const std::size_t place = rank - 1;
-    if (guild && place < guild->GuildRankName.size() && !guild->GuildRankName[place].empty())
-        return guild->GuildRankName[place];
+    if (guild)
+        if (const auto own = guild->GuildRankName.find(rank); own != guild->GuildRankName.end() && !own->second.empty())
+            return own->second;
     return g_tr("allianceRankName" + std::to_string(rank));
 }
 

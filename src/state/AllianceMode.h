@@ -24,7 +24,7 @@ struct Guild {
     int science_type{};  // the technology that the alliance recommends
     int donate_counter{};
     long long donate_date{}, invite_end_time{};
-    std::vector<std::string> GuildRankName;  // of ranks 1 to 5; empty ones have the usual name
+    std::map<int, std::string> GuildRankName;  // by rank, 1 to 5; missing and empty ones have the usual name
     long long create_time{}, update_time{};
 };
 

@@ -20,11 +20,12 @@ void BattleHallData::RequestData(std::function<void()> done) {
 
 void BattleHallData::RequestSycData(std::function<void()> counted) {
     if (!g_AllianceMode->getSelfHaveAlliance()) return;
-    g_vhHttp->post(method, {{"justCounter", 1}}, [this, counted = std::move(counted)](const Reply& reply) {
+    const auto answered = [this, counted = std::move(counted)](const Reply& reply) {
         if (!reply) return;
         wars_ = static_cast<int>(reply.data["num"].integer());
         if (counted) counted();
-    });
+    };
+    g_vhHttp->post(method, {{"justCounter", 1}}, answered, Busy::quiet);
 }
 
 bool BattleHallData::showTip() { return wars_ > 0 && g_AllianceMode->getSelfHaveAlliance(); }

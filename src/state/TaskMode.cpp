@@ -99,7 +99,7 @@ void TaskMode::guideToMainTask(TaskPtr task) {
             guideToTraining(mission);
             break;
         case data::huntMonsters:
-            guide.hunt();
+            guide.hunt(mission.mission_number);
             break;
         case data::doResearch:
             guide.research(mission.mission_number);
@@ -115,22 +115,21 @@ void TaskMode::hint(int button) {
 
 void TaskMode::guideToBuild(int buildId) {
     if (const auto build = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(buildId)) {
-        guide.openPlace(build->position);
-        return hint(build->status == m_BuildStatus::levelUpIng ? speedUp : upgrade);
+        const int button = build->status == m_BuildStatus::levelUpIng ? speedUp : upgrade;
+        return guide.openPlace(build->position, [this, button] { hint(button); });
     }
     const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(buildId);
     const int place = first ? guide.emptyPlaceFor(first->id) : 0;
     if (!place) return;
-    guide.openPlace(place);
-    guide.preselect(first->id);
+    guide.openPlace(place, [this, id = first->id] { guide.preselect(id); });
 }
 
 void TaskMode::guideToTraining(const data::Mission& mission) {
     const auto camp = g_PlayerBuildMode->FindBuild_origin_ConfigID(mission.mission_target);
     if (!camp) return;
     if (camp->status == m_BuildStatus::default_) return guide.train(camp->position, mission.mission_number);
-    guide.openPlace(camp->position);
-    hint(camp->status == m_BuildStatus::levelUpIng ? speedUp : speedUpTraining(camp->origin_build_id));
+    const int button = camp->status == m_BuildStatus::levelUpIng ? speedUp : speedUpTraining(camp->origin_build_id);
+    guide.openPlace(camp->position, [this, button] { hint(button); });
 }
 
 // ---- rewards

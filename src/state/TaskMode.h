@@ -48,12 +48,13 @@ public:
 
     // Where tasks are done; filled by wiring.
     struct Guide {
-        std::function<void(int place)> openPlace = [](int) {};  // the home city, with the ring menu of that place
+        // The home city, with the ring menu of that place; `then` follows once it is open.
+        std::function<void(int place, std::function<void()> then)> openPlace = [](int, const auto&) {};
         std::function<void(int button)> hintMenu = [](int) {};  // the guide's ring on a button of that menu
         std::function<int(int buildId)> emptyPlaceFor = [](int) { return 0; };
         std::function<void(int buildId)> preselect = [](int) {};  // in the construction window
         std::function<void(int place, int soldiers)> train = [](int, int) {};
-        std::function<void()> hunt = [] {};  // the world map, a finger on its search button
+        std::function<void(int level)> hunt = [](int) {};  // the world map, a finger on its search button
         std::function<void(int science)> research = [](int) {};
     } guide;
 

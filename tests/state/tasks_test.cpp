@@ -56,7 +56,10 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
     SomeTasks tables;
     std::string way;
     auto& guide = g_TaskMode->guide;
-    guide.openPlace = [&](int place) { way += "open " + std::to_string(place) + ";"; };
+    guide.openPlace = [&](int place, const auto& then) {
+        way += "open " + std::to_string(place) + ";";
+        then();
+    };
     guide.hintMenu = [&](int button) { way += "hint " + std::to_string(button) + ";"; };
     guide.emptyPlaceFor = [](int build) { return build == 4001 ? 3 : 0; };
     guide.preselect = [&](int build) { way += "select " + std::to_string(build) + ";"; };

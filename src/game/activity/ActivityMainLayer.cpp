@@ -24,8 +24,10 @@ public:
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
-        regBtnCallback("btn_close", [this] { close(true); });
-        cleaned.on([] { g_activityData->SetInActivity(false); });
+        regBtnCallback("btn_close", [this] {
+            g_activityData->SetInActivity(false);  // who leaves by a page's own way has seen the war
+            close(true);
+        });
         g_activityData->request(bound([=, this](const Reply&) { buildTabs(type, target); }), Busy::yes);
     }
 

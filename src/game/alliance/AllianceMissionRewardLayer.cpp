@@ -4,6 +4,7 @@
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "game/alliance/allianceParts.h"
 #include "kit/icons.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -11,7 +12,13 @@ using GiftList = std::map<int, int>;  // how many are left of each item
 
 class Gifts : public alliance::Window {
 public:
-    explicit Gifts(GiftList gifts) : Window("alliance_manager_send_reward"), gifts_(std::move(gifts)) { updateView(); }
+    explicit Gifts(GiftList gifts) : Window("alliance_manager_send_reward"), gifts_(std::move(gifts)) {
+        updateView();
+        g_requestManager->caughtUp.on(life(), [this] {
+            post(
+                "guild/getGuildGiftInfo", Json::object(), [this](const Reply& reply) { take(reply); }, Busy::quiet);
+        });
+    }
 
 private:
     void updateView() {
@@ -30,15 +37,18 @@ private:
         }
     }
 
+    void take(const Reply& reply) {
+        if (!reply || !reply.data.has("giftList")) return;
+        // A kind that is no longer listed is used up.
+        for (auto& gift : gifts_) gift.second = 0;
+        for (const auto& [kind, count] : reply.data["giftList"].as<GiftList>()) gifts_[kind] = count;
+        updateView();
+    }
+
     void give(int item, long long player) {
-        const auto given = [this](const Reply& reply) {
-            if (!reply || !reply.data.has("giftList")) return;
-            // A kind that is no longer listed is used up.
-            for (auto& gift : gifts_) gift.second = 0;
-            for (const auto& [kind, count] : reply.data["giftList"].as<GiftList>()) gifts_[kind] = count;
-            updateView();
-        };
-        post("guild/distributeGift", {{"targetPlayerId", player}, {"giftId", item}}, given, Busy::yes);
+        post(
+            "guild/distributeGift", {{"targetPlayerId", player}, {"giftId", item}},
+            [this](const Reply& reply) { take(reply); }, Busy::yes);
     }
 
     GiftList gifts_;

@@ -21,6 +21,7 @@
 #include "kit/msgBox.h"
 #include "kit/numerals.h"
 #include "kit/resourcesInterface.h"
+#include "state/GroundData.h"
 #include "state/format.h"
 
 namespace {
@@ -61,6 +62,10 @@ public:
             addRows();
             show();
             g_guideManager->execute();
+            if (source_.isHome()) return;
+            // The map of the war fetches them as well, when one of his marches has ended.
+            g_groundData->changed.on(life(), [this] { show(); });
+            g_groundData->failed.on(life(), [this] { leave(); });
         }));
     }
 

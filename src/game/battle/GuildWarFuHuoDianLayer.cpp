@@ -245,7 +245,7 @@ private:
     void tick() {
         showTime();
         if (war_.hasSelectedOnMap() || isPause(status_) || g_clock->getCurServerTime() <= deadline_) return;
-        if (automatic_.begin()) send(defaultZone(war_), true);
+        if (automatic_.begin()) chooseForHim();
     }
 
     // ---- choosing
@@ -253,17 +253,23 @@ private:
     void onClickFuHuoDian(int zone) {
         const bool first = !war_.hasSelectedOnMap();
         if (!first && battleOrders::isDead(war_)) return;
+        // The map may close with an automatic choice while the question is open; what he answers counts all the same.
+        const auto done = bound([this](bool ok) {
+            if (ok) close();
+        });
         g_msgBox->confirm(g_tr(first ? "guild_war_select_location" : "guild_war_change_location"),
-                          bound([this, zone] { send(zone, false); }));
+                          [war = war_.mode.war, zone, done] {
+                              const WarState& state = warState(war);
+                              const bool first = !state.hasSelectedOnMap();
+                              if (first || !battleOrders::isDead(state))
+                                  changeLocation(war, zone, false, first ? Busy::yes : Busy::no, done);
+                          });
     }
 
-    void send(int zone, bool isAutoSelect) {
-        const bool first = !war_.hasSelectedOnMap();
-        if (!first && battleOrders::isDead(war_)) return;
-        const Busy busy = isAutoSelect && failed_ ? Busy::quiet : first ? Busy::yes : Busy::no;
-        changeLocation(war_.mode.war, zone, isAutoSelect, busy, bound([this, isAutoSelect](bool ok) {
+    void chooseForHim() {
+        changeLocation(war_.mode.war, defaultZone(war_), true, failed_ ? Busy::quiet : Busy::yes,
+                       bound([this](bool ok) {
                            if (ok) return close();
-                           if (!isAutoSelect) return;
                            automatic_.done();
                            failed_ = true;
                            showTime();

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
@@ -50,7 +51,10 @@ private:
         if (!battleOrders::isDead(war_)) return close();
         stop(countdown_);
         countdown_ = countDown(battleOrders::reviveWait(war_).end, [this](std::int64_t left) {
-            const int price = data::revivePrice(war_.mode.settings(), static_cast<int>(left));
+            const auto& settings = war_.mode.settings();
+            const long long paid =
+                war_.player.held()->dead_time + settings.defenderRevive - g_clock->getCurServerTime();
+            const int price = data::revivePrice(settings, static_cast<int>(std::max(0LL, paid)));
             setText("wait", g_tr("guild_war_fh_cd", {{"sec", left}}));
             setText("price", g_tr("guild_war_fh_cost", {{"num", price}}));
         });
@@ -141,7 +145,8 @@ private:
         if (!news)
             return battleNews::tipMsg(
                 g_tr("guild_war_use_skill", {{"name", g_tr_original(row_.skill_name).value_or("")}}));
-        if (news->info_type != battleNews::toThoseConcerned || !news->info_desc1) return;
+        const bool comesByPush = row_.id == battleNews::raid;
+        if (news->info_type != battleNews::toThoseConcerned || !news->info_desc1 || comesByPush) return;
 
         const auto tell = [&](const Value& event) {
             battleNews::tipMsg(g_tr(news->info_desc1, battleNews::paramsOf(war_, event)));

@@ -9,8 +9,8 @@
 // How the events of a battle are told: lines in the feed, notices above the middle of the screen, and kills.
 namespace battleNews {
 
-enum Skill { fireAttack = 10098, zoneAttack = 10105, blockade = 10110 };  // those whose use has a story
-enum Told { inFeed, toEverybody, toThoseConcerned };                      // War_info::info_type
+enum Skill { fireAttack = 10098, zoneAttack = 10105, blockade = 10110, raid = 10111 };  // those whose use has a story
+enum Told { inFeed, toEverybody, toThoseConcerned };                                    // War_info::info_type
 
 // Tells of that war's events for as long as the node that it gives lives.
 NodePtr follow(data::War war, ListView& feed);

@@ -110,7 +110,7 @@ Status ofCrossbow(const BattleMap& map, const BuildServerData& crossbow, bool at
     Status status;
     if (attacks) return status;
     if (crossbow.player_id != 0) status.ring = reloading("cn", crossbow, crossbow.attack_cd);
-    status.noEntry = hasNothingToGuard(map, crossbow);
+    status.noEntry = crossbow.player_id == 0 && hasNothingToGuard(map, crossbow);
     return status;
 }
 

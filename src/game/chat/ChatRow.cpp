@@ -46,7 +46,8 @@ std::optional<Tile> tileIn(std::string_view text) {
 
 std::string timeText(long long time) {
     constexpr long long farthest = 1LL << 36;  // keeps nonsense within the calendar
-    const Clock::Fields at = g_clock->utcFields(std::clamp(time, 0LL, farthest) + host::clock::zoneMinutes() * 60LL);
+    time = std::clamp(time, 0LL, farthest);
+    const Clock::Fields at = g_clock->utcFields(time + host::clock::zoneMinutes(time) * 60LL);
     char text[64];
     std::snprintf(text, sizeof text, "%d-%d %02d:%02d", at.month, at.day, at.hour, at.minute);
     return text;

@@ -30,12 +30,12 @@ std::string recruited(const std::string& nick, const Value& it) {
 }
 
 std::string advanced(const std::string& nick, const Value& it) {
-    constexpr int orange = 5, red = 7;
+    constexpr int orange = 5, red = 6;
     const auto* piece = g_data->equipment.find(it["equipment_id"].integer());
     if (!piece) return "";
     int row = equipmentAdvanced;
     if (piece->quality_id == orange) row = bestEquipmentAdvanced;
-    if (piece->quality_id == red) row = piece->star_level > 0 ? redEquipmentAdvanced : equipmentTurnedRed;
+    if (piece->quality_id >= red) row = piece->star_level > 0 ? redEquipmentAdvanced : equipmentTurnedRed;
     return notice(row, {{"playername", nick},
                         {"equipmentname", g_tr(piece->equip_name)},
                         {"startstar", std::max(0, piece->star_level - 1)},

@@ -60,10 +60,11 @@ void askForFinished(const Shared& watch) {
         const PlayerBuild& building = *entry.serverData;
         if (building.status != m_BuildStatus::levelUpIng || building.build_finish_time >= now) continue;
         if (!watch->asked.insert(place).second) continue;
-        g_vhHttp->post("build/reWriteBuildInfo", {{"position", place}}, [watch, place = place](const Reply& reply) {
+        const auto answered = [watch, place = place](const Reply& reply) {
             watch->asked.erase(place);
             if (reply) homeBuilding::take(reply.data);
-        });
+        };
+        g_vhHttp->post("build/reWriteBuildInfo", {{"position", place}}, answered, Busy::quiet);
     }
 }
 
@@ -108,7 +109,8 @@ void refreshPlaces(const Shared&, double) {
 // The war across servers is fought in the evening.
 void callToBattle(double passed) {
     constexpr int hour = 20, shortestBeat = 5, matchPage = 1025;
-    const auto local = host::clock::seconds() + 60LL * host::clock::zoneMinutes();
+    const auto now = static_cast<std::int64_t>(host::clock::seconds());
+    const auto local = now + 60LL * host::clock::zoneMinutes(now);
     if (local / 3600 % 24 != hour) return;
     g_activityData->crossBasicInfo.RequestData_Async();
     const int map = changeMapScene::getCurrentMapStatus();

@@ -117,6 +117,7 @@ private:
     void refRes(const PlayerLotteryInfo& board) {
         setText("Text_1", gameTools::groupedCount(board.coin_num));
         setText("Text_3", gameTools::groupedCount(board.jade_num));
+        ui("Image_price").setVisible(board.free_times <= 0);
         setText("Text_34", board.free_times > 0 ? g_tr("battleMoveFree") : std::to_string(TBCost));
     }
 

@@ -43,7 +43,8 @@ public:
         loadUI("tunsuo");
         closeOn("btn_close");
         actOn("btn_help", [this] {
-            if (ui<ListView>("list_others").count() > 0) g_vhHttp->ask("player_help/helpAll");
+            if (ui<ListView>("list_others").count() == 0 || !g_vhHttp->ask("player_help/helpAll")) return;
+            g_PlayerHelpMode->RequestSycData();  // who has been helped leaves the list, whatever the answer brought
         });
         ui("hint").setVisible(false);
         ui("content").setVisible(false);

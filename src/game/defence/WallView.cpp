@@ -67,7 +67,7 @@ private:
         const std::int64_t now = g_clock->getCurServerTime();
         if (player.fire_end_time <= now) return player.wall_durability;
         const long long lost = (now - player.durability_last_update_time) / perAlert;
-        return std::clamp(player.wall_durability - lost, 0LL, player.wall_durability_max);
+        return std::clamp(player.wall_durability - lost, 0LL, std::max(player.wall_durability_max, 0LL));
     }
 
     void draw() {

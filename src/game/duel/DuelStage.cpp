@@ -111,7 +111,7 @@ void DuelStage::showSeason(const StepLog& log, int season) {
         figures_[side]->stand({corner.startPoint, corner.startAngle});
         debugAids::outlineBody(*figures_[side]);
         debugAids::checkReach(corner.hero(season).attackReach());
-        debugAids::checkReach(corner.hero(season).skillReach());
+        if (corner.hero(season).skill_configId != 0) debugAids::checkReach(corner.hero(season).skillReach());
     }
     topBar_->kel_onSeasonStateChange(log, season);
 }

@@ -47,23 +47,30 @@ void showBanner() {
     }
 }
 
-// The alliance was drawn straight into the war across servers: its managers should know.
+// The sign-up for the war across servers runs, and the alliance isn't signed up: its managers should know.
 void tellOfTheWar() {
     constexpr int warAcrossServers = 1025;
     if (!g_AllianceMode->isAllianceManager()) return;
     const auto war = g_activityData->crossBasicInfo.GetData();
-    if (!war || !war->current_guild_info) return;
+    if (!war || war->isClosed()) return;
     const CrossGuildInfo& guild = *war->current_guild_info;
-    if (war->first_king_status == 0 || guild.round_status != 0 || guild.guild_status != 0) return;
+    if (guild.round_status != 0 || guild.guild_status != 0) return;
     g_msgBox->confirm(g_tr("directAssign", {{"val", guild.current_round_id}}),
                       [] { ActivityMainLayer::show(warAcrossServers); });
 }
 
-void showNotices() {
+void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
-    showBanner();
-    recastView::checkShowForInGame_notGuide();
-    tellOfTheWar();
+}
+
+// One after the other: each waits until the player has closed the window before it.
+void showNotices(std::size_t next = 0) {
+    constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar};
+    const auto windowIsOpen = [] { return !g_sceneManager->root(SceneManager::ui)->children().empty(); };
+    for (; next < std::size(notices); ++next) {
+        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
+        notices[next]();
+    }
 }
 
 }  // namespace

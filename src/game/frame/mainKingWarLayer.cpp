@@ -37,6 +37,7 @@ public:
         listen(Consts::CustomEvent::KingPoint, [this](auto&) { update_getData(); });
         g_kingInfo->changed.on(life(), [this](auto&, auto&) { update_getData(); });
         every(pollInterval, [this] {
+            if (hasJustBegun()) g_kingInfo->RequestData_Async();
             if (host::clock::steady() >= askAgainAt_) update_getData();
         });
         eachFrame([this](double) { update(); });
@@ -48,6 +49,13 @@ private:
     static bool isFought() {
         const auto& king = g_kingInfo->held();
         return king && king->status == Consts::KingWarStatusType::Fight && g_kingInfo->isKingBattleStarted();
+    }
+
+    // Whoever waits out here holds a record from before the war.
+    static bool hasJustBegun() {
+        const auto& king = g_kingInfo->held();
+        return mapIs({m_MapEnum::world}) && king && king->status == Consts::KingWarStatusType::Ready &&
+               g_kingInfo->isKingBattleStarted();
     }
 
     void update_getData() {

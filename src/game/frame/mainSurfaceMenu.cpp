@@ -159,11 +159,12 @@ private:
     }
 
     void askForAttacks() {
-        post("Player/viewAttackArmy", Json::object(), [this](const Reply& reply) {
+        const auto answered = [this](const Reply& reply) {
             if (!reply) return;
             *m_tower = static_cast<int>(reply.data.size());
             showAttack(*m_tower > 0);
-        });
+        };
+        post("Player/viewAttackArmy", Json::object(), answered, Busy::quiet);
     }
     void showAttack(bool attacked) {
         battlePanel::showBeacon(attacked);

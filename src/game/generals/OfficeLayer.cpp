@@ -74,8 +74,8 @@ public:
     explicit Cell(const PlayerGeneral& general) {
         LoadUI("guanfu_wujiang");
         const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
-        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1});
-        g_itemTips->clearTip(*icon);
+        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1},
+                              {.count = false, .tip = false});
         if (isGod(row)) icon->showGeneralServerStarLv(general.star_lv);
         ui<Label>("name").setText(row ? g_tr(row->general_name) : "");
         setText("army", armyText(general));

@@ -1,5 +1,6 @@
 #include "doors/items.h"
 
+#include <set>
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
@@ -118,7 +119,13 @@ public:
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
             ui<ListView>("ListView_1").clear();
+            new_.clear();
+            ui("btn_decompose").setVisible(tabs_.current() == equipmentTab && !picked_);
             refresh();
+        });
+        actOn("btn_decompose", [] {
+            if (!SmithyBaseLayer::showView(SmithyBaseLayer::Decompose))
+                SmithyBaseLayer::open(SmithyBaseLayer::Decompose);
         });
         tabs_.select(picked_ ? materialTab : 0);
         BagActions::setNew();
@@ -130,7 +137,7 @@ public:
     }
 
 private:
-    static constexpr int tabs = 4, materialTab = 1;
+    static constexpr int tabs = 4, materialTab = 1, equipmentTab = 2;
     struct Tab {
         Entries (*entries)();
         void (Window::*tapped)(const BagEntry&);
@@ -141,6 +148,11 @@ private:
     void refresh() {
         constexpr std::size_t places = BagItemView::places;
         entries_ = picked_ && tabs_.current() == materialTab ? materialsToCompose() : views[tabs_.current()].entries();
+        for (BagEntry& entry : entries_) {
+            const auto thing = std::tuple(entry.thing.type, entry.thing.id, entry.record);
+            if (entry.isNew) new_.insert(thing);
+            entry.isNew = new_.contains(thing);
+        }
         const int rows = static_cast<int>((entries_.size() + places - 1) / places);
         ui("Text_none").setVisible(rows == 0);
         auto& list = ui<ListView>("ListView_1");
@@ -237,6 +249,8 @@ private:
     std::function<void(int)> picked_;
     Tabs tabs_;
     Entries entries_;
+    std::set<std::tuple<int, int, long long>>
+        new_;  // what was new when the tab was opened, though the server has heard
 };
 
 const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},

@@ -53,7 +53,9 @@ class KingWar : public BaseLayer {
 public:
     KingWar() : king_(record()) {
         if (const auto guild = g_AllianceMode->getBaseData()) guild_ = *guild;
-        post("King/getScore", Json::object(), [this](const Reply& reply) { reply ? build(reply.data) : close(); });
+        post(
+            "King/getScore", Json::object(), [this](const Reply& reply) { reply ? build(reply.data) : close(); },
+            Busy::yes);
     }
 
 private:

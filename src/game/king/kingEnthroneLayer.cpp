@@ -12,6 +12,7 @@
 #include "kit/cellRows.h"
 #include "kit/rewards.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -92,6 +93,7 @@ public:
             actOn("btn_king", [this] { openPost(*g_data->king_appoint.find(throne)); });
             actOn("btn_choose", [this] { chooseKing(); });
             tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
+            g_requestManager->caughtUp.on(life(), [this] { updateList(); });
             build();
         };
         post("King/getJob", Json::object(), answered, Busy::yes);

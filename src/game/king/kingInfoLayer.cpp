@@ -1,5 +1,6 @@
 #include "doors/king.h"
 
+#include "core/autoCallback.h"
 #include "core/clock.h"
 #include "game/king/ActivityKingWarLayer.h"
 #include "game/king/kingNoticeLayer.h"
@@ -86,6 +87,13 @@ public:
     }
 };
 
+// A coronation is worth seeing: it waits until no window covers it.
+void announce(const std::string& nick) {
+    const Node* windows = g_sceneManager->root(SceneManager::ui);
+    if (windows && windows->children().empty()) return void(openWindow<Notice>(nick));
+    g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
+}
+
 }  // namespace
 
 void kingInfoLayer::open() { openWindow<KingInfo>(); }
@@ -93,7 +101,7 @@ void kingInfoLayer::open() { openWindow<KingInfo>(); }
 void kingNoticeLayer::createLayer(const Value& push) {
     if (isMe(push["king_player_id"].integer())) g_BuffMode->RequestData_Async();
     g_kingInfo->RequestData_Async();
-    openWindow<Notice>(push["king_nick"].text());
+    announce(push["king_nick"].text());
 }
 
 ActivityKingWarLayer::ActivityKingWarLayer() {

@@ -8,6 +8,7 @@
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace king {
 namespace {
@@ -53,7 +54,9 @@ private:
 class kingChooseLayer : public Chooser {
 public:
     kingChooseLayer(const std::vector<Candidate>& members, Bestowal bestowal)
-        : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {}
+        : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {
+        g_requestManager->caughtUp.on(life(), [this] { close(); });  // the court shows what was given
+    }
 
 private:
     std::string postOf(const Candidate& person) const override { return titleOf(person.job); }

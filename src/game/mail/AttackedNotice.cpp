@@ -5,6 +5,7 @@
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/reportRows.h"
+#include "kit/playerIcon.h"
 
 namespace {
 
@@ -12,8 +13,7 @@ NodePtr attackRow(const Mail& mail) {
     using reportRows::write;
     const NodePtr row = stage::loadLayout("mail_SuddenStrike");
     const Value attacker = mail.data["player2"];
-    const data::Res_head* head = g_data->res_head.find(attacker["avatar"].integer());
-    MailHelper::loadResIcon(row->get("pic"), head ? head->head_icon : 0);
+    loadPlayerIcon(row->get("pic"), static_cast<int>(attacker["avatar"].integer()));
     write(*row, "guild", MailHelper::withGuild(attacker["guild_short_name"].text(), attacker["guild_name"].text()));
     write(*row, "name", attacker["nick"].text());
     write(*row, "time", MailHelper::timeText(mail.create_time));

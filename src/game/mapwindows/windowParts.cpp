@@ -16,9 +16,13 @@ void windowParts::putIcon(Node& place, const NodePtr& icon) {
 
 std::shared_ptr<DropItemView> windowParts::generalIcon(int generalId) {
     const data::General* general = GeneralMode::GetBasicInfo(generalId, 1);
-    if (general) return std::make_shared<DropItemView>(Consts::DropType::General, general->id, 1);
-    host::warnOnce("an army is led by the unknown general " + std::to_string(generalId));
-    return nullptr;
+    if (!general) {
+        host::warnOnce("an army is led by the unknown general " + std::to_string(generalId));
+        return nullptr;
+    }
+    auto icon = std::make_shared<DropItemView>(Consts::DropType::General, general->id, 1);
+    icon->setCountEnabled(false);
+    return icon;
 }
 
 double windowParts::percentPassed(long long begin, long long end) {

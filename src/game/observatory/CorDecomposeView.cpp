@@ -11,6 +11,7 @@
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/BagMode.h"
+#include "state/requestManager.h"
 
 namespace observatory {
 namespace {
@@ -108,6 +109,7 @@ public:
         : matData_(matData) {
         loadUI("GodGenerals_Smithrecast_Synthesis1_popup");
         closeOn("btn_close");
+        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with what was held before
         for (Piece& piece : matData_) ui<ListView>("ListView_1").append(std::make_shared<PieceRow>(piece));
         actOn("btn_confirm", [this, callback = std::move(callback)] {
             callback(matData_);
@@ -130,6 +132,9 @@ public:
             refresh();
         });
         whenIdle(ui("btn_smelt"), [this] { askBeforeSmelting(); });
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (!isPlayingAnim_) chooseAnew();
+        });
         refresh();
     }
 
@@ -156,6 +161,11 @@ private:
             slot(i).get("mark_remove").setVisible(chosen);
         }
         showGains();
+    }
+
+    void chooseAnew() {
+        matInfo_ = nothingChosen();
+        refresh();
     }
 
     void showGains() {
@@ -203,8 +213,7 @@ private:
         playOnce(ui("Panel_effect"), "TieJiangPuChongZhu_XiRu", "Animation1", [this] {
             playOnce(ui("Panel_effect"), "Effect_NewRongLian", "Animation1", [this] {
                 isPlayingAnim_ = false;
-                matInfo_ = nothingChosen();
-                refresh();
+                chooseAnew();
                 updateTopRes_();
             });
         });

@@ -14,6 +14,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ public:
         level_ = gameTools::createRichText(ui<Label>("Text_degjibh"), "");
         controls_.bind(ui("Panel_2"), [this](int wanted) { addGeneralExp(wanted); });
         loadList();
+        g_requestManager->caughtUp.on(life(), [this] { addGeneralExp(count_); });
     }
 
 private:

@@ -12,6 +12,8 @@
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/itemTips.h"
+#include "state/BagMode.h"
+#include "state/EquipmentlMode.h"
 #include "state/GeneralMode.h"
 
 namespace {
@@ -50,6 +52,8 @@ public:
         });
         for (int slot = 1; slot <= slots; ++slot) actOn(slotAt(slot), [this, slot] { tapSlot(slot); });
         para.id ? showIdleEquipList(para.id) : showGeneralList(para.generalId);
+        g_BagMode->changed.on(life(), [this](auto&, auto&) { recount(); });
+        g_EquipmentlMode->changed.on(life(), [this](auto&, auto&) { recount(); });
     }
 
 private:
@@ -149,6 +153,19 @@ private:
         EquipmentListLayer::open(EquipmentListLayer::Single, std::move(fitting), bound(wear));
     }
 
+    // Something has come into the bag, or left it.
+    void recount() {
+        if (ui("busy").visible() || equipId_ == 0) return;  // the animation's end shows everything anew
+        panel_->showEquipInfo(equipId_);
+        idle_ ? showIdleMarks() : updateGenerals();
+    }
+
+    void showIdleMarks() {
+        for (int i = 0; i < std::ssize(cells_); ++i)
+            if (EquipmentIcon* icon = idleAt(i))
+                icon->setAdvancedImgVisible(SmithyData::canEquipmentAdvanced(icon->getEquipId()));
+    }
+
     // Everybody keeps his place in the list.
     void updateGenerals() {
         for (const Wearer& fresh : SmithyData::getGeneralWithEquip()) {
@@ -198,9 +215,7 @@ private:
     void updateIdle(int index) {
         const data::Equipment* next = g_data->equipment.find(g_data->equipment.find(pieces_[index])->target_equip);
         pieces_[index] = next && next->target_equip > 0 ? next->id : 0;
-        for (int i = 0; i < std::ssize(cells_); ++i)
-            if (EquipmentIcon* icon = idleAt(i))
-                icon->setAdvancedImgVisible(SmithyData::canEquipmentAdvanced(icon->getEquipId()));
+        showIdleMarks();
         EquipmentIcon* icon = showIdle(index);
         choose(icon ? icon : idleAt(index + 1) ? idleAt(index + 1) : idleAt(index - 1));
     }
@@ -218,7 +233,10 @@ private:
         if (const char* refusal = panel_->refusal(general)) return toast(refusal);
         const auto icon = chosen_.lock();
         const Json fields = {{"generalId", general}, {"itemId", equipId_}, {"materialItemId", 0}};
-        if (!icon || !g_vhHttp->ask("Smithy/levelUp", g_guideManager->withSteps(fields))) return;
+        if (!icon) return;
+        Node& busy = ui("busy");
+        busy.setVisible(true);  // the answer's news are shown when the hammer has fallen
+        if (!g_vhHttp->ask("Smithy/levelUp", g_guideManager->withSteps(fields))) return busy.setVisible(false);
         playStartAdvancingAnim(*icon->parent());
         g_guideManager->execute();
         SmithyData::updateGenBuff(general);

@@ -107,18 +107,20 @@ private:
     }
 
     void showAwards(const std::vector<data::DropTriple>& awards) {
-        for (int resource = 1; resource <= 5; ++resource) box(resource).get<Label>("count").setText("+ 0");
+        for (int resource = 1; resource <= 5; ++resource) box(resource).setVisible(false);
         auto& list = ui<ListView>("ListView_awards");
         list.clear();
         for (const data::DropTriple& award : awards) {
             if (const int resource = resourceOf(award)) {
                 box(resource).get<Label>("count").setText("+ " + gameTools::shortCount(award.num));
+                box(resource).setVisible(true);
                 continue;
             }
             auto icon = std::make_shared<DropItemView>(award);
             icon->enableTip();
             list.append(icon);
         }
+        ui<Panel>("Panel_resources").arrange();
     }
 
     void showProgress(int reached, int goal) {

@@ -51,6 +51,7 @@ public:
 private:
     void show(const WarArmyInfo& wars) override {
         auto& list = ui<ListView>("ListView_1");
+        const Vec2 scrolled = list.place() - list.topPlace();
         for (; attackRows_ > 0; --attackRows_) list.removeRow(list.count() - 1);
         GatherView::show(wars);
         for (std::size_t i = 0; i < wars.attackArmy.size(); i += 2, ++attackRows_) {
@@ -63,6 +64,7 @@ private:
             list.append(row);
         }
         ui("empty").setVisible(list.count() == 0);
+        list.setPlace(list.topPlace() + scrolled);
     }
 
     int attackRows_ = 0;

@@ -21,11 +21,13 @@ RallyActions GatherView::actions() {
     return {
         .showInfo = [this](const Rally& rally) { BattleHallInfoView::open(rally, actions()); },
         .inviteInfo = [](const Rally& rally) { BattleInviteView::open(rally.front()); },
-        .gotoPos = bound([this](int x, int y) {
-            changeMapScene::gotoWorld_BigTileIndex(x, y);
-            allianceMainView::close();
-            close();
-        }),
+        // The log above this window leads to further places when it has long closed.
+        .gotoPos =
+            [this, open = life()](int x, int y) {
+                changeMapScene::gotoWorld_BigTileIndex(x, y);
+                allianceMainView::close();
+                if (!open.expired()) close();
+            },
         .enterCallback = bound([this](long long time, const Rally& rally, long long armyId, bool isUseMove) {
             joinRally(time, rally, armyId, isUseMove, bound([this](const Reply& list) { update(list); }));
         }),

@@ -92,7 +92,7 @@ void MatchView::wire() {
 
 void MatchView::init(const CrossBasicInfo& info) {
     setVisible(true);
-    const bool closed = !info.current_guild_info || info.first_king_status == 0;
+    const bool closed = info.isClosed();
     for (const char* button : {"Button_ls", "Button_ls1"}) ui(button).setVisible(!closed);
     if (closed || !g_AllianceMode->getSelfHaveAlliance()) {
         for (const char* value : {"Text_sz", "Text_1_0", "Text_3_0", "Text_4_0"}) setText(value, "--");

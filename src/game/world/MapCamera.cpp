@@ -52,7 +52,7 @@ void MapLayer::changePositionToQueue_Manual(const QueueServerData& march) {
 void MapLayer::changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool isAnimation) {
     if (!shown()) return;
     changeBigTileIndex_Manual(bigTileIndex, isAnimation);
-    m_WillOpenSmallMenuData = Pending{bigTileIndex, 3};
+    m_WillOpenSmallMenuData = Pending{bigTileIndex, 2};
     processAutoOpenInterface();
 }
 
@@ -72,13 +72,17 @@ void MapLayer::playFromHomeComeBack() {
     m_ChangeScaleNode->run(stage::scaleTo(cloudTime, 1));
 }
 
-void MapLayer::playRebuild() {
+// The view may be on its way, and the castle come with the next answers.
+void MapLayer::playRebuild() { m_RebuildTries = showRebuilt() ? 0 : 2; }
+
+bool MapLayer::showRebuilt() {
     const BuildServerData* castle = shown() ? sync_->getMyHomeBuildServerData() : nullptr;
-    if (!castle) return;
+    if (!castle) return false;
     const auto light = gameTools::LoadVelaAni("Effect_WorldMapBuildReborn");
     light->setPosition(endOf(castle->id, {castle->x, castle->y}));
     addAutoEffect(light);
     playAndGo(*light, "Animation1");
+    return true;
 }
 
 // ---- where things are
@@ -142,6 +146,7 @@ void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
     }
     // What is known of the new areas shows at once.
     for (const auto& [element, build] : sync_->getCurrentAreaDatas().Map) checkSingleBuild_msgData(build);
+    if (params.toldWhole) processAutoOpenInterface();  // in a fight the next answer may be seconds away
     sync_->look({m_CurrentAreaIDs.begin(), m_CurrentAreaIDs.end()}, id);
     sync_->pacing.RequestSecondsAfter(0.3, MapPacing::m_Event_want::moveView);
 }

@@ -105,6 +105,7 @@ void MapLayer::forget() {
     m_HasNews = false;
     m_CurrentRanges.clear();
     m_WillOpenSmallMenuData.reset();
+    m_RebuildTries = 0;
     m_ShownRange = 0;
     followsTeam_ = false;
 }
@@ -138,7 +139,10 @@ void MapLayer::showLoading(bool loading) {
     if (m_LoadingImage) m_LoadingImage->setVisible(loading);
 }
 
-void MapLayer::onMapUpdate(const Value&) { processAutoOpenInterface(); }
+void MapLayer::onMapUpdate(const Value&) {
+    processAutoOpenInterface();
+    countAnswer();
+}
 
 void MapLayer::requestMapAllData_Manual(bool isAsync) {
     if (sync_) sync_->requestMapAllData(isAsync);

@@ -151,6 +151,8 @@ private:
     void removeRange(long long element);
     void drawRange(long long element, const RangeData& range, bool own);
     void processAutoOpenInterface();
+    void countAnswer();
+    bool showRebuilt();
     void openMenu(stage::NodePtr menu, stage::NodePtr mask);
     stage::Vec2 endOf(long long element, Tile tile) const;
     stage::Vec2 offsetFor(stage::Vec2 position) const;
@@ -183,6 +185,7 @@ private:
         int wantTryCount;
     };
     std::optional<Pending> m_WillOpenSmallMenuData;
+    int m_RebuildTries = 0;      // answers that may still bring the moved castle, whose rise is to be seen
     long long m_ShownRange = 0;  // the tower or catapult whose menu is open
     double boundaryToldAt_ = 0;
     bool othersShown_ = true;

@@ -165,16 +165,19 @@ Node* MapLayer::getSmallMenu() const {
                                                                 : nullptr;
 }
 
+// What waits for news of the map doesn't wait for ever.
+void MapLayer::countAnswer() {
+    if (m_WillOpenSmallMenuData && --m_WillOpenSmallMenuData->wantTryCount <= 0) m_WillOpenSmallMenuData.reset();
+    if (m_RebuildTries > 0) m_RebuildTries = showRebuilt() ? 0 : m_RebuildTries - 1;
+}
+
 // The menu that the player was sent here for opens as soon as it is known what stands there.
 void MapLayer::processAutoOpenInterface() {
     if (!shown() || !m_WillOpenSmallMenuData) return;
     const auto tile = getTileData_bigTileIndex(m_WillOpenSmallMenuData->bigTileIndex);
     const auto& builds = sync_->getCurrentAreaDatas().Map;
     const auto build = tile ? builds.find(tile->element) : builds.end();
-    if (build == builds.end()) {
-        if (--m_WillOpenSmallMenuData->wantTryCount <= 0) m_WillOpenSmallMenuData.reset();
-        return;
-    }
+    if (build == builds.end()) return;
     m_WillOpenSmallMenuData.reset();
     const int kind = build->second.map_element_origin_id;
     if (kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi) return;

@@ -123,7 +123,8 @@ private:
                            asking_ = false;
                            if (!reply) return map_.onBattleUntold();
                            result_ = reply.data["battle"].integer(result_);
-                       }));
+                       }),
+                       Busy::quiet);
     }
 
     void endQuietly() {

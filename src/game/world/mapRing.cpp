@@ -291,6 +291,7 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
     const Vec2 middle = map.grid.bigTileIndex_2_buildCenterPosition(target.tile, *row);
     auto ring = std::make_shared<Ring>(map, middle, ids, [target, onClick](int id) { onClick(id, target); });
     std::string text = placeText(build.x, build.y);
+    if (map.params.toldWhole) text = g_tr(row->name) + "  " + text;  // the bar lies on the element's own plate there
     const int kind = build.map_element_origin_id;
     if (kind >= Kind::world_gold && kind <= Kind::world_iron) {
         ring->ui<Image>("resource").setPath(gameTools::getCurrencyIcon(kind - Kind::world_gold + 1));

@@ -73,7 +73,7 @@ void MapSync::request(bool isAsync, bool force) {
     };
     if (isAsync) {
         asked_ = areaIds_;
-        return g_vhHttp->post(params.method("showBlockNQueue"), std::move(fields), answered);
+        return g_vhHttp->post(params.method("showBlockNQueue"), std::move(fields), answered, Busy::quiet);
     }
     answered(g_vhHttp->ask(params.method("showBlockNQueue"), std::move(fields)));
 }

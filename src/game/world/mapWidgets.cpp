@@ -29,6 +29,7 @@ HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_
     distance_ = add(gameTools::createLabelDefaultFont("", 20));
     distance_->setAnchor(0.5, 0.5);
     distance_->setPosition(105, height() / 2);
+    eachFrame([this](double) { setVisible(away_ && !map_.getSmallMenu()); });
     onTouch({.begin =
                  [this](const stage::Touch& touch) {
                      if (!visible() || !contains(touch.place)) return stage::Answer::refuse;
@@ -51,8 +52,9 @@ void HomeArrow::arrowUpdate(Tile current, Tile home, Vec2 currentPositionCenter)
     const Vec2 onScreen = map_.position_2_worldPosition(castle + Vec2{0, MapGrid::m_SingleSizeHalf.height});
     const stage::Rect screen{g_display->left, g_display->bottom, g_display->visibleSize.width,
                              g_display->visibleSize.height};
-    setVisible(map_.grid.has(home) && !screen.contains(onScreen));
-    if (!visible()) return;
+    away_ = map_.grid.has(home) && !screen.contains(onScreen);
+    setVisible(away_ && !map_.getSmallMenu());
+    if (!away_) return;
     const int tiles = static_cast<int>(std::hypot(home.x - current.x, home.y - current.y));
     distance_->setText(std::to_string(tiles) + g_tr("worldmap_KM"));
     const Vec2 way = castle - currentPositionCenter;
