@@ -46,6 +46,19 @@ TEST(BagWindow, ShowsWhatIsLeftAfterAnItemWasUsed) {
     EXPECT_TRUE(play.sees("空空如也"));
 }
 
+TEST(BagWindow, MarksWhatIsNewUntilItsTabIsLeft) {
+    standin::Json drum = items({20101});
+    drum["20101"]["is_new"] = 1;
+    Play play(aGrownPlayer([&](standin::Player& player) { player["PlayerItem"] = drum; }));
+    play.server.answers["item/setnew"] = [](standin::Call& call) {
+        for (standin::Json& item : call.change("PlayerItem")) item["is_new"] = 0;
+    };
+    BagView::open();
+    EXPECT_TRUE(play.wait(0.5).find("Panel_1")->find("new")->visible());
+    play.tap("Button_2").tap("Button_1").wait(0.3);
+    EXPECT_FALSE(play.find("Panel_1")->find("new")->visible());
+}
+
 TEST(BagWindow, StaysAsItWasWhenAUseIsRefused) {
     Bag play(items({21802}));
     g_PlayerMode->GetData();  // from now on the client knows less than the server

@@ -62,6 +62,7 @@ TEST(Forge, LeadsToALackingMaterialAndBack) {
     AtForge play({{sword, 1}}, 4);
     advance(sword);
     EXPECT_TRUE(play.wait(0.2).tap("btn_advance").wait(0.1).sees(g_tr("no_enough_material")));
+    EXPECT_TRUE(play.sees("4/6"));
     play.tapAt(play.find("material_1")->toWorld({40, 40})).wait(0.2);
     ASSERT_TRUE(play.shows("ListView_1"));
     play.tapAt({5, 5}).wait(0.1);

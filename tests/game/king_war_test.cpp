@@ -45,6 +45,18 @@ TEST(KingWar, ShowsTheScoresWhileItIsFought) {
     EXPECT_TRUE(play.sees(g_tr("kwar_close")));
 }
 
+TEST(KingWar, ShowsTheScoresToWhoeverWaitedOutThere) {
+    AtWar play(20);
+    auto& answer = play.server.answers["king/getinfo"];
+    answer = [told = answer, begin = g_clock->getCurServerTime() + 20](standin::Call& call) {
+        told(call);
+        call.data["King"]["status"] = call.now < begin ? 0 : 1;
+    };
+    g_kingInfo->RequestData();
+    EXPECT_FALSE(play.wait(10).sees("河西盟"));
+    EXPECT_TRUE(play.wait(25).sees("河西盟"));
+}
+
 TEST(KingWar, IsSilentBeforeItBeginsAndOnOtherMaps) {
     AtWar play(60);
     EXPECT_FALSE(g_kingInfo->isKingBattleStarted());

@@ -132,6 +132,17 @@ TEST(WarHall, ClosesWhenNoListComes) {
     EXPECT_FALSE(play.shows("btn_record"));
 }
 
+TEST(BattleLog, LeadsToPlacesAlsoWhenTheHallHasClosed) {
+    Rallying play;
+    play.skip(700).tap("btn_record").wait(0.2);
+    for (const char* way : {"the hall closes", "the log is still open"}) {
+        changeMapScene::changeToHome(true);
+        play.wait(0.5).tap("btn_battle").wait(1.5).tap("place").wait(9);
+        EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world) << way;
+        play.tap("btn_close").wait(0.2);
+    }
+}
+
 TEST(BattleLog, OpensEachDetailAndIsSharedOnceAMinute) {
     Rallying play;
     listenToPushes(play);

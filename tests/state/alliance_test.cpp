@@ -13,7 +13,7 @@
 namespace {
 
 // The player in an alliance, with this rank.
-void join(int rank) {
+void join(int rank, const Json& rankNames = {"新兵", "", "", "", "盟主"}) {
     const long long self = g_PlayerMode->GetData()->id;
     const Json members = {{std::to_string(self), {{"player_id", self}, {"rank", rank}}},
                           {"77", {{"player_id", "77"}, {"rank", 5}, {"Player", {{"nick", "渭水老翁"}}}}}};
@@ -22,7 +22,7 @@ void join(int rank) {
                                                   {"icon_id", 5},
                                                   {"leader_player_id", 77},
                                                   {"current_season_start_date", 1000},
-                                                  {"GuildRankName", {"新兵", "", "", "", "盟主"}}}},
+                                                  {"GuildRankName", rankNames}}},
                                                 {"PlayerGuild", members},
                                                 {"PlayerGuildRequest", {{"9", {{"player_id", 9}}}}}}));
 }
@@ -42,6 +42,9 @@ TEST(Alliance, KnowsWhoMayDecide) {
     EXPECT_EQ(g_AllianceMode->getLeaderInfo()->Player.nick, "渭水老翁");
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(1), "新兵");
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(2), g_tr("allianceRankName2"));
+    join(5, {{"3", "什长"}, {"5", "宗主"}});  // some servers name only a few
+    EXPECT_EQ(g_AllianceMode->getRankNameByRank(1), g_tr("allianceRankName1"));
+    EXPECT_EQ(g_AllianceMode->getRankNameByRank(3), "什长");
     EXPECT_EQ(g_AllianceMode->getAllianceIconId(), 1001);
     EXPECT_EQ(g_AllianceMode->getAllianceIconId(1003), 1003);
 }
