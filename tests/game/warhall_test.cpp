@@ -1,5 +1,7 @@
 #include "doors/warhall.h"
+
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/mail/battleReport.h"
 #include "standin/marches.h"
 #include "standin/post.h"
