@@ -1,7 +1,8 @@
 """Settings, places and rewards of the guild war, the camps' city battle and the king war."""
+from itertools import accumulate
+
 import rows
 from lands_help import rich
-from lands_monsters import grown
 
 # Name and value of each numbered setting, in order.
 _GUILD_WAR = """
@@ -82,6 +83,7 @@ _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵
              ("冲车", "城战中攻城锤耐久提高 %{num}%", 1, 300), ("登城", "城战中云梯架设速度提高 %{num}%", 1, 200),
              ("固垒", "城战中城门耐久提高 %{num}%", 1, 300), ("疾行", "城战中迁移营寨的等待缩短 %{num} 秒", 2, 5),
              ("征召", "城战中补充士兵的等待缩短 %{num} 秒", 2, 8), ("厚积", "占领城池的每日军资提高 %{num}%", 1, 500)]
+_SCIENCE_EXP = list(accumulate(range(11), lambda exp, _: exp * 13 // 100000 * 10000, initial=500000))  # of levels 1 to 12
 _TITLES = ["天下无双", "万人之敌", "威震诸侯", "百战名将", "勇冠三军", "纵横捭阖", "破阵先登", "沙场宿将", "一时人杰", "初露锋芒"]
 # Name, letter of its picture, the timed buffs it brings
 _POSTS = [("王", "王", [105, 106, 107, 108]), ("上将军", "将", [105, 106, 104]), ("国尉", "尉", [105, 103]), ("骑都尉", "骑", [106, 104]),
@@ -140,15 +142,14 @@ def _camps(picture):
     sciences = []
     for kind, (name, effect, how, step) in enumerate(_SCIENCES, 11):
         label, text = rows.text(1732000 + kind * 2, name), rows.text(1732001 + kind * 2, rich(effect))
-        for level in range(1, 13):
+        for level, exp in enumerate(_SCIENCE_EXP, 1):
             sciences.append({
                 "id": 10000 + (kind - 10) * 100 + level, "name": label, "description": text, "science_type": kind,
-                "button1_consume": [1, 10300, 10000 * level], "button2_consume": [1, 10500, 2500 * level],
-                "button3_consume": [1, 10700, 50], "num_type": how, "num_value": step * level, "buff": [], "level": level,
-                "max_level": 12, "levelup_exp": grown(50000, 1.5, level - 1),
+                "button1_consume": [1, 10100, 200000], "button2_consume": [1, 10400, 32000], "button3_consume": [1, 10700, 25],
+                "num_type": how, "num_value": step * level, "buff": [], "level": level, "max_level": 12, "levelup_exp": exp,
                 **{f"button{i}_drop": [rows.drop(3505000 + i, [[1, 12300, prize]], "捐献国家科技")]
                    for i, prize in ((1, 10), (2, 20), (3, 50))},
-                "button1_exp": 10, "button2_exp": 25, "button3_exp": 80,
+                "button1_exp": 10, "button2_exp": 10, "button3_exp": 50,
                 "icon_img": picture(f"camp/science_{kind}.png", name, "#33506b")})
     rows.write("Country_science", sciences)
     rows.write("Country_science_exp", [{"id": week, "week_number": week, "autoexp_per_hour": 2500 + (week - 1) * 15200 // 11,
