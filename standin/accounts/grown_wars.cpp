@@ -95,8 +95,8 @@ void addWars(Player& player, std::int64_t now) {
     addBattleMap(player, "Cross", "Guild", std::move(inGuildWar));
     addBattleMap(player, "CityBattle", "Camp", std::move(inCityBattle));
 
-    player["CityBattleScience"] = {{{"science_type", 11}, {"science_level", 2}, {"science_exp", 70000}},
-                                   {{"science_type", 20}, {"science_level", 1}, {"science_exp", 4000}}};
+    player["CityBattleScience"] = {{{"science_type", 11}, {"science_level", 2}, {"science_exp", 560000}},
+                                   {{"science_type", 20}, {"science_level", 1}, {"science_exp", 40000}}};
 
     Json attack = {{"isAttacker", false},       {"attackerGuild", "河西盟"}, {"attackerNick", "夜袭者"},
                    {"attackerAvatar", 9},       {"attackerX", 640},          {"attackerY", 598},

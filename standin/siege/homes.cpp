@@ -15,7 +15,7 @@ constexpr long long pointsForAHome = 25;
 // Around which a zone's homes gather: its respawn point, or the catapult of a section. The city's other zones have no
 // mark in the table; their land leaves these places open.
 Spot middleOf(const Battle& battle, int zone) {
-    constexpr Spot atTheGates[] = {{16, 27}, {40, 53}, {65, 27}, {40, 28}}, yards[] = {{27, 55}, {55, 27}};
+    constexpr Spot atTheGates[] = {{14, 27}, {40, 56}, {68, 28}, {40, 28}}, yards[] = {{27, 55}, {55, 27}};
     if (battle.war == War::city && !battle.isInCity()) return atTheGates[zone - 1];
     if (zone >= attackersYard) return yards[zone - attackersYard];
     const SiegeRole mark = battle.isInCity() ? SiegeRole::catapult : SiegeRole::respawnPoint;

@@ -125,7 +125,7 @@ void scienceDonate(Call& call) {
     giveDrops(call, ofButton(row.button1_drop, row.button2_drop, row.button3_drop));
 
     // A camp has thousands of members, and many follow his example.
-    constexpr int donors = 200;
+    constexpr int donors = 2000;
     const long long exp =
         numberIn(science, "science_exp") + donors * ofButton(row.button1_exp, row.button2_exp, row.button3_exp);
     const int needed = data::campScience(type, level + 1)->levelup_exp;

@@ -113,7 +113,7 @@ TEST(BattleMap, IsNotBuiltByAWayThatWasOvertakenAndNeverLocksThePlayerOut) {
 
 TEST(BattleMap, KeepsWhatAReplyLacksAndFallsSilentWhenTheBattleIsOver) {
     AtWar play(War::city);
-    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, {19, 27}, {21, 24}, 100);
+    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, {15, 27}, {19, 24}, 100);
     play.enter({20, 25});
     EXPECT_TRUE(play.sees("S1 " + g_tr("worldmap_SelfHome")));
     const standin::Json whole = std::exchange(play.siege.reply, standin::Json::object());
@@ -214,9 +214,9 @@ TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
 TEST(BattleMap, HidesOnlyTheArmiesThatDoNotConcernThePlayer) {
     AtWar play(War::city);
     const Tile home = play.map.side().home;
-    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, home, {21, 24}, 100);
+    play.siege.march(1, March::TYPE_HAMMER_GOTO, me, 1, home, {19, 24}, 100);
     play.siege.march(2, March::TYPE_CITYBATTLE_GOTO, foe, 2, {26, 27}, home, 100);
-    play.siege.march(3, March::TYPE_HAMMER_GOTO, mate, 1, {17, 22}, {21, 24}, 100);
+    play.siege.march(3, March::TYPE_HAMMER_GOTO, mate, 1, {17, 22}, {19, 24}, 100);
     play.enter(home);
     const auto shown = [&] {
         std::string ids;
@@ -226,7 +226,7 @@ TEST(BattleMap, HidesOnlyTheArmiesThatDoNotConcernThePlayer) {
         return ids;
     };
     play.map.setOthersArmyShow(false);
-    play.siege.march(4, March::TYPE_HAMMER_GOTO, mate, 1, {17, 20}, {21, 24}, 100);
+    play.siege.march(4, March::TYPE_HAMMER_GOTO, mate, 1, {17, 20}, {19, 24}, 100);
     play.siege.tell();
     EXPECT_EQ(shown(), "12");
     play.map.setOthersArmyShow(true);
@@ -330,16 +330,30 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
 
 TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
     Play play;
+    std::set<std::tuple<std::string, int, int>> taken;
     for (const War war : {War::guild, War::city})
         for (const SiegePlace& place : siegePlaces(war)) {
-            if (place.role == crossbow) continue;  // its tower is a part of the wall
             const std::string land = war == War::guild ? "guildwar" : "citybattle_" + std::to_string(place.mapType);
             for (const auto offset : g_data->map_element.find(place.elementId)->x_y) {
                 const int x = place.x + offset.dx, y = place.y + offset.dy;
-                EXPECT_FALSE(data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12))
-                    << land << " place " << place.id;
+                const bool isTower = place.role == crossbow;  // a part of the wall
+                const bool isWall = data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12);
+                EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
+                EXPECT_TRUE(taken.emplace(land, x, y).second) << land << " place " << place.id;
             }
         }
+}
+
+TEST(BattleMap, HasSomethingWhereverAHintPoints) {
+    Play play;
+    constexpr int toAPlace = 1;
+    const auto check = [](War war, const auto& hints) {
+        for (const auto& hint : hints)
+            if (hint.skip_type == toAPlace)
+                EXPECT_TRUE(siegePlaceAt(war, 1, hint.skip_show.at(0), hint.skip_show.at(1))) << "hint " << hint.id;
+    };
+    check(War::guild, g_data->recommend_tips);
+    check(War::city, g_data->country_recommend_tips);
 }
 
 }  // namespace

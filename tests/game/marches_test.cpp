@@ -100,7 +100,7 @@ TEST(Marches, OfOneMapAreNotThoseOfAnother) {
     OnWorldMap play;
     const long long id = g_worldMap->getCurrentQueueDatas().Queue.begin()->first;
     StagedSiege siege(play, War::guild);
-    siege.march(static_cast<int>(id), BattleQueueTypes::TYPE_HAMMER_ING, StagedSiege::me, 1, {37, 61}, {37, 61}, 100);
+    siege.march(static_cast<int>(id), BattleQueueTypes::TYPE_HAMMER_ING, StagedSiege::me, 1, {37, 63}, {37, 63}, 100);
     siege.enter();
     mainSurfaceQueueWorld::viewChangeShow();
     EXPECT_EQ(play.rows().size(), 1U);

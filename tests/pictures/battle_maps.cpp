@@ -42,20 +42,20 @@ void storm(Play& play, War war, int number, Tile view) {
     siege.march(1, BattleQueueTypes::TYPE_ATTACKDOOR_GOTO, 2'000'011, 1, camp, {door.x, door.y}, 30);
     lookAt(siege, view);
     siege.strike("hammerAttackDoor", engine, {door.x, door.y}, 2480);
-    play.wait(1.55);
+    play.wait(2.05);
 }
 
 }  // namespace
 
-SCREEN(battle_guild_gate) { storm(play, War::guild, 1, {36, 60}); }
-SCREEN(battle_guild_inner_gate) { storm(play, War::guild, 3, {36, 25}); }
-SCREEN(battle_city_west_gate) { storm(play, War::city, 1, {22, 24}); }
-SCREEN(battle_city_east_gate) { storm(play, War::city, 3, {58, 25}); }
+SCREEN(battle_guild_gate) { storm(play, War::guild, 1, {36, 61}); }
+SCREEN(battle_guild_inner_gate) { storm(play, War::guild, 3, {39, 25}); }
+SCREEN(battle_city_west_gate) { storm(play, War::city, 1, {21, 24}); }
+SCREEN(battle_city_east_gate) { storm(play, War::city, 3, {60, 25}); }
 
 SCREEN(battle_guild_ladder) {
     StagedSiege& siege = staged(play, War::guild);
     siege.change(siege.place(ladder).id, {{"resource", 10000}});
-    lookAt(siege, {55, 46});
+    lookAt(siege, {55, 43});
 }
 
 SCREEN(battle_guild_breach) {

@@ -53,7 +53,7 @@ SCREEN(panel_guild_1_choice) { enter(play, War::guild, S::STATUS_ATTACK_READY, 0
 SCREEN(panel_guild_1_ready) { enter(play, War::guild, S::STATUS_ATTACK_READY); }
 SCREEN(panel_guild_2_attack) {
     enter(play, War::guild, S::STATUS_ATTACK, 1, 15);
-    openRing(play, War::guild, {37, 61});
+    openRing(play, War::guild, {37, 63});
 }
 SCREEN(panel_guild_3_round) { enter(play, War::guild, S::STATUS_ATTACK_CLAC, 1, 150); }
 SCREEN(panel_guild_5_defend) {

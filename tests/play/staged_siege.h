@@ -34,7 +34,7 @@ struct StagedSiege {
         const int mapType = mode.isCity() && status > StatusType::STATUS_CLAC_SEIGE ? 2 : 1;
         for (const SiegePlace& place : siegePlaces(war))
             if (place.mapType == mapType) put(place.id, place.elementId, {place.x, place.y})["area"] = place.area;
-        const Tile tile = !mode.isCity() ? Tile{33, 63} : mapType == 1 ? Tile{19, 27} : Tile{38, 43};
+        const Tile tile = !mode.isCity() ? Tile{33, 63} : mapType == 1 ? Tile{15, 27} : Tile{38, 43};
         home(me, 1, tile);
         reply[mode.playerKey] = {
             {"player_id", me}, {"guild_id", 1}, {"camp_id", 1},   {"x", tile.x}, {"y", tile.y},

@@ -1,14 +1,17 @@
 """Writes the guild war's four plans: armies that move over its strategic map, drawn 1200 x 600."""
 import math
 
+import lands_wars
 from anime_file import FLAME, GOLD, INDIGO, PAPER, VERMILION, Anime
 
+SPOTS = {element: (round((x - y) * 50 / 7), round(300 - (x + y + 1) * 25 / 7)) for _, _, x, y, element, _ in lands_wars.guild_places()}
 STEP = 3.5
-WEST, SOUTH, GATE_1, YARD, GATE_2, COURT, GATE_3, LADDER, INSIDE, BASE = (-250, -95), (20, -150), (-157, -39), (-85, 0), (-86, 54), (20, 105), (93, 79), (64, -64), (130, -10), (236, 21)
+GATE_1, GATE_2, GATE_3, LADDER, BASE, STONES, *CAMPS = (SPOTS[place] for place in (30201, 30202, 30203, 30401, 30601, 30503, 30801, 30802, 30803, 30804, 30805))
+WEST, SOUTH, YARD, COURT, INSIDE = CAMPS
 # A plan's colour, and for each of its four steps where an army goes from and to.
 PLANS = {"JingGongA": (VERMILION, [(WEST, GATE_1), (GATE_1, GATE_2), (GATE_2, GATE_3), (GATE_3, BASE)]),
-         "JingGongB": (VERMILION, [(SOUTH, LADDER), (LADDER, INSIDE), (WEST, GATE_1), (INSIDE, BASE)]),
-         "FangShouA": (INDIGO, [(YARD, GATE_1), (BASE, LADDER), (YARD, (-64, -50)), (INSIDE, BASE)]),
+         "JingGongB": (VERMILION, [(SOUTH, LADDER), (LADDER, YARD), (WEST, GATE_1), (YARD, GATE_2)]),
+         "FangShouA": (INDIGO, [(YARD, GATE_1), (BASE, LADDER), (YARD, STONES), (INSIDE, BASE)]),
          "FangShouB": (INDIGO, [(GATE_1, YARD), (YARD, GATE_2), (COURT, GATE_3), (GATE_3, BASE)])}
 
 anime = Anime("Effect_ZhanLvTuZhiYingDongHua")

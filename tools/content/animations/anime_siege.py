@@ -76,16 +76,18 @@ class Engine:
 
 
 def ram(name, way):
-    e = Engine(name, way, 1.3, (40, -64, 0))  # in line with the middle of its gate
-    def swing(t): return between(t, (0, 0), (0.55, -40), (0.7, 62), (0.8, 50), (1.3, 0))
-    e.thing("cart", e.cart(84, 40), (300, 190))
-    e.rod("log", 22, lambda t: ((swing(t) - 84, 0, 54), (swing(t) + 112, 0, 54)), "#8a5f38")
+    """It stands two tiles before its gate, rolls up to it and back."""
+    e = Engine(name, way, 1.8, (40, -64, 0))  # in line with the middle of its gate
+    def rolled(t): return between(t, (0, 0), (0.75, 256), (1, 256), (1.8, 0)), 0, 0
+    def log(t, end): return rolled(t)[0] + between(t, (0, 0), (0.65, -40), (0.8, 62), (0.9, 50), (1.3, 0)) + end, 0, 54
+    e.thing("cart", e.cart(84, 40), (300, 190), rolled)
+    e.rod("log", 22, lambda t: (log(t, -84), log(t, 112)), "#8a5f38")
     head = disc(0, 0, 16, 17, IRON) + disc(-4, -5, 7, 6, "#98a2ac", "")
-    if way == AWAY: e.thing("head", head, (40, 40), lambda t: (swing(t) + 112, 0, 54))
+    if way == AWAY: e.thing("head", head, (40, 40), lambda t: log(t, 112))
     posts = "".join(e.beam((u, v, 30), (u, v, 76), 7, TIMBER) for u, v in ((-70, 36), (0, 36), (70, 36), (-70 if way == AWAY else 70, -36)))
-    e.thing("roof", posts + house(*e.rect(-72, -36, 72, 36), 70, 6, 44, "#8a4634", fill="#96693e", posts=None, left=" ", right=" ", axis="x" if way == NEAR else "y", hip=0, over=7, lift=3), (300, 340))
-    if way == NEAR: e.thing("head", head, (40, 40), lambda t: (swing(t) + 112, 0, 54))
-    e.dust((180, 0, 54), 0.7)
+    e.thing("roof", posts + house(*e.rect(-72, -36, 72, 36), 70, 6, 44, "#8a4634", fill="#96693e", posts=None, left=" ", right=" ", axis="x" if way == NEAR else "y", hip=0, over=7, lift=3), (300, 340), rolled)
+    if way == NEAR: e.thing("head", head, (40, 40), lambda t: log(t, 112))
+    e.dust((436, 0, 54), 0.8)
     e.anime.save()
 
 

@@ -1,5 +1,6 @@
 """Lays out the three battle maps: the guild war's fortress, the gates of a city, and that city within. For each it writes the table of its areas and
-their templates (res/worldmap/mapRes/), one soft ground under all of it, and its plan for the strategic map; for the guild war also the fogs.
+their templates (res/worldmap/mapRes/), one soft ground under all of it, its plan for the strategic map, and the signs on that; for the guild war
+also the fogs.
 
 Gates and engines stand where lands_wars.py says; walls leave room for them. Rectangles are (x0, y0, x1, y1) in tiles, both ends included.
 """
@@ -16,6 +17,7 @@ RES = os.path.join(ART, "..")
 SIZE, AREA = 84, 12
 FIRST, LAST = 9, 74  # beyond these lie hills
 WOODS = ["pines_1", "pines_2", "leaves_1", "leaves_2", "hill", "autumn"]
+SIGNS = {"gate": (302, 401), "ladder": (304, 403), "ram": (301, 402), "crossbow": (303, 405), "catapult": (305, 404), "base": (306,), "camp": (308,)}
 FOG_MIDDLES = [(36, 70), (60, 57), (35, 48), (27, 25), (51, 25)]  # as in BattleMap.cpp
 
 
@@ -26,9 +28,11 @@ def axis(rect): return "x" if rect[1] == rect[3] else "y"
 
 
 class Land:
-    def __init__(self, name, first, places, zones, inside, camps=()):
-        """`places`: (x, y, element); `zones`: their rectangles; `inside`: what lies within walls; `camps`: more middles around which homes stand."""
-        self.name, self.first, self.zones, self.inside, self.rng = name, first, zones, inside, random.Random(name)
+    def __init__(self, name, first, places, zones, inside, camps=(), bastions=()):
+        """`places`: (x, y, element); `zones`: their rectangles; `inside`: what lies within walls, and the `bastions` before them; `camps`: more middles
+        around which homes stand."""
+        self.name, self.first, self.zones, self.inside, self.rng = name, first, zones, [*inside, *bastions], random.Random(name)
+        self.places, self.bastions = places, bastions
         self.things, self.flat, self.walls, self.roads = {}, {}, [], []
         self.gates = [(x - 1, y - 1) for x, y, element in places if element // 100 in (302, 401)]
         self.towers = {(x, y) for x, y, element in places if element // 100 in (303, 405)}
@@ -52,8 +56,8 @@ class Land:
             elif tile in (rect[:2], rect[2:]): self.things[tile] = siege("tower")
             else: self.things[tile] = siege("wall_" + axis(rect) + ("_flag" if sum(tile) % 4 == 0 else ""))
 
-    def ring(self, x0, y0, x1, y1):
-        for rect in ((x0, y0, x1, y0), (x0, y1, x1, y1), (x0, y0, x0, y1), (x1, y0, x1, y1)): self.wall(*rect)
+    def ring(self, *corners):
+        for (ax, ay), (bx, by) in zip(corners, corners[1:] + corners[:1]): self.wall(min(ax, bx), min(ay, by), max(ax, bx), max(ay, by))
 
     def road(self, *rect):
         self.roads.append(rect)
@@ -120,13 +124,28 @@ class Land:
     def plan(self):
         out = box((0, 0, 83, 83), "#6f8560") + box((FIRST, FIRST, LAST, LAST), "#b3bd8a") + "".join(box(rect, "#dccfa4") for rect in self.inside)
         out += "".join(box(rect, "#ffffff", f' fill-opacity="{0.1 + i % 2 * 0.14:.2f}" stroke="#7a6440" stroke-width=".25" stroke-dasharray="1 .7"') for i, rect in enumerate(self.zones))
-        out += "".join(box(rect, "#f1e6cb") for rect in self.roads)
+        out += "".join(box(rect, "#e4dbba") for rect in self.bastions) + "".join(box(rect, "#f1e6cb") for rect in self.roads)
         for (x, y), what in self.things.items():
             if "houses" in what or "hall" in what: out += box((x, y, x, y), "#8a8f88", ' fill-opacity=".6"')
             elif "mountain" in what: out += f'<path d="M{x} {y + 1.6}L{x - 1.4} {y - 1.4}L{x + 1.6} {y}Z" fill="#4f6a58" stroke="#c9d3b8" stroke-width=".12"/>'
         out += "".join(box(rect, "#5b4a40", ' stroke="#2a1814" stroke-width=".2"') for rect in self.walls)
         out += "".join(box((x - 1, y - 1, x + 1, y + 1), "#b8322a", ' stroke="#2a1814" stroke-width=".3"') for x, y in self.gates)
         return out + '<rect x=".3" y=".3" width="83.400" height="83.400" fill="none" stroke="#7a5a2e" stroke-width=".6"/>'
+
+    def signs(self, wide):
+        """What stands where, on a plan of that width. Gates come first: the others make room for them."""
+        size, spots, out = 26, [], ""
+        for sign, kinds in SIGNS.items():
+            for x, y, element in self.places:
+                if element // 100 not in kinds: continue
+                spot = wide * (84 + x - y) / 168, wide * (167 - x - y) / 336
+                for other in spots:
+                    if (far := math.dist(spot, other)) < size: spot = [b + (a - b) * size / far for a, b in zip(spot, other)]
+                spots.append(spot)
+                out += (f'    <panel w="{size}" h="{size}" x="{spot[0]:.0f}" y="{spot[1]:.0f}" anchor="center" fill="lacquer" radius="{size // 2}">'
+                        f'<label style="badge" text="@guild_war_sign_{sign}" at="center"/></panel>\n')
+        write(f"layout/plan_{self.name}_signs.xml", "<!-- Gates and engines on their plan; written by tools/content/art/battle_land.py. -->\n"
+              f'<layout w="{wide}" h="{wide // 2}">\n{out}</layout>\n')
 
 
 ON_GROUND = '<g transform="matrix(1 .5 -1 .5 84 0)">'
@@ -164,14 +183,14 @@ def fog(number, zone, middle):
 
 def fortress():
     """The attackers gather in zones 1 and 2. Gate A or the ladder leads into 3, gate B into 4, gate C to the base."""
-    zones = [(10, 59, 49, 79), (54, 41, 76, 74), (17, 41, 52, 57), (15, 13, 36, 39), (38, 13, 66, 39)]
+    zones = [(10, 59, 49, 79), (54, 41, 76, 74), (17, 41, 52, 57), (15, 13, 39, 39), (41, 13, 66, 39)]
     land = Land("guildwar", 100, [place[2:5] for place in lands_wars.guild_places()], zones, [(16, 14, 65, 40), (16, 40, 53, 58)])
-    land.ring(16, 14, 65, 40)
-    for rect in ((37, 14, 37, 40), (16, 40, 16, 58), (16, 58, 53, 58), (53, 40, 53, 58)): land.wall(*rect)
-    for rect in ((36, 46, 36, 74), (28, 46, 52, 46), (28, 24, 28, 46), (28, 24, 54, 24), (57, 43, 57, 67), (36, 67, 57, 67)): land.road(*rect)
+    land.ring((16, 14), (65, 14), (65, 40), (16, 40))
+    for rect in ((40, 14, 40, 40), (16, 40, 16, 58), (16, 58, 53, 58), (53, 40, 53, 58)): land.wall(*rect)
+    for rect in ((36, 46, 36, 71), (28, 46, 52, 46), (28, 24, 28, 46), (28, 24, 54, 24), (57, 43, 57, 67), (36, 67, 57, 67)): land.road(*rect)
     land.square(54, 21, 3)
-    land.border(53, 59, 53, 74)
-    clouded = zones[:4] + [(40, 13, 66, 39)]  # the title of gate C lies on the far side of its wall
+    land.border(53, 59, 53, 71)
+    clouded = zones[:4] + [(43, 13, 66, 39)]  # the title of gate C lies on the far side of its wall
     for number, (zone, middle) in enumerate(zip(clouded, FOG_MIDDLES), 1): fog(number, zone, middle)
     return land.settle(0.5)
 
@@ -180,10 +199,11 @@ def city_places(part): return [place[4:7] for place in lands_wars.city_places() 
 
 
 def gates():
-    """Each camp has a gate of its own to break; zone 4 is the city."""
+    """Each camp has a gate of its own to break, and beside it a bastion to climb; zone 4 is the city."""
     zones = [(10, 12, 22, 44), (23, 45, 57, 62), (58, 12, 73, 44), (24, 13, 56, 43)]
-    land = Land("citybattle_1", 200, city_places(1), zones, [(23, 12, 57, 44)], [(16, 27), (40, 53), (65, 27), (40, 28)])
-    land.ring(23, 12, 57, 44)
+    bastions = [(19, 28, 23, 34), (29, 44, 36, 50), (57, 30, 63, 37)]
+    land = Land("citybattle_1", 200, city_places(1), zones, [(23, 12, 57, 44)], [(14, 27), (40, 56), (68, 28), (40, 28)], bastions)
+    land.ring((23, 12), (57, 12), (57, 30), (63, 30), (63, 37), (57, 37), (57, 44), (36, 44), (36, 50), (29, 50), (29, 44), (23, 44), (23, 34), (19, 34), (19, 28), (23, 28))
     for rect in ((10, 23, 40, 23), (40, 24, 74, 24), (41, 16, 41, 74)): land.road(*rect)
     land.square(41, 24, 2)
     for rect in ((10, 44, 22, 44), (58, 44, 74, 44)): land.border(*rect)
@@ -196,7 +216,7 @@ def streets():
     camps = [(27, 55), (55, 27)]
     land = Land("citybattle_2", 300, city_places(2), [(x - 6, y - 6, x + 4, y + 4) for x, y in squares + camps], [(17, 17, 65, 65)], [(x - 1, y - 1) for x, y in squares + camps])
     land.is_open = lambda tile: any(x0 <= tile[0] <= x1 and y0 <= tile[1] <= y1 for x0, y0, x1, y1 in land.zones)
-    land.ring(17, 17, 65, 65)
+    land.ring((17, 17), (65, 17), (65, 65), (17, 65))
     for at in (27, 40, 54): land.road(18, at, 64, at), land.road(at, 18, at, 64)
     for x, y in squares: land.square(x - 1, y - 1, 3)
     for x0, y0, x1, y1 in land.zones:
@@ -205,4 +225,7 @@ def streets():
 
 
 if __name__ == "__main__":
-    for plan in (fortress, gates, streets): plan().save()
+    for plan, wide in ((fortress, 1200), (gates, 1240), (streets, 1440)):
+        land = plan()
+        land.save()
+        land.signs(wide)

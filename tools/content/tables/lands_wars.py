@@ -1,7 +1,8 @@
 """Settings, places and rewards of the guild war, the camps' city battle and the king war."""
+from itertools import accumulate
+
 import rows
 from lands_help import rich
-from lands_monsters import grown
 
 # Name and value of each numbered setting, in order.
 _GUILD_WAR = """
@@ -52,20 +53,20 @@ loser_add_buff_atk 3000  loser_add_buff_def 1000
 # battle_land.py builds its walls around these places, and the hints of lands_tips.py name some of them.
 # id, area, x, y, element, serial number of its kind
 _GUILD_PLACES = """
-1 1 37 61 30101 1   2 1 37 59 30201 1   3 1 33 58 30301 1   4 1 40 58 30302 2   5 2 55 46 30401 1
-6 2 53 43 30303 3   7 2 53 49 30304 4   8 1 30 64 30501 1   9 2 62 48 30502 2   10 3 29 43 30102 2
-11 3 29 41 30202 2  12 3 44 53 30503 3  13 4 35 25 30103 3  14 4 38 25 30203 3  15 4 32 34 30504 4
+1 1 37 63 30101 1   2 1 37 59 30201 1   3 1 33 58 30301 1   4 1 40 58 30302 2   5 2 55 43 30401 1
+6 2 53 40 30303 3   7 2 53 46 30304 4   8 1 30 64 30501 1   9 2 62 48 30502 2   10 3 29 45 30102 2
+11 3 29 41 30202 2  12 3 44 53 30503 3  13 4 36 25 30103 3  14 4 41 25 30203 3  15 4 32 34 30504 4
 16 5 55 22 30601 1  17 1 40 70 30801 1  18 2 62 57 30802 2  19 3 34 51 30803 3  20 4 25 28 30804 4
 21 5 47 31 30805 5
 """
 _BEHIND = {1: 3, 2: 3, 3: 4, 4: 5, 5: 5}  # where the gate or the ladder of a zone leads
 # id, area, map, section, x, y, element, serial number of its kind
 _CITY_PLACES = """
-1 1 1 0 24 24 40101 1   2 1 1 0 21 24 40201 1   3 1 1 0 22 33 40301 1
-4 2 1 0 42 45 40102 2   5 2 1 0 42 47 40202 2   6 2 1 0 33 46 40302 2
-7 3 1 0 58 25 40103 3   8 3 1 0 60 25 40203 3   9 3 1 0 59 34 40303 3
-10 4 1 0 23 20 40501 1  11 4 1 0 23 28 40502 2  12 4 1 0 37 44 40503 3  13 4 1 0 45 44 40504 4
-14 4 1 0 57 21 40505 5  15 4 1 0 57 29 40506 6  16 4 1 0 30 29 40401 1  17 4 1 0 39 38 40402 2
+1 1 1 0 24 24 40101 1   2 1 1 0 19 24 40201 1   3 1 1 0 18 31 40301 1
+4 2 1 0 42 45 40102 2   5 2 1 0 42 49 40202 2   6 2 1 0 33 52 40302 2
+7 3 1 0 58 25 40103 3   8 3 1 0 62 25 40203 3   9 3 1 0 65 34 40303 3
+10 4 1 0 23 20 40501 1  11 4 1 0 19 28 40502 2  12 4 1 0 36 50 40503 3  13 4 1 0 45 44 40504 4
+14 4 1 0 57 21 40505 5  15 4 1 0 63 30 40506 6  16 4 1 0 30 29 40401 1  17 4 1 0 39 38 40402 2
 18 4 1 0 51 30 40403 3
 19 1 2 1 41 41 40404 1  20 2 2 2 28 41 40404 2  21 3 2 3 41 28 40404 3  22 4 2 4 54 41 40404 4
 23 5 2 5 41 54 40404 5
@@ -82,6 +83,7 @@ _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵
              ("冲车", "城战中攻城锤耐久提高 %{num}%", 1, 300), ("登城", "城战中云梯架设速度提高 %{num}%", 1, 200),
              ("固垒", "城战中城门耐久提高 %{num}%", 1, 300), ("疾行", "城战中迁移营寨的等待缩短 %{num} 秒", 2, 5),
              ("征召", "城战中补充士兵的等待缩短 %{num} 秒", 2, 8), ("厚积", "占领城池的每日军资提高 %{num}%", 1, 500)]
+_SCIENCE_EXP = list(accumulate(range(11), lambda exp, _: exp * 13 // 100000 * 10000, initial=500000))  # of levels 1 to 12
 _TITLES = ["天下无双", "万人之敌", "威震诸侯", "百战名将", "勇冠三军", "纵横捭阖", "破阵先登", "沙场宿将", "一时人杰", "初露锋芒"]
 # Name, letter of its picture, the timed buffs it brings
 _POSTS = [("王", "王", [105, 106, 107, 108]), ("上将军", "将", [105, 106, 104]), ("国尉", "尉", [105, 103]), ("骑都尉", "骑", [106, 104]),
@@ -140,15 +142,14 @@ def _camps(picture):
     sciences = []
     for kind, (name, effect, how, step) in enumerate(_SCIENCES, 11):
         label, text = rows.text(1732000 + kind * 2, name), rows.text(1732001 + kind * 2, rich(effect))
-        for level in range(1, 13):
+        for level, exp in enumerate(_SCIENCE_EXP, 1):
             sciences.append({
                 "id": 10000 + (kind - 10) * 100 + level, "name": label, "description": text, "science_type": kind,
-                "button1_consume": [1, 10300, 10000 * level], "button2_consume": [1, 10500, 2500 * level],
-                "button3_consume": [1, 10700, 50], "num_type": how, "num_value": step * level, "buff": [], "level": level,
-                "max_level": 12, "levelup_exp": grown(50000, 1.5, level - 1),
+                "button1_consume": [1, 10100, 200000], "button2_consume": [1, 10400, 32000], "button3_consume": [1, 10700, 25],
+                "num_type": how, "num_value": step * level, "buff": [], "level": level, "max_level": 12, "levelup_exp": exp,
                 **{f"button{i}_drop": [rows.drop(3505000 + i, [[1, 12300, prize]], "捐献国家科技")]
                    for i, prize in ((1, 10), (2, 20), (3, 50))},
-                "button1_exp": 10, "button2_exp": 25, "button3_exp": 80,
+                "button1_exp": 10, "button2_exp": 10, "button3_exp": 50,
                 "icon_img": picture(f"camp/science_{kind}.png", name, "#33506b")})
     rows.write("Country_science", sciences)
     rows.write("Country_science_exp", [{"id": week, "week_number": week, "autoexp_per_hour": 2500 + (week - 1) * 15200 // 11,
