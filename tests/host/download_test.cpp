@@ -18,6 +18,7 @@ TEST(Downloads, GiveUpTogetherWhenHardlyAnythingComes) {
     for (int i = 0; i < 20; ++i) files.push_back({server.address("/"), folder / std::to_string(i), 100000});
     host::clock::takeOver(0);
     host::http::Downloads downloads(files);
+    while (server.connections < 6) std::this_thread::yield();
     for (std::size_t ended = 0; !downloads.finished(); std::this_thread::yield()) {
         host::clock::advance(0.1);
         ended += downloads.take().size();
