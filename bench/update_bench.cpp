@@ -8,7 +8,7 @@
 #include "bench/limits.h"
 #include "bench/measure.h"
 #include "host/clock.h"
-#include "host/package.h"
+#include "host/files.h"
 #include "programs/checkout.h"
 #include "stage/window.h"
 #include "tests/play/person.h"
@@ -110,7 +110,6 @@ void largeUpdate(benchmark::State& state) {
     state.counters["slowest_ms"] = slowest;
 
     web.stop();
-    host::files::setOverlay({});
     host::files::removeSearchPath(folder / "package");
     host::files::setWritable(writable);
     fs::remove_all(folder);

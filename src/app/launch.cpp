@@ -3,6 +3,7 @@
 #include "app/client.h"
 #include "core/versionConfig.h"
 #include "data/land.h"
+#include "host/package.h"
 #include "stage/armature_file.h"
 #include "stage/layout.h"
 #include "stage/picture.h"
@@ -17,12 +18,19 @@ void forgetContent() {
     data::forgetLand();
 }
 
+void useContent(const std::filesystem::path& updated) {
+    if (updated == host::files::overlay()) return;
+    host::files::setOverlay(updated);
+    forgetContent();
+}
+
 Launch::Launch() { update(); }
 
 Launch::~Launch() = default;
 
 void Launch::update() {
     client_.reset();
+    useContent({});
     updater_ = std::make_unique<update::Updater>(versionConfig().updateHost);
 }
 
@@ -34,9 +42,9 @@ bool Launch::frame(double seconds) {
     }
     if (updater_->frame(seconds)) return true;
     if (!updater_->entersGame()) return false;
-    const bool changed = updater_->changedContent();
+    const auto content = updater_->content();
     updater_.reset();
-    if (changed) forgetContent();
+    useContent(content);
     client_ = std::make_unique<Client>();
     return true;
 }

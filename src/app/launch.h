@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 
 class Client;
@@ -26,3 +27,6 @@ private:
 // Lets go of all that the process keeps of the resources. Only between two clients. Tables, texts and shaders aren't
 // among it: each client looks whether their files are still the same.
 void forgetContent();
+
+// From now on this folder, if any, is read before the package. Only between two clients, too.
+void useContent(const std::filesystem::path& updated);

@@ -137,7 +137,9 @@ void wireNews() {
 
 // What models ask of others, and which follow which.
 void wireState() {
+    g_saveCache->unsaved.on([] { g_airBox->show(g_tr("settingsUnsaved"), Ctp::warning); });
     g_Account->channelLogin = sdkManager::logout;
+    g_Account->advise = [](const char* reason, auto goOn) { g_msgBox->confirm(g_tr(reason), goOn, Ctp::warning); };
     sdkManager::init();
     g_GeneralMode->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });

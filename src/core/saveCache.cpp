@@ -50,9 +50,7 @@ SaveCache::SaveCache() {
     const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
     if (!saved.isObject()) {
         // Start from the defaults, but leave what was there to whoever wants to mend it.
-        const std::string kept = settingsFile() + ".broken";
-        host::warn("the settings file can't be read; it is kept as ", kept);
-        std::filesystem::rename(settingsFile(), kept, ignored);
+        host::warn("the settings file can't be read; it is kept as ", host::files::setAside(settingsFile()).string());
         return;
     }
     saved.each([this](std::string_view key, const Value& value) {
@@ -75,13 +73,14 @@ void SaveCache::set(const std::string& key, const std::string& value) {
     save();
 }
 
-void SaveCache::save() const {
+void SaveCache::save() {
     Json all = Json::object();
     for (const auto& [key, value] : values_) {
         // Plain numbers are written as such: that is how the file has always looked.
         const auto number = data::toInteger(value);
         all[key] = number && std::to_string(*number) == value ? Json(*number) : Json(value);
     }
-    if (!saveTools::saveStringToFile(settingsFile(), all.dump()))
-        host::warn("the settings can't be saved; they hold for this run");
+    if (saveTools::saveStringToFile(settingsFile(), all.dump()) || std::exchange(complained_, true)) return;
+    host::warn("the settings can't be saved; they hold for this run");
+    unsaved();
 }

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "host/signal.h"
+
 // Files of JSON text that end in a marker, so that one cut off in the middle of a write is recognised.
 namespace saveTools {
 bool saveStringToFile(const std::string& filePath, std::string_view text);  // all of it, or the old file stays
@@ -23,9 +25,12 @@ public:
     void set(const std::string& key, std::int64_t value) { set(key, std::to_string(value)); }
     void set(const std::string& key, const std::string& value);
 
+    host::Signal<> unsaved;  // once: from now on changes hold for this run only
+
 private:
-    void save() const;
+    void save();
     std::map<std::string, std::string> values_;  // numbers too: whoever reads one knows what it is
+    bool complained_ = false;
 };
 
 inline SaveCache* g_saveCache = nullptr;

@@ -61,7 +61,10 @@ std::optional<std::string> decrypt(std::string_view encrypted, std::string_view 
 std::string userKey() {
     constexpr std::size_t size = 32;
     const files::Path path = files::writable() / "key";
-    if (const auto kept = files::readFile(path); kept && kept->size() >= size) return *kept;
+    const auto kept = files::readFile(path);
+    if (kept && kept->size() >= size) return *kept;
+    std::error_code ignored;
+    if (!kept && std::filesystem::exists(path, ignored)) return {};
     std::string key(size, '\0');
     if (RAND_bytes(bytes(key), size) != 1) throw std::runtime_error("no random numbers");
     key = base64(key);

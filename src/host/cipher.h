@@ -12,7 +12,7 @@ std::string encrypt(std::string_view text, std::string_view key);
 std::optional<std::string> decrypt(std::string_view encrypted, std::string_view key);
 
 // The key for what this player's own files hide: random, made at first use, in a file that nobody else can read. Empty
-// when it can't be kept.
+// when it can't be kept, or can't be read: it never takes the place of one that may be readable again tomorrow.
 std::string userKey();
 
 }  // namespace host

@@ -10,8 +10,10 @@ namespace host::http {
 namespace {
 
 constexpr std::size_t atOnce = 6;
-constexpr long stallSeconds = 15;  // a large file may take any time, as long as bytes keep coming
-constexpr const char* insecure = "the address isn't secure";
+// A large file may take any time, as long as bytes keep coming.
+constexpr long stallSeconds = 10;
+constexpr std::uint64_t leastPerSecond = 1024;
+constexpr const char *insecure = "the address isn't secure", *tooSlow = "too slow";
 
 }  // namespace
 
@@ -38,7 +40,8 @@ struct Downloads::Transfer {
         tooLong = file.size() + bytes.size() > wanted.size;
         if (tooLong) return false;
         batch.received_ += bytes.size();
-        return file.write(bytes);
+        batch.heard_ += bytes.size();
+        return written = file.write(bytes);
     }
 
     // `failure` is empty when the whole answer came.
@@ -48,8 +51,10 @@ struct Downloads::Transfer {
             outcome = Outcome::wrong;
         else if (failure.empty() && file.keep())
             return {index, Outcome::arrived, {}};
+        else if (failure.empty() || !written)
+            outcome = Outcome::unwritten;
         batch.received_ -= file.size();
-        return {index, outcome, failure.empty() && outcome == Outcome::failed ? "can't be written" : failure};
+        return {index, outcome, std::move(failure)};
     }
 
     bool asExpected() {
@@ -60,17 +65,18 @@ struct Downloads::Transfer {
         return static_cast<Transfer*>(self)->receive({data, size}) ? size : CURL_WRITEFUNC_ERROR;
     }
     static int onProgress(void* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
-        return static_cast<Transfer*>(self)->batch.stopping_;
+        const Downloads& batch = static_cast<Transfer*>(self)->batch;
+        return batch.stopping_ || batch.stalled_;
     }
 
     Downloads& batch;
     std::size_t index;
     const Download& wanted;
     CheckedFile file;
-    bool tooLong = false;
+    bool tooLong = false, written = true;
 };
 
-Downloads::Downloads(std::vector<Download> files) : files_(std::move(files)) {
+Downloads::Downloads(std::vector<Download> files) : files_(std::move(files)), paceSince_(clock::steady()) {
     if (hasPeer()) return;
     [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
     while (threads_.size() < std::min(atOnce, files_.size())) threads_.emplace_back([this] { work(); });
@@ -105,10 +111,11 @@ void Downloads::work() {
         return status == 200 ? "" : "status " + std::to_string(status);
     };
     for (std::size_t index; !stopping_ && (index = next_++) < files_.size();) {
-        Report report = [&] {
+        Report report{index, Outcome::failed, tooSlow};
+        if (!stalled_) {
             Transfer transfer(*this, index);
-            return transfer.end(fetch(transfer));
-        }();
+            report = transfer.end(fetch(transfer));
+        }
         const std::lock_guard lock(mutex_);
         reports_.push_back(std::move(report));
     }
@@ -116,6 +123,8 @@ void Downloads::work() {
 }
 
 std::vector<Downloads::Report> Downloads::play() {
+    std::vector<Report> due;
+    while (stalled_ && next_ < files_.size()) due.push_back({next_++, Outcome::failed, tooSlow});
     while (played_.size() < atOnce && next_ < files_.size()) {
         Transfer transfer(*this, next_++);
         const std::string& address = transfer.wanted.address;
@@ -125,7 +134,6 @@ std::vector<Downloads::Report> Downloads::play() {
         const bool whole = answer.ok && transfer.receive(answer.text);
         played_.emplace_back(clock::steady() + seconds, transfer.end(whole ? "" : "broken off " + answer.failure));
     }
-    std::vector<Report> due;
     std::erase_if(played_, [&](const auto& coming) {
         if (coming.first > clock::steady()) return false;
         due.push_back(coming.second);
@@ -138,7 +146,19 @@ std::vector<Downloads::Report> Downloads::take() {
     const std::lock_guard lock(mutex_);
     std::vector<Report> reports = threads_.empty() ? play() : std::exchange(reports_, {});
     taken_ += reports.size();
+    watchPace();
     return reports;
+}
+
+// The batch as a whole must get on: one slow file among others is no reason to give up. Small files bring few bytes, so
+// the end of each counts as well.
+void Downloads::watchPace() {
+    const double now = clock::steady();
+    if (now - paceSince_ < stallSeconds || finished()) return;
+    const std::uint64_t heard = heard_ + taken_ * leastPerSecond;
+    if (heard - paceFrom_ < stallSeconds * leastPerSecond) stalled_ = true;
+    paceSince_ = now;
+    paceFrom_ = heard;
 }
 
 }  // namespace host::http

@@ -89,7 +89,7 @@ void setWritable(const Path& folder) {
 }
 
 bool writeWhole(const Path& path, std::string_view content) {
-    const Path fresh = path.string() + ".new";
+    const Path fresh = path.string() + ".new" + std::to_string(::getpid());  // another client may write the same file
     const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) return false;
     bool ok = true;
@@ -103,6 +103,15 @@ bool writeWhole(const Path& path, std::string_view content) {
     ok = ok && ::rename(fresh.c_str(), path.c_str()) == 0;
     if (!ok) ::unlink(fresh.c_str());
     return ok;
+}
+
+Path setAside(const Path& path) {
+    std::error_code ignored;
+    Path kept = path.string() + ".broken";
+    for (int number = 2; std::filesystem::exists(kept, ignored); ++number)
+        kept = path.string() + ".broken" + std::to_string(number);
+    std::filesystem::rename(path, kept, ignored);
+    return kept;
 }
 
 }  // namespace host::files

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <optional>
 #include <span>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,5 +35,13 @@ void setWritable(const Path& folder);
 
 // Writes beside the file, flushes and renames: a crash leaves the old file or the new one. False when it can't.
 bool writeWhole(const Path& path, std::string_view content);
+
+// Gives a file that can't be understood another name, for whoever may mend it. Returns that name: always a free one.
+Path setAside(const Path& path);
+
+// Thrown where the disk is full or won't be written to.
+struct Unwritable : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 }  // namespace host::files

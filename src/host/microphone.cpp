@@ -13,7 +13,17 @@ namespace {
 
 class Recording {
 public:
-    Recording() : ready_(SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    Recording() = default;
+    ~Recording() {
+        close();
+        if (ready_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    Recording(const Recording&) = delete;
+
+    void hear(std::span<const std::int16_t> speech) { writer_.add(speech); }
+
+    bool openDevice() {
+        ready_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
         SDL_AudioSpec wanted{};
         wanted.freq = amr::rate;
         wanted.format = AUDIO_S16SYS;
@@ -26,14 +36,9 @@ public:
         };
         if (ready_) device_ = SDL_OpenAudioDevice(nullptr, SDL_TRUE, &wanted, nullptr, 0);
         if (device_) SDL_PauseAudioDevice(device_, SDL_FALSE);
+        return device_ != 0;
     }
-    ~Recording() {
-        close();
-        if (ready_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
-    Recording(const Recording&) = delete;
 
-    bool runs() const { return device_ != 0; }
     std::string finish() {
         close();
         return writer_.finish();
@@ -47,17 +52,24 @@ private:
 
     amr::Writer writer_;
     SDL_AudioDeviceID device_ = 0;
-    bool ready_;
+    bool ready_ = false;
 };
 
 constinit Fresh<std::unique_ptr<Recording>> m_recording;
+
+std::vector<std::int16_t>& played() {
+    static std::vector<std::int16_t> speech;
+    return speech;
+}
 
 }  // namespace
 
 bool start() {
     cancel();
     auto recording = std::make_unique<Recording>();
-    if (!recording->runs()) {
+    if (!played().empty()) {
+        recording->hear(played());
+    } else if (!recording->openDevice()) {
         info("no microphone: ", SDL_GetError());
         return false;
     }
@@ -71,5 +83,7 @@ std::string stop() {
 }
 
 void cancel() { m_recording->reset(); }
+
+void playSpeech(std::vector<std::int16_t> speech) { played() = std::move(speech); }
 
 }  // namespace host::microphone

@@ -11,6 +11,10 @@ namespace {
 
 constexpr std::uint64_t entryBytes = 4096;  // what even an empty file takes of the disk
 
+using Zip = std::unique_ptr<void, decltype(&unzClose)>;
+
+Zip open(const files::Path& archive) { return {unzOpen64(archive.c_str()), unzClose}; }
+
 bool spend(std::uint64_t& allowed, std::uint64_t bytes) {
     if (bytes > allowed) return false;
     allowed -= bytes;
@@ -22,15 +26,17 @@ std::optional<std::string> extract(unzFile zip, const files::Path& to, std::uint
     if (unzOpenCurrentFile(zip) != UNZ_OK) return std::nullopt;
     CheckedFile file(to);
     char buffer[1 << 15];
-    while (const int count = unzReadCurrentFile(zip, buffer, sizeof buffer))
-        if (count < 0 || !spend(allowed, count) || !file.write({buffer, static_cast<std::size_t>(count)}))
-            return std::nullopt;
-    if (unzCloseCurrentFile(zip) != UNZ_OK || !file.keep()) return std::nullopt;
+    while (const int count = unzReadCurrentFile(zip, buffer, sizeof buffer)) {
+        if (count < 0 || !spend(allowed, count)) return std::nullopt;
+        if (!file.write({buffer, static_cast<std::size_t>(count)})) throw files::Unwritable(to);
+    }
+    if (unzCloseCurrentFile(zip) != UNZ_OK) return std::nullopt;
+    if (!file.keep()) throw files::Unwritable(to);
     return file.md5();
 }
 
 std::optional<Digests> extractAll(unzFile zip, const files::Path& folder, const std::string& root,
-                                  std::uint64_t allowed) {
+                                  std::uint64_t& allowed) {
     Digests digests;
     int step = unzGoToFirstFile(zip);
     for (; step == UNZ_OK; step = unzGoToNextFile(zip)) {
@@ -55,14 +61,30 @@ std::optional<Digests> extractAll(unzFile zip, const files::Path& folder, const 
 }  // namespace
 
 std::optional<Digests> unpack(const files::Path& archive, const files::Path& folder, const std::string& root,
-                              std::uint64_t mostBytes) {
+                              std::uint64_t& allowed) {
     if (!files::isSafeName(root)) return std::nullopt;
     std::error_code ignored;
     std::filesystem::remove_all(folder / root, ignored);
-    const std::unique_ptr<void, decltype(&unzClose)> zip(unzOpen64(archive.c_str()), unzClose);
-    auto digests = zip ? extractAll(zip.get(), folder, root, mostBytes) : std::nullopt;
-    if (!digests) std::filesystem::remove_all(folder / root, ignored);
+    const Zip zip = open(archive);
+    std::uint64_t left = allowed;
+    auto digests = zip ? extractAll(zip.get(), folder, root, left) : std::nullopt;
+    if (digests)
+        allowed = left;
+    else
+        std::filesystem::remove_all(folder / root, ignored);
     return digests;
+}
+
+std::uint64_t contentBytes(const files::Path& archive) {
+    const Zip zip = open(archive);
+    std::uint64_t bytes = 0;
+    for (int step = zip ? unzGoToFirstFile(zip.get()) : UNZ_PARAMERROR; step == UNZ_OK;
+         step = unzGoToNextFile(zip.get())) {
+        unz_file_info64 info{};
+        unzGetCurrentFileInfo64(zip.get(), &info, nullptr, 0, nullptr, 0, nullptr, 0);
+        bytes += info.uncompressed_size;
+    }
+    return bytes;
 }
 
 }  // namespace host::zip

@@ -23,7 +23,7 @@ void Element::restOn(Source other) {
     const std::string_view own =
         named && *named.value() == '$' && user_ ? user_->word(named.value() + 1) : named.value();
     std::string name(own.empty() ? "default" : own);
-    for (int depth = 0; !name.empty() && depth < 16; ++depth) {
+    for (int depth = 0; !name.empty() && depth < theme::longestChain; ++depth) {
         const pugi::xml_node style = theme::style(themeKind, name);
         if (!style) {
             if (!own.empty()) complain("no <" + std::string(themeKind) + " name=\"" + name + "\"> in the theme");
@@ -36,6 +36,11 @@ void Element::restOn(Source other) {
 }
 
 std::optional<std::string_view> Element::get(const char* name) const {
+    int references = 64;  // w="$h" and h="$w" would ask each other for ever
+    return get(name, references);
+}
+
+std::optional<std::string_view> Element::get(const char* name, int& references) const {
     for (const pugi::xml_node node : chain_) {
         const auto attribute = node.attribute(name);
         if (!attribute) continue;
@@ -45,8 +50,8 @@ std::optional<std::string_view> Element::get(const char* name) const {
         // In the layout's own text it asks the element around the template, behind it this element.
         const char* asked = value.data() + 1;
         const Element* owner = node == source_.node ? user_ : std::string_view(name) == asked ? nullptr : this;
-        if (!owner) continue;
-        if (const auto passed = owner->get(asked)) return passed;
+        if (!owner || --references < 0) continue;
+        if (const auto passed = owner->get(asked, references)) return passed;
     }
     return std::nullopt;
 }

@@ -41,6 +41,8 @@ public:
     void reportUnread() const;  // attributes that nobody asked for are mistakes
 
 private:
+    std::optional<std::string_view> get(const char* name, int& references) const;  // as many may be followed
+
     Source source_, body_;
     const Element* user_;
     std::vector<pugi::xml_node> chain_;

@@ -101,12 +101,14 @@ void readInto(TextStyle& style, pugi::xml_node node) {
 }
 
 template <class Look>
-const Look& made(std::map<std::string, Look, std::less<>>& ready, const char* kind, std::string_view name, Look plain) {
+const Look& made(std::map<std::string, Look, std::less<>>& ready, const char* kind, std::string_view name, Look plain,
+                 int depth = 1) {
     if (auto found = ready.find(name); found != ready.end()) return found->second;
     const pugi::xml_node node = style(kind, name);
     if (!node) host::warnOnce("no <" + std::string(kind) + " name=\"" + std::string(name) + "\"> in the theme");
     if (node) {
-        if (auto extends = node.attribute("extends")) plain = made(ready, kind, extends.value(), plain);
+        if (auto extends = node.attribute("extends"); extends && depth < longestChain)
+            plain = made(ready, kind, extends.value(), plain, depth + 1);
         readInto(plain, node);
     }
     return ready.emplace(name, plain).first->second;

@@ -21,6 +21,7 @@ const TextStyle& text(std::string_view name);
 
 // The attributes of <button name="primary">, or an empty node. `extends` names the style it rests on.
 pugi::xml_node style(std::string_view kind, std::string_view name);
+inline constexpr int longestChain = 16;  // of styles that rest on each other; some may lead in a circle
 const XmlFile* file();
 
 // Reads the file anew at the next use.

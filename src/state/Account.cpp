@@ -7,16 +7,39 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/http.h"
+#include "host/lock.h"
 #include "host/log.h"
 #include "host/package.h"
 
 namespace {
 
 std::string storeFile() { return host::files::writable() / "user_account"; }
+std::string lockFile() { return storeFile() + ".lock"; }
 
 Json toJson(const SavedAccount& account) {
     if (account.user_account.empty()) return Json::object();
     return {{"uid", account.uid}, {"user_account", account.user_account}, {"password", account.password}};
+}
+
+Json toJson(const SavedAccounts& saved) {
+    Json accounts = Json::object();
+    for (const auto& [uid, account] : saved.accountList) accounts[uid] = toJson(account);
+    Json all = {{"accountList", accounts}, {"lastLoginAccount", toJson(saved.lastLoginAccount)}};
+    if (saved.lastServerId) all["lastServerId"] = saved.lastServerId;
+    return all;
+}
+
+// Another client on this device may have written since `before` was read: only what was changed here is changed there.
+SavedAccounts merged(const SavedAccounts& before, const SavedAccounts& here, SavedAccounts there) {
+    for (const auto& [uid, account] : before.accountList)
+        if (!here.accountList.contains(uid)) there.accountList.erase(uid);
+    for (const auto& [uid, account] : here.accountList) {
+        const auto known = before.accountList.find(uid);
+        if (known == before.accountList.end() || known->second != account) there.accountList[uid] = account;
+    }
+    if (here.lastLoginAccount != before.lastLoginAccount) there.lastLoginAccount = here.lastLoginAccount;
+    if (here.lastServerId != before.lastServerId) there.lastServerId = here.lastServerId;
+    return there;
 }
 
 std::string loginServer(const char* method) { return versionConfig().configHost + "/login_server/" + method; }
@@ -24,38 +47,53 @@ std::string loginServer(const char* method) { return versionConfig().configHost 
 }  // namespace
 
 Account::Account() {
-    load();
+    std::error_code ignored;
+    if (std::filesystem::exists(storeFile(), ignored)) {
+        const host::FileLock turn(lockFile(), host::FileLock::alone);
+        saved_ = stored_ = readStore(host::userKey());
+    }
+    if (!std::filesystem::exists(storeFile(), ignored)) saveToFile();
     const auto parameters = Value::parse(host::files::readPackaged("client_params.json").value_or("{}"));
     if (parameters) downloadChannel_ = (*parameters)["download_channel"].text(downloadChannel_);
 }
 
-void Account::load() {
+// A file that can't be read makes room for a new one. Without the key it stays: both may be readable again tomorrow.
+SavedAccounts Account::readStore(const std::string& key) {
     std::error_code ignored;
-    if (!std::filesystem::exists(storeFile(), ignored)) return saveToFile();
-
+    if (!std::filesystem::exists(storeFile(), ignored)) return {};
     const auto encrypted = saveTools::getStringFromFile(storeFile());
-    const auto text = encrypted ? host::decrypt(*encrypted, host::userKey()) : std::nullopt;
+    const auto text = encrypted ? host::decrypt(*encrypted, key) : std::nullopt;
     const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
-    if (saved.isObject()) {
-        saved_ = saved.as<SavedAccounts>();
-        return;
-    }
-    // Whoever lost the key may find it again: the accounts are kept for that day.
-    const std::string kept = storeFile() + ".broken";
-    host::warn("the saved accounts can't be read; they are kept as ", kept);
-    std::filesystem::rename(storeFile(), kept, ignored);
-    saveToFile();
+    if (saved.isObject()) return saved.as<SavedAccounts>();
+    someUnread_ = true;
+    if (key.empty())
+        host::warn("the key of the saved accounts can't be read");
+    else
+        host::warn("the saved accounts can't be read; they are kept as ", host::files::setAside(storeFile()).string());
+    return {};
 }
 
-void Account::saveToFile() {
-    Json accounts = Json::object();
-    for (const auto& [uid, account] : saved_.accountList) accounts[uid] = toJson(account);
-    Json all = {{"accountList", accounts}, {"lastLoginAccount", toJson(saved_.lastLoginAccount)}};
-    if (saved_.lastServerId) all["lastServerId"] = saved_.lastServerId;
-
+bool Account::saveToFile() {
+    const host::FileLock turn(lockFile(), host::FileLock::alone);
     const std::string key = host::userKey();
-    if (key.empty() || !saveTools::saveStringToFile(storeFile(), host::encrypt(all.dump(), key)))
-        host::warn("the accounts can't be saved; they hold for this run");
+    if (!key.empty()) {
+        const SavedAccounts before = std::exchange(stored_, readStore(key));
+        saved_ = merged(before, saved_, stored_);
+        if (saveTools::saveStringToFile(storeFile(), host::encrypt(toJson(saved_).dump(), key))) {
+            stored_ = saved_;
+            return true;
+        }
+    }
+    host::warn("the accounts can't be saved; they hold for this run");
+    return false;
+}
+
+// An account whose password nobody has seen is gone with this run when it can't be saved. And whoever misses his old
+// ones should hear why before he makes another. Once is enough.
+void Account::adviseBefore(std::function<void()> making) {
+    const char* reason = !saveToFile() ? "accountsUnsaved" : someUnread_ ? "accountsUnread" : nullptr;
+    if (!reason || std::exchange(advised_, true)) return making();
+    advise(reason, std::move(making));
 }
 
 void Account::reset() {

@@ -14,6 +14,7 @@
 // An account saved on this device, with its password as the player typed it or as the platform made it.
 struct SavedAccount {
     std::string uid, user_account, password;
+    bool operator==(const SavedAccount&) const = default;
 };
 
 // What this device remembers of its accounts.
@@ -60,9 +61,10 @@ public:
 
     Account();
 
-    // ---- the accounts of this device. Changes count from now on and are kept from the next saveToFile() on.
+    // ---- the accounts of this device. Changes count from now on and are kept from the next saveToFile() on, which
+    // also brings what other clients on this device have changed. False when nothing can be kept.
     SavedAccounts& getUserConfig() { return saved_; }
-    void saveToFile();
+    bool saveToFile();
     void saveUserInfo(const SavedAccount& account) { saved_.accountList[account.uid] = account; }
     void removeUserInfo(const std::string& uid) { saved_.accountList.erase(uid); }
 
@@ -123,12 +125,16 @@ public:
     host::Signal<> verified;         // somebody is signed in, and all values above are his
     host::Signal<> channelVerified;  // the same, asked for by the login screen: the account manager can close
 
-    std::function<bool()> channelLogin = [] { return false; };  // opens a phone's own login. Filled by wiring
+    // Filled by wiring.
+    std::function<bool()> channelLogin = [] { return false; };  // opens a phone's own login
+    // Tells why a new account is a bad idea, by a text's key, and goes on if the player still wants one.
+    std::function<void(const char* reason, std::function<void()> goOn)> advise = [](auto, auto goOn) { goOn(); };
 
 private:
     using Query = std::vector<std::pair<const char*, std::string>>;
 
-    void load();
+    SavedAccounts readStore(const std::string& key);
+    void adviseBefore(std::function<void()> making);
     // Posts under the busy spinner; `done` gets nothing when no answer came.
     using Heard = std::function<void(const std::optional<std::string>& text)>;
     static void ask(const std::string& address, std::string body, Heard done, double patience = 10);
@@ -138,7 +144,8 @@ private:
     Done userPlatformVerify(std::string password, Done done);
     void renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword);
 
-    SavedAccounts saved_;
+    SavedAccounts saved_, stored_;  // the latter as this client last read or wrote them
+    bool someUnread_ = false, advised_ = false;
     std::string token_, accountName_, downloadChannel_ = "qirv_cn";
     std::optional<PlayerServerHistory> history_;
     ServerListEntry currentArea_;

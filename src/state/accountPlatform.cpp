@@ -62,12 +62,15 @@ Account::Done Account::userPlatformVerify(std::string password, Done done) {
 }
 
 void Account::userPlatformRegist(const std::string& name, const std::string& password, Done done) {
-    askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}},
-                userPlatformVerify(password, std::move(done)));
+    adviseBefore([this, name, password, done = std::move(done)] {
+        askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}},
+                    userPlatformVerify(password, done));
+    });
 }
 
 void Account::userPlatformRegisterQuick(Done done) {
-    askPlatform("/auth/registerQuick.php", {}, userPlatformVerify({}, std::move(done)));
+    adviseBefore(
+        [this, done = std::move(done)] { askPlatform("/auth/registerQuick.php", {}, userPlatformVerify({}, done)); });
 }
 
 void Account::userPlatformLogin(const std::string& name, const std::string& password, Done done) {

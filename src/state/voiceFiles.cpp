@@ -1,11 +1,37 @@
 #include "state/voiceFiles.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "host/digest.h"
 #include "host/files.h"
 
 namespace voiceFiles {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::uintmax_t keptBytes = 20 << 20, blockBytes = 4096;  // the latter is what even an empty file takes
+
+// Deletes the oldest messages until this one and the newest of the others fit.
+void makeRoomFor(const fs::path& latest) {
+    struct File {
+        fs::file_time_type written;
+        std::uintmax_t bytes;
+        fs::path path;
+    };
+    std::error_code ignored;
+    std::vector<File> others;
+    for (const auto& entry : fs::directory_iterator(latest.parent_path(), ignored))
+        if (entry.path() != latest)
+            others.push_back({entry.last_write_time(ignored), entry.file_size(ignored), entry.path()});
+    std::ranges::sort(others, std::ranges::greater(), &File::written);
+    std::uintmax_t bytes = maxBytes;
+    for (const File& file : others)
+        if ((bytes += std::max(file.bytes, blockBytes)) > keptBytes) fs::remove(file.path, ignored);
+}
+
+}  // namespace
 
 bool isName(std::string_view filename) {
     constexpr std::string_view beginning = "AR_", ending = ".amr";
@@ -27,7 +53,9 @@ bool save(std::string_view filename, std::string_view base64) {
     if (base64.size() > maxBytes / 3 * 4 + 4) return false;
     const auto path = getRecordFilepath(filename);
     const auto content = path ? host::fromBase64(base64) : std::nullopt;
-    return content && !content->empty() && host::files::writeWhole(*path, *content);
+    if (!content || content->empty() || !host::files::writeWhole(*path, *content)) return false;
+    makeRoomFor(*path);
+    return true;
 }
 
 }  // namespace voiceFiles

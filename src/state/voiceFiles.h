@@ -13,7 +13,8 @@ inline constexpr std::size_t maxBytes = 256 * 1024;  // half a minute of speech 
 bool isName(std::string_view filename);
 // Where a voice file stands or will stand, its folder made; nothing for a name that isn't one.
 std::optional<std::filesystem::path> getRecordFilepath(std::string_view filename);
-// Writes a message that came as Base64. False when it is broken, too long or badly named.
+// Writes a message that came as Base64; the oldest on this device make room for it. False when it is broken, too long
+// or badly named.
 bool save(std::string_view filename, std::string_view base64);
 
 }  // namespace voiceFiles

@@ -6,7 +6,8 @@ namespace update {
 // The updater's texts. They are compiled in: it must be able to speak whatever has become of the content.
 struct Lang {
     std::string_view newVesion, newMajorVesion, networkError, noLocalManifest, decompressFail, updateFail,
-        fileRenameFail, fileSizeWrong, resUpdateTitle, updating, decompresing, runningGame, msgBox_ok, msgBox_cancle;
+        fileRenameFail, fileSizeWrong, unwritable, resUpdateTitle, updating, decompresing, runningGame, msgBox_ok,
+        msgBox_cancle;
 };
 
 const Lang& lang();  // in the language of this build's region

@@ -2,7 +2,8 @@
 
 #include "core/display.h"
 #include "host/files.h"
-#include "host/log.h"
+#include "host/signal.h"
+#include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/widgets.h"
 #include "stage/window.h"
@@ -13,7 +14,14 @@ namespace {
 
 using namespace stage;
 
-constexpr const char* backdrop = "screen/loading.png";
+constexpr const char *backdrop = "screen/loading.png", *packagedLayout = "layout/resource_update.xml";
+
+// Whether a finger would press it.
+bool isInReach(const Button& button) {
+    const Vec2 middle = button.toWorld({button.width() / 2, button.height() / 2});
+    return button.enabled() && Rect{0, 0, designSize.width, designSize.height}.contains(middle) &&
+           director().hit(middle) == &button;
+}
 
 // Whatever an update did to the layout, the next one must still be able to ask.
 constexpr const char* plainLayout = R"(<layout><panel name="scale_node" at="center">
@@ -55,7 +63,7 @@ struct UpdateLayer::Controls {
     }
 };
 
-UpdateLayer::UpdateLayer(std::filesystem::path fetchedLayout) : fetchedLayout_(std::move(fetchedLayout)) {
+UpdateLayer::UpdateLayer(std::vector<std::filesystem::path> layouts) : layouts_(std::move(layouts)) {
     if (host::files::exists(backdrop))
         add(buildLayout(std::string(R"(<layout><image w="1280" h="720" stretch="yes" path=")") + backdrop +
                         R"("/></layout>)"));
@@ -63,16 +71,12 @@ UpdateLayer::UpdateLayer(std::filesystem::path fetchedLayout) : fetchedLayout_(s
 
 UpdateLayer::Controls& UpdateLayer::initUI() {
     if (controls_) return *controls_;
-    try {
-        const auto fetched = host::files::readFile(fetchedLayout_);
-        controls_ = std::make_shared<Controls>(fetched ? buildLayout(*fetched) : loadLayout("resource_update"));
-    } catch (const std::exception& fault) {
-        host::warn("the update scene does without its layout: ", fault.what());
-        controls_ = std::make_shared<Controls>(buildLayout(plainLayout));
-    }
+    for (const auto& file : layouts_)
+        if (!controls_) tryLayout(host::files::readFile(file));
+    if (!controls_) tryLayout(host::files::read(packagedLayout));
+    if (!controls_) use(plainLayout);
     Controls& ui = *controls_;
-    add(ui.root)->setVisible(false);
-    ui.content.setScale(Display().scale);
+    ui.root->setVisible(false);
     ui.title.setText(lang().resUpdateTitle);
     ui.okLabel.setText(lang().msgBox_ok);
     ui.cancelLabel.setText(lang().msgBox_cancle);
@@ -84,6 +88,22 @@ UpdateLayer::Controls& UpdateLayer::initUI() {
     ui.ok.onClick([=, this](Button&) { answer(callback_yes); });
     ui.cancel.onClick([=, this](Button&) { answer(callback_no); });
     return ui;
+}
+
+void UpdateLayer::use(const std::string& layout) {
+    controls_ = std::make_shared<Controls>(buildLayout(layout));
+    add(controls_->root);
+    controls_->content.setScale(Display().scale);
+}
+
+// Doesn't keep one that lacks a control, or with which no question could be answered.
+void UpdateLayer::tryLayout(const std::optional<std::string>& layout) {
+    if (!layout || !host::guarded("update layout", [&] { use(*layout); })) return;
+    controls_->show(controls_->popup);
+    if (isInReach(controls_->ok) && isInReach(controls_->cancel)) return;
+    host::warn("the update scene does without a layout whose buttons are out of reach");
+    controls_->root->remove();
+    controls_.reset();
 }
 
 void UpdateLayer::updateLoading(double percent) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <vector>
 
 #include "stage/node.h"
 #include "update/UpdateView.h"
@@ -9,8 +10,8 @@ namespace update {
 // The update scene: a backdrop, and once there is something to say a bar or a pop-up.
 class UpdateLayer : public stage::Node, public UpdateView {
 public:
-    // `fetchedLayout`, where that file exists, is a newer layout that isn't in the cache yet.
-    explicit UpdateLayer(std::filesystem::path fetchedLayout = {});
+    // `layouts`, newest first, are files that may exist and come before the package's own.
+    explicit UpdateLayer(std::vector<std::filesystem::path> layouts = {});
 
     void updateLoading(double percent = 0) override;
     void showPopup(std::string_view text, Action yes, Action no = {}) override;
@@ -21,8 +22,10 @@ public:
 private:
     struct Controls;
     Controls& initUI();  // at the first need, which most starts never have
+    void use(const std::string& layout);
+    void tryLayout(const std::optional<std::string>& layout);
 
-    std::filesystem::path fetchedLayout_;
+    std::vector<std::filesystem::path> layouts_;
     std::shared_ptr<Controls> controls_;
     Action callback_yes, callback_no;
 };

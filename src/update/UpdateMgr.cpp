@@ -3,14 +3,13 @@
 #include "host/channel.h"
 #include "host/clock.h"
 #include "host/http.h"
+#include "host/lock.h"
 #include "host/package.h"
 #include "host/signal.h"
 #include "update/Lang.h"
 
 namespace update {
 namespace {
-
-constexpr std::uint64_t mostZippedList = 16 << 20;
 
 bool isPlatformIOS() {
     using host::channel::Platform;
@@ -30,6 +29,12 @@ Cache cacheFor(const Manifest* packaged, const UpdateRules& rules) {
     return Cache(host::files::writable() / name);
 }
 
+// It outlives the update: while a client plays from the cache, nothing in there may change.
+std::unique_ptr<host::FileLock>& turn() {
+    static std::unique_ptr<host::FileLock> lock;
+    return lock;
+}
+
 }  // namespace
 
 UpdateMgr::UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayReload)
@@ -41,42 +46,72 @@ UpdateMgr::UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayR
       cache_(cacheFor(localPkgManifest.get(), rules)),
       local_manifest(localPkgManifest) {
     host::debug("storagePath = ", (cache_ / "").string());
-    if (localPkgManifest) initManifest();
-    initSearchPath();
+    if (mayReload) turn() = std::make_unique<host::FileLock>(host::files::writable() / "update.lock");
 }
 
 std::optional<Version> UpdateMgr::getLocalPkgVersion() const {
     return localPkgManifest ? std::optional(localPkgManifest->version) : std::nullopt;
 }
 
-void UpdateMgr::initManifest() {
-    if (rules_.maySkipMajor) server_cfg = ServerCfg::parse(cache_.read(configFile), isIOS);
-    if (cache_.isMoving()) {
-        changedContent_ = true;
-        if (!cache_.finishMove()) return clearStorage();
-    }
-    const auto cached = shared(Manifest::parse(cache_.read(listFile)));
-    if (cached && compare(cached->version, localPkgManifest->version).whole() >= 0 &&
-        cache_.covers(*localPkgManifest, *cached)) {
-        local_manifest = cached;
-    } else if (cached || cache_.has("res")) {
-        host::info("apk version > cache version !!!, remove cache data...");
-        clearStorage();
-    }
-}
+Cache::Path UpdateMgr::content() const { return local_manifest != localPkgManifest ? cache_ / "res" : Cache::Path(); }
 
 void UpdateMgr::start(UpdateView& view) {
     view_ = &view;
-    if (localPkgManifest) return downloadServerCfg();
+    if (localPkgManifest) return takeTurn();
     host::warn("no local manifest");
     endWith(lang().noLocalManifest);
 }
 
+// Of clients that share the cache only one that has it to itself updates it. While another one does, this one waits;
+// while others play, it plays what is there.
+void UpdateMgr::takeTurn() {
+    view_->hideUI();
+    waitsForTurn_ = false;
+    if (turn()->tryTake(host::FileLock::alone)) {
+        initManifest();
+        downloadServerCfg();
+    } else if (turn()->tryTake(host::FileLock::shared)) {
+        host::info("another client is playing: no update");
+        useCached();
+        end_ = End::enterGame;
+    } else {
+        waitsForTurn_ = true;
+        view_->updateLoading();
+    }
+}
+
+void UpdateMgr::initManifest() {
+    if (cache_.isMoving() && !cache_.finishMove()) return clearStorage();
+    if (useCached() || (!cache_.has(listFile) && !cache_.has("res"))) return;
+    host::info("apk version > cache version !!!, remove cache data...");
+    clearStorage();
+}
+
+bool UpdateMgr::useCached() {
+    if (rules_.maySkipMajor) server_cfg = ServerCfg::parse(cache_.read(configFile), isIOS);
+    const auto cached = shared(Manifest::parse(cache_.read(listFile)));
+    if (!cached || compare(cached->version, localPkgManifest->version).whole() < 0 ||
+        !cache_.covers(*localPkgManifest, *cached))
+        return false;
+    local_manifest = cached;
+    return true;
+}
+
 void UpdateMgr::frame() {
+    if (waitsForTurn_) takeTurn();
     if (downloads_) takeReports();
     // On a test's clock work takes no time, so that a run repeats exactly.
-    if (work_.valid() && (host::clock::taken() || work_.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
-        if (!host::guarded("update", [this] { work_.get()(); })) endWith(lang().updateFail);
+    if (work_.valid() && (host::clock::taken() || !isUnderWay(work_)))
+        if (!host::guarded("update", [this] { finishWork(); })) endWith(lang().updateFail);
+}
+
+void UpdateMgr::finishWork() {
+    try {
+        work_.get()();
+    } catch (const host::files::Unwritable& fault) {
+        host::warn("the update can't write ", fault.what());
+        offerOldContent();
+    }
 }
 
 void UpdateMgr::inBackground(std::function<Step()> work) { work_ = std::async(std::launch::async, std::move(work)); }
@@ -156,9 +191,9 @@ void UpdateMgr::downloadManifest() {
     updateState = State::DownloadManifest;
     const bool exact = rules_.checksListSize;
     batch_.clear();
-    downloads_ = std::make_unique<host::http::Downloads>(std::vector<host::http::Download>{
-        {getUrl(server_cfg->checkUrl, zippedList), cache_ / zippedList,
-         exact ? std::min(offered_.listSize, mostZippedList) : mostZippedList, exact}});
+    downloads_ = std::make_unique<host::http::Downloads>(
+        std::vector<host::http::Download>{{getUrl(server_cfg->checkUrl, zippedList), cache_ / zippedList,
+                                           exact ? std::min(offered_.listSize, mostListBytes) : mostListBytes, exact}});
     afterDownloads_ = [this] {
         inBackground([this, cache = cache_]() -> Step {
             return [this, fetched = shared(cache.unpackList())] {
@@ -224,22 +259,21 @@ void UpdateMgr::endWith(std::string_view text) {
 }
 
 void UpdateMgr::clearStorage() {
-    changedContent_ = changedContent_ || cache_.has("res");
     cache_.clearStorage();
     local_manifest = localPkgManifest;
-    initSearchPath();
-}
-
-void UpdateMgr::initSearchPath() {
-    const Cache::Path folder = local_manifest != localPkgManifest ? cache_ / "res" : Cache::Path();
-    changedContent_ = changedContent_ || folder != host::files::overlay();
-    host::files::setOverlay(folder);
 }
 
 void UpdateMgr::enterGame() {
     cache_.dropUnfinished();
-    initSearchPath();
-    end_ = End::enterGame;
+    waitsForTurn_ = !turn()->tryTake(host::FileLock::shared);  // another client was quicker and may change everything
+    if (!waitsForTurn_) end_ = End::enterGame;
+}
+
+// An update that doesn't fit on this device keeps nobody from playing: what was there before is whole.
+void UpdateMgr::offerOldContent() {
+    downloads_.reset();
+    ended_.clear();
+    ask(lang().unwritable, [this] { enterGame(); });
 }
 
 }  // namespace update

@@ -1,6 +1,7 @@
 #pragma once
 #include <future>
 #include <memory>
+#include <unordered_set>
 
 #include "host/download.h"
 #include "update/UpdateRules.h"
@@ -15,8 +16,8 @@ class UpdateMgr {
 public:
     enum class End { none, enterGame, exitGame, reload };
 
-    // Finds the cache folder, brings it into order and puts it in front of the package. `updateHost` takes the place of
-    // the packaged list's address where there is one. Only the first manager of a start may ask for a reload.
+    // `updateHost` takes the place of the packaged list's address where there is one. Only the first manager of a start
+    // may ask for a reload.
     UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayReload);
 
     void start(UpdateView& view);
@@ -24,7 +25,7 @@ public:
     End end() const { return end_; }
 
     const Cache& cache() const { return cache_; }
-    bool changedContent() const { return changedContent_; }
+    Cache::Path content() const;  // what the game finds before the package; empty: nothing
     std::optional<Version> getLocalPkgVersion() const;
     const std::optional<ServerCfg>& getServerCfg() const { return server_cfg; }
 
@@ -33,7 +34,9 @@ private:
     using Step = std::function<void()>;
 
     // ---- UpdateMgr.cpp: is there something new?
+    void takeTurn();
     void initManifest();
+    bool useCached();
     void downloadServerCfg();
     void downloadVersion();
     void judgeVersion();
@@ -48,9 +51,13 @@ private:
     void ask(std::string_view text, Step yes);
     void endWith(std::string_view text);
     void clearStorage();
-    void initSearchPath();
     void enterGame();
+    void offerOldContent();
     void inBackground(std::function<Step()> work);  // what it returns runs in a later frame
+    void finishWork();
+    static bool isUnderWay(const auto& future) {
+        return future.valid() && future.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    }
 
     // ---- UpdateMgr_files.cpp: getting it
     void foundNewVersion();
@@ -59,6 +66,9 @@ private:
     void downloadAssets();
     void fetch(DownloadList::Paths paths, Step then);
     void takeReports();
+    void strikeOut();
+    bool turnToSecondHost();
+    bool usesSecondHost() const;
     void endOfBatch();
     void decompressZipFiles(Step then);
     void askAboutWrongFiles();
@@ -66,7 +76,7 @@ private:
     void redownloadUnzipFails();
     void moveIn();
     void showProgress();
-    std::uint64_t pendingBytes() const;
+    std::uint64_t bytesOf(const DownloadList::Paths& paths) const;
     void saveDownloadList();
 
     static constexpr int RETRY_MAX = 3;
@@ -86,13 +96,15 @@ private:
     UpdateView* view_ = nullptr;
     State updateState = State::None;
     End end_ = End::none;
-    bool changedContent_ = false;
+    bool waitsForTurn_ = false;
     int retryCount = 0;
     std::uint64_t totalBytes = 0, finishBytes = 0;  // the latter before the batch that is under way
+    std::uint64_t agreedBytes_ = 0, room_ = 0;      // of unpacked archives: unasked, and at all
     double saved_ = 0;                              // when the download list was last written
 
     std::unique_ptr<host::http::Downloads> downloads_;
-    DownloadList::Paths batch_;  // what they fetch; empty for the zipped list
+    DownloadList::Paths batch_;                   // what they fetch; empty for the zipped list
+    std::unordered_set<std::string_view> ended_;  // of the batch, but still on the download list
     Step afterDownloads_;
     std::future<Step> work_;
     std::future<void> saving_;

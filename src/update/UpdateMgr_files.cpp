@@ -5,6 +5,7 @@
 #include "host/clock.h"
 #include "host/files.h"
 #include "host/log.h"
+#include "host/zip.h"
 #include "update/Lang.h"
 #include "update/UpdateMgr.h"
 
@@ -14,11 +15,17 @@ namespace {
 using Paths = DownloadList::Paths;
 
 constexpr std::uint64_t fetchedUnasked = 300 * 1024;
+constexpr std::uint64_t usualGrowth = 20;  // what unpacks to more than so many times its size is asked about again
 constexpr double savePause = 0.5;
 
 void requeue(Paths& from, Paths& pending, bool inFront) {
     pending.insert(inFront ? pending.begin() : pending.end(), from.begin(), from.end());
     from.clear();
+}
+
+std::string questionAbout(std::uint64_t bytes) {
+    std::string question(lang().newVesion);
+    return question.replace(question.find("%s"), 2, sizeText(bytes));
 }
 
 // What is left to do. The record of an earlier run may lag behind, so the staging folder has the last word.
@@ -52,14 +59,16 @@ void UpdateMgr::foundNewVersion() {
 }
 
 void UpdateMgr::offer() {
-    totalBytes = pendingBytes();
+    const std::uint64_t allBytes = bytesOf(difference_.changed);  // with what an earlier run has fetched
+    room_ = mostUpdateBytes - allBytes;
+    agreedBytes_ = usualGrowth * std::max(allBytes, fetchedUnasked);
+    totalBytes = bytesOf(download_list.assets);
     saved_ = host::clock::steady();
     host::info("==download total size: ", totalBytes);
     if (mayReload_ && !download_list.assets.empty() && download_list.assets.front() == ownFile) return downloadMyself();
     view_->setTipStrVisible(totalBytes > fetchedUnasked);
     if (totalBytes <= fetchedUnasked) return downloadAssets();
-    std::string question(lang().newVesion);
-    ask(question.replace(question.find("%s"), 2, sizeText(totalBytes)), [this] { downloadAssets(); });
+    ask(questionAbout(totalBytes), [this] { downloadAssets(); });
 }
 
 void UpdateMgr::downloadMyself() {
@@ -79,17 +88,16 @@ void UpdateMgr::downloadAssets() {
 }
 
 void UpdateMgr::fetch(Paths paths, Step then) {
-    const bool second = retryCount > RETRY_MAX && !server_cfg->cdnUrl2.empty();
     std::vector<host::http::Download> files;
     for (const std::string& path : paths) {
         const Asset& asset = remote_manifest->assets.at(path);
-        files.push_back({.address = getUrl(second ? server_cfg->cdnUrl2 : server_cfg->cdnUrl,
+        files.push_back({.address = getUrl(usesSecondHost() ? server_cfg->cdnUrl2 : server_cfg->cdnUrl,
                                            addTimeStampForPath(path, asset.timeStamp)),
                          .to = cache_.staged(path),
                          .size = asset.fileSize,
                          .md5 = asset.md5});
     }
-    finishBytes = totalBytes - std::min(totalBytes, pendingBytes());
+    finishBytes = totalBytes - std::min(totalBytes, bytesOf(download_list.assets));
     batch_ = std::move(paths);
     afterDownloads_ = std::move(then);
     downloads_ = std::make_unique<host::http::Downloads>(std::move(files));
@@ -97,27 +105,44 @@ void UpdateMgr::fetch(Paths paths, Step then) {
 
 void UpdateMgr::takeReports() {
     using enum host::http::Downloads::Outcome;
-    std::set<std::string_view> ended;
     for (const auto& [index, outcome, failure] : downloads_->take()) {
         const std::string_view path = batch_.empty() ? std::string_view(zippedList) : batch_[index];
         if (outcome != arrived) host::info(outcome == wrong ? "wrong file size ---> " : "onError ", path, ' ', failure);
+        if (outcome == unwritten) return offerOldContent();
         if (outcome == failed || batch_.empty()) continue;
-        ended.insert(path);
+        ended_.insert(path);
         if (outcome == wrong)
             download_list.fileSizeError.emplace_back(path);
         else if (isArchive(path))
             download_list.downloadedZips.emplace_back(path);
     }
-    const bool finished = downloads_->finished();
-    if (!ended.empty()) {
-        std::erase_if(download_list.assets, [&](const std::string& path) { return ended.contains(path); });
-        if (host::clock::steady() - saved_ >= savePause || (finished && !download_list.fileSizeError.empty()))
-            saveDownloadList();
-    }
+    if (!ended_.empty() && host::clock::steady() - saved_ >= savePause && !isUnderWay(saving_)) saveDownloadList();
     if (updateState == State::Updating) showProgress();
-    if (!finished) return;
-    downloads_.reset();
+    if (!downloads_->finished()) return;
+    strikeOut();
+    if (!download_list.fileSizeError.empty()) saveDownloadList();
+    const bool stalled = std::exchange(downloads_, nullptr)->stalled();
+    if (stalled && turnToSecondHost()) return;
     std::exchange(afterDownloads_, {})();
+}
+
+// Each frame only marks what has ended: the list may be long.
+void UpdateMgr::strikeOut() {
+    if (ended_.empty()) return;
+    std::erase_if(download_list.assets, [this](const std::string& path) { return ended_.contains(path); });
+    ended_.clear();
+}
+
+bool UpdateMgr::usesSecondHost() const { return retryCount > RETRY_MAX && !server_cfg->cdnUrl2.empty(); }
+
+// A host that all but stands still gets no three more chances. Where there is no other one, the player is asked next.
+bool UpdateMgr::turnToSecondHost() {
+    const bool first = updateState >= State::DownloadMyself && retryCount <= RETRY_MAX;
+    retryCount = std::max(retryCount, RETRY_MAX);
+    if (!first || server_cfg->cdnUrl2.empty()) return false;
+    ++retryCount;
+    resume();
+    return true;
 }
 
 void UpdateMgr::endOfBatch() {
@@ -133,20 +158,30 @@ void UpdateMgr::endOfBatch() {
 }
 
 void UpdateMgr::decompressZipFiles(Step then) {
-    inBackground(
-        [this, then, cache = cache_, fetched = remote_manifest, zips = download_list.downloadedZips]() -> Step {
-            Paths broken;
-            for (const std::string& path : zips)
-                if (!cache.unpack(path, fetched->assets.at(path))) broken.push_back(path);
-            return [this, then, broken] {
-                download_list.downloadedZips.clear();
-                download_list.unzipFails = broken;
-                if (broken.empty()) return then();
-                for (const std::string& path : broken) host::info("decompress fail--> ", path);
-                saveDownloadList();
-                ask(lang().decompressFail, [this] { redownloadUnzipFails(); });
+    inBackground([this, then, cache = cache_, fetched = remote_manifest, zips = download_list.downloadedZips,
+                  agreed = agreedBytes_, room = room_]() mutable -> Step {
+        std::uint64_t content = 0;
+        for (const std::string& path : zips) content += host::zip::contentBytes(cache.staged(path));
+        if (content > agreed && content <= room)
+            return [this, then, content] {
+                ask(questionAbout(content), [this, then, content] {
+                    agreedBytes_ = content;
+                    decompressZipFiles(then);
+                });
             };
-        });
+        Paths broken;
+        for (const std::string& path : zips)
+            if (!cache.unpack(path, fetched->assets.at(path), room)) broken.push_back(path);
+        return [this, then, broken, room] {
+            room_ = room;
+            download_list.downloadedZips.clear();
+            download_list.unzipFails = broken;
+            if (broken.empty()) return then();
+            for (const std::string& path : broken) host::info("decompress fail--> ", path);
+            saveDownloadList();
+            ask(lang().decompressFail, [this] { redownloadUnzipFails(); });
+        };
+    });
 }
 
 void UpdateMgr::askAboutWrongFiles() {
@@ -168,9 +203,14 @@ void UpdateMgr::redownloadUnzipFails() {
 }
 
 void UpdateMgr::moveIn() {
-    changedContent_ = true;
-    inBackground([this, cache = cache_, difference = difference_, saving = saving_.share()]() -> Step {
+    inBackground([this, cache = cache_, difference = difference_, fetched = remote_manifest,
+                  saving = saving_.share()]() -> Step {
         if (saving.valid()) saving.wait();
+        if (const Paths lost = cache.lost(difference, *fetched); !lost.empty())
+            return [this, lost] {
+                download_list.assets = lost;
+                retryDownload();
+            };
         if (!cache.moveIn(difference)) return [this] { ask(lang().fileRenameFail, [this] { downloadAssets(); }); };
         return [this] {
             host::info("UpdateSuccess");
@@ -185,14 +225,15 @@ void UpdateMgr::showProgress() {
     view_->updateLoading(totalBytes > 0 ? 100 * done / static_cast<double>(totalBytes) : 100);
 }
 
-std::uint64_t UpdateMgr::pendingBytes() const {
+std::uint64_t UpdateMgr::bytesOf(const Paths& paths) const {
     std::uint64_t bytes = 0;
-    for (const std::string& path : download_list.assets) bytes += remote_manifest->assets.at(path).fileSize;
+    for (const std::string& path : paths) bytes += remote_manifest->assets.at(path).fileSize;
     return bytes;
 }
 
 // Flushing may take long while the disk is busy with the files themselves, so each writer waits for the one before.
 void UpdateMgr::saveDownloadList() {
+    strikeOut();
     saved_ = host::clock::steady();
     saving_ = std::async(std::launch::async, [before = std::move(saving_), file = cache_ / resumeFile,
                                               list = download_list, fetched = remote_manifest]() mutable {

@@ -22,10 +22,10 @@ Updater::~Updater() {
 
 void Updater::open() {
     const bool first = !manager_;
-    changedBefore_ = !first && changedContent();
     manager_.reset();
     manager_ = std::make_unique<UpdateMgr>(rules_, updateHost_, first);
-    const auto layer = std::make_shared<UpdateLayer>(manager_->cache().staged(ownFile));
+    const Cache& cache = manager_->cache();
+    const auto layer = std::make_shared<UpdateLayer>(std::vector{cache.staged(ownFile), cache / ownFile});
     stage::director().replaceScene(layer);
     manager_->start(*layer);
 }
@@ -40,6 +40,6 @@ bool Updater::frame(double seconds) {
 
 bool Updater::entersGame() const { return manager_->end() == UpdateMgr::End::enterGame; }
 
-bool Updater::changedContent() const { return changedBefore_ || manager_->changedContent(); }
+std::filesystem::path Updater::content() const { return manager_->content(); }
 
 }  // namespace update

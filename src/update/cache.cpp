@@ -16,8 +16,6 @@ namespace fs = std::filesystem;
 // While this file exists the content is between two versions, and it says how to get to the new one.
 constexpr const char* journal = "move.list";
 
-constexpr std::uint64_t mostListBytes = 64 << 20, mostArchiveBytes = 512 << 20;
-
 bool erase(const fs::path& path) {
     std::error_code fault;
     fs::remove_all(path, fault);
@@ -34,12 +32,35 @@ std::ptrdiff_t countEntries(const fs::path& folder) {
     return std::distance(fs::directory_iterator(folder, ignored), {});
 }
 
-// True also when it was moved before.
+bool hasDigest(const fs::path& file, const std::string& md5) {
+    return host::md5(host::files::readFile(file).value_or("")) == md5;
+}
+
+bool isAsListed(const fs::path& file, const Asset& asset) {
+    std::error_code ignored;
+    return fs::file_size(file, ignored) == asset.fileSize && hasDigest(file, asset.md5);
+}
+
+// An archive's files are named from the folder that holds it.
+template <class Check>
+bool allUnpacked(const fs::path& archive, const Asset& asset, Check check) {
+    return std::ranges::all_of(
+        *asset.childList, [&](const auto& child) { return check(archive.parent_path() / child.first, child.second); });
+}
+
+// By names and sizes: a start has no time to read everything.
+bool isThere(const fs::path& root, const std::string& path, const Asset& asset) {
+    std::error_code ignored;
+    if (!isArchive(path)) return fs::file_size(root / path, ignored) == asset.fileSize;
+    if (!asset.childList) return present(root / unpacked(path));
+    return allUnpacked(root / path, asset, [](const fs::path& file, auto&) { return present(file); });
+}
+
 bool replace(const fs::path& from, const fs::path& to) {
     std::error_code fault;
     fs::rename(from, to, fault);
     if (!fault) return true;
-    if (!present(from)) return present(to);
+    if (!present(from)) return false;
     erase(to);
     fs::create_directories(to.parent_path(), fault);
     fs::rename(from, to, fault);
@@ -73,16 +94,12 @@ void Cache::note(std::string_view name, std::string_view text) const {
     if (read(name) != text) host::files::writeWhole(folder_ / name, text);
 }
 
-bool Cache::holds(const std::string& path, const Asset& asset) const {
-    std::error_code ignored;
-    return fs::file_size(staged(path), ignored) == asset.fileSize &&
-           host::md5(host::files::readFile(staged(path)).value_or("")) == asset.md5;
-}
+bool Cache::holds(const std::string& path, const Asset& asset) const { return isAsListed(staged(path), asset); }
 
 // An archive that unpacked stays until the move, so that an update that is resumed needn't fetch it again.
-bool Cache::unpack(const std::string& path, const Asset& asset) const {
+bool Cache::unpack(const std::string& path, const Asset& asset, std::uint64_t& allowed) const {
     const Path archive = staged(path), result = staged(unpacked(path));
-    const auto digests = host::zip::unpack(archive, archive.parent_path(), result.filename(), mostArchiveBytes);
+    const auto digests = host::zip::unpack(archive, archive.parent_path(), result.filename(), allowed);
     if (digests && (!asset.childList || digests == asset.childList)) return true;
     erase(result);
     erase(archive);
@@ -90,22 +107,29 @@ bool Cache::unpack(const std::string& path, const Asset& asset) const {
 }
 
 std::optional<Manifest> Cache::unpackList() const {
-    const bool whole = host::zip::unpack(folder_ / zippedList, staged(""), listFile, mostListBytes).has_value();
+    std::uint64_t allowed = mostListBytes;
+    const bool whole = host::zip::unpack(folder_ / zippedList, staged(""), listFile, allowed).has_value();
     erase(folder_ / zippedList);
     auto list = whole ? Manifest::parse(host::files::readFile(staged(listFile)).value_or("")) : std::nullopt;
     return list && replace(staged(listFile), folder_ / keptList) ? list : std::nullopt;
 }
 
 bool Cache::covers(const Manifest& packaged, const Manifest& cached) const {
-    return std::ranges::all_of(genDiff(packaged, cached).changed, [&](const std::string& path) {
-        std::error_code ignored;
-        return isArchive(path) ? has(unpacked(path))
-                               : fs::file_size(folder_ / path, ignored) == cached.assets.at(path).fileSize;
-    });
+    return std::ranges::all_of(genDiff(packaged, cached).changed,
+                               [&](const std::string& path) { return isThere(folder_, path, cached.assets.at(path)); });
+}
+
+std::vector<std::string> Cache::lost(const Difference& difference, const Manifest& fetched) const {
+    std::vector<std::string> paths;
+    if (isMoving()) return paths;
+    std::ranges::copy_if(difference.changed, std::back_inserter(paths),
+                         [&](const std::string& path) { return !isThere(staged(""), path, fetched.assets.at(path)); });
+    return paths;
 }
 
 bool Cache::moveIn(const Difference& difference) const {
-    return (isMoving() || writeJournal(folder_ / journal, difference)) && finishMove();
+    if (!isMoving() && !writeJournal(folder_ / journal, difference)) throw host::files::Unwritable(journal);
+    return finishMove();
 }
 
 bool Cache::isMoving() const { return has(journal); }
@@ -120,20 +144,36 @@ bool Cache::finishMove() const {
         if (!writeJournal(folder_ / journal, *left)) return false;
     }
     std::map<std::string, std::vector<std::string>> byFolder;
-    for (const std::string& path : left->changed)
-        byFolder[path.substr(0, path.rfind('/'))].emplace_back(unpacked(path));
-    for (const auto& [folder, names] : byFolder) {
+    for (const std::string& path : left->changed) byFolder[path.substr(0, path.rfind('/'))].push_back(path);
+    std::vector<std::string> missing;
+    for (const auto& [folder, paths] : byFolder) {
         // A folder that is new to the cache comes over in one step, unless something else lies in it.
-        if (!has(folder) && countEntries(staged(folder)) == std::ssize(names)) {
+        if (!has(folder) && countEntries(staged(folder)) == std::ssize(paths)) {
             if (!replace(staged(folder), folder_ / folder)) return false;
             continue;
         }
-        for (const std::string& name : names)
-            if (!replace(staged(name), folder_ / name)) return false;
+        for (const std::string& path : paths)
+            if (!replace(staged(unpacked(path)), folder_ / unpacked(path))) missing.push_back(path);
     }
-    if (!replace(folder_ / keptList, folder_ / listFile) || !erase(folder_ / journal)) return false;
+    if (!missing.empty() && !wereMoved(missing)) return false;
+    if (has(keptList) && !replace(folder_ / keptList, folder_ / listFile)) return false;
+    if (!erase(folder_ / journal)) return false;
     dropUnfinished();
     return true;
+}
+
+// A file that is gone from the staging folder was moved by an earlier attempt, or it is lost and the old one stands in
+// its place.
+bool Cache::wereMoved(const std::vector<std::string>& paths) const {
+    const auto list = Manifest::parse(read(has(keptList) ? keptList : listFile));
+    const auto wasMoved = [&](const std::string& path) {
+        const auto found = list->assets.find(path);
+        if (found == list->assets.end()) return false;
+        const Asset& asset = found->second;
+        if (!isArchive(path)) return isAsListed(folder_ / path, asset);
+        return asset.childList && allUnpacked(folder_ / path, asset, hasDigest);
+    };
+    return list && std::ranges::all_of(paths, wasMoved);
 }
 
 void Cache::dropUnfinished() const {

@@ -12,8 +12,8 @@ namespace {
 
 using Tree = nlohmann::json;
 
-constexpr std::uint64_t largestFile = 4ull << 30;
 constexpr std::size_t longestPath = 512;
+constexpr int deepestNesting = 16;
 
 // Which hosts and which store the client deals with is the package's word, and the renderer's shaders are its code.
 bool isDelivered(const std::string& path) {
@@ -27,10 +27,24 @@ void require(bool holds) {
     if (!holds) throw std::runtime_error("unreadable");
 }
 
+// What is nested costs the parser many times the text's own size.
+bool isDeep(std::string_view text) {
+    int depth = 0;
+    bool quoted = false;
+    for (std::size_t i = 0; i < text.size() && depth <= deepestNesting; ++i) {
+        const char letter = text[i];
+        if (letter == '"') quoted = !quoted;
+        if (quoted && letter == '\\') ++i;
+        if (!quoted) depth += (letter == '[' || letter == '{') - (letter == ']' || letter == '}');
+    }
+    return depth > deepestNesting;
+}
+
 // What `read` makes of a JSON text, or nothing when it misses something. The parser skips a byte-order mark.
 template <class Read>
 auto decode(std::string_view text, Read read) -> std::optional<decltype(read(Tree()))> {
     try {
+        require(!isDeep(text));
         return read(Tree::parse(text));
     } catch (const std::exception&) {
         return std::nullopt;
@@ -46,7 +60,7 @@ Version versionOf(const Tree& file) { return Version::parse(textOf(file, "versio
 
 std::uint64_t sizeOf(const Tree& record) {
     const Tree& size = record.at("fileSize");
-    require(size.is_number_unsigned() && size.get<std::uint64_t>() <= largestFile);
+    require(size.is_number_unsigned() && size.get<std::uint64_t>() <= mostUpdateBytes);
     return size;
 }
 
@@ -64,7 +78,10 @@ Asset assetOf(const Tree& record) {
     Asset asset{digestOf(record), sizeOf(record), textOf(record, "timeStamp")};
     if (!record.contains("childList")) return asset;
     asset.childList.emplace();
-    for (const auto& [name, child] : record["childList"].items()) asset.childList->emplace(name, digestOf(child));
+    for (const auto& [name, child] : record["childList"].items()) {
+        require(host::files::isSafeName(name));
+        asset.childList->emplace(name, digestOf(child));
+    }
     return asset;
 }
 
@@ -119,10 +136,17 @@ std::optional<Manifest> Manifest::parse(std::string_view text, bool isIOS) {
         if (const auto urls = file.find("serverCfgUrl"); urls != file.end())
             list.serverCfgUrl = textOf(*urls, platformOf(*urls, isIOS));
         require(file.at("assets").is_object());
+        std::size_t files = 0;
+        std::uint64_t bytes = 0;
         for (const auto& [path, record] : file["assets"].items()) {
             require(path.size() <= longestPath && host::files::isSafeName(path) &&
                     host::files::isSafeName(unpacked(path)));
-            if (isDelivered(path)) list.assets.emplace(path, assetOf(record));
+            if (!isDelivered(path)) continue;
+            const Asset& asset = list.assets.emplace(path, assetOf(record)).first->second;
+            files += asset.childList ? 1 + asset.childList->size() : 1;
+            bytes += asset.fileSize;
+            require(files <= mostFiles && bytes <= mostUpdateBytes);
+            require(path != ownFile || asset.fileSize <= mostLayoutBytes);
         }
         require(!overlap(list.assets));
         return list;

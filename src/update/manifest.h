@@ -12,6 +12,12 @@
 // network. A text that is garbage, incomplete or unsafe reads as nothing.
 namespace update {
 
+// What a list may ask of a device. The whole game is some 4,000 files and 100 MB.
+inline constexpr std::uint64_t mostListBytes = 8 << 20;      // of the list itself, zipped or not
+inline constexpr std::uint64_t mostUpdateBytes = 512 << 20;  // of its files, and of what an update writes in all
+inline constexpr std::uint64_t mostLayoutBytes = 64 << 10;   // of the update scene's own
+inline constexpr std::size_t mostFiles = 20'000;             // with those in archives
+
 // "2.1.0.17": another major part (2.1) needs a new package, another minor part (0.17) an update.
 struct Version {
     std::array<int, 4> numbers{};

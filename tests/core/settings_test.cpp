@@ -14,10 +14,7 @@ namespace files = host::files;
 class SavedSettings : public testing::Test {
 protected:
     SavedSettings() { files::setWritable(folder); }
-    ~SavedSettings() override {
-        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
-        std::filesystem::remove_all(folder);
-    }
+    ~SavedSettings() override { std::filesystem::remove_all(folder); }
 
     const files::Path folder = files::Path(testing::TempDir()) / ("settings" + std::to_string(getpid()));
     const files::Path file = folder / "game_config.json";
@@ -44,12 +41,13 @@ TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {
     std::vector<std::string> broken = {"", "[1,2]__FILE_SAVED__", "{\"sound_music\":__FILE_SAVED__",
                                        std::string(100'000, '[') + "__FILE_SAVED__", std::string("\0\xff\xfe", 3)};
     for (std::size_t length = 0; length < whole.size(); ++length) broken.push_back(whole.substr(0, length));
-    for (const std::string& text : broken) {
-        ASSERT_TRUE(files::writeWhole(file, text));
+    for (std::size_t i = 0; i < broken.size(); ++i) {
+        ASSERT_TRUE(files::writeWhole(file, broken[i]));
         const SaveCache settings;
-        EXPECT_EQ(settings.number("sound_music"), 1) << text;
-        EXPECT_EQ(files::readFile(file.string() + ".broken"), text);  // nothing is lost for good
+        EXPECT_EQ(settings.number("sound_music"), 1) << broken[i];
     }
+    for (std::size_t i = 0; i < broken.size(); ++i)  // nothing is lost for good
+        EXPECT_EQ(files::readFile(file.string() + ".broken" + (i ? std::to_string(i + 1) : "")), broken[i]);
     ASSERT_TRUE(files::writeWhole(file, R"({"sound_music":[0],"x":1e300,"y":"12"}__FILE_SAVED__)"));
     const SaveCache settings;
     EXPECT_EQ(settings.number("sound_music"), 1);
@@ -73,10 +71,14 @@ TEST_F(SavedSettings, AreWholeWheneverTheProcessIsKilled) {
 }
 
 TEST_F(SavedSettings, HoldForTheRunWhereTheyCannotBeWritten) {
-    std::filesystem::create_directories(file / "in the way");  // a folder where the file should stand
     SaveCache settings;
+    std::filesystem::remove_all(folder);
+    int complaints = 0;
+    settings.unsaved.on([&] { ++complaints; });
     settings.set("sound_music", 0);
+    settings.set("sound_sound", 0);
     EXPECT_EQ(settings.number("sound_music"), 0);
+    EXPECT_EQ(complaints, 1);
 }
 
 }  // namespace

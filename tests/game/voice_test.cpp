@@ -1,5 +1,3 @@
-#include <thread>
-
 #include "core/audioRecorderHelper.h"
 #include "core/gameCommon.h"
 #include "core/localization.h"
@@ -9,6 +7,7 @@
 #include "game/frame/overlay.h"
 #include "host/amr.h"
 #include "host/files.h"
+#include "host/microphone.h"
 #include "stage/sound.h"
 #include "state/PlayerMode.h"
 #include "state/voiceFiles.h"
@@ -28,17 +27,17 @@ struct AtWar : Play {
         g_gameCommon->vhNetInit();
         changeMapScene::setCurrentMapStatus(m_MapEnum::guildwar);
         mainSurfaceModeShow::mainScrfaceChangeView();
+        host::microphone::playSpeech(std::vector<std::int16_t>(host::amr::rate, 1000));
         wait(2);
     }
+    ~AtWar() override { host::microphone::playSpeech({}); }
 
     void hold(double seconds) {
         const stage::Node* icon = find("Image_6");
         ASSERT_TRUE(icon);
         at_ = icon->toWorld({icon->width() / 2, icon->height() / 2});
         stage::director().touchBegin(0, at_);
-        wait(0.7);
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the microphone keeps its own time
-        wait(seconds - 0.7);
+        wait(seconds);
     }
     void slide(double up) { stage::director().touchMove(0, at_ + stage::Vec2{0, up}); }
     void letGo() { stage::director().touchEnd(0, at_); }
@@ -105,6 +104,7 @@ TEST(PressToTalk, KeepsToItselfWhatWasTakenBack) {
 
 TEST(PressToTalk, SaysThatThereIsNoMicrophone) {
     AtWar play;
+    host::microphone::playSpeech({});
     stage::sound::close();
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);

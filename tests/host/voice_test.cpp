@@ -1,10 +1,12 @@
 #include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
 #include <numbers>
-#include <thread>
 
 #include "host/amr.h"
 #include "host/files.h"
@@ -87,13 +89,17 @@ TEST(Amr, ReadsNoMoreThanThereIs) {
 }
 
 TEST_F(Microphone, RecordsWhatIsSaid) {
-    const Speech speech = hum(600, 40 * host::amr::rate);
-    host::files::writeWhole(heard, {reinterpret_cast<const char*>(speech.data()), speech.size() * 2});
+    // A pipe takes no more than 64 KB before the microphone has heard some of it, however busy the machine is.
+    const Speech speech = hum(600, 12 * host::amr::rate);
+    ASSERT_EQ(mkfifo(heard.c_str(), 0600), 0);
+    const int pipe = open(heard.c_str(), O_RDWR);
     setenv("SDL_DISKAUDIOFILEIN", heard.c_str(), 1);
     ASSERT_TRUE(host::microphone::start());
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
-    const auto said = host::amr::decode(host::microphone::stop());
-    ASSERT_TRUE(said);
+    ASSERT_EQ(write(pipe, speech.data(), speech.size() * 2), std::ssize(speech) * 2);
+    close(pipe);
+    auto said = host::amr::decode(host::microphone::stop());
+    ASSERT_TRUE(said && said->size() > 5u * host::amr::rate);
+    said->resize(5 * host::amr::rate);
     EXPECT_NEAR(toneOf(*said), 600, 8);
     EXPECT_EQ(host::microphone::stop(), "") << "it has ended";
 }

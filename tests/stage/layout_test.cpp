@@ -12,13 +12,14 @@ protected:
     ~Layouts() override {
         setTextLookup({});
         host::files::removeSearchPath(folder);
+        std::filesystem::remove_all(folder);
     }
     void write(const std::string& name, const std::string& text) {
         std::filesystem::create_directories(folder / "layout");
         host::files::writeWhole(folder / name, text);
         host::files::prependSearchPath(folder);
     }
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "layouts";
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("layouts" + std::to_string(getpid()));
 };
 
 TEST_F(Layouts, PlacesByCornersEdgesAndParts) {
@@ -85,6 +86,16 @@ TEST_F(Layouts, FaultsAreNamedAndShownAsAPlaceholder) {
     for (const char* fault : {"odd:2: <label> makes no use of txt", "odd:3: w=\"wide\"",
                               "odd:4: there is no element <knob>", "odd:5: a second \"a\""})
         EXPECT_NE(log.find(fault), std::string::npos) << fault << " in\n" << log;
+}
+
+TEST_F(Layouts, StylesThatReferToEachOtherComeToAnEnd) {
+    write("theme.xml", R"(<theme>
+        <text name="a" size="31" extends="b"/><text name="b" color="#ff0000" extends="a"/>
+        <panel name="a" extends="b"/><panel name="b" extends="a"/><panel name="default" w="$h" h="$w"/></theme>)");
+    forgetLayouts();
+    EXPECT_EQ(theme::text("a").size, 31);
+    EXPECT_EQ(theme::text("a").color, (Color{255, 0, 0}));
+    EXPECT_TRUE(buildLayout("<layout><panel name='one' style='a'/><panel name='two'/></layout>")->find("two"));
 }
 
 TEST_F(Layouts, EveryStyleOfTheThemeCanBeMade) {

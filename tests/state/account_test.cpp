@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/localization.h"
 #include "core/saveCache.h"
 #include "host/files.h"
 #include "tests/play/package.h"
@@ -52,12 +53,62 @@ TEST(Account, KeepsAStoreThatItCannotRead) {
     Play play;
     registerLord(play);
     const std::string whole = host::files::readFile(store()).value();
-    for (const std::string& broken :
-         {whole.substr(0, whole.size() / 2), std::string("{}__FILE_SAVED__"), std::string()}) {
+    const std::pair<const char*, std::string> files[] = {
+        {".broken", whole.substr(0, whole.size() / 2)}, {".broken2", "{}__FILE_SAVED__"}, {".broken3", ""}};
+    for (const auto& [ending, broken] : files) {
         host::files::writeWhole(store(), broken);
         play.restart();
         EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
-        EXPECT_EQ(host::files::readFile(store().string() + ".broken"), broken);
+    }
+    for (const auto& [ending, broken] : files)
+        EXPECT_EQ(host::files::readFile(store().string() + ending), broken) << ending;
+    g_Account->userPlatformRegisterQuick([](auto...) {});
+    EXPECT_TRUE(play.sees(g_tr("accountsUnread")));
+}
+
+TEST(Account, WaitsForAKeyThatItCannotRead) {
+    Play play;
+    registerLord(play);
+    const std::string whole = host::files::readFile(store()).value();
+    const auto key = host::files::writable() / "key", away = host::files::writable() / "key.away";
+    std::filesystem::rename(key, away);
+    std::filesystem::create_directory(key);  // there, but nothing that can be read
+    play.restart();
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
+
+    // An account that won't last is made only if the player wants it all the same.
+    g_Account->userPlatformRegisterQuick([](auto...) {});
+    EXPECT_TRUE(play.wait(1).sees(g_tr("accountsUnsaved")));
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
+    play.tap("btn_ok2").wait(1);
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.contains("88002"));
+    EXPECT_EQ(host::files::readFile(store()), whole);
+
+    std::filesystem::remove(key);
+    std::filesystem::rename(away, key);
+    play.restart();
+    EXPECT_TRUE(g_Account->getUserConfig().accountList.contains("88001"));
+}
+
+TEST(Account, KeepsWhatAnotherClientSavesMeanwhile) {
+    Play play;
+    for (const char* uid : {"1", "2", "3"}) g_Account->saveUserInfo({uid, "lord", "secret"});
+    g_Account->saveToFile();
+    Account other;
+    other.saveUserInfo({"4", "quick", "known to nobody"});
+    other.removeUserInfo("1");
+    other.getUserConfig().lastServerId = 7;
+    other.saveToFile();
+    g_Account->saveUserInfo({"2", "renamed", "secret"});
+    g_Account->saveUserInfo({"5", "lord", "secret"});
+    g_Account->removeUserInfo("3");
+    g_Account->saveToFile();
+
+    for (const SavedAccounts& saved : {g_Account->getUserConfig(), Account().getUserConfig()}) {
+        std::string names;
+        for (const auto& [uid, account] : saved.accountList) names += uid + " " + account.user_account + ", ";
+        EXPECT_EQ(names, "2 renamed, 4 quick, 5 lord, ");
+        EXPECT_EQ(saved.lastServerId, 7);
     }
 }
 

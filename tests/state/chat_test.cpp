@@ -89,6 +89,19 @@ TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
     EXPECT_EQ(g_chatData->held(ChatType::Battle).size(), stored);
 }
 
+TEST(Chat, KeepsTheNewestVoices) {
+    Play play;
+    namespace fs = std::filesystem;
+    const auto fileOf = [](int age) { return *voiceFiles::getRecordFilepath("AR_" + std::to_string(age) + ".amr"); };
+    for (int age = 1; age <= 25; ++age) {
+        host::files::writeWhole(fileOf(age), "#!AMR\n");
+        fs::resize_file(fileOf(age), 1 << 20);
+        fs::last_write_time(fileOf(age), fs::file_time_type::clock::now() + std::chrono::hours(24 - age));
+    }
+    ASSERT_TRUE(voiceFiles::save("AR_0.amr", host::base64("#!AMR\n")));
+    for (int age = 0; age <= 25; ++age) EXPECT_EQ(fs::exists(fileOf(age)), age < 20) << age;
+}
+
 TEST(Chat, PlaysOneVoiceAPushAndNoneOfTheBlackList) {
     Play play;
     const long long self = g_PlayerMode->GetData()->id;

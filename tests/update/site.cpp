@@ -66,7 +66,7 @@ Site::Site(const Files& packaged, const update::UpdateRules& rules) : folder(scr
         requests.push_back(post.address);
         const auto found = web.find(post.address.substr(post.address.find('/', 8) + 1));
         if (found == web.end() || (fails && fails(post.address))) return {{.status = 404}};
-        return {{.ok = true, .text = found->second, .status = 200}, 0.02};
+        return {{.ok = true, .text = found->second, .status = 200}, drips && drips(post.address) ? 3600 : 0.02};
     });
 }
 
@@ -75,7 +75,7 @@ Site::~Site() {
     host::http::discardAll();
     host::http::playNetwork({});
     host::clock::release();
-    host::files::setOverlay({});
+    useContent({});
     host::files::removeSearchPath(folder / "res");
     forgetContent();
     fs::remove_all(folder);
@@ -116,6 +116,7 @@ Site& Site::start(double seconds) {
     updater.reset();
     requests.clear();
     ended_ = false;
+    useContent({});
     updater = std::make_unique<update::Updater>("", rules_);
     return wait(seconds);
 }
@@ -126,6 +127,7 @@ Site& Site::wait(double seconds) {
         host::clock::advance(frame);
         ended_ = !updater->frame(frame);
     }
+    if (entered()) useContent(updater->content());
     return *this;
 }
 

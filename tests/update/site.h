@@ -35,7 +35,7 @@ public:
     const std::filesystem::path folder;
     Files web;
     std::vector<std::string> requests;
-    std::function<bool(const std::string& address)> fails;
+    std::function<bool(const std::string& address)> fails, drips;
     std::unique_ptr<update::Updater> updater;
 
 private:

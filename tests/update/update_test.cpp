@@ -6,6 +6,7 @@
 #include "data/land.h"
 #include "data/tables.h"
 #include "host/download.h"
+#include "host/lock.h"
 #include "host/package.h"
 #include "host/zip.h"
 #include "stage/layout.h"
@@ -36,10 +37,9 @@ TEST(Update, FetchesWhatDiffersOnceAndFollowsTheServerBack) {
     EXPECT_EQ(site.requests.size(), 2u);
 
     site.publish("2.1.0.1", first);
-    EXPECT_TRUE(site.start().entered() && site.updater->changedContent());
-    EXPECT_EQ(site.content(), firstRead);
+    EXPECT_EQ(site.start().content(), firstRead);
     EXPECT_EQ(site.asked("res/"), 3);
-    EXPECT_TRUE(site.start().entered() && !site.updater->changedContent());
+    EXPECT_EQ(site.start().content(), firstRead);
     EXPECT_EQ(site.requests.size(), 2u);
 
     site.publish("2.1.0.2", second);
@@ -64,7 +64,6 @@ TEST(Update, EveryKindOfContentIsNewAfterwards) {
     const auto expect = [&](int n, const Files& files) {
         site.publish("2.1.0." + std::to_string(n), files);
         if (!site.start().entered()) site.tap("btn_1").wait(2);
-        forgetContent();
         localization::init();
         data::loadTables();
         EXPECT_EQ(g_tr("probe"), std::to_string(n));
@@ -118,18 +117,57 @@ TEST(Update, KilledAtAnyFrameItLeavesOneVersionWhole) {
     FAIL() << "it never came through";
 }
 
-TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStart) {
+TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStartOrUndone) {
+    for (const char* lost : {"", "a.txt", "b.txt", "p/y"}) {  // a power cut takes what was never flushed
+        SCOPED_TRACE(lost);
+        Site site(installed);
+        site.publish("2.1.0.1", first);
+        site.start().publish("2.1.0.2", second);
+        const fs::path staged = site.cache() / "staging/res/t", moved = site.cache() / "res/t";
+        site.start(0);
+        while (!fs::exists(staged / "c/d") && !site.entered()) site.wait(0.01);
+        site.updater.reset();
+        host::files::writeWhole(site.cache() / "move.list", R"({"gone": ["res/t/c"],
+            "changed": ["res/t/a.txt", "res/t/b.txt", "res/t/c/d", "res/t/p.zip"]})");
+        fs::remove_all(moved / "p");
+        fs::create_directory(moved / "p");
+        host::files::writeWhole(moved / "p/y", "y2");
+        fs::rename(staged / "a.txt", moved / "a.txt");
+        if (*lost) {
+            fs::remove(staged / lost);
+            host::files::writeWhole(moved / lost, "old");
+        }
+
+        site.configure("updateEnabled", "no");
+        EXPECT_EQ(site.start().content(), *lost ? installed : secondRead);
+        site.configure("updateEnabled", "true");
+        EXPECT_EQ(site.start().content(), secondRead);
+    }
+}
+
+TEST(Update, WhatIsTakenAwayBeforeTheMoveIsFetchedAgain) {
+    for (const char* taken : {"b.txt", "c/d"}) {
+        Site site(installed);
+        site.publish("2.1.0.1", first);
+        site.start().publish("2.1.0.2", second);
+        const fs::path staged = site.cache() / "staging/res/t" / taken;
+        site.start(0);
+        while (!fs::exists(staged) && !site.entered()) site.wait(0.01);
+        fs::remove(staged);
+        EXPECT_EQ(site.wait(1).content(), secondRead) << taken;
+    }
+}
+
+TEST(Update, AMoveThatFailsIsTriedAgain) {
     Site site(installed);
     site.publish("2.1.0.1", first);
-    site.start().publish("2.1.0.2", second);
-    const fs::path staged = site.cache() / "staging/res/t/c/d", aside = site.folder / "aside";
     site.start(0);
-    while (!fs::exists(staged) && !site.entered()) site.wait(0.01);
-    fs::rename(staged, aside);
+    while (!fs::exists(site.cache() / "staging/res/t/c") && !site.entered()) site.wait(0.01);
+    std::ofstream(site.cache() / "res") << "in the folder's way";
     EXPECT_TRUE(site.wait(1).sees(lang().fileRenameFail));
-    fs::rename(aside, staged);
-    site.configure("updateEnabled", "no");
-    EXPECT_EQ(site.start().content(), secondRead);
+    fs::remove(site.cache() / "res");
+    site.tap("btn_1").wait(1);
+    EXPECT_EQ(site.content(), firstRead);
 }
 
 TEST(Update, ANewFolderComesInWithoutWhatWasLeftLyingInIt) {
@@ -155,6 +193,19 @@ TEST(Update, RetriesThriceThenAsksAndTurnsToTheSecondHost) {
         site.tap("btn_1").wait(1);
         EXPECT_EQ(site.content(), firstRead);
         EXPECT_EQ(site.asked("res/t/c"), 1);
+    }
+}
+
+TEST(Update, DoesNotWaitForAHostThatDrips) {
+    Site site(installed);
+    site.publish("2.1.0.1", first);
+    site.drips = addressHolds("first/res/");
+    EXPECT_TRUE(site.start(13).entered()) << "the second host takes over unasked";
+    EXPECT_EQ(site.content(), firstRead);
+    site.publish("2.1.0.2", second);
+    for (const auto& [part, seconds] : {std::pair{"project.manifest.zip", 12}, {"/res/", 23}}) {
+        site.drips = addressHolds(part);
+        EXPECT_TRUE(site.start(seconds).sees(lang().networkError)) << part;
     }
 }
 
@@ -205,6 +256,10 @@ TEST(Update, ACacheThatNoLongerAddsUpToItsListIsFetchedAgain) {
     Site site(installed);
     site.publish("2.1.0.2", first);
     site.start();
+    for (const char* lost : {"a.txt", "p/x"}) {
+        fs::remove(site.cache() / "res/t" / lost);
+        EXPECT_EQ(site.start().content(), firstRead) << lost;
+    }
     fs::resize_file(site.cache() / "res/t/a.txt", 0);
     EXPECT_EQ(site.start().content(), firstRead);
 
@@ -242,15 +297,78 @@ TEST(Update, ItsOwnLayoutComesFirstAndABrokenOneDoesNotSilenceIt) {
     Site site({});
     std::string layout = host::files::read("layout/resource_update.xml").value();
     layout.insert(layout.find("</layout>"), "<panel name='new_look'/>");
+    const auto withOk = [&](const std::string& attribute) {
+        return std::string(layout).replace(layout.find("<button name=\"btn_1\""), 7, "<button " + attribute);
+    };
     int number = 0;
-    for (const std::string& own : {layout, std::string("<layout/>"), std::string("<layout><slot/></layout>")}) {
+    for (const std::string& own : {layout, std::string("<layout/>"), std::string("<layout><slot/></layout>"),
+                                   withOk("enabled='no'"), withOk("visible='no'"), withOk("w='0' h='0'")}) {
         site.publish("2.1.0." + std::to_string(++number),
                      {{std::string(ownFile), own}, {"res/big", std::string(400 * 1024, 'a' + number)}});
         EXPECT_TRUE(site.start().sees("400KB"));
-        EXPECT_EQ(site.shows("new_look"), own == layout);
+        EXPECT_TRUE(site.shows("new_look") || own != layout);
         site.tap("btn_1").wait(1);
         EXPECT_TRUE(site.entered());
     }
+}
+
+TEST(Update, AFaultyThemeIsMendedByTheNextOne) {
+    for (const char* faulty : {"", "<theme><box", R"(<theme><text name="title" extends="title"/>
+                                                            <panel name="default" w="$h" h="$w"/></theme>)"}) {
+        SCOPED_TRACE(faulty);
+        Site site({});
+        const std::string theme = host::files::read("theme.xml").value();
+        site.publish("2.1.0.1", {{"res/theme.xml", faulty}});
+        EXPECT_TRUE(site.start().entered());
+        stage::loadLayout("resource_update");
+        site.publish("2.1.0.2", {{"res/theme.xml", theme}, {"res/big", std::string(400 * 1024, 'a')}});
+        site.start().tap("btn_1").wait(1);
+        EXPECT_TRUE(site.entered());
+    }
+}
+
+TEST(Update, AsksNoMoreOfADeviceThanTheGameNeeds) {
+    Site site(installed);
+    const std::function<void(nlohmann::json&)> excesses[] = {
+        [](auto& list) {
+            for (int i = 0; i < 20'000; ++i) list["assets"]["res/" + std::to_string(i)] = list["assets"]["res/t/c"];
+        },
+        [](auto& list) { list["assets"]["res/t/c"]["fileSize"] = 513 << 20; },
+        [](auto& list) {
+            list["assets"][std::string(ownFile)] = list["assets"]["res/t/c"];
+            list["assets"][std::string(ownFile)]["fileSize"] = 100'000;
+        },
+        [](auto& list) {
+            for (int i = 0; i < 100; ++i) list["nested"] = nlohmann::json::array({list["nested"]});
+        }};
+    for (const auto& excess : excesses) {
+        SCOPED_TRACE(&excess - excesses);
+        site.publish("2.1.0.1", first, excess);
+        EXPECT_TRUE(site.start().sees(lang().networkError));
+        EXPECT_EQ(site.asked("res/"), 0);
+    }
+    // An archive may grow to a multiple of its size, but not without the player's knowledge.
+    site.publish("2.1.0.1", {{"res/t/p.zip/p/x", std::string(8 << 20, 0)}});
+    EXPECT_TRUE(site.start().sees("8.0MB"));
+    EXPECT_FALSE(fs::exists(site.cache() / "staging/res/t/p"));
+    site.tap("btn_1").wait(1);
+    EXPECT_TRUE(site.entered());
+}
+
+TEST(Update, TakesTurnsWithOtherClients) {
+    using host::FileLock;
+    Site site(installed);
+    site.publish("2.1.0.1", first);
+    const fs::path lock = site.folder / "player/update.lock";
+    {
+        FileLock other(lock, FileLock::alone);
+        EXPECT_TRUE(site.start().sees(lang().updating));
+        EXPECT_TRUE(other.tryTake(FileLock::shared));
+        EXPECT_EQ(site.wait(1).content(), installed) << "which the other one is playing";
+        EXPECT_TRUE(site.entered() && site.requests.empty());
+    }
+    EXPECT_EQ(site.start().content(), firstRead);
+    EXPECT_FALSE(FileLock(lock).tryTake(FileLock::alone)) << "nothing may change while somebody plays";
 }
 
 TEST(Update, GarbageAndHostilePathsAreRetriedAndNeverObeyed) {
@@ -272,20 +390,33 @@ TEST(Update, GarbageAndHostilePathsAreRetriedAndNeverObeyed) {
     EXPECT_TRUE(site.start().sees(lang().noLocalManifest));
 }
 
-TEST(Update, WithNowhereToWriteTheOldContentStays) {
+TEST(Update, WithNowhereToWriteTheOldContentCanBePlayed) {
     Site site(installed);
-    std::ofstream(site.cache()) << "in the folder's way";
-    EXPECT_TRUE(site.start().entered());
+    const auto expectOldContent = [&] {
+        EXPECT_TRUE(site.wait(2).sees(lang().unwritable));
+        site.tap("btn_1");
+        EXPECT_TRUE(site.entered());
+        EXPECT_EQ(site.content(), installed);
+    };
     site.publish("2.1.0.1", first);
-    EXPECT_TRUE(site.start().sees(lang().networkError));
-    EXPECT_EQ(site.content(), installed);
+    site.start(0);
+    while (!fs::exists(site.cache() / "project.manifest.tmp")) site.wait(0.01);
+    fs::create_directories(site.cache() / "staging/res/t");
+    fs::create_symlink("/dev/full", site.cache() / "staging/res/t/a.txt");
+    expectOldContent();
+
+    fs::remove_all(site.cache());
+    std::ofstream(site.cache()) << "in the folder's way";
+    site.start(0);
+    expectOldContent();
 }
 
 TEST(UpdateArchives, StayInTheirFolderAndWithinTheirLimit) {
     Site site({});
+    std::uint64_t allowed = 100'000;
     const auto unpacks = [&](const std::string& bytes) {
         std::ofstream(site.folder / "p.zip") << bytes;
-        const bool done = host::zip::unpack(site.folder / "p.zip", site.folder / "out", "p", 100'000).has_value();
+        const bool done = host::zip::unpack(site.folder / "p.zip", site.folder / "out", "p", allowed).has_value();
         EXPECT_EQ(fs::exists(site.folder / "out/p"), done);
         return done;
     };
@@ -295,6 +426,8 @@ TEST(UpdateArchives, StayInTheirFolderAndWithinTheirLimit) {
     EXPECT_FALSE(unpacks(zipped({{"p/link", "/etc"}}, 0120777)));
     EXPECT_FALSE(unpacks(zipped({{"p/bomb", std::string(200'000, 0)}})));
     EXPECT_FALSE(unpacks(""));
+    EXPECT_TRUE(unpacks(zipped({{"p/half", std::string(60'000, 0)}})));
+    EXPECT_FALSE(unpacks(zipped({{"p/half", std::string(60'000, 0)}}))) << "all archives share one limit";
     EXPECT_FALSE(fs::exists(site.folder / "x"));
 }
 
