@@ -2,18 +2,33 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# install_packages PACKAGE...
-install_packages() {
-    local missing=()
+# The first of these packages that the system offers.
+offered() {
     for package in "$@"; do
-        [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+        # Systems differ in what they call a package: one that isn't known has no candidate.
+        if [[ "$(LC_ALL=C apt-cache policy "$package")" == *"Candidate: "[^\(]* ]]; then
+            echo "$package"
+            return
+        fi
+    done
+    return 1
+}
+
+# install_packages PACKAGE...   "a|b": either will do
+install_packages() {
+    local missing=() chosen=()
+    for package in "$@"; do
+        grep -qx installed <<<"$(dpkg-query -W -f='${db:Status-Status}\n' ${package//|/ } 2>/dev/null)" || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
-    echo "Installing: ${missing[*]}"
     local root=()
     [ "$(id -u)" = 0 ] || root=(sudo)
     "${root[@]}" apt-get update -qq
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+    for package in "${missing[@]}"; do
+        chosen+=("$(offered ${package//|/ })") || { echo "This system doesn't offer the package ${package//|/ or }."; exit 1; }
+    done
+    echo "Installing: ${chosen[*]}"
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${chosen[@]}" >/dev/null
 }
 
 # build PRESET TARGET...
