@@ -38,14 +38,9 @@ void wireRequests() {
     hooks.restartPending = [] {
         return g_msgBox->isRestartPending() || g_gameManager->wish() != GameManager::Wish::none;
     };
-    hooks.netError = [](auto&) {
-        g_msgBox->showNetError();
-        g_requestManager->doubtState();
-    };
-    hooks.dataError = [] {
-        g_msgBox->showNetDataError();
-        g_requestManager->doubtState();
-    };
+    hooks.netError = [](auto&) { g_msgBox->showNetError(); };
+    hooks.dataError = [] { g_msgBox->showNetDataError(); };
+    hooks.inDoubt = [] { g_requestManager->doubtState(); };
     hooks.maySend = [] {
         const auto doubt = g_requestManager->settleDoubt();
         if (doubt == RequestManager::Doubt::overtaken) g_airBox->show(g_tr("stateCaughtUp"), Ctp::warning);

@@ -8,6 +8,7 @@
 #include "core/versionConfig.h"
 #include "host/digest.h"
 #include "host/log.h"
+#include "stage/director.h"
 
 using host::http::Answer;
 
@@ -23,7 +24,7 @@ bool refusedNow = false;  // of the request whose callback runs
 bool hasCode(const Answer& answer) {
     const auto root = answer.ok ? Value::parse(answer.text) : std::nullopt;
     const Value code = root ? (*root)["code"] : Value();
-    return code && !code.isObject() && !code.isList();
+    return code && !code.isObject() && !code.isList() && !code.isText();
 }
 
 }  // namespace
@@ -60,7 +61,8 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
 Reply VhHttpEx::ask(std::string_view method, Json fields) {
     Reply reply;
     if (hooks.restartPending() || !hooks.maySend()) return reply;
-    if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply)) return {};
+    const Asked asked{.byPlayer = stage::director().touching(), .quiet = false};
+    if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply, asked)) return {};
     return reply;
 }
 
@@ -75,20 +77,27 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
         return;
     }
     if (busy == Busy::yes) hooks.spinner(true);
+    const Asked asked{.byPlayer = stage::director().touching(), .quiet = busy == Busy::quiet};
     host::http::post(envelope(method, std::move(fields)),
-                     [this, method = std::string(method), done = std::move(done), busy](const Answer& answer) {
+                     [this, method = std::string(method), done = std::move(done), busy, asked](const Answer& answer) {
                          if (busy == Busy::yes) hooks.spinner(false);
                          Reply reply;
-                         if (!handle(method, answer, reply, busy) || !done) return;
+                         if (!handle(method, answer, reply, asked) || !done) return;
                          refusedNow = !reply && hasCode(answer);
                          done(reply);
                      });
 }
 
-bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply, Busy busy) {
+void VhHttpEx::lost(Asked asked, const std::function<void()>& tell) {
+    if (asked.quiet) return;
+    if (!std::exchange(toldOfLine_, true) || asked.byPlayer) tell();
+    hooks.inDoubt();
+}
+
+bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply, Asked asked) {
     if (!answer.ok) {
         host::warn(method, " failed: ", answer.failure);
-        if (busy != Busy::quiet) hooks.netError(answer);
+        lost(asked, [&] { hooks.netError(answer); });
         return true;
     }
     trace("answer to " + std::string(method), answer.text);
@@ -96,13 +105,15 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
     const Value code = root ? (*root)["code"] : Value();
     if (!code || code.isObject() || code.isList()) {
         host::warn(method, " got an answer that is none");
-        if (busy != Busy::quiet) hooks.dataError();
+        lost(asked, hooks.dataError);
         return true;
     }
     if (code.isText()) {
         hooks.unknownError(code.text());
+        hooks.inDoubt();
         return true;
     }
+    toldOfLine_ = false;
     if (const Value steps = (*root)["steps"]; steps.isBlock()) hooks.tutorialProgress(steps);
     if (code.integer() > 0) return actOnCode(method, static_cast<int>(code.integer()));
 

@@ -40,6 +40,7 @@ public:
         std::function<bool()> restartPending = [] { return false; };  // a dialog is open that ends in a restart
         std::function<void(const host::http::Answer&)> netError = [](auto&) {};
         std::function<void()> dataError = [] {};
+        std::function<void()> inDoubt = [] {};  // nobody knows what the server has done
         std::function<void()> kickedOff = [] {}, wrongVersion = [] {}, banned = [] {};  // these drop what is pending
         std::function<void(const std::string& code)> unknownError = [](auto&) {};
         std::function<void(int code)> refused = [](int) {};
@@ -52,9 +53,17 @@ public:
 
 private:
     host::http::Post envelope(std::string_view method, Json fields) const;
+    struct Asked {
+        bool byPlayer, quiet;
+    };
     // Acts on an answer. False where the caller must not be called back: the game is about to restart.
-    bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply, Busy busy = Busy::no);
+    bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply, Asked asked);
     bool actOnCode(std::string_view method, int code);
+    // The player hears of every lost answer that his finger asked for; of what the game asks by itself he hears once,
+    // until an answer has come again.
+    void lost(Asked asked, const std::function<void()>& tell);
+
+    bool toldOfLine_ = false;
 };
 
 inline VhHttpEx* g_vhHttp = nullptr;

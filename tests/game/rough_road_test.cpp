@@ -8,6 +8,7 @@
 #include "game/city/homeMapLayer.h"
 #include "game/world/MapLayer.h"
 #include "host/clock.h"
+#include "kit/BaseLayer.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
@@ -243,5 +244,31 @@ TEST_P(RoughRoad, CostsWhatASmoothOneDoes) {
 
 INSTANTIATE_TEST_SUITE_P(With, RoughRoad, testing::ValuesIn(troubles),
                          [](const auto& info) { return std::string(info.param.name); });
+
+// Without a line the game goes on asking for news. The player hears of it once, and again when his own tap is lost.
+TEST(LostLine, IsToldOnceForWhatTheGameAsksByItself) {
+    for (const bool outside : {false, true}) {
+        SCOPED_TRACE(outside ? "on the world map" : "in the city");
+        Play play(aGrownPlayer());
+        g_sceneManager->setScene(sceneMode::game);
+        if (outside) changeMapScene::changeToWorld(true);
+        play.wait(3);
+        leaveWindows(play);
+        host::http::playNetwork([](const auto&) { return host::http::Played{{.failure = "no line"}}; });
+        const auto alarm = [] { return g_sceneManager->root(SceneManager::topMsgBox)->find("btn_ok"); };
+        int told = 0;
+        for (int second = 0; second < 60; ++second) {
+            if (const stage::Node* ok = alarm()) ++told, play.tapAt(ok->toWorld({20, 20}));
+            play.wait(1);
+        }
+        EXPECT_LE(told, 1);
+        BaseLayer& window = *openWindow<BaseLayer>();
+        BaseLayer::actOn(*window.make<stage::Panel>(stage::designSize),
+                         [&window] { window.post("Player/viewAttackArmy"); });
+        play.tapAt({640, 360}).wait(1);
+        EXPECT_TRUE(alarm());
+        host::http::playNetwork([](const auto&) { return host::http::Played{}; });
+    }
+}
 
 }  // namespace
