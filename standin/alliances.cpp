@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/land.h"
+#include "standin/profiles.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -64,7 +65,7 @@ void takeCopy(Call& call, Player& player) {
 }
 
 Json stranger(int number, std::int64_t now) {
-    constexpr const char* names[] = {"河西盟", "大梁旧部", "稷下学宫", "云梦泽",   "燕赵悲歌", "郢都客", "泗水亭",
+    constexpr const char* names[] = {"河东盟", "大梁旧部", "稷下学宫", "云梦泽",   "燕赵悲歌", "郢都客", "泗水亭",
                                      "即墨城", "巴山夜雨", "阴山铁骑", "会稽子弟", "太行陉",   "洞庭波"};
     constexpr const char* mottos[] = {"同心协力，欢迎新人", "每晚集结，有求必应", "安心种田，互不相扰"};
     constexpr long long first = 201;
@@ -103,15 +104,23 @@ void tally(Json& alliance) {
     guild["guild_power"] = power;
 }
 
-// One of those on the map can be looked at, but has no place for anybody.
+// One of those on the map can be looked at, but has no place for anybody. Its members are those who live there.
 Json allianceOnMap(int number, std::int64_t now) {
+    constexpr int members = 20;
     Json alliance = stranger(number, now);
+    alliance["members"] = Json::object();
+    for (int rank = leader; Json lord : lordsOf(firstOnMap + number, members)) {
+        lord["last_online_time"] = now - numberIn(lord, "id") % 30 * hour;
+        admit(alliance, std::move(lord), rank, now);
+        rank = std::max(rank - 1, int(anyMember));
+    }
     tally(alliance);
     const std::string name = alliancesOnMap[number];
     alliance["Guild"].update({{"id", firstOnMap + number},
                               {"name", name + "盟"},
                               {"short_name", name},
                               {"icon_id", 1001 + (firstOnMap + number) % 6},
+                              {"camp_id", campsOnMap[number]},
                               {"need_check", 0},
                               {"max_num", alliance["members"].size()}});
     return alliance;

@@ -7,9 +7,7 @@
 #include "standin/rules.h"
 
 namespace standin {
-namespace {
 
-// Force, intelligence, governing, charm or politics, counted from 1.
 double attributeOf(const Player& player, const Json& general, int which) {
     constexpr const char* names[] = {"force", "intelligence", "governing", "charm", "political"};
     const data::General* row = data::generalByOriginalId(static_cast<int>(numberIn(general, "general_id")));
@@ -22,8 +20,6 @@ double attributeOf(const Player& player, const Json& general, int which) {
         value += std::array{worn->force, worn->intelligence, worn->governing, worn->charm, worn->political}[which];
     return value + buff(player, ("general_" + name + "_inc").c_str()).value;
 }
-
-}  // namespace
 
 std::map<std::string, int> stationedBuffs(Player& player, const Json& building) {
     constexpr int rate = 1, forGarrisons = 5;

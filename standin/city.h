@@ -18,6 +18,9 @@ enum class Output {
     trapSpeed = 32
 };
 
+// Of a general: force, intelligence, governing, charm or politics, counted from 1, with all that raises it.
+double attributeOf(const Player& player, const Json& general, int which);
+
 // By buff: what the general in that building adds, in the buff's own unit.
 std::map<std::string, int> stationedBuffs(Player& player, const Json& building);
 // A buff of the player as it works in that building.

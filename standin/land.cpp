@@ -227,6 +227,8 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
         }
 }
 
+long long allianceAt(int x, int y) { return firstOnMap + mixed(static_cast<unsigned>(x / 30 * 100 + y / 30)) % 6; }
+
 // Adds a made-up alliance, or none for 0, to those that the block knows.
 long long introduce(Json& block, long long guild) {
     if (guild)
@@ -298,7 +300,19 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
 long long allianceOf(const Landmark& castle) {
     constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
     if (castle.kind != Kind::guild_fort && castle.chance % 4 >= own) return 0;
-    return firstOnMap + mixed(static_cast<unsigned>(castle.x / 30 * 100 + castle.y / 30)) % 6;
+    return allianceAt(castle.x, castle.y);
+}
+
+std::vector<Landmark> castlesOf(long long alliance, std::size_t most) {
+    std::vector<Landmark> castles;
+    for (int area = areas * areas / 2; area < areas * areas; ++area) {
+        if (allianceAt(area % areas * areaSide, area / areas * areaSide) != alliance) continue;
+        for (const Landmark& mark : landmarksOf(area)) {
+            if (castles.size() == most) return castles;
+            if (mark.kind == Kind::player_home && allianceOf(mark) == alliance) castles.push_back(mark);
+        }
+    }
+    return castles;
 }
 
 Json lordOf(const Landmark& castle) {
@@ -337,7 +351,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
                 lord["fire_end_time"] = fight->there + 100;
             lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
             const long long guild = introduce(block, allianceOf(mark));
-            settlers.settle(mark.id, 1 + static_cast<int>(mark.chance / 97 % 25), std::move(lord), guild);
+            settlers.settle(mark.id, hallOf(mark), std::move(lord), guild);
             continue;
         }
         if (visited(mark, [&](const Errand& errand) { return errand.won && errand.back <= now; }) != errands.end())
@@ -353,7 +367,10 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
         if (constexpr int sound = 10'000; mark.kind == Kind::guild_fort)
             element.update(
                 {{"guild_id", introduce(block, allianceOf(mark))}, {"durability", sound}, {"max_durability", sound}});
-        if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
+        if (mark.kind == Kind::king_castle) {
+            dressRoyalCity(player, element);
+            if (element["guild_id"] == archRivals) introduce(block, archRivals);
+        }
         keepVersion(player, element);
         block["Map"][id] = std::move(element);
     }

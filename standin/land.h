@@ -32,13 +32,18 @@ Place dryPlace(int element, int x, int y);  // off rivers and roads as well
 // A number that looks like chance and is always the same for the same one.
 unsigned mixed(unsigned number);
 
-// The short names of the alliances that made-up lords and fortresses belong to.
+// The short names of the alliances that made-up lords and fortresses belong to, and their camps. The first is the rival
+// of everybody's alliance.
 inline constexpr const char* alliancesOnMap[] = {"河西", "雁门", "江东", "邯郸", "云梦", "朔方"};
-inline constexpr long long firstOnMap = 9001;
+inline constexpr int campsOnMap[] = {3, 1, 2, 1, 2, 3};
+inline constexpr long long firstOnMap = 9001, archRivals = firstOnMap;
 
 // A lord who lives in a landmark: {id, nick, x, y}, and his alliance's number or 0.
 Json lordOf(const Landmark& castle);
 long long allianceOf(const Landmark& castle);
+constexpr int hallOf(const Landmark& castle) { return 1 + static_cast<int>(castle.chance / 97 % 25); }
+// Of such an alliance, from the middle of the world on.
+std::vector<Landmark> castlesOf(long long alliance, std::size_t most);
 inline bool isShielded(const Landmark& castle) { return castle.chance % 7 == 0; }
 
 // Adds what stands in an area now, and whose it is, to {Map, Player, Guild}.

@@ -22,4 +22,19 @@ Json profileOf(Json lord, int hall) {
     return profile;
 }
 
+std::vector<Json> lordsOf(long long alliance, std::size_t most) {
+    std::vector<Json> lords;
+    constexpr std::size_t namesakes = 10;  // at most; they are left out
+    std::set<Json> nicks;
+    for (const Landmark& castle : castlesOf(alliance, most + namesakes)) {
+        if (lords.size() == most) break;
+        const Json lord = lordOf(castle);
+        if (!nicks.insert(lord["nick"]).second) continue;
+        lords.push_back(profileOf(lord, hallOf(castle)));
+        lords.back().update({{"guild_name", alliancesOnMap[alliance - firstOnMap] + std::string("盟")},
+                             {"fuya_build_level", hallOf(castle)}});
+    }
+    return lords;
+}
+
 }  // namespace standin

@@ -11,11 +11,13 @@ enum TownMarch { goesToTown = 720, guardsTown, guardsTownTogether = 726 };
 
 bool kingWarRuns(const Player& player, std::int64_t now);
 void dressTown(const Player& player, Json& element);       // who holds it, or who guards it
-void dressRoyalCity(const Player& player, Json& element);  // his alliance's, once that has won
-int postOf(const Player& player);                          // at the court; 0 for none
+void dressRoyalCity(const Player& player, Json& element);  // the winner's
+int postOf(const Player& player, long long lord);          // at the court as he knows it; 0 for none
+inline int postOf(const Player& player) { return postOf(player, player.id); }
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);
+void proclaim(Call& call, std::string text);  // it runs across the bottom of his screen
 
 // The row of Npc that guards a town of that element, and how many of them.
 constexpr int townGuard(long long element) { return element == 1801 ? 50002 : 50001; }

@@ -4,6 +4,9 @@
 // The parts of a mid-game account, a source file each; makeGrownPlayer() calls them in this order.
 namespace standin::grown {
 
+// Who raids the alliance: {id, nick, avatar_id, x, y, guild_name}. He lives on the map like all lords.
+const Json& raider();
+
 inline constexpr int mainLevel = 20, lordLevel = 32, day = 86400, hour = 3600;
 
 void addCity(Player& player, std::int64_t now);        // the lord, buildings, generals, armies, troops

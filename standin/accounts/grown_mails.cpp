@@ -22,7 +22,14 @@ struct Postman {
 
 Party ownParty(Player& player) { return partyOf(player, {troopOf(20050, 10009, 900), troopOf(10106, 20007, 800)}); }
 
-Party raiders(int hall) { return {{{1'000'990, "夜袭者", 9, madeUpTroops(hall, 7)}}, 640, 598, "河西盟", "河西"}; }
+Party raiders(int hall) {
+    const Json& lord = raider();
+    return {{{lord["id"], lord["nick"], lord["avatar_id"], madeUpTroops(hall, 7)}},
+            lord["x"],
+            lord["y"],
+            lord["guild_name"],
+            alliancesOnMap[0]};
+}
 
 Json battleWithRaiders(Player& player, int kind, bool attack, bool win) {
     const Party own = ownParty(player), other = raiders(win ? 14 : 24);
@@ -132,8 +139,12 @@ void addAllianceMails(Postman& post, std::int64_t now) {
     const Json other = {{"id", 202}, {"name", "大梁旧部"},       {"camp_id", 2},
                         {"num", 11}, {"guild_power", 2'400'000}, {"icon_id", 1002}};
     const Json fromStranger = {{"from_player", stranger}, {"from_guild", other}, {"guild_leader", stranger}};
-    const Json raid = {{"playerNick", "夜袭者"}, {"playerAvatar", 9}, {"guildName", "河西盟"},
-                       {"guildShort", "河西"},   {"x", 612},          {"y", 596}};
+    const Json raid = {{"playerNick", raider()["nick"]},
+                       {"playerAvatar", raider()["avatar_id"]},
+                       {"guildName", raider()["guild_name"]},
+                       {"guildShort", alliancesOnMap[0]},
+                       {"x", 612},
+                       {"y", 596}};
     const Place offered = openPlace(data::kFirstCastleElement, 590, 630);
     for (const int type : {41, 42, 43}) post.put({Box::alliance, type, fromStranger});
     for (const int type : {35, 32}) post.put({Box::alliance, type, raid});
@@ -144,8 +155,11 @@ void addAllianceMails(Postman& post, std::int64_t now) {
               {{"from_player", leader}, {"from_guild", {{"name", "函谷关"}}}, {"from_rank", 3}, {"to_rank", 4}}});
     post.put({Box::alliance, 46, {{"from_player", leader}, {"x", offered.x}, {"y", offered.y}}});
     post.put({Box::alliance, 40, fromStranger});
-    const Json target = {
-        {"type", "attackPlayer"}, {"nick", "夜袭者"}, {"guild_name", "河西盟"}, {"to_x", 640}, {"to_y", 598}};
+    const Json target = {{"type", "attackPlayer"},
+                         {"nick", raider()["nick"]},
+                         {"guild_name", raider()["guild_name"]},
+                         {"to_x", raider()["x"]},
+                         {"to_y", raider()["y"]}};
     post.put({Box::alliance,
               44,
               {{"from_player_name", "渭水老翁"},

@@ -229,9 +229,10 @@ void addNeighbours(Player& player, std::int64_t now) {
     addAlliance(player, now);
     addAllianceWorks(player, now);
     addChat(player, now);
-    player["PlayerCoordinate"] = {{{"id", 1}, {"name", "河西铁矿"}, {"x", 655}, {"y", 610}, {"type", 0}},
-                                  {{"id", 2}, {"name", "渭水老翁"}, {"x", 611}, {"y", 596}, {"type", 1}},
-                                  {{"id", 3}, {"name", "夜袭者"}, {"x", 640}, {"y", 598}, {"type", 2}}};
+    player["PlayerCoordinate"] = {
+        {{"id", 1}, {"name", "河西铁矿"}, {"x", 655}, {"y", 610}, {"type", 0}},
+        {{"id", 2}, {"name", "渭水老翁"}, {"x", 611}, {"y", 596}, {"type", 1}},
+        {{"id", 3}, {"name", raider()["nick"]}, {"x", raider()["x"]}, {"y", raider()["y"]}, {"type", 2}}};
     player.hidden["scouts"] = Json::array({scout(now)});
 }
 

@@ -1,7 +1,9 @@
 // The grown account in the wars: the blocks of both battle maps, and the alliance's rallies.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/profiles.h"
 
 namespace standin::grown {
 namespace {
@@ -75,17 +77,22 @@ Json rally(const Player& player, std::int64_t now) {
                   {"maxGatherNum", 6},
                   {"target_info",
                    {{"type", "attackPlayer"},
-                    {"element_id", data::castleElement(18)->id},
-                    {"to_x", 640},
-                    {"to_y", 598},
-                    {"to_player_nick", "夜袭者"},
-                    {"to_player_avatar", 9},
-                    {"guild_name", "河西盟"}}},
+                    {"element_id", data::castleElement(static_cast<int>(numberIn(raider(), "fuya_build_level")))->id},
+                    {"to_x", raider()["x"]},
+                    {"to_y", raider()["y"]},
+                    {"to_player_nick", raider()["nick"]},
+                    {"to_player_avatar", raider()["avatar_id"]},
+                    {"guild_name", raider()["guild_name"]}}},
                   {"invite", Json::array()}});
     return Json::array({std::move(first), march(7002, leader + 1, "邯郸少年", 3, 0)});
 }
 
 }  // namespace
+
+const Json& raider() {
+    static const Json lord = lordsOf(archRivals, 1).at(0);
+    return lord;
+}
 
 void addWars(Player& player, std::int64_t now) {
     Json inGuildWar = fighter(player, now), inCityBattle = fighter(player, now);
@@ -98,11 +105,20 @@ void addWars(Player& player, std::int64_t now) {
     player["CityBattleScience"] = {{{"science_type", 11}, {"science_level", 2}, {"science_exp", 560000}},
                                    {{"science_type", 20}, {"science_level", 1}, {"science_exp", 40000}}};
 
-    Json attack = {{"isAttacker", false},       {"attackerGuild", "河西盟"}, {"attackerNick", "夜袭者"},
-                   {"attackerAvatar", 9},       {"attackerX", 640},          {"attackerY", 598},
-                   {"defenderGuild", "函谷关"}, {"defenderNick", "青梅"},    {"defenderAvatar", 14},
-                   {"defenderX", 605},          {"defenderY", 603},          {"type", "player"},
-                   {"create_time", now - 60},   {"end_time", now + 400}};
+    Json attack = {{"isAttacker", false},
+                   {"attackerGuild", raider()["guild_name"]},
+                   {"attackerNick", raider()["nick"]},
+                   {"attackerAvatar", raider()["avatar_id"]},
+                   {"attackerX", raider()["x"]},
+                   {"attackerY", raider()["y"]},
+                   {"defenderGuild", "函谷关"},
+                   {"defenderNick", "青梅"},
+                   {"defenderAvatar", 14},
+                   {"defenderX", 605},
+                   {"defenderY", 603},
+                   {"type", "player"},
+                   {"create_time", now - 60},
+                   {"end_time", now + 400}};
     // The army that is out has reached a field and gathers.
     sendOut(player, 502, 101, 634, 612, 0, now - 400);
     settleMarches(player, now);

@@ -17,12 +17,15 @@ namespace {
 namespace Status = Consts::KingWarStatusType;
 
 constexpr int hour = 3600, day = 24 * hour, throne = 1;
-// The rival's points, those that made-up allies bring, and what a town brings each second.
-constexpr int rival = 201, rivalsPoints = 4200, alliesPoints = 3900, pointsASecond = 5;
+// The rivals' points, those that made-up allies bring, and what a town brings each second.
+constexpr int rivalsPoints = 4200, alliesPoints = 3900, pointsASecond = 5;
 
-Json rivalsKing() {
-    return {{"guild_id", rival},      {"guild_name", "河西盟"}, {"guild_icon_id", 1003},
-            {"player_id", 1'003'000}, {"nick", "嬴疾"},         {"avatar_id", 7}};
+// Their leader.
+Json rivalsKing(Call& call) {
+    const Json alliance = findAlliance(call, archRivals), &guild = alliance["Guild"];
+    const Json& lord = alliance["members"][guild["leader_player_id"].dump()]["Player"];
+    return {{"guild_id", archRivals},      {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
+            {"player_id", lord["id"]}, {"nick", lord["nick"]},        {"avatar_id", lord["avatar_id"]}};
 }
 
 void remember(Json& war, const Json& king, std::int64_t now) {
@@ -36,11 +39,11 @@ Json& warOf(Call& call) {
     Json& war = call.player.hidden["kingWar"];
     const bool hasty = call.world.shared.value("hastyKingWars", false);
     if (war.is_object() && call.now < numberIn(war, "end") + (hasty ? hour : 7 * day)) return war;
-    if (!war.is_object()) remember(war, rivalsKing(), call.now - 14 * day);
+    if (!war.is_object()) remember(war, rivalsKing(call), call.now - 14 * day);
     const std::int64_t start = hasty ? call.now + 120 : (call.now / day + 5) * day + 12 * hour;
     war.update({{"start", start},
                 {"end", start + (hasty ? 600 : 2 * hour)},
-                {"King", hasty ? Json{{"guild_id", 0}, {"player_id", 0}} : rivalsKing()},
+                {"King", hasty ? Json{{"guild_id", 0}, {"player_id", 0}} : rivalsKing(call)},
                 {"towns", Json::object()},
                 {"Job", Json::object()},
                 {"given", Json::object()}});
@@ -63,15 +66,14 @@ void getInfo(Call& call) {
 }
 
 void getScore(Call& call) {
-    const Json& guild = call.player["Guild"];
-    Json& points = call.data["GuildKingPoint"];
-    points[std::to_string(rival)] = {
-        {"guild_name", "河西盟"}, {"point", rivalsPoints}, {"guild_power", 15'200'000}, {"guild_icon", 1003}};
-    if (numberIn(guild, "id") > 0)
-        points[guild["id"].dump()] = {{"guild_name", guild["name"]},
-                                      {"point", pointsOf(warOf(call), call.now)},
-                                      {"guild_power", numberIn(guild, "guild_power")},
-                                      {"guild_icon", numberIn(guild, "icon_id")}};
+    const auto add = [&call](const Json& guild, long long points) {
+        call.data["GuildKingPoint"][guild["id"].dump()] = {{"guild_name", guild["name"]},
+                                                           {"point", points},
+                                                           {"guild_power", numberIn(guild, "guild_power")},
+                                                           {"guild_icon", numberIn(guild, "icon_id")}};
+    };
+    add(findAlliance(call, archRivals)["Guild"], rivalsPoints);
+    if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(warOf(call), call.now));
 }
 
 void getTownInfo(Call& call) {
@@ -135,6 +137,9 @@ void crown(Call& call, Json& war, const Json& person) {
     remember(war, person, call.now);
     call.world.push(call.player.id,
                     {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
+    proclaim(call, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
+    constexpr int becameKing = 60;
+    sendMail(call, {Box::system, becameKing, {{"king_nick", person["nick"]}}});
 }
 
 void appointKing(Call& call) {
@@ -168,6 +173,14 @@ void appointment(Call& call) {
         if (const Json* holder = findBy(war["Job"], "job", post); holder && call.now < numberIn(*holder, "time") + wait)
             throw Refused{notOpenYet};
     appoint(war, person, job, call.now);
+    call.world.push(call.player.id, {{"type", "round_message"},
+                                     {"data",
+                                      {{"type", 6},
+                                       {"data",
+                                        {{"king_nick", war["King"]["nick"]},
+                                         {"target_player_nick", person["nick"]},
+                                         {"target_player_job", job},
+                                         {"target_player_id", person["id"]}}}}}});
 }
 
 long long giftsLeft(const Json& war, const data::King_gift& gift) {
@@ -212,9 +225,9 @@ void endWar(Call& call, Json& war) {
                             {"guild_id", guild["id"]},
                             {"guild_name", guild["name"]},
                             {"guild_icon_id", guild["icon_id"]}});
-        return;
+        return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，盟主将推选新王！");
     }
-    Json king = war["King"] = rivalsKing();
+    Json king = war["King"] = rivalsKing(call);
     king["id"] = king["player_id"];
     crown(call, war, king);
 }
@@ -228,9 +241,9 @@ bool kingWarRuns(const Player& player, std::int64_t now) {
     return war != player.hidden.end() && numberIn(*war, "start") <= now && now < numberIn(*war, "end");
 }
 
-int postOf(const Player& player) {
+int postOf(const Player& player, long long lord) {
     const auto war = player.hidden.find("kingWar");
-    return war == player.hidden.end() ? 0 : jobOf(*war, player.id);
+    return war == player.hidden.end() ? 0 : jobOf(*war, lord);
 }
 
 bool holdsTown(const Player& player, long long town) {
@@ -246,12 +259,21 @@ void dressTown(const Player& player, Json& element) {
 
 void dressRoyalCity(const Player& player, Json& element) {
     const auto war = player.hidden.find("kingWar");
-    if (war == player.hidden.end() || !player.blocks.contains("Guild")) return;
-    const long long winner = numberIn((*war)["King"], "guild_id");
-    if (winner == numberIn(player.blocks["Guild"], "id")) element["guild_id"] = winner;
+    if (war != player.hidden.end()) element["guild_id"] = numberIn((*war)["King"], "guild_id");
 }
 
-void takeTown(Call& call, long long town, std::int64_t when) { warOf(call)["towns"][std::to_string(town)] = when; }
+void proclaim(Call& call, std::string text) {
+    call.world.push(call.player.id,
+                    {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", std::move(text)}}}});
+}
+
+void takeTown(Call& call, long long town, std::int64_t when) {
+    constexpr const char* names[] = {"擂鼓台", "练兵所", "军屯", "军械所"};
+    warOf(call)["towns"][std::to_string(town)] = when;
+    call.world.push(call.player.id, {{"type", "kingpoint"}});
+    const auto taken = std::ranges::find(thrones(), town, &Landmark::id) - thrones().begin();
+    proclaim(call, call.player["Guild"].value("name", "") + " 攻占了" + names[taken - 1] + "！");
+}
 
 void settleKingWar(Call& call) {
     constexpr int leaderThinks = 20;
@@ -265,6 +287,8 @@ void settleKingWar(Call& call) {
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&
         numberIn(call.player["Guild"], "leader_player_id") != call.player.id)
         crown(call, war, personOf(call.player, call.now));
+    if (const int post = postOf(call.player); post != numberIn(call.player["Player"], "job"))
+        call.change("Player")["job"] = post;
 }
 
 void addKing(Methods& methods) {

@@ -2,6 +2,7 @@
 #include "data/tables.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
+#include "standin/honours.h"
 #include "standin/land.h"
 #include "standin/lords.h"
 #include "standin/marches.h"
@@ -112,6 +113,7 @@ void showBlockNQueue(Call& call) {
     Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
     for (const Json& area : call.fields.value("blockList", Json::array()))
         addArea(block, call.player, area.get<int>(), call.now);
+    addHonours(call.player, block["Player"], call.now);
     Json& queue = call.data["queue"] = {{"Queue", Json::object()},
                                         {"Player", block["Player"]},
                                         {"Guild", block["Guild"]},

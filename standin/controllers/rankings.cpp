@@ -26,9 +26,8 @@ Rows lords(Call& call, std::size_t count) {
     for (int area = areas * areas / 2; area < areas * areas && all.size() < count; ++area)
         for (const Landmark& mark : landmarksOf(area)) {
             if (mark.kind != castle) continue;
-            const int hall = g_data->map_element.find(mark.element)->level;
-            all.push_back(profileOf(lordOf(mark), hall));
-            all.back()["fuya_build_level"] = hall;
+            all.push_back(profileOf(lordOf(mark), hallOf(mark)));
+            all.back()["fuya_build_level"] = hallOf(mark);
         }
     all.resize(std::min(all.size(), count));
     return all;

@@ -64,7 +64,8 @@ void fullfillSoldier(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     Army& army = askedArmy(call, battle);
     if (battle.mode().buysSoldiers) return refill(own, army);
-    if (call.now < army.filledAt + battle.mode().settings().soldierRefill) throw Refused{tooSoon};
+    const double wait = battle.mode().settings().soldierRefill - battle.science(own.side, recruits);
+    if (call.now < army.filledAt + wait) throw Refused{tooSoon};
     own.reserve = room(battle);
     refill(own, army);
     own.reserve = 0;

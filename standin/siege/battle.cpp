@@ -28,6 +28,11 @@ long long Battle::killsOf(long long side) const {
     return all;
 }
 
+double Battle::science(long long side, int kind) const {
+    const auto known = sciences.find(kind);
+    return side == fighters.front().side && known != sciences.end() ? known->second : 0;
+}
+
 Fighter* Battle::fighter(long long id) {
     const auto found = std::ranges::find(fighters, id, &Fighter::id);
     return found == fighters.end() ? nullptr : &*found;

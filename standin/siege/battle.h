@@ -3,12 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "standin/post.h"
 #include "standin/server.h"
 #include "state/war/WarMode.h"
 #include "state/war/warRecords.h"
 
-// One battle of either war: the player, four friends and five foes to a side. It is stepped in whole seconds, holds no
-// chance, and is kept with the player. Bots give the orders that he gives, and are refused like him.
+// One battle of either war: the player, his friends, and as many foes to a side. It is stepped in whole seconds, holds
+// no chance, and is kept with the player. Bots give the orders that he gives, and are refused like him.
 namespace standin::siege {
 
 using Time = std::int64_t;
@@ -28,13 +29,15 @@ struct Army {
 
 struct Skill {
     int id{}, general{}, left{};
+    long long value{}, seconds{};  // what it does, and for how long
 };
 
 struct Fighter {
     long long id{}, side{};  // his guild or camp
     std::string nick;
     int avatar{}, level{};
-    int number{};  // among his side's; the player's is 0
+    int honour{}, post{};  // the season's title, and the office at the king's court
+    int number{};          // his part among the bots of his side
     bool bot{};
     double might{};  // what his armies do, against an enemy bot's 1
 
@@ -42,6 +45,7 @@ struct Fighter {
     Time movedAt{}, deadAt{};
     bool dead{};
     int deaths{};
+    Time shieldedUntil{}, besiegedUntil{};
     long long wall{}, version{};
 
     std::vector<int> generals;  // whom the player has brought
@@ -98,6 +102,9 @@ struct March {
     int type() const;
 };
 
+// What a camp researches for its battles, but for the supplies of its cities. The last two are seconds.
+enum CampScience { armour = 11, blades, crossbows, catapults, rams, ladders, gates, moves, recruits };
+
 struct Battle {
     War war{};
     long long id{};
@@ -105,6 +112,8 @@ struct Battle {
     Time now{};    // up to which it is played; 0 until the player enters
     Time phaseEnds{}, startsAt{}, firstFight{}, secondFight{};
     long long counter{};  // gives ids and versions
+    Time watchedAt{};     // when the player last looked at the map
+    long long alarms{};   // the raids on him that he was told of
 
     std::vector<Fighter> fighters;  // the player is the first
     std::vector<Building> buildings;
@@ -125,24 +134,31 @@ struct Battle {
     std::vector<int> open;      // the attacker's zones
 
     // ---- the city battle
+    std::map<int, double> sciences;  // of the player's camp: what each adds; the others have none
     int city{}, owner{};
     std::vector<int> through;  // the camps that have passed their gate, in order
     int attackCamp{}, defendCamp{};
     long long attackScore{}, defendScore{};
 
-    std::vector<Json> news;  // pushes that wait to go out; not kept
+    // What waits to go out to the player; not kept.
+    std::vector<Json> news;
+    std::vector<Letter> reports;
 
     const WarMode& mode() const { return warMode(war); }
     Fighter& player() { return fighters.front(); }
+    const Fighter& player() const { return fighters.front(); }
     bool isFighting() const { return status == StatusType::STATUS_ATTACK || status == StatusType::STATUS_DEFEND; }
     bool isSecondRound() const { return status >= StatusType::STATUS_DEFEND_READY; }
     bool isInCity() const { return war == War::city && isSecondRound(); }
     Time fought() const { return now - (isSecondRound() ? secondFight : firstFight); }  // in this round
+    bool mayStrike(const Fighter& home) const { return home.stands() && home.shieldedUntil <= now; }
 
     bool attacks(long long side) const;
     bool takesPart(long long side) const;  // a third camp stays outside the city
     long long defenders() const;           // whose the gates are
     long long killsOf(long long side) const;
+    double science(long long side, int kind) const;
+    double raised(long long side, int kind) const { return 1 + science(side, kind) / 100; }
 
     Fighter* fighter(long long id);
     Building* building(long long id);
@@ -163,17 +179,20 @@ double distance(const A& a, const B& b) {
 enum { tooSoon = 10003, usedUp = 10006, noSoldiers = 10073, ownSide = 10074, onItsWayHome = 10075, cannotMove = 10076 };
 
 constexpr long long wallOfAHome = 4000;
-constexpr int troopBonus = 200, troopBonusShare = 500, quickerMoves = 10;  // the buffs that everybody has
-constexpr int engineReload = 10;                                           // of rams and crossbows
-constexpr int anySoldier = 50001;  // the reserve's, who take the kind of the unit that they join
+constexpr int troopBonus = 200, troopBonusShare = 500;  // the buffs that everybody has
+constexpr int engineReload = 10;                        // of rams and crossbows
+constexpr int anySoldier = 50001;                       // the reserve's, who take the kind of the unit that they join
 
 // ---- keeping.cpp
 Json saved(const Battle& battle);
 Battle restored(const Json& saved);
 
 // ---- muster.cpp
-// A battle that waits for the player. `formation` is his choice of generals and skills.
-Battle muster(Player& player, War war, long long id, const Json& formation, int city = 0, int owner = 0);
+constexpr int perSide = 5;  // fight at least
+// The others of his alliance who would come along, the strongest first. Who plays himself has a war of his own.
+std::vector<Json> volunteersOf(Call& call);
+// A battle that waits for the player, as the round has it. `formation` is his choice of generals and skills.
+Battle muster(Call& call, War war, const Json& round, const Json& formation);
 long long unitSize(int general);
 void refill(Fighter& fighter, Army& army);  // from his reserve
 void rearm(const Battle& battle, Fighter& fighter);
@@ -181,6 +200,7 @@ void rearm(const Battle& battle, Fighter& fighter);
 // ---- rounds.cpp
 void begin(Battle& battle, Time now);
 void playUntil(Battle& battle, Time now);
+Time foreseenEnd(Battle battle, Time now);  // if the player doesn't stir any more
 // Ends phases at once until that one runs; what has to be decided on the way falls to the player's side.
 void leapTo(Battle& battle, int status);
 void breach(Battle& battle, const Building& way, long long side);  // a gate, a ladder or the base has fallen
@@ -189,9 +209,11 @@ int holderOfSection(const Battle& battle, int section);
 // ---- homes.cpp
 void buildField(Battle& battle);
 std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter);
+double quickerMoves(const Battle& battle, const Fighter& fighter);  // seconds off the wait
 bool mayMove(const Battle& battle, const Fighter& fighter);
 void moveHome(Battle& battle, Fighter& fighter, int zone);
 void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage);
+void sendBack(Battle& battle, Fighter& fighter);  // to where his side begins
 Time reviveTime(const Battle& battle, const Fighter& fighter);
 void revive(Battle& battle, Fighter& fighter);
 
@@ -203,6 +225,14 @@ bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y);
 void turnBack(Battle& battle, March& march);
 void stepMarches(Battle& battle);
+
+// ---- reports.cpp
+enum class Clash { home = 11, engine, gate, base };  // as a report names it
+// What the fighter brings: his record with no armies but these.
+Fighter rollCall(const Fighter& fighter, const std::vector<Army*>& armies);
+// Mails the player what a fight has changed since both sides were called, where it concerns him.
+void report(Battle& battle, Clash clash, bool won, const Fighter& attacker, const Fighter& defender);
+void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, long long damage);
 
 // ---- engines.cpp
 bool isDown(const Battle& battle, const Building& way);  // a broken gate or base, a full ladder
@@ -216,7 +246,8 @@ void stepEngines(Battle& battle);
 
 // ---- skills.cpp
 constexpr int activeSkills[] = {10098, 10105, 10110, 10111};
-long long skillValue(int skill);
+Skill skillOf(Player& player, const Json& general, int skill);  // as strong as the formation shows it
+Skill skillOfABot(int skill);
 Json useSkill(Battle& battle, Fighter& fighter, int skill);  // gives the notice for its user
 
 // ---- bots.cpp

@@ -80,14 +80,15 @@ const Building* duty(Battle& battle, const Fighter& bot) {
 // The first of each side's raiders goes for the player.
 Fighter* prey(Battle& battle, const Fighter& bot) {
     Fighter& player = battle.player();
-    if (bot.number == 0 && player.stands() && battle.attacks(bot.side) != battle.attacks(player.side)) return &player;
+    const bool seesPlayer = bot.number == 0 && battle.mayStrike(player);
+    if (seesPlayer && battle.attacks(bot.side) != battle.attacks(player.side)) return &player;
     const bool rivals = battle.war == War::city && battle.owner == 0;
     Fighter* best = nullptr;
     for (Fighter& one : battle.fighters) {
         const bool foe = battle.attacks(one.side) != battle.attacks(bot.side) || (rivals && one.side != bot.side);
-        if (one.stands() && foe && (!best || distance(one, bot) < distance(*best, bot))) best = &one;
+        if (battle.mayStrike(one) && foe && (!best || distance(one, bot) < distance(*best, bot))) best = &one;
     }
-    return bot.number == 0 && rivals && player.stands() ? &player : best;
+    return seesPlayer && rivals ? &player : best;
 }
 
 void lead(Battle& battle, Fighter& bot) {

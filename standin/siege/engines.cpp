@@ -47,7 +47,9 @@ void work(Battle& battle, Building& engine, Fighter& holder) {
     if (!target) return;
     engine.shotAt = battle.now;
     engine.version = ++battle.counter;
-    const double share = (isRam ? ramsBlow : crossbowsBlow) * forceOf(battle, engine);
+    double share = (isRam ? ramsBlow : crossbowsBlow) * forceOf(battle, engine);
+    if (!isRam) share *= battle.raised(holder.side, crossbows);
+    if (target->role == SiegeRole::ram) share /= battle.raised(battle.holderOf(*target)->side, rams);
     Json event = shot(engine, *target, strikeBuilding(battle, holder, *target, share));
     event["rest"] = target->durability;
     const char* bolt = target->role == SiegeRole::ram ? "crossbowAttackHammer" : "crossbowAttackLadder";
@@ -55,7 +57,8 @@ void work(Battle& battle, Building& engine, Fighter& holder) {
 }
 
 void hurl(Battle& battle, const Building& catapult, Fighter& holder, Fighter& victim, const char* event, double share) {
-    const long long damage = std::llround(stone * share * std::sqrt(forceOf(battle, catapult)));
+    const long long damage =
+        std::llround(stone * share * battle.raised(holder.side, catapults) * std::sqrt(forceOf(battle, catapult)));
     Json fields = shot(catapult, victim, damage);
     fields.update({{"fromNick", holder.nick}, {"toNick", victim.nick}});
     battle.tell(event, std::move(fields));
@@ -70,7 +73,8 @@ bool isDown(const Battle& battle, const Building& way) {
 }
 
 long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share) {
-    if (battle.war == War::city && building.role == SiegeRole::gate) share *= cityGate;
+    if (battle.war == War::city && building.role == SiegeRole::gate)
+        share *= cityGate / battle.raised(battle.defenders(), gates);
     const long long damage = std::min(building.durability, std::llround(building.most * share));
     building.durability -= damage;
     building.version = ++battle.counter;
@@ -98,6 +102,7 @@ void crewChanged(Battle& battle, Building& engine) {
     engine.progress = std::floor(climbed(battle, engine));
     engine.measuredAt = battle.now;
     engine.rate = climbASecond * forceOf(battle, engine) * (battle.war == War::city ? cityLadder : 1);
+    if (const Fighter* holder = battle.holderOf(engine)) engine.rate *= battle.raised(holder->side, ladders);
     for (March* march : battle.crewOf(engine)) {
         const double left = battle.mode().settings().ladderFull - engine.progress;
         march->end = battle.now + static_cast<Time>(std::ceil(left / engine.rate));
@@ -116,7 +121,7 @@ std::vector<Fighter*> inReach(Battle& battle, const Building& catapult, const Fi
     const data::Map_Element* row = g_data->map_element.find(catapult.elementId);
     std::vector<Fighter*> foes;
     for (Fighter& one : battle.fighters)
-        if (row && one.stands() && one.side != holder.side &&
+        if (row && battle.mayStrike(one) && one.side != holder.side &&
             std::max(std::abs(one.x - catapult.x), std::abs(one.y - catapult.y)) <= row->range)
             foes.push_back(&one);
     return foes;

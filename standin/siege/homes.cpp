@@ -11,6 +11,7 @@ struct Spot {
 
 constexpr int defendersZone = 4, attackersYard = 6, defendersYard = 7;
 constexpr long long pointsForAHome = 25;
+constexpr Time shieldOfTheRevived = 15;
 
 // Around which a zone's homes gather: its respawn point, or the catapult of a section. The city's other zones have no
 // mark in the table; their land leaves these places open.
@@ -65,6 +66,15 @@ void callHome(Battle& battle, const Fighter& fighter) {
     for (const long long engine : left) crewChanged(battle, *battle.building(engine));
 }
 
+void place(Battle& battle, Fighter& fighter, int zone) {
+    const Spot spot = freeSpot(battle, fighter, zone);
+    callHome(battle, fighter);
+    fighter.x = spot.x;
+    fighter.y = spot.y;
+    fighter.zone = zone;
+    fighter.version = ++battle.counter;
+}
+
 }  // namespace
 
 void buildField(Battle& battle) {
@@ -87,7 +97,7 @@ void buildField(Battle& battle) {
         if (way.role == SiegeRole::gate || way.role == SiegeRole::ladder) std::erase(battle.open, way.opens);
     for (Fighter& fighter : battle.fighters) {
         fighter.zone = fighter.deaths = fighter.streak = 0;
-        fighter.movedAt = fighter.deadAt = 0;
+        fighter.movedAt = fighter.deadAt = fighter.shieldedUntil = fighter.besiegedUntil = 0;
         fighter.dead = false;
         fighter.wall = wallOfAHome;
         rearm(battle, fighter);
@@ -102,21 +112,27 @@ std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
     return attacks ? std::vector{static_cast<int>(fighter.side)} : std::vector{1, 2, 3, defendersZone};
 }
 
+double quickerMoves(const Battle& battle, const Fighter& fighter) { return 10 + battle.science(fighter.side, moves); }
+
 bool mayMove(const Battle& battle, const Fighter& fighter) {
-    return !fighter.dead && battle.now >= fighter.movedAt + battle.mode().settings().relocation - quickerMoves;
+    const double wait = battle.mode().settings().relocation - quickerMoves(battle, fighter);
+    return !fighter.dead && battle.now >= fighter.movedAt + wait;
 }
 
 void moveHome(Battle& battle, Fighter& fighter, int zone) {
     if (!std::ranges::count(zonesOpenTo(battle, fighter), zone)) throw Refused{cannotMove};
     if (!mayMove(battle, fighter)) throw Refused{tooSoon};
-    const Spot spot = freeSpot(battle, fighter, zone);
-    callHome(battle, fighter);
-    fighter.x = spot.x;
-    fighter.y = spot.y;
-    fighter.zone = zone;
+    place(battle, fighter, zone);
     // Nobody chooses the yard that he is put into, so he may leave it at once.
     fighter.movedAt = battle.now - (zone >= attackersYard ? battle.mode().settings().relocation : 0);
-    fighter.version = ++battle.counter;
+}
+
+void sendBack(Battle& battle, Fighter& fighter) {
+    constexpr int guildDefenders = 3;
+    if (!fighter.stands()) return;
+    const std::vector<int> zones = zonesOpenTo(battle, fighter);
+    if (battle.war == War::city) return place(battle, fighter, zones.back());
+    place(battle, fighter, battle.attacks(fighter.side) ? zones.front() : guildDefenders);
 }
 
 void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage) {
@@ -143,6 +159,7 @@ Time reviveTime(const Battle& battle, const Fighter& fighter) {
 void revive(Battle& battle, Fighter& fighter) {
     fighter.dead = false;
     fighter.wall = wallOfAHome;
+    fighter.shieldedUntil = battle.now + shieldOfTheRevived;
     fighter.version = ++battle.counter;
     rearm(battle, fighter);
 }

@@ -51,9 +51,13 @@ long long fell(Army& army, double soldiers) {
 
 // An army against those that guard something. True when it wins.
 bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, const std::vector<Army*>& guards) {
-    const double attack = attacker.might * army.soldiers();
+    const auto strength = [&](const Fighter& one, const Fighter& other) {
+        return one.might * battle.raised(one.side, blades) / battle.raised(other.side, armour);
+    };
+    const double attack = strength(attacker, defender) * army.soldiers();
     double defence = 0;
-    for (Army* guard : guards) defence += defender.might * guard->soldiers() / 2;  // they stand spread out
+    for (Army* guard : guards)
+        defence += strength(defender, attacker) * guard->soldiers() / 2;  // they stand spread out
     for (Army* guard : guards) {
         const long long felled = fell(*guard, attack * deadly / guards.size());
         attacker.kills += felled;
@@ -70,24 +74,34 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
 // The army is on its way home before the blow falls: its own home may fall to the answer.
 BattleResult reachHome(Battle& battle, March& march, Fighter& fighter, Army& army) {
     Fighter& victim = *battle.fighter(march.target);
-    const bool there = victim.stands() && victim.x == march.toX && victim.y == march.toY;
+    const bool there = battle.mayStrike(victim) && victim.x == march.toX && victim.y == march.toY;
     turnBack(battle, march);
     if (!there) return noBattle;
     std::vector<Army*> guards;
     for (Army& guard : victim.armies)
         if (!battle.marchOf(guard)) guards.push_back(&guard);
-    if (!fight(battle, fighter, army, victim, guards)) return lost;
-    strikeHome(battle, fighter, victim, std::llround(blowAtAHome * force(fighter, army)));
-    shootBack(battle, victim, fighter);
-    return won;
+    const Fighter came = rollCall(fighter, {&army}), met = rollCall(victim, guards);
+    const bool victory = fight(battle, fighter, army, victim, guards);
+    if (victory) strikeHome(battle, fighter, victim, std::llround(blowAtAHome * force(fighter, army)));
+    report(battle, Clash::home, victory, came, met);
+    if (victory) shootBack(battle, victim, fighter);
+    return victory ? won : lost;
 }
 
 BattleResult reachWall(Battle& battle, March& march, Fighter& fighter, Army& army, Building& wall) {
     turnBack(battle, march);
     const long long damage = strikeBuilding(battle, fighter, wall, armysBlow * force(fighter, army));
+    reportBlow(battle, rollCall(fighter, {&army}), wall, damage);
     battle.tell(wall.role == SiegeRole::gate ? "playerAttackDoor" : "baseAttack",
                 {{"nick", fighter.nick}, {"x", wall.x}, {"y", wall.y}, {"reduce", damage}, {"rest", wall.durability}});
     return won;
+}
+
+bool driveOff(Battle& battle, Fighter& fighter, Army& army, Fighter& holder, Army& crew) {
+    const Fighter came = rollCall(fighter, {&army}), met = rollCall(holder, {&crew});
+    const bool victory = fight(battle, fighter, army, holder, {&crew});
+    report(battle, Clash::engine, victory, came, met);
+    return victory;
 }
 
 BattleResult reachEngine(Battle& battle, March& march, Fighter& fighter, Army& army, Building& engine) {
@@ -96,7 +110,9 @@ BattleResult reachEngine(Battle& battle, March& march, Fighter& fighter, Army& a
     Fighter* holder = battle.holderOf(engine);
     const bool held = holder && holder->side != fighter.side;
     const bool forOne = engine.role == SiegeRole::catapult || engine.role == SiegeRole::crossbow;
-    if (held ? !fight(battle, fighter, army, *holder, {&armyOf(battle, *crew.front())}) : holder && forOne) {
+    const bool fails =
+        held ? !driveOff(battle, fighter, army, *holder, armyOf(battle, *crew.front())) : holder && forOne;
+    if (fails) {
         turnBack(battle, march);
         return held ? lost : noBattle;
     }
@@ -176,6 +192,7 @@ bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter) 
 
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y) {
     if (!battle.isFighting() || !fighter.stands()) throw Refused{notOpenYet};
+    if (battle.now < fighter.besiegedUntil) throw Refused{tooSoon};
     if (battle.marchOf(army)) throw Refused{generalMarches};
     if (army.soldiers() == 0) throw Refused{noSoldiers};
     const auto isThere = [&](const auto& thing) { return thing.x == x && thing.y == y; };
@@ -189,6 +206,7 @@ void order(Battle& battle, Fighter& fighter, Army& army, int x, int y) {
             std::ranges::find_if(battle.fighters, [&](auto& one) { return one.stands() && isThere(one); });
         if (victim == battle.fighters.end()) throw Refused{targetGone};
         if (victim->side == fighter.side) throw Refused{ownSide};
+        if (!battle.mayStrike(*victim)) throw Refused{targetShielded};
         march.errand = atHome;
         march.target = victim->homeId();
     }

@@ -1,19 +1,20 @@
 // Who fights, and with what.
 #include "data/tables.h"
+#include "standin/alliances.h"
+#include "standin/honours.h"
+#include "standin/land.h"
+#include "standin/profiles.h"
 #include "standin/rules.h"
-#include "standin/siege/battle.h"
+#include "standin/siege/spoils.h"
+#include "standin/throne.h"
 
 namespace standin::siege {
 namespace {
 
-constexpr int perSide = 5, perServer = 1'000'000;
+constexpr long long perServer = 1'000'000;
 
-// The friends alone are a little too weak: the player decides the battle.
-constexpr double playersMight = 2.5, friendsMight = 0.85, foesMight = 1;
-
-constexpr const char* nicks[][perSide] = {{"", "渭水老翁", "邯郸少年", "青梅", "铁衣"},
-                                          {"夜袭者", "白起门生", "云梦客", "孤城闭", "断水"},
-                                          {"陇西飞将", "无衣", "函关月", "执戟郎", "灞上柳"}};
+// His friends together, and the foes of one side together. The friends are a little too weak: he decides the battle.
+constexpr double playersMight = 2.5, friendsMight = 3.4, foesMight = 5;
 
 const data::General* rowOf(int general) { return g_data->general.find(data::generalConfigId(general)); }
 
@@ -23,14 +24,18 @@ Unit unitOf(int place, int general, int star) {
     return {place, general, star, (row ? row->soldier_type : 1) * 10000 + 19, 0};
 }
 
+Fighter fighterOf(const Json& lord, long long side, int hall) {
+    return {.id = numberIn(lord, "id"),
+            .side = side,
+            .nick = lord.value("nick", ""),
+            .avatar = static_cast<int>(numberIn(lord, "avatar_id")),
+            .level = std::max(1, hall)};
+}
+
 Fighter thePlayer(Player& player, long long side, const Json& formation) {
-    const Json& lord = player["Player"];
-    Fighter own{.id = player.id,
-                .side = side,
-                .nick = lord.value("nick", ""),
-                .avatar = static_cast<int>(numberIn(lord, "avatar_id")),
-                .level = std::max(1, levelOf(player, 1)),
-                .might = playersMight};
+    constexpr int hall = 1;
+    Fighter own = fighterOf(player["Player"], side, levelOf(player, hall));
+    own.might = playersMight;
     for (const Json& generals : formation["army"]) {
         Army& army = own.armies.emplace_back(Army{801 + std::ssize(own.armies)});
         for (const int general : generals)
@@ -39,23 +44,18 @@ Fighter thePlayer(Player& player, long long side, const Json& formation) {
     }
     for (const Army& army : own.armies)
         for (const Unit& unit : army.units) own.generals.push_back(unit.general);
-    constexpr int uses = 2;
-    for (const Json& skill : formation["skill"])
-        own.skills.push_back({int(numberIn(skill, "skillId")), int(numberIn(skill, "generalId")), uses});
+    for (const Json& chosen : formation["skill"])
+        if (const Json* owned = findBy(player["PlayerGeneral"], "general_id", numberIn(chosen, "generalId")))
+            own.skills.push_back(skillOf(player, *owned, static_cast<int>(numberIn(chosen, "skillId"))));
     return own;
 }
 
-Fighter aBot(long long side, int team, int number, long long server) {
-    const int serial = team * perSide + number;
-    Fighter bot{.id = (server + team) * perServer + 900'000 + serial,
-                .side = side,
-                .nick = nicks[team][number],
-                .avatar = 1 + serial % 12,
-                .level = 16 + serial * 3 % 10,
-                .number = number,
-                .bot = true,
-                .might = team == 0 ? friendsMight : foesMight};
+void addBot(Battle& battle, Fighter bot, int number, double might) {
     constexpr int armies = 2, units = 3;
+    const int serial = static_cast<int>(battle.fighters.size());
+    bot.bot = true;
+    bot.number = number;
+    bot.might = might;
     for (int a = 0; a < armies; ++a) {
         Army& army = bot.armies.emplace_back(Army{900 + serial * armies + a});
         for (int place = 1; place <= units; ++place) {
@@ -63,23 +63,71 @@ Fighter aBot(long long side, int team, int number, long long server) {
             army.units.push_back(unitOf(place, general.general_original_id, 0));
         }
     }
-    if (number > 0) bot.skills.push_back({activeSkills[number - 1], 0, 2});
-    return bot;
+    if (number > 0) bot.skills.push_back(skillOfABot(activeSkills[number - 1]));
+    battle.fighters.push_back(std::move(bot));
 }
 
-std::vector<Battle::Guild> guildsOf(Player& player, long long server) {
-    const Json& own = player["Guild"];
-    return {{.id = server * perServer + numberIn(own, "id") % perServer,
-             .name = own.is_object() ? own.value("name", "") : "",
-             .shortName = own.is_object() ? own.value("short_name", "") : "",
-             .flag = std::max<int>(numberIn(own, "icon_id"), Consts::AllianceIconDefaultId)},
-            {.id = (server + 1) * perServer + 201,
-             .name = "河西盟",
-             .shortName = "河西",
-             .flag = Consts::AllianceIconDefaultId + 4}};
+// However many they are, they are as strong together. The player has the first part among his friends.
+void enlist(Battle& battle, long long side, const std::vector<Json>& lords) {
+    const bool friends = side == battle.player().side;
+    const double might = (friends ? friendsMight : foesMight) / static_cast<double>(lords.size());
+    for (int i = 0; const Json& lord : lords) {
+        const int number = friends ? 1 + i++ % (perSide - 1) : i++ % perSide;
+        addBot(battle, fighterOf(lord, side, static_cast<int>(numberIn(lord, "fuya_build_level"))), number, might);
+    }
+}
+
+// ---- the guild war
+
+Battle::Guild guildOf(const Json& guild, long long server) {
+    return {.id = server * perServer + numberIn(guild, "id") % perServer,
+            .name = guild.value("name", ""),
+            .shortName = guild.value("short_name", ""),
+            .flag = std::max<int>(numberIn(guild, "icon_id"), Consts::AllianceIconDefaultId)};
+}
+
+// Those who were chosen. A small alliance has friends in the neighbourhood.
+std::vector<Json> alliesFor(Call& call, const Json& chosen) {
+    std::vector<Json> allies;
+    for (const Json& member : volunteersOf(call))
+        if (std::ranges::count(chosen, member["player_id"])) allies.push_back(member["Player"]);
+    for (const Json& neighbour : lordsOf(archRivals + 1, perSide - 1))
+        if (allies.size() < perSide - 1) allies.push_back(neighbour);
+    return allies;
+}
+
+void callGuilds(Call& call, Battle& battle, const Json& chosen, const Json& formation) {
+    const long long server = call.player.id / perServer;
+    battle.guilds = {guildOf(call.player["Guild"], server), guildOf(findAlliance(call, archRivals)["Guild"], server)};
+    const std::vector<Json> allies = alliesFor(call, chosen);
+    battle.fighters.push_back(thePlayer(call.player, battle.guilds[0].id, formation));
+    enlist(battle, battle.guilds[0].id, allies);
+    enlist(battle, battle.guilds[1].id, lordsOf(archRivals, allies.size() + 1));
+}
+
+// ---- the city battle
+
+void callCamps(Call& call, Battle& battle, const Json& formation) {
+    for (const Json& known : call.player.blocks.value("CityBattleScience", Json::array()))
+        if (const int type = static_cast<int>(numberIn(known, "science_type")),
+            level = static_cast<int>(numberIn(known, "science_level"));
+            level > 0)
+            battle.sciences[type] = data::scienceValue(*data::campScience(type, level));
+    const long long own = std::max(1LL, numberIn(call.player["Player"], "camp_id"));
+    battle.fighters.push_back(thePlayer(call.player, own, formation));
+    enlist(battle, own, campLords(own, perSide - 1));
+    for (const long long camp : {own % 3 + 1, (own + 1) % 3 + 1}) enlist(battle, camp, campLords(camp, perSide));
 }
 
 }  // namespace
+
+std::vector<Json> volunteersOf(Call& call) {
+    std::vector<Json> members = alliesOf(call.player);
+    std::erase_if(members, [&](const Json& member) { return call.world.findPlayer(numberIn(member, "player_id")); });
+    std::ranges::stable_sort(members, std::greater(),
+                             [](const Json& member) { return numberIn(member["Player"], "power"); });
+    return members;
+}
 
 long long unitSize(int general) {
     const data::General* row = rowOf(general);
@@ -108,18 +156,21 @@ void rearm(const Battle& battle, Fighter& fighter) {
     fighter.reserve = battle.mode().buysSoldiers ? left : 0;
 }
 
-Battle muster(Player& player, War war, long long id, const Json& formation, int city, int owner) {
-    Battle battle{.war = war, .id = id, .counter = id * 100'000, .city = city, .owner = owner};
-    const long long server = player.id / perServer, camp = std::max(1LL, numberIn(player["Player"], "camp_id"));
-    std::vector<long long> sides = {camp, camp % 3 + 1, (camp + 1) % 3 + 1};
+Battle muster(Call& call, War war, const Json& round, const Json& formation) {
+    const long long id = numberIn(round, "number");
+    Battle battle{.war = war, .id = id, .counter = id * 100'000};
     if (war == War::guild) {
-        battle.guilds = guildsOf(player, server);
-        sides = {battle.guilds[0].id, battle.guilds[1].id};
+        callGuilds(call, battle, round["chosen"], formation);
+    } else {
+        battle.city = static_cast<int>(numberIn(round["sign"], "city_id"));
+        battle.owner = static_cast<int>(numberIn(round["owners"], std::to_string(battle.city).c_str()));
+        callCamps(call, battle, formation);
     }
-    battle.fighters.push_back(thePlayer(player, sides[0], formation));
-    for (int team = 0; team < std::ssize(sides); ++team)
-        for (int number = team == 0; number < perSide; ++number)
-            battle.fighters.push_back(aBot(sides[team], team, number, server));
+    const std::map<long long, int> titles = titlesOf(call.player);
+    for (Fighter& one : battle.fighters) {
+        one.honour = titles.contains(one.id) ? titles.at(one.id) : 0;
+        one.post = postOf(call.player, one.id);
+    }
     buildField(battle);
     return battle;
 }

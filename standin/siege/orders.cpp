@@ -15,7 +15,10 @@ void enterBattlefield(Call& call, Battle& battle) {
 }
 
 void info(Call& call, Battle& battle) { call.data = battleInfo(battle); }
-void showBlockNQueue(Call& call, Battle& battle) { call.data = wholeMap(battle); }
+void showBlockNQueue(Call& call, Battle& battle) {
+    battle.watchedAt = call.now;
+    call.data = wholeMap(battle);
+}
 
 void getAllPlayerList(Call& call, Battle& battle) {
     for (const Fighter& one : battle.fighters)

@@ -91,7 +91,11 @@ Json playersOf(const Battle& battle) {
                                            {"avatar_id", one.avatar},
                                            {"x", one.x},
                                            {"y", one.y},
-                                           {"job", 0},
+                                           {"rank_title", one.honour},
+                                           {"job", one.post},
+                                           {"hsb", 0},
+                                           {"avoid_battle", int(one.shieldedUntil > battle.now)},
+                                           {"avoid_battle_time", one.shieldedUntil},
                                            {"wall_durability", one.wall},
                                            {"wall_durability_max", wallOfAHome},
                                            {"fire_end_time", one.wall < wallOfAHome / 2 ? battle.phaseEnds : 0}};
@@ -122,9 +126,12 @@ Json ownRecord(Battle& battle) {
             {"change_location_time", own.movedAt},
             {"wall_durability", own.wall},
             {"wall_durability_max", wallOfAHome},
-            {"avoid_battle_time", 0},
+            {"avoid_battle_time", own.shieldedUntil},
             {"status", int(battle.now > 0)},
-            {"buff", {{"troop_max_plus", troopBonus}, {"troop_max_plus_percent", troopBonusShare}}}};
+            {"buff",
+             {{"troop_max_plus", troopBonus},
+              {"troop_max_plus_percent", troopBonusShare},
+              {"country_battle_soldier_revive_time_reduce", battle.science(own.side, recruits)}}}};
 }
 
 Json guildWarInfo(const Battle& battle) {
@@ -145,9 +152,11 @@ Json guildWarInfo(const Battle& battle) {
 }
 
 Json cityBattleInfo(const Battle& battle) {
+    // The client counts down from the fight's beginning by its own table; the countdown must end when the fight does.
+    const bool fights = battle.status == StatusType::STATUS_MELEE;
     return {{"city_id", battle.city},
             {"camp_id", battle.owner},
-            {"melee_time", battle.secondFight},
+            {"melee_time", fights ? battle.phaseEnds - battle.mode().settings().meleeTime : battle.secondFight},
             {"attack_camp", battle.attackCamp},
             {"defend_camp", battle.defendCamp},
             {"attack_score", battle.attackScore},
@@ -254,17 +263,17 @@ void writeBlocks(Call& call, Battle& battle) {
         skills.push_back({{"skill_id", skill.id},
                           {"general_id", skill.general},
                           {"rest_times", skill.left},
-                          {"v1", skillValue(skill.id)},
-                          {"v2", 0}});
+                          {"v1", skill.value},
+                          {"v2", skill.seconds}});
     write("Player", ownRecord(battle));
     write("PlayerSoldier", Json::array({{{"soldier_id", anySoldier}, {"num", own.reserve}}}));
     write("PlayerGeneral", std::move(generals));
     write("PlayerArmy", std::move(armies));
     write("PlayerArmyUnit", std::move(units));
-    write(battle.mode().sidePart, {{"buff_relocation", quickerMoves},
+    write(battle.mode().sidePart, {{"buff_relocation", quickerMoves(battle, own)},
                                    {"buff_move_ids", {{"10001", 6}}},
                                    {"buff_buildattack_ids", {{"10003", 5}}},
-                                   {"buff_relocation_ids", {{"10004", quickerMoves}}}});
+                                   {"buff_relocation_ids", {{"10004", quickerMoves(battle, own)}}}});
     write("PlayerMasterskill", std::move(skills));
 }
 

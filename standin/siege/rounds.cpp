@@ -8,12 +8,13 @@ using S = StatusType;
 
 constexpr int gathering = 5, preparation = 25, settlement = 8;
 constexpr int sections = 5;
-// The fight in the city ends at that score; without the player nobody should have to wait for it.
-constexpr long long winningScore = 600, unwatchedScore = 60;
+// The fight in the city is shorter than the client's table has it; without the player nobody should wait for it.
+constexpr Time meleeTime = 300, unwatchedMelee = 30;
 
 Time fightLength(const Battle& battle) {
     if (!battle.isSecondRound()) return battle.mode().settings().siegeTime;
-    return battle.war == War::city ? battle.mode().settings().meleeTime : battle.guilds[0].took;
+    if (battle.war == War::guild) return battle.guilds[0].took;
+    return battle.takesPart(battle.player().side) ? meleeTime : unwatchedMelee;
 }
 
 void endGuildFight(Battle& battle) {
@@ -72,8 +73,6 @@ void scoreSections(Battle& battle) {
         const int camp = holderOfSection(battle, section);
         if (camp) ++(camp == battle.attackCamp ? battle.attackScore : battle.defendScore);
     }
-    const long long goal = battle.takesPart(battle.player().side) ? winningScore : unwatchedScore;
-    if (std::max(battle.attackScore, battle.defendScore) >= goal) battle.phaseEnds = battle.now;
 }
 
 }  // namespace
@@ -98,8 +97,15 @@ void playUntil(Battle& battle, Time now) {
     }
 }
 
+Time foreseenEnd(Battle battle, Time now) {
+    constexpr Time longest = 7200;
+    if (battle.now == 0) begin(battle, now);
+    playUntil(battle, now + longest);
+    return battle.now;
+}
+
 void leapTo(Battle& battle, int status) {
-    constexpr int aRound = 300;
+    constexpr int aRound = 300, farAhead = 1000;
     const int own = static_cast<int>(battle.player().side);
     while (battle.status < status) {
         if (battle.status == S::STATUS_ATTACK && battle.war == War::guild) {
@@ -109,7 +115,7 @@ void leapTo(Battle& battle, int status) {
             battle.through = {own, own % 3 + 1};
             std::erase(battle.through, battle.owner);
         } else if (battle.status == S::STATUS_DEFEND && battle.war == War::city) {
-            (battle.attacks(own) ? battle.attackScore : battle.defendScore) = winningScore;
+            (battle.attacks(own) ? battle.attackScore : battle.defendScore) += farAhead;
         }
         nextPhase(battle);
         stepBots(battle);

@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace siege {
@@ -32,7 +33,7 @@ Json skillsOf(Player& player) {
 }
 
 Json firstFormation(Player& player) {
-    constexpr std::size_t generals = 6, skills = 2;
+    constexpr std::size_t generals = 12, skills = 2;  // both armies are full, where he has so many
     Json formation = {{"army", Json::array({Json::array(), Json::array()})}, {"skill", skillsOf(player)}};
     for (std::size_t i = 0; i < std::min(generals, player["PlayerGeneral"].size()); ++i)
         formation["army"][i % 2].push_back(player["PlayerGeneral"][i]["general_id"]);
@@ -46,6 +47,15 @@ long long raidsOnPlayer(Battle& battle) {
     });
 }
 
+// The lookout counts the armies that come for him, but not for one who has left the field: a map that is shown asks
+// every few seconds.
+void soundAlarms(Battle& battle, Time now) {
+    constexpr Time awayAfter = 12;
+    const long long raids = now <= battle.watchedAt + awayAfter ? raidsOnPlayer(battle) : 0;
+    for (; battle.alarms < raids; ++battle.alarms) battle.news.push_back({{"type", "attacked"}});
+    for (; battle.alarms > raids; --battle.alarms) battle.news.push_back({{"type", "finishattacked"}});
+}
+
 // What the records, rewards and rankings may want to know of a battle that is over.
 Json lineOf(Battle& battle) {
     const Fighter& own = battle.player();
@@ -57,21 +67,37 @@ Json lineOf(Battle& battle) {
 void endBattle(Call& call, Json& round, Battle& battle) {
     round["history"].push_back(lineOf(battle));
     if (battle.war == War::city && battle.winner) round["owners"][std::to_string(battle.city)] = battle.winner;
+    Json& lord = call.change("Player");
+    lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + battle.player().kills;
     mailRewards(call, battle.war, round["history"].back());
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
 }
 
+// What the leader has left open goes to the strongest who have applied; and to the player, if he chose nobody.
+void fillPlaces(Call& call, Json& chosen) {
+    if (chosen.empty()) chosen.push_back(call.player.id);
+    for (const Json& member : volunteersOf(call))
+        if (chosen.size() < perSide && !std::ranges::count(chosen, member["player_id"]))
+            chosen.push_back(member["player_id"]);
+}
+
+// Word of it reaches him when he may be home again.
+void announceCity(Call& call, const Json& round) {
+    constexpr const char *camps[] = {"晋国", "楚国", "秦国"}, *cities[] = {"大梁", "宛城", "上党", "定陶"};
+    constexpr long long firstCamp = 1, firstCity = 2001;
+    const Json& info = round["history"].back()["battleInfo"];
+    const long long winner = numberIn(info, "win_camp"), before = numberIn(info, "camp_id");
+    if (winner == 0) return;
+    proclaim(call, std::string(camps[winner - firstCamp]) + (winner == before ? " 守住了" : " 攻占了") +
+                       cities[numberIn(info, "city_id") - firstCity] + "！");
+}
+
 void callToBattle(Call& call, War war, Json& round) {
-    const int city = static_cast<int>(numberIn(round["sign"], "city_id"));
-    const int owner = static_cast<int>(numberIn(round["owners"], std::to_string(city).c_str()));
-    Battle battle = muster(call.player, war, numberIn(round, "number"), formationOf(call.player, war), city, owner);
-    if (war == War::guild) {
-        Json& chosen = round["chosen"];
-        if (chosen.empty()) chosen.push_back(call.player.id);
-        // A battle that he has left to others doesn't wait for him.
-        if (std::ranges::find(chosen, Json(call.player.id)) == chosen.end()) begin(battle, call.now);
-    }
+    if (war == War::guild) fillPlaces(call, round["chosen"]);
+    Battle battle = muster(call, war, round, formationOf(call.player, war));
+    // A battle that he has left to others doesn't wait for him.
+    if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
     round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
     writeBlocks(call, battle);
 }
@@ -80,6 +106,8 @@ void nextPhase(Call& call, War war, Json& round) {
     const Phases phases = phasesOf(war);
     const int status = static_cast<int>(numberIn(round, "status")) + 1;
     if (status == phases.battle()) return callToBattle(call, war, round);
+    if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"]);
+    if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last())
         return round.update({{"status", status},
                              {"ends", numberIn(round, "ends") + (status == phases.last() ? lastPhase : shortPhase)}});
@@ -151,14 +179,10 @@ void withBattle(Call& call, War war, const std::function<void(Battle&)>& change)
     if (!round.contains("battle")) throw Refused{notOpenYet};
     Battle battle = restored(round["battle"]);
     const bool wasOver = battle.status == StatusType::STATUS_FINISH;
-    const long long raidsBefore = raidsOnPlayer(battle);
     change(battle);
-
-    // The lookout counts the armies that come for him.
-    const long long raids = raidsOnPlayer(battle);
-    for (long long i = 0; i < std::abs(raids - raidsBefore); ++i)
-        battle.news.push_back({{"type", raids > raidsBefore ? "attacked" : "finishattacked"}});
+    soundAlarms(battle, call.now);
     for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
+    for (Letter& report : battle.reports) sendMail(call, std::move(report));
     writeBlocks(call, battle);
     round["battle"] = saved(battle);
     if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);

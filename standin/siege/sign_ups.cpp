@@ -60,7 +60,7 @@ bool isManager(Player& player) {
     return numberIn(members.value(std::to_string(player.id), Json::object()), "rank") >= officer;
 }
 
-// Everybody but the player has applied.
+// Everybody else has applied.
 Json members(Call& call) {
     const Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
@@ -75,10 +75,7 @@ Json members(Call& call) {
                         {"read2join_flag", int(has(chosen, id))}});
     };
     add(call.player.id, call.player["Player"], round.value("applied", false));
-    const Json others = call.player.hidden.value("members", Json::object());
-    for (const auto& [key, member] : others.items())
-        if (const long long id = std::atoll(key.c_str()); id != call.player.id && member.contains("Player"))
-            add(id, member["Player"], true);
+    for (const Json& member : volunteersOf(call)) add(numberIn(member, "player_id"), member["Player"], true);
     return list;
 }
 
@@ -92,8 +89,10 @@ void basicInfo(Call& call) {
     const Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
-    // A phase that waits for him names an end that stays far off.
-    const Time ends = numberIn(round, "ends") ? numberIn(round, "ends") : call.now + (status == 0 ? 86400 : 3600);
+    // The sign-up waits for him, so its end stays far off.
+    const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
+                      : status == 0           ? call.now + 86400
+                                              : foreseenEnd(restored(round["battle"]), call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
     call.data["history"] = matchHistory(call.player);

@@ -1,12 +1,15 @@
 // The generals' four active skills.
+#include "core/formula.h"
 #include "data/tables.h"
+#include "standin/bonuses.h"
+#include "standin/city.h"
 #include "standin/rules.h"
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
 namespace {
 
-enum { fire = 10098, quake = 10105, ambush = 10110, raid = 10111 };
+enum { fire = 10098, water = 10105, blockade = 10110, persuasion = 10111 };
 
 // The zone at which a skill is aimed from where he stands.
 int aimOf(const Battle& battle, const Fighter& fighter, int skill) {
@@ -20,7 +23,7 @@ int aimOf(const Battle& battle, const Fighter& fighter, int skill) {
 std::vector<Fighter*> foesOf(Battle& battle, const Fighter& fighter, int zone = 0) {
     std::vector<Fighter*> foes;
     for (Fighter& one : battle.fighters)
-        if (one.stands() && one.side != fighter.side && (zone == 0 || one.zone == zone)) foes.push_back(&one);
+        if (battle.mayStrike(one) && one.side != fighter.side && (zone == 0 || one.zone == zone)) foes.push_back(&one);
     std::ranges::stable_sort(foes, {}, [&](const Fighter* foe) { return distance(*foe, fighter); });
     return foes;
 }
@@ -32,7 +35,7 @@ Json idsOf(const std::vector<Fighter*>& fighters) {
 }
 
 // On the nearest foe of the zone, or else on what its attackers have to break.
-Json setFire(Battle& battle, Fighter& fighter) {
+Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, fire);
     const auto burnt = [&](const auto& target, const std::string& nick, long long damage, long long rest) {
         const Json blow = {{"fromNick", fighter.nick}, {"toNick", nick},   {"to_x", target.x},
@@ -42,8 +45,8 @@ Json setFire(Battle& battle, Fighter& fighter) {
     };
     if (const auto foes = foesOf(battle, fighter, zone); !foes.empty()) {
         Fighter& foe = *foes.front();
-        strikeHome(battle, fighter, foe, skillValue(fire));
-        return burnt(foe, foe.nick, skillValue(fire), foe.wall);
+        strikeHome(battle, fighter, foe, skill.value);
+        return burnt(foe, foe.nick, skill.value, foe.wall);
     }
     for (Building& wall : battle.buildings) {
         const bool breaks = wall.role == SiegeRole::gate || wall.role == SiegeRole::base;
@@ -55,48 +58,83 @@ Json setFire(Battle& battle, Fighter& fighter) {
 }
 
 // On every foe of the zone.
-Json shake(Battle& battle, Fighter& fighter) {
-    const int zone = aimOf(battle, fighter, quake);
+Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
+    const int zone = aimOf(battle, fighter, water);
     const auto foes = foesOf(battle, fighter, zone);
     const Json blow = {{"fromNick", fighter.nick}, {"toArea", zone}, {"toPlayerIds", idsOf(foes)}};
     battle.tell("skill_10105", blow);
-    for (Fighter* foe : foes) strikeHome(battle, fighter, *foe, skillValue(quake));
+    for (Fighter* foe : foes) strikeHome(battle, fighter, *foe, skill.value);
     return {{"target", Json::array({blow})}};
 }
 
-// The foes' armies that are on their way come later.
-Json waylay(Battle& battle, Fighter& fighter) {
-    for (March& march : battle.marches) {
-        if (march.stretch != March::going || battle.fighter(march.fighter)->side == fighter.side) continue;
-        march.end += skillValue(ambush);
-        march.version = ++battle.counter;
-    }
-    const Json blow = {
-        {"fromNick", fighter.nick}, {"second", skillValue(ambush)}, {"toPlayerIds", idsOf(foesOf(battle, fighter))}};
+// The nearest foes can send nobody out for a while.
+Json shutIn(Battle& battle, Fighter& fighter, const Skill& skill) {
+    auto foes = foesOf(battle, fighter);
+    if (foes.empty()) throw Refused{targetGone};
+    foes.resize(std::min<std::size_t>(foes.size(), skill.value));
+    for (Fighter* foe : foes) foe->besiegedUntil = battle.now + skill.seconds;
+    const Json blow = {{"fromNick", fighter.nick}, {"second", skill.seconds}, {"toPlayerIds", idsOf(foes)}};
     battle.tell("skill_10110", blow);
     return blow;
 }
 
-// On the nearest foe.
-Json surprise(Battle& battle, Fighter& fighter) {
+// The nearest foe is talked into going back.
+Json persuade(Battle& battle, Fighter& fighter, const Skill& skill) {
     const auto foes = foesOf(battle, fighter);
     if (foes.empty()) throw Refused{targetGone};
     const Json blow = {{"fromNick", fighter.nick}, {"toNick", foes.front()->nick}};
     battle.tell("skill_10111", blow);
-    strikeHome(battle, fighter, *foes.front(), skillValue(raid));
+    strikeHome(battle, fighter, *foes.front(), skill.value);
+    sendBack(battle, *foes.front());
     return blow;
 }
 
 }  // namespace
 
-long long skillValue(int skill) { return skill == fire ? 1500 : skill == quake ? 600 : skill == ambush ? 5 : 1000; }
+Skill skillOf(Player& player, const Json& general, int skill) {
+    constexpr int encore = 1, masterOfEncores = 10110;  // a skill that adds a use, and who adds two with it
+    Skill known{skill, static_cast<int>(numberIn(general, "general_id")), 1};
+    formula::Record v1 = {{"lv", numberIn(general, "lv")}, {"skill_lv", 0}};
+    for (const data::Equipment* worn : wornBy(general))
+        if (worn->battle_skill_id == skill) v1["skill_lv"] += worn->skill_level;
+    for (const std::string place : {"1", "2", "3"}) {
+        const long long held = numberIn(general, ("cross_skill_id_" + place).c_str());
+        if (held == skill) v1["skill_lv"] += numberIn(general, ("cross_skill_lv_" + place).c_str());
+        if (held == encore) known.left = known.general == masterOfEncores ? 3 : 2;
+    }
+    for (int which = 0; const char* name : {"force", "intelligence", "governing", "charm", "political"})
+        v1[name] = attributeOf(player, general, ++which);
+    const data::Battle_skill* row = g_data->battle_skill.find(skill);
+    const auto worth = [&](const std::string& text) {
+        return std::llround(formula::value(text, {{"v1", v1}}).value_or(0));
+    };
+    if (row) known.value = worth(row->client_formula), known.seconds = worth(row->client_formula_2);
+    return known;
+}
+
+Skill skillOfABot(int skill) {
+    constexpr int uses = 2;
+    switch (skill) {
+        case fire:
+            return {skill, 0, uses, 1500};
+        case water:
+            return {skill, 0, uses, 600};
+        case blockade:
+            return {skill, 0, uses, 2, 12};
+        default:
+            return {skill, 0, uses, 1000};
+    }
+}
 
 Json useSkill(Battle& battle, Fighter& fighter, int id) {
     if (!battle.isFighting() || !fighter.stands()) throw Refused{notOpenYet};
     const auto skill =
         std::ranges::find_if(fighter.skills, [&](const Skill& one) { return one.id == id && one.left > 0; });
     if (skill == fighter.skills.end()) throw Refused{usedUp};
-    Json notice = (id == fire ? setFire : id == quake ? shake : id == ambush ? waylay : surprise)(battle, fighter);
+    Json notice = (id == fire       ? setFire
+                   : id == water    ? flood
+                   : id == blockade ? shutIn
+                                    : persuade)(battle, fighter, *skill);
     --skill->left;
     return notice;
 }

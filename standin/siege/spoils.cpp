@@ -16,12 +16,6 @@ Json& spoilsOf(Player& player, const char* part) {
     return spoils;
 }
 
-long long scoreOf(Player& player) {
-    long long score = 0;
-    for (const Json& line : roundOf(player, War::city)["history"]) score += numberIn(line, "score");
-    return score;
-}
-
 // To take the city that carries the camp's buff.
 const data::Alliance_quest* conquestOf(long long camp) {
     for (const data::Alliance_quest& quest : g_data->alliance_quest)
@@ -43,9 +37,11 @@ bool wonSeason(Player& player) {
 void output(Call& call) {
     Json& fetched = spoilsOf(call.player, "fetched");
     if (call.number("is_get_time") == 1) {
-        // The camp map is opened: from now on the round's first half minute is the lords'.
+        // The camp map is opened: from now on the round's first half minute is the lords'. Only the very first is open
+        // to all, so that nobody is turned away at his first visit.
         constexpr int lordsTime = 30;
-        if (Json& round = roundOf(call.player, War::city); !round.contains("lordsUntil"))
+        if (Json& round = roundOf(call.player, War::city);
+            numberIn(round, "number") > 1 && !round.contains("lordsUntil"))
             round["lordsUntil"] = call.now + lordsTime;
         call.data = Json::object();
         for (const data::Country_city_map& city : g_data->country_city_map)
@@ -134,30 +130,9 @@ void scienceDonate(Call& call) {
 }
 
 void getCityBattleRank(Call& call) {
-    constexpr const char* guilds[] = {"三晋盟", "云梦泽", "锐士营"};
-    constexpr const char* names[][4] = {{"太行客", "汾水月", "胡服骑", "中山狼"},
-                                        {"湘君", "九歌", "问鼎", "汉水渔"},
-                                        {"无衣", "陇西戍", "岐山雪", "小戎"}};
     call.data = Json::array();
-    for (int camp = 1; camp <= 3; ++camp) {
-        std::vector<Json> entries;
-        for (int score = 90 + 7 * camp; const char* nick : names[camp - 1])
-            entries.push_back({{"server_id", camp + 1},
-                               {"guild_name", guilds[camp - 1]},
-                               {"nick", nick},
-                               {"score", std::exchange(score, score / 2)}});
-        if (camp == campOf(call.player) && scoreOf(call.player) > 0)
-            entries.push_back(
-                {{"server_id", call.player["Player"]["server_id"]},
-                 {"guild_name", call.player["Guild"].is_object() ? call.player["Guild"].value("name", "") : ""},
-                 {"nick", call.player["Player"]["nick"]},
-                 {"score", scoreOf(call.player)}});
-        std::ranges::stable_sort(entries, std::greater(), [](const Json& entry) { return numberIn(entry, "score"); });
-        for (int rank = 0; Json & entry : entries) {
-            entry.update({{"camp_id", camp}, {"rank", ++rank}});
-            call.data.push_back(std::move(entry));
-        }
-    }
+    for (int camp = 1; camp <= 3; ++camp)
+        std::ranges::move(rankingOf(call.player, camp), std::back_inserter(call.data));
 }
 
 // Tells how the ladder stands, and hands out the step that is named.

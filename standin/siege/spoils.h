@@ -4,12 +4,15 @@
 // What the wars bring: rewards, the cities' output and shops, the camp's science, titles.
 namespace standin::siege {
 
-void mailRewards(Call& call, War war, const Json& line);  // of the history
-Json matchHistory(Player& player);                        // the guild war's past rounds, newest first
-bool holdsCity(Player& player, long long city);           // his camp does
-Json weeklyTask(Player& player);                          // null until he has fought for a city
-long long seasonLength();                                 // in rounds of the city battle
-std::map<long long, int> campScores(const Json& round);   // of the season that runs
+void mailRewards(Call& call, War war, const Json& line);        // of the history
+Json matchHistory(Player& player);                              // the guild war's past rounds, newest first
+bool holdsCity(Player& player, long long city);                 // his camp does
+Json weeklyTask(Player& player);                                // null until he has fought for a city
+long long seasonLength();                                       // in rounds of the city battle
+std::map<long long, int> campScores(const Json& round);         // of the season that runs
+long long scoreOf(const Player& player);                        // his own
+std::vector<Json> campLords(long long camp, std::size_t most);  // who fights for it, the best first
+std::vector<Json> rankingOf(const Player& player, long long camp);
 
 void addSpoils(Methods& methods);
 

@@ -3,9 +3,11 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/generals.h"
 #include "doors/frame.h"
 #include "game/battle/BattleMap.h"
 #include "state/ChatData.h"
+#include "state/GodGeneralMode.h"
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/markup.h"
@@ -177,6 +179,20 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
+}
+
+TEST(BattlePlay, ASkillDoesWhatItsChoicePromised) {
+    Fighting play(War::guild);
+    const auto skills = play.war().masterSkills.held();
+    ASSERT_EQ(skills->size(), 2u);
+    for (const BattleMasterSkill& skill : *skills) {
+        const auto general = g_GeneralMode->getGeneralById(skill.general_id);
+        const data::General* row = data::generalByOriginalId(skill.general_id);
+        const std::array known = {general->cross_skill_id_1, general->cross_skill_id_2, general->cross_skill_id_3};
+        const int slot = static_cast<int>(std::ranges::find(known, skill.skill_id) - known.begin()) + 1;
+        EXPECT_EQ(skill.v1, std::round(GodGeneralMode::getBattleSkillFormula(*row, *general, slot)->v1));
+        EXPECT_EQ(skill.rest_times, 1);
+    }
 }
 
 TEST(BattlePlay, TheChatLearnsOfACityBattleBeforeAnyWindowHasAsked) {

@@ -182,7 +182,6 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     const long mails = play.giftMails(106);
     play.openPage(1029);
     play.press("Button_1");
-    play.skip(40).wait(0.4);
     play.openSignUp(2004);
     EXPECT_EQ(play.server.count("city_battle/signCityBattle"), 0);
     play.press("btn_ok").tap("btn_close");
@@ -329,6 +328,7 @@ TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
         AtWar play;
         play.player()["PlayerItem"].clear();
         g_BagMode->RequestData();
+        play.round(War::city)["number"] = 2;  // the first round is open to all at once
         play.openCampMap();
         play.skip(type == 1 ? 10 : 40).wait(0.4);
         play.openSignUp(2001);

@@ -1,5 +1,7 @@
 // Both wars as the stand-in plays them, asked as the client asks.
 #include "host/clock.h"
+#include "standin/land.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
 #include "tests/play/play.h"
@@ -39,6 +41,19 @@ struct Soldier {
         ask(mode.isCity() ? "city_battle/signCityBattle" : "cross/joinBattle", {{"cityId", city}, {"signType", 3}});
         wait(mode.isCity() ? 60 : 130);
         EXPECT_FALSE(ask(mode.methods.enterBattlefield).contains("refused"));
+    }
+
+    void change(const std::function<void(siege::Battle&)>& edit) {
+        const Json none = Json::object();
+        Call call{play.server, play.player(), none, now};
+        siege::withBattle(call, mode.war, edit);
+    }
+
+    // What he wins, the record that the maps and the windows show.
+    long long kills() { return numberIn(play.player()["Player"], "kill_soldier_num"); }
+    long reports() {
+        const Box box = mode.isCity() ? Box::cityBattle : Box::crossFight;
+        return std::ranges::count(mailsOf(play.player()), Json(box), [](const Json& kept) { return kept["kind"]; });
     }
 
     void standIn(int zone) {
@@ -94,11 +109,14 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             SCOPED_TRACE(testing::Message() << "city " << city << (active ? ", active" : ", idle"));
             Soldier soldier(war);
             soldier.signUpAndEnter(city);
+            const long long kills = soldier.kills();
+            const long reports = soldier.reports();
             siege::Battle end = soldier.fight(active);
             ASSERT_EQ(end.status, S::STATUS_FINISH);
             EXPECT_EQ(end.winner == end.player().side, active);
             EXPECT_LT(end.now - end.startsAt, 16 * 60);
-            EXPECT_TRUE(soldier.heard.contains("attacked"));
+            EXPECT_EQ(soldier.kills() - kills, end.player().kills);
+            EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
                 EXPECT_EQ(soldier.round()["owners"][std::to_string(city)], end.winner);
             }
@@ -169,6 +187,160 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     soldier.ask("cross/revive");
     EXPECT_EQ(before - gems(), 10);
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["is_dead"], 0);
+}
+
+TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
+        soldier.standIn(1);
+        const auto attack = [&] {
+            int refused = 0;
+            soldier.change([&](siege::Battle& battle) {
+                siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+                std::erase_if(battle.marches, [&](auto& march) { return march.fighter == foe.id; });
+                try {
+                    siege::order(battle, foe, foe.armies[0], own.x, own.y);
+                } catch (const Refused& refusal) {
+                    refused = refusal.code;
+                }
+            });
+            return refused;
+        };
+        const auto shield = [&] {
+            const Json map = soldier.ask(soldier.mode.methods.showBlockNQueue);
+            const Json& lord = map["block"]["Player"][std::to_string(soldier.play.player().id)];
+            EXPECT_EQ(lord["avoid_battle_time"], map[soldier.mode.playerKey]["avoid_battle_time"]);
+            return lord["avoid_battle"];
+        };
+        EXPECT_EQ(shield(), 0);
+        EXPECT_EQ(attack(), 0);
+        soldier.change([](siege::Battle& battle) {
+            strikeHome(battle, battle.fighters.back(), battle.player(), siege::wallOfAHome);
+            revive(battle, battle.player());
+        });
+        EXPECT_EQ(shield(), 1);
+        EXPECT_EQ(attack(), targetShielded);
+        soldier.wait(16);
+        EXPECT_EQ(shield(), 0);
+        EXPECT_EQ(attack(), 0);
+    }
+}
+
+TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
+    soldier.standIn(1);
+    const auto raid = [&] {
+        soldier.heard.clear();
+        soldier.change([&](siege::Battle& battle) {
+            siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+            std::erase_if(battle.marches, [&](auto& march) { return march.fighter == foe.id; });
+            siege::order(battle, foe, foe.armies[0], own.x, own.y);
+            battle.marches.back().end += 60;
+        });
+        soldier.wait(1);
+    };
+    soldier.ask("Cross/showBlockNQueue");
+    raid();
+    EXPECT_TRUE(soldier.heard.contains("attacked"));
+    soldier.wait(13);
+    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has gone home";
+    raid();
+    EXPECT_FALSE(soldier.heard.contains("attacked"));
+}
+
+TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
+    for (const std::size_t wanted : {0, 2, 10}) {
+        SCOPED_TRACE(wanted);
+        Soldier soldier(War::guild);
+        soldier.ask("cross/joinBattle");
+        Json chosen = Json::array();
+        const Json members = soldier.ask("cross/basicInfo")["members"];
+        for (std::size_t i = members.size(); i-- > 0 && chosen.size() < wanted;)
+            chosen.push_back(members[i]["player_id"]);
+        if (wanted > 0) soldier.ask("cross/commitBattleMemberList", {{"List", chosen}});
+        soldier.wait(121);
+        std::set<long long> listed;
+        const Json settled = soldier.ask("cross/basicInfo")["members"];
+        for (const Json& member : settled)
+            if (member["read2join_flag"] == 1) listed.insert(numberIn(member, "player_id"));
+        soldier.wait(15);
+
+        const siege::Battle battle = soldier.battle();
+        std::set<long long> fighting;
+        std::set<std::string> nicks;
+        for (const siege::Fighter& one : battle.fighters) {
+            if (one.side == battle.guilds[0].id && (one.bot || listed.contains(one.id))) fighting.insert(one.id);
+            nicks.insert(one.nick);
+        }
+        EXPECT_EQ(fighting, listed);
+        EXPECT_EQ(listed.size(), std::max<std::size_t>(wanted, siege::perSide));
+        for (const Json& id : chosen) EXPECT_TRUE(listed.contains(id));
+        EXPECT_EQ(nicks.size(), battle.fighters.size());
+    }
+}
+
+TEST(Siege, TheEndOfABattleIsForetold) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    const auto foretold = [&] {
+        return numberIn(soldier.ask("cross/basicInfo")["current_guild_info"], "wf_award_start_finish_time");
+    };
+    const long long end = foretold();
+    soldier.wait(60);
+    EXPECT_EQ(foretold(), end);
+    soldier.wait(static_cast<int>(end - soldier.now) - 1);
+    EXPECT_NE(soldier.battle().status, S::STATUS_FINISH);
+    soldier.wait(1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
+}
+
+// In the alliance's own window, in the king war and on the battlefield.
+TEST(Siege, TheRivalsAreOneAlliance) {
+    Soldier soldier(War::guild);
+    const Json guild = soldier.ask("guild/viewGuildInfo", {{"guild_id", archRivals}});
+    const Json score = soldier.ask("king/getScore")["GuildKingPoint"][std::to_string(archRivals)];
+    soldier.signUpAndEnter();
+    const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
+    const Json members = soldier.ask("guild/viewAllMemberKing", {{"guild_id", archRivals}})["PlayerGuild"];
+    for (const auto& [name, flag] :
+         {std::pair{score["guild_name"], score["guild_icon"]}, {info["guild_2_name"], info["guild_2_avatar"]}}) {
+        EXPECT_EQ(name, guild["name"]);
+        EXPECT_EQ(flag, guild["icon_id"]);
+    }
+    EXPECT_EQ(score["guild_power"], guild["guild_power"]);
+    const siege::Battle battle = soldier.battle();
+    for (const siege::Fighter& one : battle.fighters) {
+        if (one.side != battle.guilds[1].id) continue;
+        ASSERT_TRUE(members.contains(std::to_string(one.id)));
+        EXPECT_EQ(members[std::to_string(one.id)]["nick"], one.nick);
+        EXPECT_EQ(members[std::to_string(one.id)]["avatar_id"], one.avatar);
+    }
+}
+
+TEST(Siege, TheSeasonsBestBearTheirTitlesOnEveryMap) {
+    Soldier soldier(War::city);
+    const std::string own = std::to_string(soldier.play.player().id);
+    const auto title = [&] {
+        const Json& lord = soldier.play.player()["Player"];
+        const long long area = numberIn(lord, "y") / areaSide * areas + numberIn(lord, "x") / areaSide;
+        const Json map = soldier.ask("map/showBlockNQueue", {{"blockList", {area}}, {"queueList", Json::array()}});
+        return numberIn(map["block"]["Player"][own], "rank_title");
+    };
+    EXPECT_EQ(title(), 0);
+    soldier.round()["history"].push_back({{"score", 500}, {"won", true}, {"battleInfo", Json::object()}});
+    EXPECT_EQ(title(), 2);
+
+    soldier.signUpAndEnter();
+    std::multiset<long long> titles;
+    const Json lords = soldier.ask("City_Battle/showBlockNQueue")["block"]["Player"];
+    for (const Json& lord : lords) titles.insert(numberIn(lord, "rank_title"));
+    EXPECT_GT(titles.count(2), 3u);
+    EXPECT_GT(titles.count(1), 0u);
+    EXPECT_GT(titles.count(0), 0u);
 }
 
 }  // namespace
