@@ -55,10 +55,19 @@ Place nearest(int element, int x, int y, bool (*suits)(const data::Map_Element&,
     return {x, y};
 }
 
-const data::Map_Element* rowOf(int kind, unsigned chance) {
+// The nearer the middle of the world, the richer the fields: six zones, as the map of the whole world draws them.
+int poorestField(int area) {
+    constexpr int middle = areas / 2;
+    constexpr double rims[] = {.84, .69, .54, .39, .24};
+    const int away = std::max(std::abs(area % areas - middle), std::abs(area / areas - middle));
+    return 1 + static_cast<int>(std::ranges::count_if(rims, [&](double rim) { return away < rim * middle; }));
+}
+
+const data::Map_Element* rowOf(int kind, int area, unsigned chance) {
     std::vector<const data::Map_Element*> rows;
     for (const data::Map_Element& row : g_data->map_element)
         if (row.origin_id == kind) rows.push_back(&row);
+    if (kind >= Kind::world_gold && kind <= Kind::world_iron) return rows.at(poorestField(area) - 1 + chance % 3);
     // The lower half of the levels is what one mostly meets.
     return rows.empty() ? nullptr : rows[chance % std::max<std::size_t>(1, rows.size() / 2)];
 }
@@ -93,7 +102,7 @@ std::vector<Landmark> settleArea(int area) {
     int number = 0;
     for (const int kind : wild) {
         const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
-        const data::Map_Element* row = rowOf(kind, chance / 7);
+        const data::Map_Element* row = rowOf(kind, area, chance / 7);
         if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
         const auto& blocked = kind == Kind::stronghold || kind == Kind::heshibi ? built : taken;
         const auto fits = [&](int tile) {
