@@ -2,8 +2,10 @@
 
 #include "data/tables.h"
 #include "standin/bonuses.h"
+#include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/profiles.h"
+#include "standin/rallies.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -12,11 +14,6 @@ namespace {
 constexpr int allianceFull = 10083, hour = 3600, day = 86400;
 constexpr const char* blocks[] = {"Guild", "GuildBoard", "GuildScience", "GuildShop"};
 constexpr const char* keptParts[] = {"members", "requests", "territory", "gifts", "donations"};
-
-long long guildOf(const Player& player) {
-    const auto guild = player.blocks.find("Guild");
-    return guild == player.blocks.end() ? 0 : numberIn(*guild, "id");
-}
 
 Json copyOf(const Player& player) {
     Json alliance;
@@ -52,6 +49,8 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
 
 // What he kept in the warehouse comes home with him.
 void takeCopy(Call& call, Player& player) {
+    atAccount(call, player, leaveRallies);
+    atAccount(call, player, partFromHelpers);
     Json lord = player["Player"];
     for (const std::string resource : {"gold", "food", "wood", "stone", "iron"})
         lord[resource] =
@@ -126,10 +125,23 @@ Json allianceOnMap(int number, std::int64_t now) {
     return alliance;
 }
 
+// No two members answer to one name: a made-up namesake goes by a longer one.
+void tellApart(Call& call, Json& members) {
+    std::set<std::string> taken;
+    for (auto& [uuid, player] : call.world.players)
+        if (members.contains(std::to_string(player.id))) taken.insert(player["Player"].value("nick", ""));
+    for (Json& member : members) {
+        if (call.world.findPlayer(numberIn(member, "player_id"))) continue;
+        std::string nick = member["Player"].value("nick", "");
+        while (!taken.insert(nick).second) nick = "小" + nick;
+        member["Player"]["nick"] = nick;
+    }
+}
+
 // Two of his new allies have a use for his help.
 void askForHelp(Call& call) {
     Json& requests = call.change("PlayerHelp") = Json::array();
-    for (const Json& ally : alliesOf(call.player)) {
+    for (const Json& ally : madeUpAllies(call.world, call.player)) {
         if (requests.size() == 2) break;
         requests.push_back({{"id", requests.size() + 1},
                             {"player_id", ally["player_id"]},
@@ -172,7 +184,36 @@ void sendApplicants(Call& call) {
     publish(call, std::move(alliance));
 }
 
+std::int64_t lastSeen(const Player& player) {
+    return std::max({numberIn(player.hidden, "online"), numberIn(player.hidden, "entered"),
+                     numberIn(player.blocks["Player"], "create_time")});
+}
+
+// What an account knows of its allies who have one themselves is what they are now. Those that were made as members of
+// one alliance meet here.
+void meetAllies(Call& call) {
+    if (guildOf(call.player) == 0) return;
+    Json& members = call.player.hidden["members"];
+    bool stranger = false;
+    for (auto& [uuid, ally] : call.world.players) {
+        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
+        const auto member = members.find(std::to_string(ally.id));
+        if (member == members.end())
+            stranger = true;
+        else
+            (*member)["Player"] = personOf(ally, lastSeen(ally));
+    }
+    if (stranger) publish(call, ownAlliance(call));
+}
+
 }  // namespace
+
+long long guildOf(const Player& player) {
+    const auto guild = player.blocks.find("Guild");
+    return guild == player.blocks.end() ? 0 : numberIn(*guild, "id");
+}
+
+bool areAllies(const Player& one, const Player& other) { return guildOf(one) > 0 && guildOf(one) == guildOf(other); }
 
 std::vector<Json> alliesOf(const Player& player) {
     std::vector<Json> allies;
@@ -182,10 +223,16 @@ std::vector<Json> alliesOf(const Player& player) {
     return allies;
 }
 
+std::vector<Json> madeUpAllies(World& world, const Player& player) {
+    std::vector<Json> allies = alliesOf(player);
+    std::erase_if(allies, [&](const Json& ally) { return world.findPlayer(numberIn(ally, "player_id")); });
+    return allies;
+}
+
 void joinAlliance(Call& call, long long id) {
     if (guildOf(call.player) > 0) throw Refused{hasAlliance};
     Json alliance = findAlliance(call, id);
-    admit(alliance, personOf(call.player, call.now), anyMember, call.now);
+    welcome(alliance, personOf(call.player, call.now), call.now);
     publish(call, std::move(alliance));
     askForHelp(call);
 }
@@ -227,6 +274,9 @@ Json ownAlliance(Call& call, int leastRank) {
 }
 
 void publish(Call& call, Json alliance) {
+    const Json news = alliance.value("news", Json::array());
+    alliance.erase("news");
+    tellApart(call, alliance["members"]);
     tally(alliance);
     const long long id = numberIn(alliance["Guild"], "id");
     Json& all = allAlliances(call);
@@ -247,7 +297,13 @@ void publish(Call& call, Json alliance) {
         all.erase(std::to_string(id));
     else
         all[std::to_string(id)] = std::move(alliance);
+    for (const Json& item : news) announce(call.world, id, item, call.now);
     call.world.saveShared();
+}
+
+void tellMembers(Json& alliance, News kind, Json facts) {
+    facts["type"] = kind;
+    alliance["news"].push_back(std::move(facts));
 }
 
 Json newAlliance(long long id, Json guild, std::int64_t now) {
@@ -299,6 +355,11 @@ void admit(Json& alliance, Json person, int rank, std::int64_t now) {
     alliance["members"][key] = std::move(member);
 }
 
+void welcome(Json& alliance, Json person, std::int64_t now) {
+    tellMembers(alliance, News::joined, {{"nick", person["nick"]}});
+    admit(alliance, std::move(person), anyMember, now);
+}
+
 int rankOf(const Json& alliance, long long player) {
     const Json& members = alliance["members"];
     const auto found = members.find(std::to_string(player));
@@ -311,6 +372,7 @@ void settleAlliance(Call& call) {
         for (const auto& block : news->items()) call.touched.push_back(block.key());
         hidden.erase(news);
     }
+    meetAllies(call);
     if (hidden.contains("applications")) answerApplications(call);
     if (const long long due = numberIn(hidden, "applicantsDue"); due > 0 && due <= call.now) sendApplicants(call);
 }

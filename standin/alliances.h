@@ -15,8 +15,30 @@ enum Rank { anyMember = 1, officer = 4, leader = 5 };
 // The others of the player's alliance, each {player_id, rank, Player: {id, nick, avatar_id, level, power,
 // fuya_build_level, x, y, last_online_time}}. World::findPlayer knows those who aren't made up.
 std::vector<Json> alliesOf(const Player& player);
+std::vector<Json> madeUpAllies(World& world, const Player& player);  // those without an account
+long long guildOf(const Player& player);                             // 0 without an alliance
+bool areAllies(const Player& one, const Player& other);
 // Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
 void joinAlliance(Call& call, long long id);
+
+// Changes another account as its own request would; the blocks that are touched go out with its next answer.
+template <class Work>
+void atAccount(Call& call, Player& player, const Work& work) {
+    if (&player == &call.player) return work(call);
+    Call his{call.world, player, call.fields, call.now};
+    work(his);
+    Json& news = player.hidden["allianceNews"];
+    for (const std::string& block : his.touched) news[block] = true;
+}
+
+// Armies that allies with an account have sent into the player's city.
+struct AlliedArmy {
+    Player* ally;
+    Json* march;
+};
+std::vector<AlliedArmy> armiesFromAllies(Call& call);
+Json unitsOf(Player& player, long long army);
+Json muster(Json units);  // {army: them, total_power, total_soldier_num}
 
 // How many finished buildings of that kind his alliance has within whose range a tile lies.
 int buildingsNear(const Player& player, int kind, long long x, long long y);
@@ -34,6 +56,21 @@ Json findAlliance(Call& call, long long id);
 Json& allAlliances(Call& call);  // by id
 void publish(Call& call, Json alliance);
 
+// What the members read of it in their channel, once the change is published.
+enum class News {
+    joined = 6,
+    ranked,
+    expelled,
+    left,
+    bought,
+    impeached = 13,
+    siteChosen,
+    siteGivenUp,
+    siteFinished,
+    campChanged
+};
+void tellMembers(Json& alliance, News kind, Json facts);
+
 // A method that changes the player's alliance and asks for a rank.
 template <void (*work)(Call&, Json& alliance), int leastRank = anyMember>
 void inAlliance(Call& call) {
@@ -47,7 +84,8 @@ Json personOf(const Player& player, std::int64_t now);
 Json madeUpPerson(long long id, std::int64_t now);
 Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);
 void admit(Json& alliance, Json person, int rank, std::int64_t now);  // refuses when it is full
-int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
+void welcome(Json& alliance, Json person, std::int64_t now);  // the same for a newcomer, of whom the others hear
+int rankOf(const Json& alliance, long long player);           // 0 for a stranger
 inline constexpr long long firstMadeUp = 1'500'000;
 
 // Rebels have struck the fortress on that tile.
@@ -58,6 +96,7 @@ void damageFortress(Call& call, long long x, long long y);
 void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
 void settleResearch(Call& call);   // of the alliance
 void settleHelp(Call& call);       // allies answer his requests, one after the other
+void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home
 void settleTerritory(Call& call);  // after the marches
 
 }  // namespace standin

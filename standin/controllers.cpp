@@ -122,6 +122,7 @@ void passTime(Call& call) {
     settleHelp(call);
     settleRallies(call);
     settleMarches(call);
+    settleRiders(call);
     settleKingWar(call);
     settleTerritory(call);
     settleVisitors(call);

@@ -4,6 +4,7 @@
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
 #include "standin/city.h"
+#include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
@@ -22,7 +23,9 @@ enum MailType {
     cityHeldOut,
     cityDefended,
     cityLost,
-    monsterBeaten = 28,
+    armyHeldOut = 26,
+    armyBeaten,
+    monsterBeaten,
     monsterWon,
     gathered,
     bossBeaten = 33,
@@ -134,11 +137,11 @@ void bearLosses(Call& call, std::vector<Troop>& troops) {
     recountArmies(call);
 }
 
-Battle attack(Call& call, const Json& march, Party defender, const char* buffForIt) {
-    Party attacker = partyOn(call.player, march);
+Battle attack(Call& call, Json& march, Party defender, const char* buffForIt) {
+    Party attacker = partyOn(call, march);
     embolden(attacker, buff(call.player, buffForIt));
     Battle battle = fight(std::move(attacker), std::move(defender));
-    bearLosses(call, battle.attacker.fighters[0].troops);
+    eachOnMarch(call, march, battle, [](Call& his, Json&, std::vector<Troop>& troops) { bearLosses(his, troops); });
     return battle;
 }
 
@@ -203,8 +206,9 @@ bool hasShield(const Call& call) {
 }
 
 // The armies that are at home, the traps, the alliance's towers nearby, and what allies have sent.
-Party defendersOf(Player& player) {
+Party defendersOf(Call& call) {
     constexpr long long ofTower = 2000 * 10'000;
+    Player& player = call.player;
     std::vector<Troop> troops;
     for (const Json& army : player["PlayerArmy"])
         if (numberIn(army, "status") == 0)
@@ -218,6 +222,8 @@ Party defendersOf(Player& player) {
     for (const Json& ally : player.hidden.value("allies", Json::array()))
         party.fighters.push_back(
             {numberIn(ally, "ppq_id"), ally["player_nick"], ally["player_avatar_id"], troopsOf(ally["army"])});
+    for (const auto& [ally, march] : armiesFromAllies(call))
+        party.fighters.push_back(partyOf(*ally, troopsIn(*ally, numberIn(*march, "army_id"))).fighters[0]);
     return party;
 }
 
@@ -240,11 +246,15 @@ Json beSacked(Call& call, const std::vector<Troop>& victors) {
 void defend(Call& call, const Json& marches) {
     call.world.push(call.player.id, {{"type", "finishattacked"}});
     if (hasShield(call)) return;
-    Battle battle = fight(attackersOf(marches), defendersOf(call.player));
-    bearLosses(call, battle.defender.fighters[0].troops);
+    Battle battle = fight(attackersOf(marches), defendersOf(call));
+    for (Fighter& fighter : battle.defender.fighters)
+        if (Player* defender = call.world.findPlayer(fighter.id))
+            atAccount(call, *defender, [&](Call& his) { bearLosses(his, fighter.troops); });
 
     logBattle(call, battle, battleReport(battle, forCity), false);
     Json report = battleReport(battle, forCity, false);
+    for (const auto& [ally, march] : armiesFromAllies(call))
+        sendMail(call.world, *ally, {Box::battle, battle.won ? armyBeaten : armyHeldOut, report}, call.now);
     if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops);
     sendMail(call, {Box::battle, battle.won ? cityLost : cityDefended, std::move(report)});
 }
@@ -257,13 +267,13 @@ void beScouted(Call& call, const Json& scouts) {
 
 }  // namespace
 
-std::optional<bool> hunt(Call& call, const Json& march) {
+std::optional<bool> hunt(Call& call, Json& march) {
     constexpr int untilNext = 600;  // seconds until another monster comes
     const auto target = targetOf(call.player, march, call.now);
     const data::Npc* npc = target ? g_data->npc.find(target->row->npc_id) : nullptr;
     if (!npc) return {};
     const Troop horde{.num = npc->number, .power = npc->power * 10'000LL / std::max(npc->number, 1)};
-    const Battle battle =
+    Battle battle =
         attack(call, march, {{{0, "", target->row->id, {horde}}}, target->x, target->y}, "attack_npc_damage_plus");
 
     const bool boss = target->row->origin_id == Kind::monster_boss;
@@ -273,16 +283,22 @@ std::optional<bool> hunt(Call& call, const Json& march) {
         report.update({{"boss_lost_hp", lost}, {"boss_left_hp", npc->life - lost}});
     }
     if (battle.won) {
-        for (const data::DropTriple& drop : giveDrops(call, npc->drop))
-            report["item"].push_back({drop.type, drop.id, drop.num});
         call.player.hidden["felled"][std::to_string(target->id)] = call.now + untilNext;
         if (!boss && npc->monster_lv > numberIn(call.player["Player"], "monster_lv"))
             call.change("Player")["monster_lv"] = npc->monster_lv;
-        countDeed(call, deed::beatMonsters);
+        if (boss) boast(call, Feat::killedBoss, npc->id);
     }
-    sendMail(call,
-             {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
-              std::move(report)});
+    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
+        Json own = report;
+        if (battle.won) {
+            for (const data::DropTriple& drop : giveDrops(his, npc->drop))
+                own["item"].push_back({drop.type, drop.id, drop.num});
+            countDeed(his, deed::beatMonsters);
+        }
+        sendMail(his,
+                 {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
+                  std::move(own)});
+    });
     return battle.won;
 }
 
@@ -294,32 +310,34 @@ std::optional<bool> storm(Call& call, Json& march) {
         return {};
     const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
     const int hall = castle ? hallOf(*target->row) : madeUpHall;
-    const Battle battle = attack(call, march, foe, "attack_city_damage_plus");
+    Battle battle = attack(call, march, foe, "attack_city_damage_plus");
     Json report = battleReport(battle, forCity);
-    if (battle.won)
-        report["resource"] = march["carried"] = plunder(stockOf(hall), battle.attacker.fighters[0].troops);
-    else
-        avenge(call, foe, hall);
-    logBattle(call, battle, report);
-    sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, std::move(report)});
+    eachOnMarch(call, march, battle, [&](Call& his, Json& own, const std::vector<Troop>& troops) {
+        if (battle.won) report["resource"] = own["carried"] = plunder(stockOf(hall), troops);
+        sendMail(his, {Box::battle, battle.won ? cityTaken : cityHeldOut, report});
+    });
+    battle.won ? proclaimVictory(call, report) : avenge(call, foe, hall);
+    logBattle(call, battle, std::move(report));
     return battle.won;
 }
 
-std::optional<bool> stormTown(Call& call, const Json& march) {
+std::optional<bool> stormTown(Call& call, Json& march) {
     const std::int64_t now = numberIn(march, "end_time");
     const auto town = targetOf(call.player, march, now);
     if (!town || !isTown(*town->row) || !kingWarRuns(call.player, now) || holdsTown(call.player, town->id)) return {};
     const data::Npc& npc = *g_data->npc.find(townGuard(town->row->id));
     const Troop guard{.num = townGuards, .power = npc.recommand_power * 10'000LL / std::max(npc.number, 1)};
-    const Battle battle =
+    Battle battle =
         attack(call, march, {{{0, "守军", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
     if (battle.won) takeTown(call, town->id, now);
-    sendMail(call, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
+    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
+        sendMail(his, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
+    });
     return battle.won;
 }
 
 bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
-    Party holder = partyOn(call.player, march);
+    Party holder = partyOn(call, march);
     holder.x = intIn(march, "to_x");
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));

@@ -7,9 +7,9 @@
 namespace standin {
 
 // Whether the battle was won; nothing when there was nobody to fight.
-std::optional<bool> hunt(Call& call, const Json& march);
+std::optional<bool> hunt(Call& call, Json& march);
 std::optional<bool> storm(Call& call, Json& march);
-std::optional<bool> stormTown(Call& call, const Json& march);
+std::optional<bool> stormTown(Call& call, Json& march);
 // Whether an army keeps the place where it stands; the battle goes into the alliance's log as one of that kind.
 bool holdOut(Call& call, const Json& march, Party attacker, int kind);
 void scout(Call& call, const Json& march);

@@ -5,6 +5,7 @@
 
 #include "data/land.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/lords.h"
 #include "standin/marches.h"
@@ -46,19 +47,23 @@ bool isDry(const data::Map_Element& row, int x, int y) {
 }
 
 Place nearest(int element, int x, int y, bool (*suits)(const data::Map_Element&, int, int)) {
-    constexpr int farthest = 8;
     const data::Map_Element* row = elementOf(element);
-    for (int far = 0; row && far <= farthest; ++far)
-        for (int dy = -far; dy <= far; ++dy)
-            for (int dx = -far; dx <= far; ++dx)
-                if (std::max(std::abs(dx), std::abs(dy)) == far && suits(*row, x + dx, y + dy)) return {x + dx, y + dy};
-    return {x, y};
+    return nearestPlace({x, y}, [&](Place place) { return row && suits(*row, place.x, place.y); });
 }
 
-const data::Map_Element* rowOf(int kind, unsigned chance) {
+// The nearer the middle of the world, the richer the fields: six zones, as the map of the whole world draws them.
+int poorestField(int area) {
+    constexpr int middle = areas / 2;
+    constexpr double rims[] = {.84, .69, .54, .39, .24};
+    const int away = std::max(std::abs(area % areas - middle), std::abs(area / areas - middle));
+    return 1 + static_cast<int>(std::ranges::count_if(rims, [&](double rim) { return away < rim * middle; }));
+}
+
+const data::Map_Element* rowOf(int kind, int area, unsigned chance) {
     std::vector<const data::Map_Element*> rows;
     for (const data::Map_Element& row : g_data->map_element)
         if (row.origin_id == kind) rows.push_back(&row);
+    if (kind >= Kind::world_gold && kind <= Kind::world_iron) return rows.at(poorestField(area) - 1 + chance % 3);
     // The lower half of the levels is what one mostly meets.
     return rows.empty() ? nullptr : rows[chance % std::max<std::size_t>(1, rows.size() / 2)];
 }
@@ -93,7 +98,7 @@ std::vector<Landmark> settleArea(int area) {
     int number = 0;
     for (const int kind : wild) {
         const unsigned chance = mixed(static_cast<unsigned>(area * 100 + ++number) ^ 0x5bd1e995U);
-        const data::Map_Element* row = rowOf(kind, chance / 7);
+        const data::Map_Element* row = rowOf(kind, area, chance / 7);
         if (!row || (kind == Kind::monster_boss && chance % 3)) continue;
         const auto& blocked = kind == Kind::stronghold || kind == Kind::heshibi ? built : taken;
         const auto fits = [&](int tile) {
@@ -158,20 +163,40 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
             {"rowversion", 1}};
 }
 
+// Gives an element a newer version whenever its state has changed since the player last saw it; 0 is the first one.
+void keepVersion(Player& player, Json& element, long long state) {
+    Json& kept = player.hidden["land"];
+    const std::string id = std::to_string(numberIn(element, "id"));
+    if (!kept.is_object() || !kept.contains(id)) {
+        if (state == 0) return;
+        kept[id] = {0, 1};
+    }
+    Json& known = kept[id];
+    if (known[0] != state) known = {state, known[1].get<int>() + 1};
+    element["rowversion"] = known[1];
+}
+
 struct Settlers {
     Json& block;
     std::vector<std::pair<long long, long long>> places{};  // of real people and their buildings, which need some room
 
     // A castle with the people in it.
-    void settle(long long id, int hall, Json person, long long guild) {
+    Json* settle(long long id, int hall, Json person, long long guild) {
         const data::Map_Element* row = data::castleElement(std::max(hall, 1));
-        if (!row) return;
+        if (!row) return nullptr;
         const long long x = numberIn(person, "x"), y = numberIn(person, "y");
         Json castle = elementRecord(id, *row, x, y);
         castle["player_id"] = id;
         castle["guild_id"] = guild;
-        block["Map"][std::to_string(id)] = std::move(castle);
         block["Player"][std::to_string(id)] = std::move(person);
+        return &(block["Map"][std::to_string(id)] = std::move(castle));
+    }
+    // One that may grow and move, and has some room around it.
+    void settleFor(Player& viewer, long long id, int hall, Json person, long long guild) {
+        places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
+        const long long place = numberIn(person, "x") * 10'000 + numberIn(person, "y");
+        if (Json* castle = settle(id, hall, std::move(person), guild))
+            keepVersion(viewer, *castle, numberIn(*castle, "map_element_id") * 100'000'000 + place);
     }
     bool near(long long x, long long y) const {
         return std::ranges::any_of(places, [&](const auto& place) {
@@ -180,37 +205,50 @@ struct Settlers {
     }
 };
 
-// Real people: the player and his alliance.
-void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now) {
+void introduceAllianceOf(Player& lord, Json& block) {
+    const long long guild = guildOf(lord);
+    if (guild == 0) return;
+    const Json& alliance = lord["Guild"];
+    block["Guild"][std::to_string(guild)] = {{"id", guild},
+                                             {"short_name", alliance.value("short_name", "")},
+                                             {"icon_id", numberIn(alliance, "icon_id")},
+                                             {"camp_id", numberIn(alliance, "camp_id")}};
+}
+
+// An account's castle, as `viewer` sees it. Accounts don't fight each other, so a strange one stands under a shield.
+void addCastle(Settlers& settlers, Player& owner, Player& viewer, std::int64_t now) {
+    introduceAllianceOf(owner, settlers.block);
+    const Json& lord = owner["Player"];
+    const bool strange = owner.id != viewer.id && !areAllies(owner, viewer);
+    Json person = {{"id", owner.id}, {"nick", lord["nick"]}, {"x", lord["x"]}, {"y", lord["y"]}};
+    person["avoid_battle"] = strange || numberIn(lord, "avoid_battle_time") > now ? 1 : 0;
+    person["avoid_battle_time"] = numberIn(lord, "avoid_battle_time");
+    person["fire_end_time"] = numberIn(lord, "fire_end_time");
+    const Json* hall = findBy(owner["PlayerBuild"], "origin_build_id", 1);
+    settlers.settleFor(viewer, owner.id, hall ? static_cast<int>(numberIn(*hall, "build_level")) : 1, std::move(person),
+                       guildOf(owner));
+}
+
+// Real people, and those of the player's alliance.
+void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, World* world) {
     const auto inside = [&](const Json& person) {
         const long long x = numberIn(person, "x"), y = numberIn(person, "y");
         return x >= 0 && y >= 0 && x / areaSide == area % areas && y / areaSide == area / areas;
     };
-    const Json& lord = player["Player"];
-    const long long guild = player.blocks.contains("Guild") ? numberIn(player["Guild"], "id") : 0;
-    if (guild) {
-        const Json& alliance = player["Guild"];
-        settlers.block["Guild"][std::to_string(guild)] = {{"id", guild},
-                                                          {"short_name", alliance.value("short_name", "")},
-                                                          {"icon_id", numberIn(alliance, "icon_id")},
-                                                          {"camp_id", numberIn(alliance, "camp_id")}};
-    }
-    if (inside(lord) && numberIn(lord, "is_in_map") != 0) {
-        Json person = {{"id", player.id}, {"nick", lord["nick"]}, {"x", lord["x"]}, {"y", lord["y"]}};
-        person["avoid_battle"] = numberIn(lord, "avoid_battle_time") > now ? 1 : 0;
-        person["avoid_battle_time"] = numberIn(lord, "avoid_battle_time");
-        person["fire_end_time"] = numberIn(lord, "fire_end_time");
-        const Json* hall = findBy(player["PlayerBuild"], "origin_build_id", 1);
-        settlers.places.emplace_back(numberIn(lord, "x"), numberIn(lord, "y"));
-        settlers.settle(player.id, hall ? static_cast<int>(numberIn(*hall, "build_level")) : 1, std::move(person),
-                        guild);
-    }
-    const Json members = player.hidden.value("members", Json::object());
-    for (const Json& member : members) {
+    const auto add = [&](Player& owner) {
+        if (inside(owner["Player"]) && numberIn(owner["Player"], "is_in_map") != 0)
+            addCastle(settlers, owner, player, now);
+    };
+    introduceAllianceOf(player, settlers.block);
+    add(player);
+    if (world)
+        for (auto& [uuid, other] : world->players)
+            if (&other != &player && shareLand(other, player)) add(other);
+    for (const Json& member : player.hidden.value("members", Json::object())) {
         const Json& person = member["Player"];
-        if (numberIn(person, "id") == player.id || !inside(person)) continue;
-        settlers.places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
-        settlers.settle(numberIn(person, "id"), static_cast<int>(numberIn(person, "fuya_build_level")), person, guild);
+        const long long id = numberIn(person, "id");
+        if (id == player.id || !inside(person) || settlers.block["Map"].contains(std::to_string(id))) continue;
+        settlers.settleFor(player, id, static_cast<int>(numberIn(person, "fuya_build_level")), person, guildOf(player));
     }
 }
 
@@ -237,20 +275,6 @@ long long introduce(Json& block, long long guild) {
                                                  {"icon_id", 1001 + guild % 6},
                                                  {"camp_id", 0}};
     return guild;
-}
-
-// Gives an element a newer version whenever something about it has changed.
-void keepVersion(Player& player, Json& element) {
-    Json& kept = player.hidden["land"];
-    const std::string id = std::to_string(numberIn(element, "id"));
-    const long long lord = numberIn(element, "player_id"), holder = lord ? lord : numberIn(element, "guild_id");
-    if (!kept.is_object() || !kept.contains(id)) {
-        if (holder == 0) return;
-        kept[id] = {0, 1};
-    }
-    Json& known = kept[id];
-    if (known[0] != holder) known = {holder, known[1].get<int>() + 1};
-    element["rowversion"] = known[1];
 }
 
 }  // namespace
@@ -280,6 +304,17 @@ unsigned mixed(unsigned number) {
     number ^= number >> 15;
     number *= 0x846ca68bU;
     return number ^ number >> 16;
+}
+
+Place nearestPlace(Place from, const std::function<bool(Place)>& suits) {
+    constexpr int farthest = 8;
+    for (int far = 0; far <= farthest; ++far)
+        for (int dy = -far; dy <= far; ++dy)
+            for (int dx = -far; dx <= far; ++dx)
+                if (const Place place{from.x + dx, from.y + dy};
+                    std::max(std::abs(dx), std::abs(dy)) == far && suits(place))
+                    return place;
+    return from;
 }
 
 Place openPlace(int element, int x, int y) { return nearest(element, x, y, isOpen); }
@@ -324,10 +359,10 @@ Json lordOf(const Landmark& castle) {
     return {{"id", castle.id}, {"nick", nick}, {"x", castle.x}, {"y", castle.y}};
 }
 
-void addArea(Json& block, Player& player, int area, std::int64_t now) {
+void addArea(Json& block, Player& player, int area, std::int64_t now, World* world) {
     if (area < 0 || area >= areas * areas) return;
     Settlers settlers{block};
-    addPeople(settlers, player, area, now);
+    addPeople(settlers, player, area, now, world);
     addTerritory(settlers, player, area);
 
     const std::vector<Errand> errands = errandsOf(area, now);
@@ -371,7 +406,8 @@ void addArea(Json& block, Player& player, int area, std::int64_t now) {
             dressRoyalCity(player, element);
             if (element["guild_id"] == archRivals) introduce(block, archRivals);
         }
-        keepVersion(player, element);
+        const long long lord = numberIn(element, "player_id");
+        keepVersion(player, element, lord ? lord : numberIn(element, "guild_id"));
         block["Map"][id] = std::move(element);
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "standin/server.h"
@@ -22,10 +23,14 @@ std::vector<Landmark> landmarksFor(const Player& player, int area);
 const std::vector<Landmark>& contestSitesOf(int area);
 const std::vector<Landmark>& thrones();  // the royal city in the middle of the world, then its four towns
 
-// The nearest place around a tile where the land leaves room for an element of that row.
+// On each server the land is another one's.
+inline bool shareLand(const Player& one, const Player& other) { return one.id / 1'000'000 == other.id / 1'000'000; }
+
 struct Place {
     int x{}, y{};
 };
+Place nearestPlace(Place from, const std::function<bool(Place)>& suits);  // `from` itself where none does
+// The nearest one around a tile where the land leaves room for an element of that row.
 Place openPlace(int element, int x, int y);
 Place dryPlace(int element, int x, int y);  // off rivers and roads as well
 
@@ -46,7 +51,11 @@ constexpr int hallOf(const Landmark& castle) { return 1 + static_cast<int>(castl
 std::vector<Landmark> castlesOf(long long alliance, std::size_t most);
 inline bool isShielded(const Landmark& castle) { return castle.chance % 7 == 0; }
 
-// Adds what stands in an area now, and whose it is, to {Map, Player, Guild}.
-void addArea(Json& block, Player& player, int area, std::int64_t now);
+// Moves a castle that would stand on another one, or on anything else, to the next free place.
+void findRoom(World& world, Player& player, std::int64_t now);
+
+// Adds what stands in an area now, and whose it is, to {Map, Player, Guild}; the castles of strangers who have an
+// account only with their world.
+void addArea(Json& block, Player& player, int area, std::int64_t now, World* world = nullptr);
 
 }  // namespace standin

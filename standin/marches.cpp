@@ -36,7 +36,7 @@ constexpr Stage territoryStages[] = {
 };
 
 // Rallies that have set off, and the towns of the war for the throne.
-constexpr Stage warStages[] = {{502, 506, 506},   {720, 721, 722}, {721, 721, 722},
+constexpr Stage warStages[] = {{502, 506, 506},   {505, 505, 506}, {720, 721, 722}, {721, 721, 722},
                                {722, home, home}, {725, 726, 722}, {726, 726, 722}};
 
 const Stage* stageOf(const Json& march) {
@@ -90,7 +90,7 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(player, march, type) : lasts);
 }
 
-enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603, mines = 715 };
+enum Errands { gathers = 102, hunts = 201, storms = 301, helps = 401, scouts = 601, fetches = 603, mines = 715 };
 
 bool harvests(const Stage& stage) { return stage.type == gathers || stage.type == mines; }
 
@@ -104,6 +104,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
+    if (stage.type == helps) call.world.push(numberIn(march, "to_map_id"), {{"type", "send_army"}});
     const bool toTown = stage.type == goesToTown || stage.type == ralliesToTown;
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
         const bool onMonsters =

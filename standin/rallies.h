@@ -1,19 +1,28 @@
 #pragma once
+#include <functional>
+
 #include "standin/battles.h"
 
-// The alliance's rallies as one player sees them, and its battle log. A rally is a list of entries, the leader's
-// first; all but the player's are made up.
+// The alliance's rallies, and its battle log. A rally is a list of entries, the leader's first. It is kept with its
+// leader; those of made-up allies are each account's own.
 namespace standin {
 
-enum RallyMarch { waitsForRally = 501, ralliesOut, ralliesToTown = 725 };
+enum RallyMarch { waitsForRally = 501, ralliesOut, ridesAlong = 505, ralliesToTown = 725 };
 
-Json& ralliesOf(Player& player);
+Json& ralliesOf(Player& player);            // that are kept with him
+std::vector<Json*> ralliesFor(Call& call);  // that he sees
 // The march that the player has just sent out stays at home, and waits that long for his allies.
 void startRally(Call& call, Json& march, std::int64_t wait);
+void callToRally(Call& call);    // a made-up ally does, unless one is under way
+void leaveRallies(Call& call);   // with the alliance
 void settleRallies(Call& call);  // before the marches
+void settleRiders(Call& call);   // after them: who rides with an ally's rally turns home with it
 
 // The player's army on that march, and the allies who ride with it.
-Party partyOn(Player& player, const Json& march);
+Party partyOn(Call& call, const Json& march);
+// Everybody in it who has an account, each with his own march and the troops that he had in the battle.
+void eachOnMarch(Call& call, Json& march, Battle& battle,
+                 const std::function<void(Call& his, Json& march, std::vector<Troop>& troops)>& work);
 
 // Keeps a battle for the player's alliance, where he has one. `report` is the attacker's; of rebels it names the
 // `wave`.

@@ -14,6 +14,7 @@ enum Refusal {
     badRequest = 10000,
     notLoggedIn = 10001,
     notOpenYet = 10005,
+    nickTaken = 10009,
     noCurrency = 10010,  // gold; food to gems follow in order
     noStamina = 10017,
     noHonour = 10018,
@@ -44,6 +45,7 @@ enum Refusal {
     noAlliance = 10081,
     unknownAlliance = 10082,
     noRight = 10084,
+    targetHasAlliance = 10088,
     notDone = 10090,
     alreadyTaken = 10091,
     requirementMissing = 10093,

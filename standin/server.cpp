@@ -8,6 +8,7 @@
 #include "host/log.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
+#include "standin/land.h"
 #include "standin/rules.h"
 #include "standin/updates.h"
 
@@ -109,8 +110,9 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     shared["players"] = number;
     player.id = server * 1'000'000 + number;
     makeNewPlayer(player, now);
+    if (accountsBeginGrown) makeGrownPlayer(player, now);
+    findRoom(*this, player, now);
     if (accountsBeginGrown) {
-        makeGrownPlayer(player, now);
         // Who plays by hand wants to try the dearest things too: ten draws at once, a second washing.
         player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
         // He can also compare his buffs with what the windows of research, talents and VIP say.

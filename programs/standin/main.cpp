@@ -22,6 +22,7 @@
 #include "host/signal.h"
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
+#include "standin/land.h"
 #include "standin/server.h"
 #include "standin/siege/schedule.h"
 #include "standin/throne.h"
@@ -125,7 +126,9 @@ private:
         if (wish.contains("push")) world_.push(wish.value("player", 0LL), wish["push"]);
         if (wish.contains("grown")) {
             const std::string uuid = wish["grown"];
-            standin::makeGrownPlayer(world_.playerOf(uuid, now()), now());
+            standin::Player& player = world_.playerOf(uuid, now());
+            standin::makeGrownPlayer(player, now());
+            standin::findRoom(world_, player, now());
             world_.save(uuid);
         }
         if (wish.contains("hurry")) standin::siege::hurry(world_.playerOf(wish["hurry"], now()), now());

@@ -101,7 +101,7 @@ void addAlliance(Player& player, std::int64_t now) {
                 {"last_store_time", now - day}});
     player["PlayerGuild"] = std::move(own);
 
-    constexpr Person applicants[] = {{2201, "长平旧卒", 4, 21, 0, 13}, {2202, "采薇", 13, 17, 0, 11}};
+    constexpr Person applicants[] = {{2113, "长平旧卒", 4, 21, 0, 13}, {2114, "采薇", 13, 17, 0, 11}};
     Json& requests = player.hidden["requests"] = Json::object();
     for (const Person& person : applicants)
         requests[std::to_string(idOf(player, person))] =

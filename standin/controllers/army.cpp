@@ -1,4 +1,4 @@
-// The controller "army": who leads what, and the alliance's rallies.
+// The controller "army": who leads what. The alliance's wars stand in rallies.cpp.
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/city.h"
@@ -102,15 +102,6 @@ void fullfillSoldier(Call& call) {
     }
 }
 
-void warArmyInfo(Call& call) {
-    const Json war =
-        call.player.hidden.value("war", Json{{"gatherArmy", Json::array()}, {"attackArmy", Json::array()}});
-    if (call.number("justCounter") == 1)
-        call.data = {{"num", war["gatherArmy"].size() + war["attackArmy"].size()}};
-    else
-        call.data = war;
-}
-
 // Afterwards the armies are counted anew.
 template <void (*change)(Call&)>
 void counted(Call& call) {
@@ -137,7 +128,6 @@ void addArmy(Methods& methods) {
     methods["army/setgeneral"] = counted<setGeneral>;
     methods["army/setsoldier"] = counted<setSoldier>;
     methods["army/fullfillsoldier"] = counted<fullfillSoldier>;
-    methods["army/wararmyinfo"] = warArmyInfo;
 }
 
 }  // namespace standin

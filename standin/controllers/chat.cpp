@@ -1,8 +1,9 @@
-// The chat: what was said, and saying something. It belongs to the controller "common".
+// The chat: what was said, and saying something. It belongs to the controller "common". Also what is cried out to all.
+#include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
-#include "standin/records.h"
+#include "standin/rallies.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -71,30 +72,69 @@ void tell(World& place, Player& player, const std::string& channel, const Json& 
     place.push(player.id, wrapped ? Json{{"type", channel}, {"data", Json::array({item})}} : item);
 }
 
-}  // namespace
-
-void say(World& place, Player& speaker, const std::string& channel, Json item, std::int64_t now) {
-    Json& lord = speaker["Player"];
-    if (item.contains("userData")) item["data"] = {{"type", 5}, {"userData", item["userData"]}};
-    item.update({{"type", channel},
-                 {"player_id", speaker.id},
-                 {"nick", lord["nick"]},
-                 {"avatar_id", lord["avatar_id"]},
-                 {"guild_short_name", speaker["Guild"].value("short_name", "")},
-                 {"server_id", lord["server_id"]},
-                 {"time", now}});
-    const long long alliance = numberIn(speaker["Guild"], "id"), side = numberIn(lord, "camp_id");
-    if (channel == cityBattle) item["memo"] = {{"camp_id", side}};
-    for (auto& [uuid, player] : place.players) {
-        const bool together = channel == camp || channel == cityBattle
-                                  ? side > 0 && numberIn(player["Player"], "camp_id") == side
-                                  : alliance > 0 && numberIn(player["Guild"], "id") == alliance;
-        if (channel == world || together || &player == &speaker) tell(place, player, channel, item);
-    }
+// What somebody says reaches his own server, his alliance or his side.
+bool hears(Player& listener, const std::string& channel, Player& speaker) {
+    if (&listener == &speaker) return true;
+    if (channel == world) return shareLand(listener, speaker);
+    if (channel != camp && channel != cityBattle) return areAllies(listener, speaker);
+    const long long side = numberIn(speaker["Player"], "camp_id");
+    return side > 0 && numberIn(listener["Player"], "camp_id") == side;
 }
 
-void chatter(World& place, Player& player, std::int64_t now) {
-    constexpr std::int64_t pause = 90;
+void tellAll(World& place, const std::string& channel, Player& speaker, const Json& item) {
+    for (auto& [uuid, player] : place.players)
+        if (hears(player, channel, speaker)) tell(place, player, channel, item);
+}
+
+Json lineOf(const std::string& channel, const Json& lord, Json more, std::int64_t now) {
+    more.update({{"type", channel},
+                 {"player_id", lord["id"]},
+                 {"nick", lord["nick"]},
+                 {"avatar_id", lord["avatar_id"]},
+                 {"time", now}});
+    return more;
+}
+
+// ---- feats
+
+// How a feat is written on the screen and in the chat, by its number in Feat.
+struct Wording {
+    int onScreen, inChat;
+    const char* field;
+};
+constexpr Wording wordings[] = {
+    {2, 2, "general_id"}, {3, 1, "boss_npc_id"}, {4, 3, "equipment_id"}, {8, 11, "item_id"}, {9, 12, "general_id"}};
+
+// Nobody boasts of a common general, or of a blade like any other.
+bool isWorthTelling(Feat feat, long long id) {
+    constexpr int good = 4, best = 5;
+    if (feat == Feat::advanced) return g_data->equipment.find(id)->quality_id >= best;
+    if (feat != Feat::recruited) return true;
+    const int quality = data::generalByOriginalId(static_cast<int>(id))->general_quality;
+    return quality == good || quality == best;
+}
+
+void boast(World& place, Player& near, const Json& lord, Feat feat, long long id, std::int64_t now) {
+    if (!isWorthTelling(feat, id)) return;
+    const Wording& wording = wordings[static_cast<int>(feat)];
+    Json record = {{"player_nick", lord["nick"]}, {wording.field, id}};
+    if (feat == Feat::advanced) record["equipment_star"] = g_data->equipment.find(id)->star_level;
+    if (feat >= Feat::won) record = {{"data", std::move(record)}};
+    record["type"] = wording.onScreen;
+    proclaim(place, near, record);
+    const Json data = {{"type", wording.inChat}, {wording.field, id}};
+    tellAll(place, world, near, lineOf(world, lord, {{"content", ""}, {"data", data}}, now));
+}
+
+void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64_t now) {
+    constexpr std::pair<Feat, int> feats[] = {{Feat::recruited, 20001},  {Feat::killedBoss, 40003},
+                                              {Feat::advanced, 1000103}, {Feat::recruited, 20007},
+                                              {Feat::turnedGod, 10006},  {Feat::killedBoss, 40006}};
+    const auto& [feat, id] = feats[turn / 5 % std::size(feats)];
+    boast(place, player, madeUpPerson(firstMadeUp + turn % 200, now), feat, id, now);
+}
+
+void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
     constexpr const char* words[] = {"东边刚刷出一片高级铁矿，先到先得。",
                                      "有人一起打山贼吗？",
                                      "今天的签到别忘了领。",
@@ -111,24 +151,70 @@ void chatter(World& place, Player& player, std::int64_t now) {
                                      "在线奖励攒着不领，可就亏了。",
                                      "邻居夜里来侦察，吓得我赶紧挂了免战。",
                                      "学宫别闲着，科技才是根本。"};
-    const std::int64_t last = numberIn(player.hidden, "chatter");
-    if (last && now - last < pause) return;
-    player.hidden["chatter"] = now;
-    if (!last) return;
-    const unsigned chance = mixed(static_cast<unsigned>(now));
-    Json speaker = madeUpPerson(firstMadeUp + chance % 200, now);
-    const char* channel = world;
-    if (const std::vector<Json> allies = alliesOf(player); !allies.empty() && chance % 2) {
-        const Json& ally = allies[chance / 2 % allies.size()]["Player"];
-        if (!place.findPlayer(numberIn(ally, "id"))) speaker = ally, channel = guild;
+    const unsigned chance = mixed(static_cast<unsigned>(turn));
+    const Json said = {{"content", words[turn % std::size(words)]}};
+    const std::vector<Json> allies = madeUpAllies(place, player);
+    if (!allies.empty() && chance % 2)
+        tellAll(place, guild, player, lineOf(guild, allies[chance / 2 % allies.size()]["Player"], said, now));
+    else
+        tellAll(place, world, player, lineOf(world, madeUpPerson(firstMadeUp + chance % 200, now), said, now));
+}
+
+}  // namespace
+
+void say(World& place, Player& speaker, const std::string& channel, Json item, std::int64_t now) {
+    Json& lord = speaker["Player"];
+    if (item.contains("userData")) item["data"] = {{"type", 5}, {"userData", item["userData"]}};
+    item.update({{"guild_short_name", speaker["Guild"].value("short_name", "")}, {"server_id", lord["server_id"]}});
+    if (channel == cityBattle) item["memo"] = {{"camp_id", numberIn(lord, "camp_id")}};
+    tellAll(place, channel, speaker, lineOf(channel, lord, std::move(item), now));
+}
+
+void announce(World& place, long long alliance, const Json& news, std::int64_t now) {
+    const Json item = {{"type", guild}, {"player_id", 0}, {"content", ""}, {"data", news}, {"time", now}};
+    for (auto& [uuid, player] : place.players)
+        if (numberIn(player["Guild"], "id") == alliance) tell(place, player, guild, item);
+}
+
+void boast(Call& call, Feat feat, long long id) {
+    boast(call.world, call.player, call.player["Player"], feat, id, call.now);
+}
+
+void proclaimVictory(Call& call, const Json& report) {
+    enum { battle = 1, atCity };
+    const Json &victor = report["player1"], &loser = report["player2"];
+    proclaim(call.world, call.player,
+             {{"type", int(battle)},
+              {"battle_type", int(atCity)},
+              {"battle_win", 1},
+              {"player_nick", victor["nick"]},
+              {"battle_attacker_power_loss", victor["power_lost"]},
+              {"battle_defender_player_nick", loser["nick"]},
+              {"battle_defender_power_loss", loser["power_lost"]}});
+}
+
+void proclaim(World& place, const Player& player, const Json& record) {
+    for (auto& [uuid, other] : place.players)
+        if (shareLand(other, player)) place.push(other.id, {{"type", "round_message"}, {"data", record}});
+}
+
+void chatter(World& place, Player& player, std::int64_t now) {
+    constexpr std::int64_t pause = 90;
+    Json& last = place.shared["chatter"];
+    if (last.is_number() && now - last.get<std::int64_t>() < pause) return;
+    const bool first = !last.is_number();
+    last = now;
+    if (first) return;
+    const std::int64_t turn = now / pause;
+    if (turn % 10 == 4) {
+        const Json noFields = Json::object();
+        Call call{place, player, noFields, now};
+        callToRally(call);
+    } else if (turn % 5 == 2) {
+        neighbourBoasts(place, player, turn, now);
+    } else {
+        neighbourTalks(place, player, turn, now);
     }
-    tell(place, player, channel,
-         {{"type", channel},
-          {"player_id", speaker["id"]},
-          {"nick", speaker["nick"]},
-          {"avatar_id", speaker["avatar_id"]},
-          {"content", words[now / pause % std::size(words)]},
-          {"time", now}});
 }
 
 void addChat(Methods& methods) {

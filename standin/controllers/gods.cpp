@@ -61,6 +61,7 @@ void turnGod(Call& call) {
         (*unit)["general_id"] = god->general_original_id;
         recountArmies(call);
     }
+    boast(call, Feat::turnedGod, god->general_original_id);
 }
 
 void generalAddExp(Call& call) {

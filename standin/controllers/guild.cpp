@@ -104,6 +104,7 @@ void changeCamp(Call& call, Json& alliance) {
         numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date"))
         payPrice(call, price);
     guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
+    tellMembers(alliance, News::campChanged, {{"camp_id", camp}});
 }
 
 // Its buildings go with it, and the armies that are there or on their way turn home.
@@ -130,11 +131,8 @@ void distributeGift(Call& call, Json& alliance) {
     const long long target = call.number("targetPlayerId"), left = numberIn(gifts, gift.c_str());
     if (left <= 0 || rankOf(alliance, target) == 0) throw Refused{nothingToTake};
     gifts[gift] = left - 1;
-    if (Player* player = call.world.findPlayer(target)) {
-        Call his{call.world, *player, call.fields, call.now};
-        give(player == &call.player ? call : his, {Consts::DropType::Props, std::stoi(gift), 1});
-        for (const std::string& block : his.touched) player->hidden["allianceNews"][block] = true;
-    }
+    if (Player* player = call.world.findPlayer(target))
+        atAccount(call, *player, [&](Call& his) { give(his, {Consts::DropType::Props, std::stoi(gift), 1}); });
     call.data = {{"giftList", gifts}};
 }
 
@@ -150,7 +148,10 @@ void shopBuy(Call& call) {
     (*entry)["num"] = numberIn(*entry, "num") - num;
     if ((*entry)["num"] == 0) stock.erase(entry - &stock[0]);
     give(call, {2, good->item_id, static_cast<int>(num)});
-    publish(call, ownAlliance(call));
+    Json alliance = ownAlliance(call);
+    tellMembers(alliance, News::bought,
+                {{"nick", call.player["Player"]["nick"]}, {"itemId", good->item_id}, {"itemNum", num}});
+    publish(call, std::move(alliance));
 }
 
 // Officers fill the store with the alliance's own honour.

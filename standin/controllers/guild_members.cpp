@@ -30,6 +30,20 @@ void notify(Call& call, const Json& alliance, long long id, Notice type, Json fa
     sendMail(call.world, *reader, {Box::alliance, type, std::move(facts)}, call.now);
 }
 
+// What the channel tells of one whom the caller has raised, lowered or sent away.
+Json deedOn(Call& call, const Json& member) {
+    return {{"member_nick", member["Player"]["nick"]}, {"admin_nick", call.player["Player"]["nick"]}};
+}
+
+void setRank(Call& call, Json& alliance, Json& member, long long rank) {
+    Json news = deedOn(call, member);
+    news.update({{"to_rank", rank},
+                 {"to_rank_name", alliance["Guild"]["GuildRankName"][rank - 1]},
+                 {"step", rank > numberIn(member, "rank") ? "up" : "down"}});
+    tellMembers(alliance, News::ranked, std::move(news));
+    member["rank"] = rank;
+}
+
 // ---- finding one
 
 void searchGuild(Call& call) {
@@ -93,7 +107,7 @@ void agree(Call& call, Json& alliance) {
     Json person = takeRequest(call, alliance);
     Player* real = call.world.findPlayer(numberIn(person, "id"));
     if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{targetGone};
-    admit(alliance, std::move(person), anyMember, call.now);
+    welcome(alliance, std::move(person), call.now);
 }
 
 void refuse(Call& call, Json& alliance) {
@@ -127,12 +141,11 @@ void invite(World& world, Player& player, const Json& guild) {
 // Who is made up comes at once.
 void inviteGuild(Call& call, Json& alliance) {
     const long long id = call.number("invite_player_id");
-    if (rankOf(alliance, id) > 0) throw Refused{hasAlliance};
     Player* real = call.world.findPlayer(id);
-    if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{hasAlliance};
+    if (rankOf(alliance, id) > 0 || (real && numberIn((*real)["Guild"], "id") > 0)) throw Refused{targetHasAlliance};
     if (real) return notify(call, alliance, id, invited);
     if (id < firstMadeUp || id >= firstMadeUp + loners) throw Refused{targetGone};
-    admit(alliance, madeUpPerson(id, call.now), anyMember, call.now);
+    welcome(alliance, madeUpPerson(id, call.now), call.now);
 }
 
 void inviteRandPlayers(Call& call, Json& alliance) {
@@ -142,7 +155,7 @@ void inviteRandPlayers(Call& call, Json& alliance) {
     for (auto& [uuid, player] : call.world.players)
         if (numberIn(player["Guild"], "id") == 0) invite(call.world, player, guild);
     const long long id = firstMadeUp + call.now % loners;
-    if (rankOf(alliance, id) == 0) admit(alliance, madeUpPerson(id, call.now), anyMember, call.now);
+    if (rankOf(alliance, id) == 0) welcome(alliance, madeUpPerson(id, call.now), call.now);
 }
 
 // ---- ranks
@@ -159,7 +172,10 @@ void expelPlayer(Call& call, Json& alliance) {
     const long long id = call.number("targetPlayerId");
     const int rank = rankOf(alliance, call.player.id);
     if (id == call.player.id ? rank == leader : rank < officer) throw Refused{noRight};
-    if (id != call.player.id) junior(call, alliance, id);
+    if (id == call.player.id)
+        tellMembers(alliance, News::left, {{"member_nick", call.player["Player"]["nick"]}});
+    else
+        tellMembers(alliance, News::expelled, deedOn(call, junior(call, alliance, id)));
     alliance["members"].erase(std::to_string(id));
     notify(call, alliance, id, expelled);
 }
@@ -167,7 +183,8 @@ void expelPlayer(Call& call, Json& alliance) {
 void expelPlayerBat(Call& call, Json& alliance) {
     const Json targets = call.fields.value("targetPlayerId", Json::array());
     for (const Json& id : targets) {
-        junior(call, alliance, id.is_number() ? id.get<long long>() : 0);
+        const Json& member = junior(call, alliance, id.is_number() ? id.get<long long>() : 0);
+        tellMembers(alliance, News::expelled, deedOn(call, member));
         alliance["members"].erase(id.dump());
     }
     for (const Json& id : targets) notify(call, alliance, id, expelled);
@@ -177,20 +194,24 @@ void changePlayerRank(Call& call, Json& alliance) {
     const long long rank = call.number("targetRank");
     if (rank < anyMember || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
     const long long id = call.number("targetPlayerId");
-    Json& held = junior(call, alliance, id)["rank"];
-    notify(call, alliance, id, ranked, {{"from_rank", held}, {"to_rank", rank}});
-    held = rank;
+    Json& member = junior(call, alliance, id);
+    notify(call, alliance, id, ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
+    setRank(call, alliance, member, rank);
 }
 
 void transferLeader(Call& call, Json& alliance) {
-    junior(call, alliance, call.number("targetPlayerId"))["rank"] = leader;
+    setRank(call, alliance, junior(call, alliance, call.number("targetPlayerId")), leader);
     alliance["members"][std::to_string(call.player.id)]["rank"] = officer;
 }
 
 void replaceGuildLeader(Call& call, Json& alliance) {
     Json* head = findBy(alliance["members"], "rank", leader);
     if (head && call.now - numberIn((*head)["Player"], "last_online_time") <= 72 * hour) throw Refused{noRight};
-    if (head) (*head)["rank"] = officer;
+    if (head) {
+        tellMembers(alliance, News::impeached,
+                    {{"from_nick", (*head)["Player"]["nick"]}, {"to_nick", call.player["Player"]["nick"]}});
+        (*head)["rank"] = officer;
+    }
     alliance["members"][std::to_string(call.player.id)]["rank"] = leader;
 }
 

@@ -73,6 +73,18 @@ void tellAll(Call& call, const Json& alliance) {
         if (rankOf(alliance, player.id) > 0) call.world.push(player.id, {{"type", "guild_science"}});
 }
 
+// True when it gains a star. Before a level's last one it waits for its research.
+bool grow(Json& science, long long exp) {
+    const data::Alliance_science& row = rowOf(science);
+    if (row.level == row.max_level) return false;
+    science["science_exp"] = numberIn(science, "science_exp") + exp;
+    if (numberIn(science, "science_exp") < row.levelup_exp) return false;
+    science.update({{"science_exp", 0}, {"science_level", numberIn(science, "science_level") + 1}});
+    const data::Alliance_science& next = rowOf(science);
+    if (next.star == next.max_star && next.level < next.max_level) science["status"] = ready;
+    return true;
+}
+
 void scienceDonate(Call& call, Json& alliance) {
     Json &science = scienceOf(call, alliance), &donor = donorOf(call), &guild = alliance["Guild"];
     const data::Alliance_science& row = rowOf(science);
@@ -96,17 +108,14 @@ void scienceDonate(Call& call, Json& alliance) {
     donor["finish_time"] = free;
     donor["status"] = free - call.now >= data::setting(data::Setting::alliance_donate_cd) ? 1 : 0;
 
-    // Some of the made-up members follow his example, and generously.
-    const long long followers = std::min<long long>(std::ssize(alliance["members"]) - 1, 3);
+    // Some of the made-up members follow his example, and generously; what they give comes a little later.
+    constexpr int later = 30;
+    const long long followers = std::min<long long>(std::ssize(madeUpAllies(call.world, call.player)), 3);
     guild["donate_counter"] = donationsToday(call, guild) + 1 + followers;
     guild["donate_date"] = call.now;
-    science["science_exp"] = numberIn(science, "science_exp") + exps[button] + followers * row.levelup_exp / 15;
-    if (numberIn(science, "science_exp") >= row.levelup_exp) {
-        science.update({{"science_exp", 0}, {"science_level", numberIn(science, "science_level") + 1}});
-        const data::Alliance_science& next = rowOf(science);
-        if (next.star == next.max_star && next.level < next.max_level) science["status"] = ready;
-        tellAll(call, alliance);
-    }
+    if (grow(science, exps[button])) tellAll(call, alliance);
+    science.update({{"coming", numberIn(science, "coming") + followers * row.levelup_exp / 15},
+                    {"coming_time", call.now + later}});
     getDonate(call, alliance);
 }
 
@@ -163,12 +172,20 @@ void settleResearch(Call& call) {
     const auto done = [&](const Json& science) {
         return numberIn(science, "status") == researches && numberIn(science, "finish_time") <= call.now;
     };
+    const auto grows = [&](const Json& science) {
+        return numberIn(science, "coming") > 0 && numberIn(science, "coming_time") <= call.now;
+    };
+    const auto changes = [&](const Json& science) { return done(science) || grows(science); };
     const auto all = call.player.blocks.find("GuildScience");
-    if (all == call.player.blocks.end() || std::none_of(all->begin(), all->end(), done)) return;
+    if (all == call.player.blocks.end() || std::none_of(all->begin(), all->end(), changes)) return;
     if (numberIn(call.player["Guild"], "id") == 0) return;
     Json alliance = ownAlliance(call);
-    for (Json& science : alliance["GuildScience"])
+    for (Json& science : alliance["GuildScience"]) {
         if (done(science)) science.update({{"status", collects}, {"finish_time", 0}});
+        if (!grows(science)) continue;
+        if (science["status"] == collects) grow(science, numberIn(science, "coming"));
+        science["coming"] = 0;
+    }
     tellAll(call, alliance);
     publish(call, std::move(alliance));
 }

@@ -48,6 +48,16 @@ void change(Json& record, const Json& fields) {
     record["rowversion"] = numberIn(record, "rowversion") + 1;
 }
 
+// What the channel tells of a building; who is behind it, unless it is finished.
+Json factsOf(const Json& building) {
+    return {{"map_element_id", building["map_element_id"]}, {"x", building["x"]}, {"y", building["y"]}};
+}
+Json deedAt(Call& call, const Json& building) {
+    Json facts = factsOf(building);
+    facts["nick"] = call.player["Player"]["nick"];
+    return facts;
+}
+
 void comboGuildBuild(Call& call) {
     const Json territory = call.player.hidden.value("territory", Json::object());
     for (int page = fortress; page <= warehouse; ++page) {
@@ -88,11 +98,13 @@ void createGuildBuild(Call& call, Json& alliance) {
                          {"max_durability", sound},
                          {"garrison", Json::array()},
                          {"rowversion", 1}});
+    tellMembers(alliance, News::siteChosen, deedAt(call, buildings.back()));
 }
 
 void dismissSingleGuildBuild(Call& call, Json& alliance) {
     const Site site = askedSite(call, alliance);
     turnBackFrom(call, *site.building);
+    tellMembers(alliance, News::siteGivenUp, deedAt(call, *site.building));
     site.page->erase(site.building - &(*site.page)[0]);
 }
 
@@ -109,21 +121,14 @@ void gotoGuildBuild(Call& call, Json& alliance) {
     payForMarch(call, march, Consts::FightCostPowerType::CostFree);
 }
 
-Json listed(const Json& member, long long march, Json army) {
-    long long soldiers = 0, power = 0;
-    for (const Json& unit : army) {
-        soldiers += numberIn(unit, "soldier_num");
-        if (const data::Soldier* row = g_data->soldier.find(numberIn(unit, "soldier_id")))
-            power += numberIn(unit, "soldier_num") * row->power;
-    }
-    return {{"player_id", member["player_id"]},
-            {"player_nick", member["Player"]["nick"]},
-            {"avatar_id", member["Player"]["avatar_id"]},
-            {"rank", member["rank"]},
-            {"ppq_id", march},
-            {"total_power", power / 10'000},
-            {"total_soldier_num", soldiers},
-            {"army", std::move(army)}};
+Json listed(const Json& member, long long march, Json units) {
+    Json army = muster(std::move(units));
+    army.update({{"player_id", member["player_id"]},
+                 {"player_nick", member["Player"]["nick"]},
+                 {"avatar_id", member["Player"]["avatar_id"]},
+                 {"rank", member["rank"]},
+                 {"ppq_id", march}});
+    return army;
 }
 
 bool worksAt(const Json& march, const Json& building) {
@@ -137,10 +142,8 @@ void viewGuildBuildDetail(Call& call) {
     for (auto& [uuid, player] : call.world.players)
         for (const Json& march : marchesOf(player)) {
             if (!worksAt(march, building) || rankOf(alliance, player.id) == 0) continue;
-            Json army = Json::array();
-            for (const Json& unit : player["PlayerArmyUnit"])
-                if (unit["army_id"] == march["army_id"]) army.push_back(unit);
-            call.data.push_back(listed(alliance["members"][std::to_string(player.id)], march["id"], std::move(army)));
+            call.data.push_back(listed(alliance["members"][std::to_string(player.id)], march["id"],
+                                       unitsOf(player, numberIn(march, "army_id"))));
         }
     for (const Json& guard : building.value("garrison", Json::array()))
         if (rankOf(alliance, guard) > 0)
@@ -228,8 +231,8 @@ void finish(Call& call, Json& building) {
     const bool repaired = building["status"] != 0;
     change(building, {{"status", 1}, {"durability", sound}, {"finish_time", 0}});
     if (repaired || building["map_element_id"] != kinds[0].element) return;
-    for (const Json& ally : alliesOf(call.player))
-        if (building["garrison"].size() < 2 && ally["rank"] < officer && !call.world.findPlayer(ally["player_id"]))
+    for (const Json& ally : madeUpAllies(call.world, call.player))
+        if (building["garrison"].size() < 2 && ally["rank"] < officer)
             building["garrison"].push_back(ally["player_id"]);
 }
 
@@ -265,9 +268,11 @@ void settleTerritory(Call& call) {
     const auto territory = call.player.hidden.find("territory");
     if (territory == call.player.hidden.end() || territory->empty()) return;
     bool changed = false;
+    std::vector<Json> raised;
     for (Json& page : *territory)
         for (Json& building : page)
             if (const long long end = numberIn(building, "finish_time"); end > 0 && end <= call.now) {
+                if (building["status"] == 0) raised.push_back(factsOf(building));
                 finish(call, building);
                 changed = true;
             }
@@ -276,7 +281,10 @@ void settleTerritory(Call& call) {
         const Site site = findSite(*territory, numberIn(march, "to_x"), numberIn(march, "to_y"));
         if (site.building) changed |= takeUpWork(call, march, site);
     }
-    if (changed) publish(call, ownAlliance(call));
+    if (!changed) return;
+    Json alliance = ownAlliance(call);
+    for (Json& building : raised) tellMembers(alliance, News::siteFinished, std::move(building));
+    publish(call, std::move(alliance));
 }
 
 void addGuildTerritory(Methods& methods) {

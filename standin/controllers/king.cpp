@@ -96,7 +96,7 @@ void getTownArmy(Call& call) {
         if (!guards(march) || numberIn(march, "to_x") != call.number("x") ||
             numberIn(march, "to_y") != call.number("y"))
             continue;
-        for (const Fighter& fighter : partyOn(call.player, march).fighters) {
+        for (const Fighter& fighter : partyOn(call, march).fighters) {
             Json units = Json::array();
             long long power = 0;
             for (const Troop& troop : fighter.troops) {

@@ -2,11 +2,13 @@
 #include <cmath>
 
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/controllers/tutorial.h"
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/profiles.h"
+#include "standin/rallies.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -15,7 +17,7 @@ namespace {
 // What the player would see in an area now: {Map, Player, Guild}.
 Json lookAt(Call& call, int area) {
     Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
-    addArea(block, call.player, area, call.now);
+    addArea(block, call.player, area, call.now, &call.world);
     return block;
 }
 
@@ -89,14 +91,14 @@ void findItem(Call& call) {
 // The area that a made-up lord lives in; it is a part of his number.
 int areaOfLord(long long id) { return static_cast<int>((id - 1'000'000) / 100); }
 
-Json ownProfile(Player& player) {
+Json accountProfile(Player& player) {
     return {{"Player", player["Player"]},
             {"Guild", player.blocks.value("Guild", Json::object())},
             {"PlayerEquipMaster", player.blocks.value("PlayerEquipMaster", Json::array())}};
 }
 
 Json profileById(Call& call, long long id) {
-    if (id == call.player.id) return ownProfile(call.player);
+    if (Player* known = call.world.findPlayer(id)) return accountProfile(*known);
     const std::string key = std::to_string(id);
     if (const Json members = call.player.hidden.value("members", Json::object()); members.contains(key)) {
         const Json& member = members[key]["Player"];
@@ -116,14 +118,7 @@ void viewTargetPlayerInfo(Call& call) { call.data = profileById(call, call.numbe
 
 // ---- marches
 
-Json ownArmy(Call& call, const Json& march) {
-    Json units = Json::array();
-    for (const Json& unit : call.player["PlayerArmyUnit"])
-        if (numberIn(unit, "army_id") == numberIn(march, "army_id")) units.push_back(unit);
-    return {{"player_nick", call.player["Player"]["nick"]}, {"army", std::move(units)}};
-}
-
-// Of an ally's army nothing is kept but who leads it.
+// Of a made-up ally's army nothing is kept but who leads it.
 Json alliedArmy(const Json& march) {
     const unsigned chance = mixed(static_cast<unsigned>(numberIn(march, "id")));
     const data::General& general = g_data->general.begin()[chance % g_data->general.size()];
@@ -133,16 +128,20 @@ Json alliedArmy(const Json& march) {
     return {{"player_nick", march["player_nick"]}, {"army", Json::array({unit})}};
 }
 
+Json armyOn(Call& call, const Json& march) {
+    Player* owner = call.world.findPlayer(numberIn(march, "player_id"));
+    if (!owner) return alliedArmy(march);
+    return {{"player_nick", (*owner)["Player"]["nick"]}, {"army", unitsOf(*owner, numberIn(march, "army_id"))}};
+}
+
 // The player's own marches, and the rallies of his alliance: all of one for its leader's march.
 void getQueueInfo(Call& call) {
     const long long id = call.number("queueId");
     Json& armies = call.data["armyInfo"] = Json::array();
-    if (const Json* march = findBy(marchesOf(call.player), "id", id)) return armies.push_back(ownArmy(call, *march));
-    for (const Json& rally : call.player.hidden.value("war", Json::object()).value("gatherArmy", Json::array()))
-        for (const Json& march : rally)
-            if (numberIn(rally[0], "id") == id || numberIn(march, "id") == id)
-                armies.push_back(numberIn(march, "player_id") == call.player.id ? ownArmy(call, march)
-                                                                                : alliedArmy(march));
+    if (const Json* march = findBy(marchesOf(call.player), "id", id)) return armies.push_back(armyOn(call, *march));
+    for (const Json* rally : ralliesFor(call))
+        for (const Json& march : *rally)
+            if (numberIn((*rally)[0], "id") == id || numberIn(march, "id") == id) armies.push_back(armyOn(call, march));
     if (armies.empty()) throw Refused{nothingRuns};
 }
 

@@ -1,6 +1,7 @@
 // The controller "mail" but for conversations, and the answers to what mails ask.
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/land.h"
 #include "standin/post.h"
 #include "standin/rules.h"
 
@@ -143,6 +144,7 @@ void agreeInvite(Call& call) {
 void agreeToMove(Call& call) {
     answer(call, moveInvitation, [&](const Json& data) {
         call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}});
+        findRoom(call.world, call.player, call.now);
     });
 }
 

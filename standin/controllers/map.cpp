@@ -1,5 +1,6 @@
 // The controller "map": what the client asks about the world before its map is shown.
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/honours.h"
@@ -42,7 +43,8 @@ bool isFree(Call& call, int x, int y) {
     if (const Place open = openPlace(data::kFirstCastleElement, x, y); open.x != x || open.y != y) return false;
     Json around = {{"Map", Json::object()}};
     for (int i = 0; i < 9; ++i)
-        addArea(around, call.player, (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1, call.now);
+        addArea(around, call.player, (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1, call.now,
+                &call.world);
     const auto& castle = g_data->map_element.find(data::kFirstCastleElement)->x_y;
     for (const Json& other : around["Map"]) {
         const data::Map_Element* row = g_data->map_element.find(numberIn(other, "map_element_id"));
@@ -71,6 +73,7 @@ void changeCastleLocation(Call& call) {
                             : Place{static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))};
     if (!isFree(call, x, y)) throw Refused{noRoomForCastle};
     if (numberIn(lord, "is_in_map") != 0) payForMove(call);
+    for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
     lord["x"] = x;
     lord["y"] = y;
     lord["is_in_map"] = 1;
@@ -107,12 +110,29 @@ Json endOf(const Json& block, const Json& march, const char* end) {
             {"guild_id", element["guild_id"]}};
 }
 
-void queueBattleRet(Call& call) { call.data = {{"battle", resultOf(call.player, call.number("queueId"), call.now)}}; }
+// Everybody knows how his own marches have ended.
+void queueBattleRet(Call& call) {
+    BattleResult result = resultOf(call.player, call.number("queueId"), call.now);
+    for (auto& [uuid, player] : call.world.players)
+        if (result == unknown) result = resultOf(player, call.number("queueId"), call.now);
+    call.data = {{"battle", result}};
+}
+
+Json marchesOnMap(Call& call) {
+    Json marches = marchesOf(call.player);
+    if (Json rebels = rebelMarch(call.player, call.now); !rebels.is_null()) marches.push_back(std::move(rebels));
+    for (auto& [uuid, player] : call.world.players) {
+        if (&player == &call.player || !shareLand(player, call.player)) continue;
+        const Json& others = marchesOf(player);
+        marches.insert(marches.end(), others.begin(), others.end());
+    }
+    return marches;
+}
 
 void showBlockNQueue(Call& call) {
     Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
     for (const Json& area : call.fields.value("blockList", Json::array()))
-        addArea(block, call.player, area.get<int>(), call.now);
+        addArea(block, call.player, area.get<int>(), call.now, &call.world);
     addHonours(call.player, block["Player"], call.now);
     Json& queue = call.data["queue"] = {{"Queue", Json::object()},
                                         {"Player", block["Player"]},
@@ -122,9 +142,7 @@ void showBlockNQueue(Call& call) {
         for (int i = 0; i < 9; ++i)
             if (const int area = middle.get<int>() + (i / 3 - 1) * areas + i % 3 - 1; area >= 0 && area < areas * areas)
                 addLords(queue, block, area, call.now);
-    Json marches = marchesOf(call.player);
-    if (Json rebels = rebelMarch(call.player, call.now); !rebels.is_null()) marches.push_back(std::move(rebels));
-    for (const Json& march : marches) {
+    for (const Json& march : marchesOnMap(call)) {
         queue["Queue"][std::to_string(numberIn(march, "id"))] = march;
         for (const char* end : {"from_map_id", "to_map_id"})
             if (Json element = endOf(block, march, end); !element.is_null())
@@ -133,6 +151,15 @@ void showBlockNQueue(Call& call) {
 }
 
 }  // namespace
+
+void findRoom(World& world, Player& player, std::int64_t now) {
+    const Json noFields = Json::object();
+    Call call{world, player, noFields, now};
+    Json& lord = player["Player"];
+    const Place home{static_cast<int>(numberIn(lord, "x")), static_cast<int>(numberIn(lord, "y"))};
+    const auto [x, y] = nearestPlace(home, [&](Place place) { return isFree(call, place.x, place.y); });
+    lord.update({{"x", x}, {"y", y}});
+}
 
 void addMap(Methods& methods) {
     methods["map/showblocknqueue"] = showBlockNQueue;

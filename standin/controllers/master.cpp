@@ -1,6 +1,7 @@
 // The lord himself, of the controller "player": his name and portrait, treasures and talents.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/lessons.h"
@@ -14,11 +15,20 @@ void payGems(Call& call, int costRow) {
     if (cost) pay(call, cost->cost_type, cost->cost_num);
 }
 
+bool isTaken(Call& call, const std::string& nick) {
+    const auto bearsIt = [&](const Json& lord) { return lord.value("nick", "") == nick; };
+    return std::ranges::any_of(
+               call.world.players,
+               [&](auto& known) { return &known.second != &call.player && bearsIt(known.second["Player"]); }) ||
+           std::ranges::any_of(alliesOf(call.player), [&](const Json& ally) { return bearsIt(ally["Player"]); });
+}
+
 // The first name is free; afterwards a card pays before gems do.
 void rename(Call& call) {
     constexpr int card = 22700, price = 10800;
     const std::string nick = call.text("nick");
     if (nick.empty()) throw Refused{requirementMissing};
+    if (isTaken(call, nick)) throw Refused{nickTaken};
     Json& info = call.change("PlayerInfo");
     if (numberIn(info, "first_nick") == 0)
         info["first_nick"] = 1;

@@ -3,6 +3,7 @@
 
 #include "data/settings.h"
 #include "data/tables.h"
+#include "standin/controllers.h"
 #include "standin/luck.h"
 #include "standin/rules.h"
 
@@ -70,7 +71,9 @@ void readTheStars(Call& call) {
         info["bowl_type1_cnt_cur_day"] = drawn + 1;
     }
     const int rare = rarePool(call, rareGroup, call.player.hidden["starMisses"]);
-    handOver(call, {drawFrom(call, entriesOf(rare ? rare : smallGifts))});
+    const data::DropTriple won = drawFrom(call, entriesOf(rare ? rare : smallGifts));
+    if (rare) boast(call, Feat::won, won.id);
+    handOver(call, {won});
 }
 
 void catchMeteors(Call& call) {
@@ -90,6 +93,7 @@ void catchMeteors(Call& call) {
     for (int i = 0; i < times; ++i) {
         const int rare = rarePool(call, tokenGroup, info["bowl_counter_drop_group_12"]);
         won.push_back(drawFrom(call, entriesOf(rare ? rare : roll(call, 2) ? generals : armour)));
+        if (rare) boast(call, Feat::won, won.back().id);
     }
     if (times > 1) won.push_back(drawFrom(call, entriesOf(armour)));
     const data::DropEntry& sold = entriesOf(soldWithMeteors).front();

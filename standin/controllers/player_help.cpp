@@ -3,6 +3,7 @@
 #include "standin/alliances.h"
 #include "standin/city.h"
 #include "standin/controllers.h"
+#include "standin/marches.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -22,11 +23,15 @@ int secondsOfHelp(Player& player) {
     return std::max(capacity(player, Output::secondsOfHelp), 60) + buff(player, "guild_help_time_plus").value;
 }
 
-// The next ally shortens the timer, and the player hears of it. False when nobody is left who could.
-bool help(Call& call, Json& request) {
-    const std::vector<Json> allies = alliesOf(call.player);
-    const long long helped = numberIn(request, "help_num"), type = numberIn(request, "help_type");
-    if (helped >= std::min<long long>(std::ssize(allies), numberIn(request, "help_num_max"))) return false;
+bool hasHelped(const Json& request, const Json& ally) {
+    const Json& helpers = request["helper_ids"];
+    return std::ranges::find(helpers, ally) != helpers.end();
+}
+bool isFull(const Json& request) { return numberIn(request, "help_num") >= numberIn(request, "help_num_max"); }
+
+// The ally shortens the timer, and the player hears of it.
+void help(Call& call, Json& request, const Json& ally, const Json& nick) {
+    const long long type = numberIn(request, "help_type");
     Json& building = buildingAt(call, numberIn(request, "position"));
     const int seconds = secondsOfHelp(call.player);
     const char* timer = type == 1 ? "build_finish_time" : "work_finish_time";
@@ -35,15 +40,25 @@ bool help(Call& call, Json& request) {
     if (type == 2)
         if (Json* science = findBy(call.change("PlayerScience"), "next_id", numberIn(building, "work_content")))
             (*science)["end_time"] = end;
-    request["help_num"] = helped + 1;
-    request["helper_ids"].push_back(allies[helped]["player_id"]);
+    request["help_num"] = numberIn(request, "help_num") + 1;
+    request["helper_ids"].push_back(ally);
     call.world.push(call.player.id, {{"type", "guild_help"},
                                      {"position", building["position"]},
                                      {"help_type", type},
                                      {"help_resource_id", request["help_resource_id"]},
-                                     {"from_player_nick", allies[helped]["Player"]["nick"]},
+                                     {"from_player_nick", nick},
                                      {"second", seconds}});
-    return true;
+}
+
+// The next of the made-up allies helps by himself. False when nobody is left who could.
+bool nextHelps(Call& call, Json& request) {
+    if (isFull(request)) return false;
+    for (const Json& ally : madeUpAllies(call.world, call.player)) {
+        if (hasHelped(request, ally["player_id"])) continue;
+        help(call, request, ally["player_id"], ally["Player"]["nick"]);
+        return true;
+    }
+    return false;
 }
 
 // Whether the work that help was asked for still runs.
@@ -52,6 +67,21 @@ bool isOpen(Call& call, const Json& request) {
     const std::string job = numberIn(request, "help_type") == 1 ? "build" : "work";
     return building && (*building)[job + "_begin_time"] == request["begun"] &&
            numberIn(*building, (job + "_finish_time").c_str()) > call.now;
+}
+
+// Allies with an account see the player's requests as they are now.
+void shareRequests(Call& call) {
+    Json own = Json::array();
+    for (Json request : call.player["PlayerHelp"])
+        if (request.erase("begun")) own.push_back(std::move(request));
+    for (auto& [uuid, ally] : call.world.players) {
+        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
+        Json seen = ally["PlayerHelp"];
+        std::erase_if(seen.get_ref<Json::array_t&>(),
+                      [&](const Json& request) { return numberIn(request, "player_id") == call.player.id; });
+        seen.insert(seen.end(), own.begin(), own.end());
+        atAccount(call, ally, [&](Call& his) { his.change("PlayerHelp") = std::move(seen); });
+    }
 }
 
 void sendHelp(Call& call) {
@@ -75,77 +105,141 @@ void sendHelp(Call& call) {
                                            {"position", building["position"]},
                                            {"begun", building[type == 1 ? "build_begin_time" : "work_begin_time"]},
                                            {"helper_ids", Json::array()}});
-    help(call, request);
+    nextHelps(call, request);
     call.player.hidden["helpDue"] = call.now + betweenHelps;
+    shareRequests(call);
+    for (auto& [uuid, ally] : call.world.players)
+        if (&ally != &call.player && areAllies(ally, call.player))
+            call.world.push(ally.id, {{"type", "guild_help_add"}});
+}
+
+// Where the ally who asked has an account, it helps his timer.
+void helpAccount(Call& his, const Json& seen, const Player& helper) {
+    for (Json& request : his.change("PlayerHelp"))
+        if (request.contains("begun") && request["position"] == seen["position"] && isOpen(his, request))
+            help(his, request, helper.id, helper.blocks["Player"]["nick"]);
 }
 
 void helpAll(Call& call) {
+    std::set<Player*> askers;
     for (Json& request : call.change("PlayerHelp")) {
-        Json& helpers = request["helper_ids"];
-        if (numberIn(request, "player_id") == call.player.id || request["help_num"] == request["help_num_max"])
+        if (numberIn(request, "player_id") == call.player.id || isFull(request) || hasHelped(request, call.player.id))
             continue;
-        if (std::ranges::find(helpers, Json(call.player.id)) != helpers.end()) continue;
-        helpers.push_back(call.player.id);
+        if (Player* asker = call.world.findPlayer(numberIn(request, "player_id"))) {
+            atAccount(call, *asker, [&](Call& his) { helpAccount(his, request, call.player); });
+            askers.insert(asker);
+        }
+        request["helper_ids"].push_back(call.player.id);
         request["help_num"] = numberIn(request, "help_num") + 1;
         countDeed(call, deed::helpAllies);
     }
+    for (Player* asker : askers) atAccount(call, *asker, shareRequests);
 }
 
-// Some of the alliance have sent an army, as soon as anybody looks.
-Json& reinforcementsOf(Call& call) {
+// ---- armies in the city
+
+// Some of the made-up allies have sent one, as soon as anybody looks.
+Json& madeUpArmies(Call& call) {
     if (call.player.hidden.contains("allies")) return call.player.hidden["allies"];
     constexpr int first[] = {10001, 10006, 10017}, second[] = {20050, 20106, 20108};
-    constexpr std::size_t most = std::size(first);
-    Json allies = Json::array();
-    for (const Json& member : call.player.hidden.value("members", Json::object())) {
-        const int n = static_cast<int>(allies.size());
-        if (allies.size() == most) break;
-        if (numberIn(member, "player_id") == call.player.id) continue;
-        const Json units = {{{"general_id", first[n]}, {"soldier_id", 10005 + n}, {"soldier_num", 900 - 100 * n}},
-                            {{"general_id", second[n]}, {"soldier_id", 20004 + n}, {"soldier_num", 640 + 80 * n}}};
-        allies.push_back({{"ppq_id", 88001 + n},
-                          {"player_nick", member["Player"]["nick"]},
-                          {"player_avatar_id", member["Player"]["avatar_id"]},
-                          {"total_power", 21'400 - 1'300 * n},
-                          {"total_soldier_num", 1540 - 20 * n},
-                          {"army", units}});
+    Json armies = Json::array();
+    for (const Json& ally : madeUpAllies(call.world, call.player)) {
+        const int n = static_cast<int>(armies.size());
+        if (n == std::ssize(first)) break;
+        armies.push_back(
+            muster({{{"general_id", first[n]}, {"soldier_id", 10005 + n}, {"soldier_num", 900 - 100 * n}},
+                    {{"general_id", second[n]}, {"soldier_id", 20004 + n}, {"soldier_num", 640 + 80 * n}}}));
+        armies.back().update({{"ppq_id", 88001 + n},
+                              {"player_nick", ally["Player"]["nick"]},
+                              {"player_avatar_id", ally["Player"]["avatar_id"]}});
     }
-    return call.player.hidden["allies"] = std::move(allies);
+    return call.player.hidden["allies"] = std::move(armies);
 }
 
 void viewHelpArmy(Call& call) {
     const long long most =
         std::llround(data::setting(data::Setting::default_friendly_num)) + capacity(call.player, Output::alliedArmies);
-    const Json& allies = reinforcementsOf(call);
-    call.data = {{"current_help_num", allies.size()}, {"max_help_num", most}};
-    for (std::size_t i = 0; i < allies.size(); ++i) call.data[std::to_string(i)] = allies[i];
+    Json armies = madeUpArmies(call);
+    for (const auto& [ally, march] : armiesFromAllies(call)) {
+        armies.push_back(muster(unitsOf(*ally, numberIn(*march, "army_id"))));
+        armies.back().update({{"ppq_id", (*march)["id"]},
+                              {"player_nick", (*ally)["Player"]["nick"]},
+                              {"player_avatar_id", (*ally)["Player"]["avatar_id"]}});
+    }
+    call.data = {{"current_help_num", armies.size()}, {"max_help_num", most}};
+    for (std::size_t i = 0; i < armies.size(); ++i) call.data[std::to_string(i)] = std::move(armies[i]);
 }
 
 void letHelpArmyBackHome(Call& call) {
-    Json& allies = reinforcementsOf(call);
-    const auto left = std::ranges::find_if(
-        allies, [&](const Json& army) { return numberIn(army, "ppq_id") == call.number("ppq_id"); });
-    if (left == allies.end()) throw Refused{nothingRuns};
-    allies.erase(left);
+    const auto named = [&](const Json& id) { return id == call.number("ppq_id"); };
+    Json& madeUp = madeUpArmies(call);
+    const auto left = std::ranges::find_if(madeUp, [&](const Json& army) { return named(army["ppq_id"]); });
+    const std::vector<AlliedArmy> real = armiesFromAllies(call);
+    const auto leaves = std::ranges::find_if(real, [&](const AlliedArmy& army) { return named((*army.march)["id"]); });
+    if (left != madeUp.end())
+        madeUp.erase(left);
+    else if (leaves != real.end())
+        turnBack(*leaves->ally, *leaves->march, call.now);
+    else
+        throw Refused{nothingRuns};
     viewHelpArmy(call);
 }
 
 }  // namespace
 
+Json unitsOf(Player& player, long long army) {
+    Json units = Json::array();
+    for (const Json& unit : player["PlayerArmyUnit"])
+        if (numberIn(unit, "army_id") == army) units.push_back(unit);
+    return units;
+}
+
+Json muster(Json units) {
+    long long soldiers = 0, power = 0;
+    for (const Json& unit : units) {
+        const data::Soldier* kind = g_data->soldier.find(numberIn(unit, "soldier_id"));
+        soldiers += numberIn(unit, "soldier_num");
+        power += kind ? numberIn(unit, "soldier_num") * kind->power : 0;
+    }
+    return {{"total_power", power / 10'000}, {"total_soldier_num", soldiers}, {"army", std::move(units)}};
+}
+
+std::vector<AlliedArmy> armiesFromAllies(Call& call) {
+    constexpr int helps = 402;
+    std::vector<AlliedArmy> armies;
+    for (auto& [uuid, ally] : call.world.players)
+        for (Json& march : marchesOf(ally))
+            if (numberIn(march, "type") == helps && numberIn(march, "to_map_id") == call.player.id)
+                armies.push_back({&ally, &march});
+    return armies;
+}
+
+void partFromHelpers(Call& call) {
+    constexpr int goesToHelp = 401, helps = 402;
+    call.change("PlayerHelp") = Json::array();
+    shareRequests(call);
+    for (const char* over : {"allies", "helpDue"}) call.player.hidden.erase(over);
+    turnBackFrom(call, {{"id", call.player.id}});
+    for (Json& march : marchesOf(call.player))
+        if (numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helps)
+            turnBack(call.player, march, call.now);
+}
+
 void settleHelp(Call& call) {
     const long long due = numberIn(call.player.hidden, "helpDue");
     if (due == 0 || due > call.now) return;
     call.player.hidden.erase("helpDue");
-    Json& requests = call.player["PlayerHelp"];
+    Json& requests = call.change("PlayerHelp");
     for (std::size_t i = requests.size(); i-- > 0;) {
         if (!requests[i].contains("begun")) continue;  // another's
-        const bool open = isOpen(call, requests[i]);
-        if (!open || help(call, requests[i])) call.change("PlayerHelp");
-        if (open)
+        if (isOpen(call, requests[i])) {
+            nextHelps(call, requests[i]);
             call.player.hidden["helpDue"] = call.now + betweenHelps;
-        else
+        } else {
             requests.erase(i);
+        }
     }
+    shareRequests(call);
 }
 
 void addPlayerHelp(Methods& methods) {

@@ -11,7 +11,10 @@ constexpr int Gold = Consts::AllCurrencyType::Gold;
 
 bool owns(Call& call, int general) { return findBy(call.player["PlayerGeneral"], "general_id", general) != nullptr; }
 
-void join(Call& call, int general) { give(call, {Consts::DropType::General, data::generalConfigId(general), 1}); }
+void join(Call& call, int general) {
+    give(call, {Consts::DropType::General, data::generalConfigId(general), 1});
+    boast(call, Feat::recruited, general);
+}
 
 void buy(Call& call) {
     const data::General* row = g_data->general.find(call.number("generalId"));

@@ -10,10 +10,13 @@
 #include "standin/encounters.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
+
+using Kind = data::m_MapOriginType;
 
 enum Arrived { onTheWay, waits, hasLeft };
 constexpr int places = 6, volunteers = 2, thinking = 8, onTheRoad = 15;  // allies and their seconds
@@ -36,13 +39,40 @@ Json ownEntry(Call& call, long long id, long long army) {
     return entry;
 }
 
-void tellOfChange(Call& call) { call.world.push(call.player.id, {{"type", "gather"}}); }
+// Who calls, and where to.
+Json callOf(const Json& rally) {
+    const Json &leader = rally[0], &target = leader["target_info"];
+    const Json info = {{"type", target["type"]},
+                       {"nick", leader["player_nick"]},
+                       {"target_player_nick", target.value("to_player_nick", "")},
+                       {"map_element_id", numberIn(target, "element_id")}};
+    return {{"type", "gather"}, {"Data", {{"info", info}}}};
+}
+
+// The other accounts that see the rally look at it anew.
+void tellOthers(Call& call, const Json& rally, const Json& news = {{"type", "gather"}}) {
+    if (!call.world.findPlayer(numberIn(rally[0], "player_id"))) return;  // a made-up ally calls each account apart
+    for (auto& [uuid, player] : call.world.players)
+        if (&player != &call.player && areAllies(player, call.player)) call.world.push(player.id, news);
+}
+
+void tellAll(Call& call, const Json& rally, const Json& news) {
+    call.world.push(call.player.id, news);
+    tellOthers(call, rally, news);
+}
+
+// Runs that at the account behind an entry, which a made-up ally doesn't have.
+template <class Work>
+void atAccountOf(Call& call, const Json& entry, const Work& work) {
+    if (Player* player = call.world.findPlayer(numberIn(entry, "player_id"))) atAccount(call, *player, work);
+}
 
 void freeArmy(Call& call, const Json& entry) {
-    if (numberIn(entry, "player_id") != call.player.id) return;
-    Json& marches = marchesOf(call.player);
-    if (const Json* march = findBy(marches, "id", numberIn(entry, "id"))) marches.erase(march - &marches[0]);
-    if (Json* army = findBy(call.change("PlayerArmy"), "id", numberIn(entry, "army_id"))) (*army)["status"] = 0;
+    atAccountOf(call, entry, [&](Call& his) {
+        Json& marches = marchesOf(his.player);
+        if (const Json* march = findBy(marches, "id", numberIn(entry, "id"))) marches.erase(march - &marches[0]);
+        if (Json* army = findBy(his.change("PlayerArmy"), "id", numberIn(entry, "army_id"))) (*army)["status"] = 0;
+    });
 }
 
 void waitUntil(Json& march, std::int64_t now, std::int64_t end) {
@@ -56,9 +86,20 @@ void waitUntil(Json& march, std::int64_t now, std::int64_t end) {
 // ---- requests
 
 Json& gathering(Call& call, const char* field) {
-    for (Json& rally : ralliesOf(call.player))
-        if (numberIn(rally[0], "id") == call.number(field) && numberIn(rally[0], "arrived") != hasLeft) return rally;
+    for (Json* rally : ralliesFor(call))
+        if (numberIn((*rally)[0], "id") == call.number(field) && numberIn((*rally)[0], "arrived") != hasLeft)
+            return *rally;
     throw Refused{nothingRuns};
+}
+
+void warArmyInfo(Call& call) {
+    Json rallies = Json::array();
+    for (const Json* rally : ralliesFor(call)) rallies.push_back(*rally);
+    const Json& attacks = call.player.hidden["war"]["attackArmy"];
+    if (call.number("justCounter") == 1)
+        call.data = {{"num", rallies.size() + attacks.size()}};
+    else
+        call.data = {{"gatherArmy", std::move(rallies)}, {"attackArmy", attacks}};
 }
 
 Json& ownRally(Call& call, const char* field) {
@@ -79,22 +120,30 @@ void gotoGather(Call& call) {
                           intIn(rally[0], "from_y"), 0, call.now);
     payForMarch(call, march, Consts::FightCostPowerType::CostNpcTeamAid);
     waitUntil(march, call.now, numberIn(rally[0], "end_time"));
+    Json& invite = rally[0]["invite"];
+    if (const Json* invited = findBy(invite, "player_id", call.player.id)) invite.erase(invited - &invite[0]);
     rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId")));
+    tellOthers(call, rally);
 }
 
 void dissolve(Call& call, const Json& rally) {
     for (const Json& entry : rally) freeArmy(call, entry);
+    tellOthers(call, rally);
     Json& all = ralliesOf(call.player);
     all.erase(&rally - &all[0]);
 }
 
+void leave(Call& call, Json& rally, const Json& entry) {
+    freeArmy(call, entry);
+    rally.erase(&entry - &rally[0]);
+    tellOthers(call, rally);
+}
+
 void callbackStayQueue(Call& call) {
-    for (Json& rally : ralliesOf(call.player)) {
-        const Json* entry = findBy(rally, "id", call.number("queueId"));
+    for (Json* rally : ralliesFor(call)) {
+        const Json* entry = findBy(*rally, "id", call.number("queueId"));
         if (!entry || numberIn(*entry, "arrived") != waits || numberIn(*entry, "player_id") != call.player.id) continue;
-        if (entry == &rally[0]) return dissolve(call, rally);
-        freeArmy(call, *entry);
-        return rally.erase(entry - &rally[0]);
+        return entry == &(*rally)[0] ? dissolve(call, *rally) : leave(call, *rally, *entry);
     }
     Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
     if (!march || !turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
@@ -104,16 +153,44 @@ void kickGather(Call& call) {
     Json& rally = ownRally(call, "parentQueueId");
     const Json* entry = findBy(rally, "player_id", call.number("targetPlayerId"));
     if (!entry || entry == &rally[0]) throw Refused{badRequest};
-    rally.erase(entry - &rally[0]);
+    leave(call, rally, *entry);
 }
 
-// Made-up allies follow an invitation, one after the other.
+// The letter that invites, and tells of the army that calls.
+Letter invitation(Call& call, const Json& leader) {
+    constexpr int gathers = 44;
+    Json target = leader["target_info"], facts = {{"general_num", 0}, {"power", 0}, {"soldier", Json::object()}};
+    target["nick"] = target.value("to_player_nick", "");
+    const Json* army = findBy(call.player["PlayerArmy"], "id", numberIn(leader, "army_id"));
+    facts.update({{"from_player_name", leader["player_nick"]},
+                  {"from_player_avatar", leader["player_avatar"]},
+                  {"target_info", std::move(target)},
+                  {"end_time", leader["end_time"]},
+                  {"leader_general_id", army ? numberIn(*army, "leader_general_id") : 0},
+                  {"weight", army ? numberIn(*army, "weight") : 0}});
+    for (const Json& unit : call.player["PlayerArmyUnit"]) {
+        const data::Soldier* kind = g_data->soldier.find(numberIn(unit, "soldier_id"));
+        if (!kind || unit["army_id"] != leader["army_id"]) continue;
+        Json& soldiers = facts["soldier"][std::to_string(kind->soldier_type)];
+        soldiers = (soldiers.is_null() ? 0 : soldiers.get<long long>()) + numberIn(unit, "soldier_num");
+        facts["general_num"] = numberIn(facts, "general_num") + 1;
+        facts["power"] = numberIn(facts, "power") + numberIn(unit, "power");
+    }
+    return {Box::alliance, gathers, std::move(facts)};
+}
+
+// Made-up allies follow an invitation, one after the other; the others get it by mail.
 void sendGatherMail(Call& call) {
     Json& leader = ownRally(call, "queueId")[0];
     std::int64_t when = call.now;
-    for (const Json& id : call.fields.value("toPlayer", Json::array()))
-        if (Json* ally = id.is_number() ? findBy(leader["invite"], "player_id", id) : nullptr)
+    for (const Json& id : call.fields.value("toPlayer", Json::array())) {
+        Json* ally = id.is_number() ? findBy(leader["invite"], "player_id", id) : nullptr;
+        if (!ally) continue;
+        if (Player* reader = call.world.findPlayer(id))
+            sendMail(call.world, *reader, invitation(call, leader), call.now);
+        else
             (*ally)["comes"] = when += thinking / 2;
+    }
 }
 
 Json& battleLogs(Call& call) {
@@ -172,6 +249,17 @@ Fighter fighterOf(const Json& entry) {
     return madeUpFighter(numberIn(entry, "player_id"), entry.value("player_nick", ""), intIn(entry, "player_avatar"));
 }
 
+// An ally's army goes within the leader's march, as one of his own.
+void rideAlong(Call& his, Json& entry, const Json& leader) {
+    freeArmy(his, entry);
+    Json& march = sendOut(his.player, numberIn(entry, "army_id"), ridesAlong, intIn(leader, "to_x"),
+                          intIn(leader, "to_y"), numberIn(leader, "to_map_id"), numberIn(leader, "create_time"));
+    for (const char* same : {"from_x", "from_y", "from_map_id", "end_time", "accelerate_info"})
+        march[same] = leader[same];
+    march["parent_queue_id"] = leader["id"];
+    entry["id"] = march["id"];
+}
+
 // With the player's army in it, the rally is a march of his own from here on.
 void setOff(Call& call, Json& rally) {
     const Json target = rally[0]["target_info"];
@@ -179,10 +267,7 @@ void setOff(Call& call, Json& rally) {
     Json allies = Json::array();
     for (Json& entry : rally) {
         entry["arrived"] = hasLeft;
-        if (numberIn(entry, "player_id") != call.player.id)
-            allies.push_back({{"player_id", entry["player_id"]},
-                              {"player_nick", entry["player_nick"]},
-                              {"player_avatar", entry["player_avatar"]}});
+        if (numberIn(entry, "player_id") != call.player.id) allies.push_back(entry);
     }
     constexpr int unseenMarch = 120;
     rally[0].update({{"create_time", now}, {"end_time", now + unseenMarch}});
@@ -196,12 +281,23 @@ void setOff(Call& call, Json& rally) {
     if (own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
     (*own)["id"] = rally[0]["march"] = march["id"];
     rally[0]["end_time"] = march["end_time"];
+    for (Json& entry : rally)
+        if (&entry != own) atAccountOf(call, entry, [&](Call& his) { rideAlong(his, entry, march); });
+}
+
+// The march with which an account takes part in another's; it has none once it has turned home.
+Json* rideOf(Player& rider, const Json& leader) {
+    return findBy(marchesOf(rider), "parent_queue_id", numberIn(leader, "id"));
+}
+
+bool isRallying(const Json& march) {
+    return numberIn(march, "type") == ralliesOut || numberIn(march, "type") == ralliesToTown;
 }
 
 bool isOver(Call& call, const Json& leader) {
     if (!leader.contains("march")) return numberIn(leader, "end_time") <= call.now;
     const Json* march = findBy(marchesOf(call.player), "id", numberIn(leader, "march"));
-    return !march || !(numberIn(*march, "type") == ralliesOut || numberIn(*march, "type") == ralliesToTown);
+    return !march || !isRallying(*march);
 }
 
 void fightWithoutPlayer(Call& call, const Json& rally) {
@@ -209,6 +305,34 @@ void fightWithoutPlayer(Call& call, const Json& rally) {
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
     const Battle battle = fight(std::move(allies), madeUpFoe(rally[0]["target_info"]));
     logBattle(call, battle, battleReport(battle, 1));
+}
+
+// Whom the leader may invite; two of the made-up ones come by themselves.
+Json inviteesOf(Call& call, const Json& leader) {
+    Json invite = Json::array();
+    int coming = 0;
+    for (const Json& member : alliesOf(call.player)) {
+        if (member["player_id"] == leader["player_id"]) continue;
+        Json ally = member["Player"];
+        ally["player_id"] = member["player_id"];
+        if (coming < volunteers && !call.world.findPlayer(numberIn(member, "player_id")))
+            ally["comes"] = call.now + thinking * ++coming;
+        invite.push_back(std::move(ally));
+    }
+    return invite;
+}
+
+// `way` leads from the leader's castle to what is to be attacked.
+void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
+    leader.update({{"from_x", way["from_x"]},
+                   {"from_y", way["from_y"]},
+                   {"create_time", call.now},
+                   {"end_time", call.now + wait},
+                   {"maxGatherNum", places},
+                   {"target_info", rallyTarget(call, way)},
+                   {"invite", inviteesOf(call, leader)}});
+    const Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
+    tellAll(call, rally, callOf(rally));
 }
 
 void settleAttacks(Call& call, Json& marches) {
@@ -236,24 +360,48 @@ Json& ralliesOf(Player& player) {
     return war["gatherArmy"];
 }
 
-void startRally(Call& call, Json& march, std::int64_t wait) {
-    Json leader = ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id")), invite = Json::array();
-    for (const Json& member : alliesOf(call.player)) {
-        Json ally = member["Player"];
-        ally["player_id"] = member["player_id"];
-        if (std::ssize(invite) < volunteers) ally["comes"] = call.now + thinking * (1 + std::ssize(invite));
-        invite.push_back(std::move(ally));
+std::vector<Json*> ralliesFor(Call& call) {
+    std::vector<Json*> all;
+    for (Json& rally : ralliesOf(call.player)) all.push_back(&rally);
+    for (auto& [uuid, ally] : call.world.players) {
+        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
+        for (Json& rally : ralliesOf(ally))
+            if (numberIn(rally[0], "player_id") == ally.id) all.push_back(&rally);
     }
-    leader.update({{"from_x", march["from_x"]},
-                   {"from_y", march["from_y"]},
-                   {"create_time", call.now},
-                   {"end_time", call.now + wait},
-                   {"maxGatherNum", places},
-                   {"target_info", rallyTarget(call, march)},
-                   {"invite", std::move(invite)}});
+    return all;
+}
+
+void startRally(Call& call, Json& march, std::int64_t wait) {
+    gather(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id")), march, wait);
     waitUntil(march, call.now, call.now + wait);
-    tellOfChange(call);
-    ralliesOf(call.player).push_back(Json::array({std::move(leader)}));
+}
+
+void callToRally(Call& call) {
+    constexpr int wait = 600;
+    const std::vector<Json> allies = madeUpAllies(call.world, call.player);
+    if (allies.empty() || !ralliesOf(call.player).empty()) return;
+    const Json& caller = allies[mixed(static_cast<unsigned>(call.now)) % allies.size()]["Player"];
+    const int x = intIn(caller, "x"), y = intIn(caller, "y");
+    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide)) {
+        const Json way = {{"from_x", x}, {"from_y", y}, {"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}};
+        const bool worthIt = mark.kind == Kind::monster_boss || (mark.kind == Kind::player_home && !isShielded(mark));
+        if (!worthIt || !rallyTarget(call, way).contains("element_id")) continue;
+        return gather(call, entryOf(call, call.now, caller, waits), way, wait);
+    }
+}
+
+void leaveRallies(Call& call) {
+    for (Json* rally : ralliesFor(call)) {
+        const Json& leader = (*rally)[0];
+        if (numberIn(leader, "arrived") == hasLeft) continue;
+        if (numberIn(leader, "player_id") == call.player.id) {
+            for (const Json& entry : *rally) freeArmy(call, entry);
+            tellOthers(call, *rally);
+        } else if (const Json* entry = findBy(*rally, "player_id", call.player.id)) {
+            leave(call, *rally, *entry);
+        }
+    }
+    call.player.hidden.erase("war");
 }
 
 void settleRallies(Call& call) {
@@ -265,7 +413,7 @@ void settleRallies(Call& call) {
         if (numberIn(rally[0], "arrived") != hasLeft) {
             const bool came = alliesCome(call, rally), due = numberIn(rally[0], "end_time") <= call.now;
             if (due) setOff(call, rally);
-            if ((came || due) && findBy(rally, "player_id", call.player.id)) tellOfChange(call);
+            if (due || came) tellAll(call, rally, due ? Json{{"type", "gather"}} : callOf(rally));
         } else if (isOver(call, rally[0])) {
             if (!rally[0].contains("march")) fightWithoutPlayer(call, rally);
             all.erase(i);
@@ -273,14 +421,44 @@ void settleRallies(Call& call) {
     }
 }
 
-Party partyOn(Player& player, const Json& march) {
-    Party party = partyOf(player, troopsIn(player, numberIn(march, "army_id")));
+void settleRiders(Call& call) {
+    for (Json& march : marchesOf(call.player)) {
+        if (numberIn(march, "type") != ridesAlong) continue;
+        const Json* leader = nullptr;
+        for (auto& [uuid, player] : call.world.players)
+            if (const Json* found = findBy(marchesOf(player), "id", numberIn(march, "parent_queue_id"))) leader = found;
+        if (!leader || !isRallying(*leader))
+            turnBack(call.player, march, call.now);
+        else if (numberIn(march, "end_time") > 0)  // he hasn't arrived; the leader may have been hurried
+            march["end_time"] = (*leader)["end_time"];
+    }
+}
+
+Party partyOn(Call& call, const Json& march) {
+    Party party = partyOf(call.player, troopsIn(call.player, numberIn(march, "army_id")));
     long long room = march.value("room", INT_MAX);  // his own rally holds what his war hall allows
     for (const Troop& troop : party.fighters[0].troops) room -= troop.num;
-    for (const Json& ally : march.value("allies", Json::array()))
-        for (Troop& troop : party.fighters.emplace_back(fighterOf(ally)).troops)
-            room -= troop.num = std::clamp(room, 0LL, troop.num);
+    for (const Json& ally : march.value("allies", Json::array())) {
+        Player* rider = call.world.findPlayer(numberIn(ally, "player_id"));
+        const Json* ride = rider ? rideOf(*rider, march) : nullptr;
+        if (rider && !ride) continue;
+        party.fighters.push_back(ride ? partyOf(*rider, troopsIn(*rider, numberIn(*ride, "army_id"))).fighters[0]
+                                      : fighterOf(ally));
+        for (Troop& troop : party.fighters.back().troops) room -= troop.num = std::clamp(room, 0LL, troop.num);
+    }
     return party;
+}
+
+void eachOnMarch(Call& call, Json& march, Battle& battle,
+                 const std::function<void(Call&, Json& march, std::vector<Troop>&)>& work) {
+    for (Fighter& fighter : battle.attacker.fighters) {
+        if (fighter.id == call.player.id) {
+            work(call, march, fighter.troops);
+        } else if (Player* rider = call.world.findPlayer(fighter.id)) {
+            Json* ride = rideOf(*rider, march);
+            if (ride) atAccount(call, *rider, [&](Call& his) { work(his, *ride, fighter.troops); });
+        }
+    }
 }
 
 void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttacked) {
@@ -314,6 +492,7 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
 }
 
 void addRallies(Methods& methods) {
+    methods["army/wararmyinfo"] = warArmyInfo;
     methods["map/gotogather"] = gotoGather;
     methods["map/callbackstayqueue"] = callbackStayQueue;
     methods["map/cancelgather"] = [](Call& call) { dissolve(call, ownRally(call, "queueId")); };

@@ -257,7 +257,7 @@ std::map<std::string, Measure> measures() {
              l.player["PlayerArmy"]["501"]["status"] = 0;
              l.ask("map/startGather", {{"x", boss["to_x"]}, {"y", boss["to_y"]}, {"armyId", army}, {"time", 1}});
              l.wait(300);
-             return partyOn(l.player, marchesOf(l.player).back()).fighters.at(1).troops[0].num;
+             return partyOn(l.call, marchesOf(l.player).back()).fighters.at(1).troops[0].num;
          }},
         {"guild_fort_plus", places(0)},
         {"guild_tower_plus", places(1)},

@@ -14,6 +14,7 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
+#include "tests/standin/plain_client.h"
 
 namespace {
 
@@ -21,39 +22,9 @@ using standin::Json;
 using standin::numberIn;
 using standin::World;
 
-constexpr std::int64_t now = 1'800'000'000;
+using Client = PlainClient;
 
-// Speaks to the server as a client does, without one.
-class Client {
-public:
-    explicit Client(World& world, std::string uuid = "88001_qirv") : world_(world), uuid_(std::move(uuid)) {}
-
-    Json ask(const std::string& method, Json fields = Json::object(), std::int64_t at = now) {
-        fields["uuid"] = uuid_;
-        if (!login.empty()) fields["login_hashcode"] = login;
-        const std::string body = "json=" + fields.dump();
-        return Json::parse(world_.serve({"/" + method, "", body + "@" + host::md5(body)}, double(at)).text);
-    }
-    void enter() {
-        const Json code = ask("common/getValidCode")["data"]["valid_code"];
-        login = ask("common/checkPlayer", {{"valid_code", code}})["data"]["login_hashcode"];
-    }
-    Json block(const char* name, std::int64_t at = now) {
-        return ask("data/index", {{"name", {name}}}, at)["data"][name];
-    }
-    Json building(int place, std::int64_t at = now) {
-        Json city = block("PlayerBuild", at);
-        const Json* found = standin::findBy(city, "position", place);
-        return found ? *found : Json();
-    }
-    standin::Player& player() { return world_.playerOf(uuid_, now); }
-
-    std::string login;
-
-private:
-    World& world_;
-    std::string uuid_;
-};
+constexpr std::int64_t now = PlainClient::start;
 
 class Standin : public testing::Test {
 protected:

@@ -1,0 +1,63 @@
+#include "core/clock.h"
+#include "data/tables.h"
+#include "game/chat/ChatMode.h"
+#include "kit/announcements.h"
+#include "standin/controllers.h"
+#include "standin/records.h"
+#include "tests/play/in_game.h"
+
+namespace {
+
+using standin::Feat;
+using standin::Json;
+
+struct Heard {
+    int onScreen = 0, inChat = 0;
+};
+
+Value valueOf(const Json& json) { return Value::parse(json.dump()).value(); }
+
+// What has been told; each line must have its words.
+Heard readNews(Play& play) {
+    Heard heard;
+    for (const standin::World::Push& push : play.server.takePushes()) {
+        const bool runs = push.body["type"] == "round_message";
+        if (!runs && !push.body.contains("data")) continue;  // somebody only talks
+        const auto words =
+            runs ? foramtStr(valueOf(push.body["data"])) : ChatMode::getSysInfo(valueOf(push.body).as<ChatItem>());
+        EXPECT_NE(words.value_or(""), "") << push.body;
+        ++(runs ? heard.onScreen : heard.inChat);
+    }
+    return heard;
+}
+
+TEST(Feats, AreToldOnTheScreenAndInTheChat) {
+    InCity play;
+    const Json noFields = Json::object();
+    standin::Call call{play.server, play.player(), noFields, g_clock->getCurServerTime()};
+    const struct {
+        Feat feat;
+        int id;
+        bool worthIt;
+    } feats[] = {{Feat::recruited, 20001, true},  {Feat::recruited, 20003, true},  {Feat::recruited, 20022, false},
+                 {Feat::killedBoss, 40001, true}, {Feat::advanced, 1000103, true}, {Feat::won, 41001, true},
+                 {Feat::turnedGod, 10001, true}};
+    for (const auto& [feat, id, worthIt] : feats) {
+        SCOPED_TRACE(id);
+        play.server.takePushes();
+        boast(call, feat, id);
+        const Heard heard = readNews(play);
+        EXPECT_EQ(heard.onScreen, worthIt);
+        EXPECT_EQ(heard.inChat, worthIt);
+    }
+}
+
+TEST(Feats, OfNeighboursAreTooOnceInAWhile) {
+    InCity play;
+    play.player()["Guild"] = {{"id", 0}};
+    play.server.takePushes();
+    for (int i = 0; i < 100; ++i) chatter(play.server, play.player(), g_clock->getCurServerTime() + i * 90);
+    EXPECT_GE(readNews(play).onScreen, 15);
+}
+
+}  // namespace

@@ -1,0 +1,32 @@
+#include "standin/land.h"
+
+#include <gtest/gtest.h>
+
+#include "data/tables.h"
+#include "host/files.h"
+#include "programs/checkout.h"
+
+namespace {
+
+using Kind = data::m_MapOriginType;
+
+// The map of the whole world promises these levels of fields, from its middle outwards.
+TEST(Land, FieldsAreAsRichAsTheOverviewSays) {
+    host::files::appendSearchPath(checkout::res());
+    data::loadTables();
+    constexpr int middle = standin::areas / 2;
+    struct Zone {
+        int away, poorest;  // in areas
+    };
+    for (const auto [away, poorest] : {Zone{2, 6}, {11, 6}, {15, 5}, {23, 4}, {31, 3}, {39, 2}, {47, 1}}) {
+        SCOPED_TRACE(away);
+        std::set<int> levels;
+        for (int y = middle - 2; y <= middle + 2; ++y)
+            for (const standin::Landmark& mark : standin::landmarksOf(y * standin::areas + middle - away))
+                if (mark.kind >= Kind::world_gold && mark.kind <= Kind::world_iron)
+                    levels.insert(g_data->map_element.find(mark.element)->level);
+        EXPECT_EQ(levels, (std::set{poorest, poorest + 1, poorest + 2}));
+    }
+}
+
+}  // namespace

@@ -1,0 +1,308 @@
+// Two people on one server: what one does in the alliance, the other meets.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/tables.h"
+#include "host/files.h"
+#include "programs/checkout.h"
+#include "standin/alliances.h"
+#include "standin/controllers.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "standin/post.h"
+#include "standin/rallies.h"
+#include "standin/rules.h"
+#include "tests/standin/plain_client.h"
+
+namespace {
+
+using namespace standin;
+
+constexpr int army = 501, hall = 1015;
+
+struct Together : testing::Test {
+    World world;
+    std::int64_t now = PlainClient::start;
+    PlainClient one{world, "88001_qirv"}, other{world, "88002_qirv"};
+
+    explicit Together(bool grown = true) {
+        host::files::appendSearchPath(checkout::res());
+        world.accountsBeginGrown = grown;
+        for (PlainClient* who : {&one, &other}) who->enter();
+        wait(2);
+    }
+
+    void wait(int seconds) {
+        for (; seconds > 0; --seconds) world.tick(++now);
+    }
+    Json ask(PlainClient& who, const char* method, const Json& fields = Json::object()) {
+        const Json reply = who.ask(method, fields, now);
+        EXPECT_EQ(reply["code"], 0) << method;
+        return reply["data"];
+    }
+    // What has been pushed to him since anybody looked.
+    std::vector<Json> heard(PlainClient& who, std::string_view type) {
+        std::vector<Json> all;
+        for (const World::Push& push : world.takePushes())
+            if (push.player == who.player().id && push.body.value("type", "") == type) all.push_back(push.body);
+        return all;
+    }
+    Json castleOf(PlainClient& owner, PlainClient& viewer) {
+        const Json& lord = owner.player()["Player"];
+        const int area = lord["y"].get<int>() / areaSide * areas + lord["x"].get<int>() / areaSide;
+        const Json block = ask(viewer, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}})["block"];
+        return block["Map"].value(std::to_string(owner.player().id), Json());
+    }
+    Json& armyOf(PlainClient& who) { return who.player()["PlayerArmy"][std::to_string(army)]; }
+    Json startRally(PlainClient& leader) {
+        for (const Landmark& mark : landmarksOf(50 * areas + 52))
+            if (mark.kind == data::m_MapOriginType::player_home && !isShielded(mark)) {
+                ask(leader, "map/startGather", {{"x", mark.x}, {"y", mark.y}, {"armyId", army}, {"time", 1}});
+                break;
+            }
+        return ralliesOf(leader.player()).back()[0];
+    }
+    Json ralliesSeenBy(PlainClient& who) { return ask(who, "army/warArmyInfo")["gatherArmy"]; }
+    Json* letter(PlainClient& to, int type) {
+        for (Json& kept : mailsOf(to.player()))
+            if (kept["mail"]["type"] == type && numberIn(kept["mail"], "create_time") >= PlainClient::start)
+                return &kept["mail"];
+        return nullptr;
+    }
+};
+
+struct Strangers : Together {
+    Strangers() : Together(false) {}
+};
+
+std::set<std::pair<long long, long long>> tilesOf(const Json& castle) {
+    std::set<std::pair<long long, long long>> tiles;
+    for (const data::TileOffset offset : g_data->map_element.find(numberIn(castle, "map_element_id"))->x_y)
+        tiles.emplace(numberIn(castle, "x") + offset.dx, numberIn(castle, "y") + offset.dy);
+    return tiles;
+}
+
+TEST_F(Together, CastlesStandApartAndMoveOnEachOthersMap) {
+    std::set<std::pair<long long, long long>> tiles = tilesOf(castleOf(one, other));
+    const std::size_t ofOne = tiles.size();
+    tiles.merge(tilesOf(castleOf(other, one)));
+    EXPECT_EQ(tiles.size(), 2 * ofOne);
+
+    const Json before = castleOf(one, other);
+    one.player()["PlayerItem"]["21200"] = {{"id", 21200}, {"item_id", 21200}, {"num", 1}};
+    const Json place = ask(one, "map/changeCastleLocation", {{"type", 2}});
+    const Json after = castleOf(one, other);
+    EXPECT_EQ(after["x"], place["x"]);
+    EXPECT_EQ(after["y"], place["y"]);
+    EXPECT_GT(after["rowversion"], before["rowversion"]) << "or the other's map keeps the old one";
+}
+
+TEST_F(Strangers, SeeEachOthersCastlesUnderAShield) {
+    EXPECT_EQ(guildOf(one.player()), 0);
+    EXPECT_EQ(castleOf(one, other)["player_id"], one.player().id);
+    Json block = {{"Map", Json::object()}};
+    const Json& lord = one.player()["Player"];
+    addArea(block, other.player(), lord["y"].get<int>() / areaSide * areas + lord["x"].get<int>() / areaSide, now,
+            &world);
+    EXPECT_EQ(block["Player"][std::to_string(one.player().id)]["avoid_battle"], 1);
+}
+
+TEST_F(Together, KnowEachOtherAsTheyAreNow) {
+    constexpr int justNow = 60;
+    wait(600);
+    ask(one, "common/setOnlineTimestamp");
+    one.player()["Player"]["level"] = 77;
+    const Json members = ask(other, "guild/viewAllMember")["PlayerGuild"];
+    const Json& seen = members[std::to_string(one.player().id)]["Player"];
+    EXPECT_GE(numberIn(seen, "last_online_time"), now - justNow);
+    EXPECT_EQ(seen["level"], 77);
+
+    std::set<std::string> names;
+    for (const Json& member : members) EXPECT_TRUE(names.insert(member["Player"]["nick"]).second);
+    EXPECT_NE(one.ask("player/alterPlayer", {{"type", 1}, {"nick", other.player()["Player"]["nick"]}}, now)["code"], 0);
+}
+
+TEST_F(Together, MadeUpNamesakesAreToldApart) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    Json alliance = ownAlliance(call);
+    for (int i = 0; i < 3; ++i) {
+        Json person = madeUpPerson(firstMadeUp + i, now);
+        person["nick"] = "渭水老翁";
+        welcome(alliance, person, now);
+    }
+    publish(call, std::move(alliance));
+    std::set<std::string> names;
+    for (const Json& ally : alliesOf(other.player())) EXPECT_TRUE(names.insert(ally["Player"]["nick"]).second);
+}
+
+TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
+    one.player().hidden.erase("war");
+    other.player().hidden.erase("war");
+    world.takePushes();
+    const Json leader = startRally(one);
+    const std::vector<Json> calls = heard(other, "gather");
+    ASSERT_FALSE(calls.empty());
+    EXPECT_EQ(calls[0]["Data"]["info"]["nick"], one.player()["Player"]["nick"]);
+    EXPECT_FALSE(calls[0]["Data"]["info"]["target_player_nick"].get<std::string>().empty());
+    wait(60);
+    ASSERT_EQ(ralliesSeenBy(other).size(), 1);
+    EXPECT_EQ(ralliesSeenBy(other)[0].size(), 3) << "the leader, and two made-up allies who come by themselves";
+
+    ask(one, "mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
+    constexpr int invitation = 44, cityTaken = 20, cityHeldOut = 21;
+    EXPECT_TRUE(letter(other, invitation));
+    ask(other, "map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    EXPECT_EQ(ralliesSeenBy(one)[0].size(), 4);
+
+    wait(300);
+    const Json* ride = findBy(marchesOf(other.player()), "type", ridesAlong);
+    ASSERT_TRUE(ride);
+    EXPECT_TRUE(findBy(marchesOf(one.player()), "id", numberIn(*ride, "parent_queue_id")));
+    wait(1200);
+    for (PlainClient* who : {&one, &other}) {
+        Json* report = letter(*who, cityTaken) ? letter(*who, cityTaken) : letter(*who, cityHeldOut);
+        ASSERT_TRUE(report);
+        EXPECT_TRUE(findBy((*report)["data"]["player1"]["players"], "player_id", other.player().id));
+        EXPECT_EQ(armyOf(*who)["status"], 0) << "home again";
+    }
+}
+
+TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
+    one.player().hidden.erase("war");
+    const Json leader = startRally(one);
+    ask(other, "map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    EXPECT_EQ(armyOf(other)["status"], 0);
+    EXPECT_TRUE(ralliesSeenBy(other).empty());
+    EXPECT_NE(other.ask("map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}}, now)["code"], 0);
+    EXPECT_FALSE(findBy(ralliesOf(one.player())[0], "player_id", other.player().id));
+
+    ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
+    EXPECT_EQ(armyOf(one)["status"], 0);
+}
+
+TEST_F(Together, ReinforceEachOther) {
+    const auto armiesThere = [&] { return ask(one, "player_help/viewHelpArmy"); };
+    const Json before = armiesThere();
+    EXPECT_EQ(before.dump().find(other.player()["Player"]["nick"]), std::string::npos) << "he sent none yet";
+    ask(other, "player_help/sendArmy", {{"army_id", army}, {"to_player_id", one.player().id}});
+    wait(600);
+    const Json after = armiesThere();
+    ASSERT_EQ(numberIn(after, "current_help_num"), numberIn(before, "current_help_num") + 1);
+    const Json& sent = after[std::to_string(numberIn(before, "current_help_num"))];
+    EXPECT_EQ(sent["player_nick"], other.player()["Player"]["nick"]);
+
+    // It fights when the city is attacked.
+    one.player()["Player"].update({{"avoid_battle_time", 0}, {"fresh_avoid_battle_time", 0}});
+    const Json units = {{{"soldier_id", 10005}, {"soldier_num", 20'000}},
+                        {{"soldier_id", 20005}, {"soldier_num", 9'000}}};
+    one.player().hidden["attackers"] =
+        Json::array({Json::array({{{"player_nick", "foe"}, {"end_time", now}, {"army", Json::array({units})}}})});
+    const Json standing = unitsOf(other.player(), army);
+    wait(1);
+    constexpr int armyHeldOut = 26, armyBeaten = 27;
+    EXPECT_TRUE(letter(other, armyHeldOut) || letter(other, armyBeaten));
+    EXPECT_NE(unitsOf(other.player(), army), standing);
+
+    ask(one, "player_help/letHelpArmyBackHome", {{"ppq_id", sent["ppq_id"]}});
+    wait(600);
+    EXPECT_EQ(armyOf(other)["status"], 0);
+}
+
+TEST_F(Together, HelpEachOthersTimers) {
+    Json& building = *findBy(one.player()["PlayerBuild"], "position", hall);
+    building.update({{"status", 2}, {"need_help", 1}, {"build_begin_time", now}, {"build_finish_time", now + 90'000}});
+    world.takePushes();
+    ask(one, "player_help/sendHelp", {{"position", hall}});
+    EXPECT_FALSE(heard(other, "guild_help_add").empty());
+
+    Json requests = other.block("PlayerHelp", now);
+    const Json* request = findBy(requests, "player_id", one.player().id);
+    ASSERT_TRUE(request);
+    const long long left = numberIn(building, "build_finish_time"), helped = numberIn(*request, "help_num");
+    ask(other, "player_help/helpAll");
+    EXPECT_LT(numberIn(building, "build_finish_time"), left);
+    const std::vector<Json> news = heard(one, "guild_help");
+    ASSERT_FALSE(news.empty());
+    EXPECT_EQ(news.back()["from_player_nick"], other.player()["Player"]["nick"]);
+
+    requests = other.block("PlayerHelp", now);
+    EXPECT_EQ(numberIn(*findBy(requests, "player_id", one.player().id), "help_num"), helped + 1);
+    ask(other, "player_help/helpAll");
+    EXPECT_TRUE(heard(one, "guild_help").empty()) << "once for each request";
+}
+
+// Each of these is told in the channel of all members, by its kind.
+TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
+    const long long server = one.player().id / 1'000'000 * 1'000'000, recruit = firstMadeUp + 7, member = server + 2110;
+    one.player()["PlayerGuild"]["rank"] = leader;
+    one.player().hidden["members"][std::to_string(one.player().id)]["rank"] = leader;
+    one.player().hidden["members"][std::to_string(server + 2101)]["rank"] = officer;
+    one.player()["Player"].update({{"gift_gem", 1'000'000}, {"guild_coin", 1'000'000}});
+    const Json good = one.player()["GuildShop"][0]["item_id"];
+    const Json& lord = one.player()["Player"];
+    const Json tower = {{"type", 2}, {"x", lord["x"].get<int>() + 3}, {"y", lord["y"].get<int>() + 3}};
+    const struct {
+        News kind;
+        const char* method;
+        Json fields;
+    } deeds[] = {
+        {News::joined, "guild/inviteGuild", {{"invite_player_id", recruit}}},
+        {News::ranked, "guild/changePlayerRank", {{"targetPlayerId", member}, {"targetRank", 3}}},
+        {News::expelled, "guild/expelPlayer", {{"targetPlayerId", member}}},
+        {News::bought, "guild/shopBuy", {{"itemId", good}, {"itemNum", 1}}},
+        {News::siteChosen, "guild/createGuildBuild", tower},
+        {News::siteGivenUp, "guild/dismissSingleGuildBuild", tower},
+        {News::campChanged, "guild/changeCamp", {{"camp_id", 3}}},
+    };
+    for (const auto& [kind, method, fields] : deeds) {
+        SCOPED_TRACE(method);
+        ask(one, method, fields);
+        for (PlainClient* who : {&one, &other}) {
+            const Json channel = ask(*who, "common/viewAllGuildMsg");
+            EXPECT_EQ(channel.back()["data"]["type"], int(kind));
+        }
+    }
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    EXPECT_EQ(ask(one, "common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
+}
+
+TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
+    one.player().hidden.erase("war");
+    long long line = 0;
+    world.answerPush(line, Consts::NetMsg::LoginReq,
+                     {{"player_id", one.player().id}, {"hash_code", host::md5(std::to_string(one.player().id))}}, now);
+    std::set<std::string> kinds;
+    Json caller;
+    for (int i = 0; i < 400; ++i) {
+        wait(5);
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        for (const World::Push& push : world.takePushes())
+            if (push.player == one.player().id && kinds.insert(push.body.value("type", "")).second &&
+                push.body["type"] == "gather")
+                caller = ralliesSeenBy(one)[0][0]["player_nick"];
+    }
+    for (const char* kind : {"world_chat", "guild_chat", "round_message", "gather"})
+        EXPECT_TRUE(kinds.contains(kind)) << kind;
+    EXPECT_TRUE(caller.is_string());
+    for (const char* channel : {"common/viewAllWorldMsg", "common/viewAllGuildMsg"})
+        EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
+}
+
+TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
+    const auto exp = [&](const Json& answer) { return numberIn(answer["GuildScience"], "science_exp"); };
+    const Json fields = {{"scienceType", 11}, {"btn", 1}};
+    const long long before = exp(ask(one, "guild/getDonate", fields));
+    EXPECT_EQ(exp(ask(one, "guild/scienceDonate", fields)), before + 60);
+    wait(60);
+    EXPECT_GT(exp(ask(other, "guild/getDonate", fields)), before + 60) << "others give later";
+}
+
+TEST_F(Together, OnlyWhoIsFreeIsInvited) {
+    constexpr int hasAnother = 10088;
+    EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
+}
+
+}  // namespace
