@@ -29,6 +29,22 @@ Json toJson(const SavedAccounts& saved) {
     return all;
 }
 
+// Nothing where none can be read. A broken file makes room for a new one; without the key it stays, as both may be
+// readable again tomorrow.
+std::optional<SavedAccounts> readStore(const std::string& key) {
+    std::error_code ignored;
+    if (!std::filesystem::exists(storeFile(), ignored)) return std::nullopt;
+    const auto encrypted = saveTools::getStringFromFile(storeFile());
+    const auto text = encrypted ? host::decrypt(*encrypted, key) : std::nullopt;
+    const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
+    if (saved.isObject()) return saved.as<SavedAccounts>();
+    if (key.empty())
+        host::warn("the key of the saved accounts can't be read");
+    else
+        host::warn("the saved accounts can't be read; they are kept as ", host::files::setAside(storeFile()).string());
+    return std::nullopt;
+}
+
 // Another client on this device may have written since `before` was read: only what was changed here is changed there.
 SavedAccounts merged(const SavedAccounts& before, const SavedAccounts& here, SavedAccounts there) {
     for (const auto& [uid, account] : before.accountList)
@@ -50,34 +66,20 @@ Account::Account() {
     std::error_code ignored;
     if (std::filesystem::exists(storeFile(), ignored)) {
         const host::FileLock turn(lockFile(), host::FileLock::alone);
-        saved_ = stored_ = readStore(host::userKey());
+        const auto stored = readStore(host::userKey());
+        someUnread_ = !stored;
+        saved_ = stored_ = stored.value_or(SavedAccounts());
     }
     if (!std::filesystem::exists(storeFile(), ignored)) saveToFile();
     const auto parameters = Value::parse(host::files::readPackaged("client_params.json").value_or("{}"));
     if (parameters) downloadChannel_ = (*parameters)["download_channel"].text(downloadChannel_);
 }
 
-// A file that can't be read makes room for a new one. Without the key it stays: both may be readable again tomorrow.
-SavedAccounts Account::readStore(const std::string& key) {
-    std::error_code ignored;
-    if (!std::filesystem::exists(storeFile(), ignored)) return {};
-    const auto encrypted = saveTools::getStringFromFile(storeFile());
-    const auto text = encrypted ? host::decrypt(*encrypted, key) : std::nullopt;
-    const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
-    if (saved.isObject()) return saved.as<SavedAccounts>();
-    someUnread_ = true;
-    if (key.empty())
-        host::warn("the key of the saved accounts can't be read");
-    else
-        host::warn("the saved accounts can't be read; they are kept as ", host::files::setAside(storeFile()).string());
-    return {};
-}
-
 bool Account::saveToFile() {
     const host::FileLock turn(lockFile(), host::FileLock::alone);
     const std::string key = host::userKey();
     if (!key.empty()) {
-        const SavedAccounts before = std::exchange(stored_, readStore(key));
+        const SavedAccounts before = std::exchange(stored_, readStore(key).value_or(stored_));
         saved_ = merged(before, saved_, stored_);
         if (saveTools::saveStringToFile(storeFile(), host::encrypt(toJson(saved_).dump(), key))) {
             stored_ = saved_;

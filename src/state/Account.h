@@ -133,7 +133,6 @@ public:
 private:
     using Query = std::vector<std::pair<const char*, std::string>>;
 
-    SavedAccounts readStore(const std::string& key);
     void adviseBefore(std::function<void()> making);
     // Posts under the busy spinner; `done` gets nothing when no answer came.
     using Heard = std::function<void(const std::optional<std::string>& text)>;

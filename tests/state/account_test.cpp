@@ -104,7 +104,10 @@ TEST(Account, KeepsWhatAnotherClientSavesMeanwhile) {
     g_Account->removeUserInfo("3");
     g_Account->saveToFile();
 
-    for (const SavedAccounts& saved : {g_Account->getUserConfig(), Account().getUserConfig()}) {
+    const SavedAccounts together = Account().getUserConfig();
+    std::filesystem::remove(store());
+    g_Account->saveToFile();
+    for (const SavedAccounts& saved : {together, Account().getUserConfig()}) {
         std::string names;
         for (const auto& [uid, account] : saved.accountList) names += uid + " " + account.user_account + ", ";
         EXPECT_EQ(names, "2 renamed, 4 quick, 5 lord, ");
