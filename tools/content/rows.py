@@ -1,4 +1,4 @@
-"""What the content scripts share: they write tables one row a line, and collect texts, pictures, sounds and seals.
+"""What the content scripts share: they write tables one row a line, and collect texts, pictures and sounds.
 
 A script for the group "city" says `rows.group("city")` first, adds its rows, and ends with `rows.save()`.
 """
@@ -13,7 +13,7 @@ _parts = {}
 def group(name):
     global _group, _parts
     _group = name
-    _parts = {"texts": {}, "sprites": {}, "sounds": {}, "needs": {"item": [], "drop": {}, "cost": {}}, "seals": {}}
+    _parts = {"texts": {}, "sprites": {}, "sounds": {}, "needs": {"item": [], "drop": {}, "cost": {}}}
 
 
 def write(name, rows):
@@ -43,12 +43,6 @@ def sound(id, path):
     return _add("sounds", id, path)
 
 
-def seal(path, characters, colour=None, size=None):
-    """What is drawn where no picture file exists, for this path or everything that begins with it: a tile with its characters,
-    or without a colour these alone, for icons that have a ground of their own."""
-    _add("seals", path, {"text": characters, **({"color": colour} if colour else {}), **({"size": size} if size else {})})
-
-
 def need_item(id):
     if id not in _parts["needs"]["item"]:
         _parts["needs"]["item"].append(id)
@@ -70,7 +64,6 @@ def cost(cost_id, prices):
 def save():
     for kind in ("texts", "sprites", "sounds", "needs"):
         _put(f"tools/content/{kind}/{_group}.json", _lines(_parts[kind]))
-    _put(f"res/art/seals/{_group}.json", _lines(_parts["seals"]))
 
 
 def _lines(table):

@@ -102,9 +102,7 @@ def lucky_draws():
 
 def board():
     """The cells 1 to 16: rewards by level, rewards for all, and those that turn a card."""
-    for sprite, path, seal in ((1019013, "wheel/card", "翻"), (1019014, "wheel/gift", "礼"), (1019015, "wheel/chest", "宝")):
-        rows.sprite(sprite, path + ".png")
-        rows.seal(path, seal, "#c9483a")
+    for sprite, path in ((1019013, "wheel/card"), (1019014, "wheel/gift"), (1019015, "wheel/chest")): rows.sprite(sprite, path + ".png")
     for drop in range(1, 11): rows.drop(1300000 + drop, [[1, 10100, 5000 * drop], [2, 20701, drop], [1, 11400, 10 * drop]], "棋盘")
     plain = iter(range(1300005, 1300011))
     for cell in range(1, 17):

@@ -137,7 +137,6 @@ def privileges():
             if level not in values: continue
             if kind <= 4: icon, path = 1010077 + kind, f"buff/{1010077 + kind}"
             else: icon, path = 1414000 + kind, f"vip/{kind}"
-            rows.seal(path, name[:2], "#c98a2e")
             yield dict(vip_lv=level, num_type=shown, buff_num=values[level], privilege_type=kind, icon=rows.sprite(icon, path + ".png"), buff_desc=rows.text(350000 + kind, name))
 
 
