@@ -162,7 +162,6 @@ def pub():
 # Which condition a general's god form asks for. The tutorial turns general 50 into a god with three generals at hand.
 CONDITIONS = {n: (2, 3, 6, 10001, 10003)[i % 5] for i, n in enumerate(GODS)} | {50: 5, 89: 10002, 111: 7, 110: 10004, 101: 4, 1: 1}
 
-rows.group("heroes")
 for number, name in enumerate(("全部", "秦", "楚", "晋", "齐")): rows.text(f"short_country{number}", name)
 for number, name in enumerate(("秦国", "楚国", "三晋", "齐燕"), 1): rows.text(f"country{number}", name)
 
@@ -186,4 +185,3 @@ rows.write("Pub", list(pub()))
 rows.write("Legion", [dict(id=id, type=1 if id < 4 else 2, in_legion=0 if id < 4 else 1 + (id - 4) // 10) for id in range(1, 34)])
 rows.write("General_recruit", [dict(id=id) for id in range(100101, 101002, 100)])
 observatory()
-rows.save()

@@ -112,7 +112,6 @@ def leader_gifts():
 
 KINDS = (("alliance_devote", 1, "联盟捐献"), ("treasure_fight", 1, "争夺和氏璧"), ("yellow_turbans", 1, "戎狄入侵"), ("judian_fight", 5, "争夺据点"))
 
-rows.group("heroes_alliance")
 for empty in ("Alliance", "Alliance_build", "Alliance_starting"): rows.write(empty, [])
 rows.write("Alliance_science", sorted(science(), key=lambda row: row["id"]))
 rows.write("Alliance_shop", list(shop()))
@@ -126,4 +125,3 @@ rows.write("Alliance_Match_Type", [dict(id=id, type=id, name=name, point=point, 
                                    for id, (name, point, text) in enumerate(KINDS, 1)])
 for chest in (1, 2, 3):
     rows.drop(1310000 + chest, [[1, 10100, 5000 * chest], [1, 10200, 5000 * chest], [2, 20701, chest]], "联盟捐献宝箱")
-rows.save()

@@ -119,7 +119,6 @@ def robots():
                    zuoji_id=0, skill_lv=0)
 
 
-rows.group("heroes_duel")
 for sprite, path in ((1999989, "duel/stage"), (1999990, "duel/stage_front")):
     rows.sprite(sprite, path + ".png")
 rows.write("duel_skill", [attack(id, name, shape) for id, (name, shape) in enumerate(ATTACKS.items(), 1)] + [skill(n, it) for n, it in GODS.items()])
@@ -133,4 +132,3 @@ rows.write("Duel_times_bonus", [dict(id=id, times=times, drops=[rows.drop(610000
                                 for id, times in enumerate((1, 5, 10, 20, 30), 1)])
 rows.write("Duel_guide", list(guide()))
 rows.write("Duel_robot", list(robots()))
-rows.save()

@@ -122,7 +122,6 @@ def astrology():
         yield dict(type=2, drop_group=12, drop_id=230006, min_count=low, max_count=high, chance=chance, Special_next_drop_group=0, next_drop_group=0)
 
 
-rows.group("heroes_shops")
 for tab, label in enumerate(("加速", "战争", "增益", "资源", "战勋", "锦囊"), 1): rows.text(f"goodsType{tab}", label)
 for part in (resources, tools, for_other_currencies, city_shops, market): part()
 rows.write("Shop", sorted(_goods, key=lambda row: row["id"]))
@@ -131,4 +130,3 @@ rows.write("Quick_bug", quick_buy())
 rows.write("Quick_money", list(lucky_draws()))
 rows.write("Wheel", [dict(id=id) | cell for id, cell in enumerate(board(), 1)])
 rows.write("Astrology", [dict(id=id) | row for id, row in enumerate(astrology(), 1)])
-rows.save()

@@ -123,7 +123,6 @@ def group_skills():
                    group_skill_type=number - 1, buff=[[306, 100 * id], [309, 100 * id]], skill_name=0)
 
 
-rows.group("heroes_skills")
 for key, text in REPORTS.items(): rows.text(key, text)
 rows.write("combat_skill", [march(n, it) for n, it in GODS.items()])
 rows.write("general_skill_levelup", [dict(id=lv, general_skill_exp=0 if lv == 1 else (lv - 1) // 10 + 1) for lv in range(1, 51)])
@@ -133,4 +132,3 @@ rows.write("active_skill_target", [dict(id=id) | row for id, row in enumerate(ta
 rows.write("Soldier_skills", list(soldier_skills()))
 rows.write("group_skill", list(group_skills()))
 rows.sprite(1002001, "skill/soldier.png")
-rows.save()

@@ -175,7 +175,6 @@ def hints():
 def numbered(table): return [dict(id=id) | row for id, row in enumerate(table, 1)]
 
 
-rows.group("heroes_tasks")
 main_line()
 daily()
 rows.write("Mission", _tasks)
@@ -186,4 +185,3 @@ rows.write("Vip_Privilege", numbered(privileges()))
 rows.write("Score", numbered(dict(target_group=group, level=9 + i, score=score) for group, scores in SCORES.items() for i, score in enumerate(scores)))
 rows.write("Power", numbered(dict(level=9 + i, power=power) for i, power in enumerate(POWERS)))
 rows.write("Secretary", numbered(hints()))
-rows.save()

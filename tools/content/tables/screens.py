@@ -1,7 +1,6 @@
 """Pictures that the windows name by themselves: frames by quality, currencies, marks, ways to an item."""
 import rows
 
-rows.group("screens")
 
 INK, BRONZE, GOLD = "#1c1512", "#b98b4a", "#e7c67a"
 RED, JADE, INDIGO, GREY = "#c9483a", "#4f8a6b", "#33506b", "#9aa0a6"
@@ -153,4 +152,3 @@ sprites(1999920, "digit/right", "0 1 2 3")
 sprites(1999988, "item/ticket", "wheel")
 sprites(1999997, "home", "ground_right ground_left")
 
-rows.save()
