@@ -11,7 +11,8 @@ from concurrent.futures import ThreadPoolExecutor
 program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower()
 
 # The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
-environment = {**os.environ, "ASAN_OPTIONS": "intercept_tls_get_addr=0:handle_abort=1"}
+OPTIONS = "intercept_tls_get_addr=0:handle_abort=1"
+SHORT_STACKS = OPTIONS + ":malloc_context_size=4"  # to note more of where memory came from takes an eighth of the time
 LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for a group, which takes a small part of that
 
 
@@ -42,8 +43,9 @@ def reports(out, failed):
             yield part[:6000]
 
 
-def run(names):
+def attempt(names, options):
     """One process for some tests; gives (passed, failed, skipped, what it said about failures)."""
+    environment = {**os.environ, "ASAN_OPTIONS": options}
     process = subprocess.Popen([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], text=True, errors="replace",
                                stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.PIPE, env=environment)
     try:
@@ -61,6 +63,14 @@ def run(names):
         said += "\nin one process with: " + ":".join(names)
         failed = failed or ["the end of the process (a leak?)"]
     return len(passed), failed, len(skipped), said
+
+
+def run(names):
+    """What fails stays failed, and runs again to tell all that it can."""
+    passed, failed, skipped, said = attempt(names, SHORT_STACKS)
+    if failed and "\nABORTED after" not in said:
+        said = attempt(names, OPTIONS)[3] or said + "\n(It passed when it ran again.)"
+    return passed, failed, skipped, said
 
 
 tests = [name for name in all_tests() if wanted in name.lower()]

@@ -8,8 +8,7 @@
 #include <vector>
 
 // Values that the configuration tables hold as formulas, such as "15 + v1.skill_lv * 5": numbers, variables and their
-// fields,
-// + - * / and parentheses, math.floor(x) and math.max(a, b, ...).
+// fields, + - * / and parentheses, math.floor(x) and math.max(a, b, ...).
 namespace formula {
 
 // A variable is a number or a record of named numbers.

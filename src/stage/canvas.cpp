@@ -207,10 +207,9 @@ void GlCanvas::paint(Pixels& seal, bool whole) {
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 
-    const Seal look = sealFor(seal.path);
-    begin({frame, 1, 1, side, side, {look.size, look.size}, true}, {0, 0, 0, 0});
+    begin({frame, 1, 1, side, side, {sealSize, sealSize}, true}, {0, 0, 0, 0});
     enter({}, {}, "");
-    paintSeal(*this, look);
+    paintSeal(*this, seal.path);
     end();
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);

@@ -68,7 +68,7 @@ std::shared_ptr<Pixels> makeSeal(std::string_view path) {
     auto pixels = std::make_shared<Pixels>();
     pixels->kind = Pixels::seal;
     pixels->path = path;
-    pixels->width = pixels->height = static_cast<int>(sealFor(path).size);
+    pixels->width = pixels->height = sealSize;
     return pixels;
 }
 
@@ -186,7 +186,6 @@ void forgetPictures() {
     registry().pictures.clear();
     registry().frames.clear();
     registry().sheets.clear();
-    forgetSeals();
 }
 
 std::vector<std::string> sealedPictures() { return {registry().sealed.begin(), registry().sealed.end()}; }

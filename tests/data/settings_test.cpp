@@ -2,14 +2,25 @@
 
 #include <gtest/gtest.h>
 
-#include "data/presentation.h"
 #include "tests/data/fixture.h"
 
 namespace {
+using data::Setting;
 using data::SoldierFigure;
 
-class Settings : public testing::Test {
-    GameTables tables_;
+struct Settings : testing::Test {
+    Settings() {
+        const auto row = [](Setting which, const char* data, const char* name = "") {
+            return data::Starting{static_cast<int>(which), name, data};
+        };
+        tables->starting.assign(
+            {row(Setting::war_house_masstime3, "900"), row(Setting::resource_order, "0", "2,1,5"),
+             row(Setting::small_figure_band, "0", "1,500"), row(Setting::middle_figure_band, "0", "501,1000"),
+             row(Setting::large_figure_band, "0", "1001,2000"), row(Setting::energy_cost_castle, "7"),
+             row(Setting::seal_num_show, "0,50,11,51,110,12"), row(Setting::change_ground, "1,9,21,22,10,99,23,24"),
+             row(Setting::energy_cost_rate_castle, "5")});
+    }
+    OwnTables tables;
 };
 
 TEST_F(Settings, ShowSoldiersAsUpToSixFigures) {
@@ -27,25 +38,28 @@ TEST_F(Settings, ShowSoldiersAsUpToSixFigures) {
 }
 
 TEST_F(Settings, AreTakenApartByTheirRules) {
-    EXPECT_EQ(data::setting(data::Setting::guide_open_lv_rank), 12);
-    EXPECT_EQ(data::setting(data::Setting(65)), 0);
-    EXPECT_EQ(data::resourcePlace(3), 3);
-    EXPECT_EQ(data::resourcePlace(6), std::nullopt);
-    EXPECT_EQ(data::rallySeconds(3), 1800);
+    EXPECT_EQ(data::setting(Setting::energy_cost_castle), 7);
+    EXPECT_EQ(data::setting(Setting(65)), 0);
+    EXPECT_EQ(data::resourcePlace(1), 2);
+    EXPECT_EQ(data::resourcePlace(3), std::nullopt);
+    EXPECT_EQ(data::rallySeconds(3), 900);
     EXPECT_EQ(data::marchStamina(0), 0);
     EXPECT_EQ(data::marchStamina(43), 0);
-    EXPECT_EQ(data::marchStamina(42), 5);
+    EXPECT_EQ(data::marchStamina(42), 7);
     EXPECT_EQ(data::finishMarchStamina(3, false), 5);
     EXPECT_EQ(data::finishMarchStamina(100, false), 29);
     EXPECT_EQ(data::finishMarchStamina(100, true), 145);
-    EXPECT_EQ(data::sealIcon(50), 1018017);
-    EXPECT_EQ(data::sealIcon(51), 1018018);
-    EXPECT_EQ(data::groundImages(30), std::pair(1999998, 1999997));
+    EXPECT_EQ(data::sealIcon(50), 11);
+    EXPECT_EQ(data::sealIcon(51), 12);
+    EXPECT_EQ(data::sealIcon(111), 0);
+    EXPECT_EQ(data::groundImages(30), std::pair(23, 24));
 }
 
 TEST_F(Settings, NameErrorsAndChannels) {
+    tables->error_code.assign({{10002, "该玩家不存在", "該玩家不存在"}});
+    tables->android_channel.assign({{1, "000054", "huawei"}});
     EXPECT_EQ(data::errorText(10002, "zhcn"), "该玩家不存在");
-    EXPECT_EQ(data::errorText(10020, "zhtw"), "該建築不存在");
+    EXPECT_EQ(data::errorText(10002, "zhtw"), "該玩家不存在");
     EXPECT_EQ(data::errorText(10002, "ja"), std::nullopt);
     EXPECT_EQ(data::errorText(1234, "zhcn"), std::nullopt);
     EXPECT_EQ(data::channelName("000054"), "huawei");

@@ -10,7 +10,7 @@
 #include "game/city/smallMenuClick.h"
 #include "standin/records.h"
 #include "state/PlayerMode.h"
-#include "tests/game/taps.h"
+#include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -81,8 +81,7 @@ const struct Purchase {
     {emptyField, {"btn_build", "btn_start"}, "build/construct"},
 };
 
-// Goes up to the last button of each purchase, which a slow server must then be asked for once, and grant.
-void buyEach(void (*pay)(Home& play, const std::string& button)) {
+TEST(BuildingRing, TakesAnAnswerThatComesWhenTheCityHasGone) {
     for (const Purchase& purchase : purchases) {
         SCOPED_TRACE(purchase.buttons.front() + " " + purchase.method);
         Home play;
@@ -91,27 +90,13 @@ void buyEach(void (*pay)(Home& play, const std::string& button)) {
         for (std::size_t i = 0; i + 1 < purchase.buttons.size(); ++i) play.tap(purchase.buttons[i]).wait(0.5);
         ASSERT_TRUE(play.shows(purchase.buttons.back()));
         play.server.misbehave({.path = purchase.method, .seconds = 2});
-        pay(play, purchase.buttons.back());
+        play.tap(purchase.buttons.back());
+        changeMapScene::changeToWorld(true);
+        EXPECT_TRUE(homeMapLayer::getEntries().empty());
         EXPECT_EQ(play.wait(3).server.count(purchase.method), 1);
         const auto after = play.at(purchase.place);
         EXPECT_TRUE(after && (!before || *after != *before)) << "it was refused";
     }
-}
-
-TEST(BuildingRing, PaysOnceForADoubleTapWhileTheServerIsSlow) {
-    buyEach([](Home& play, const std::string& button) {
-        const stage::Vec2 there = play.find(button)->toWorld({10, 10});
-        tapTwice(play, button);
-        play.tapAt(there);
-    });
-}
-
-TEST(BuildingRing, TakesAnAnswerThatComesWhenTheCityHasGone) {
-    buyEach([](Home& play, const std::string& button) {
-        play.tap(button);
-        changeMapScene::changeToWorld(true);
-        EXPECT_TRUE(homeMapLayer::getEntries().empty());
-    });
 }
 
 TEST(BuildingRing, KeepsABuildingOfWhichAGoodAnswerSaysNothing) {

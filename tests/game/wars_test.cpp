@@ -52,6 +52,20 @@ struct AtWar : InCity {
         ASSERT_TRUE(battleMap(war).shown());
     }
 
+    // From the sign-up that he has behind him.
+    void enterCityBattle() {
+        skip(60).skip(10).wait(0.4);
+        openSignUp(2001);
+        awaitMap(War::city);
+        wait(3);
+    }
+    void enterGuildWar() {
+        for (int i = 0; i < 40 && !shows("Button_5"); ++i) skip(5).wait(0.3);
+        press("Button_5");
+        awaitMap(War::guild);
+        wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
+    }
+
     // He goes home and leaves the orders to his officers: idle armies go for what bars the way.
     void letTheSiegeRun(War war) {
         changeMapScene::changeToHome();
@@ -94,36 +108,71 @@ void aSelfMadeLord(standin::World& world) {
     world.run("guild/applyForGuild", fields, call);
 }
 
-TEST(WarWindows, ASelfMadeLordGetsIntoTheCityBattle) {
-    AtWar play(aSelfMadeLord);
-    play.skip(3600).wait(0.5);  // the cities are closed to an account in its first hour
-    play.openPage(1029);
-    play.press("Button_1");
-    play.skip(40).wait(0.4);
-    play.openSignUp(2001);
-    play.press("btn_sign_3");
-    EXPECT_TRUE(play.says("signSucc"));
-    play.tap("btn_close").tap("btn_close");
-    play.skip(60).skip(10).wait(0.4);
-    play.openSignUp(2001);
-    play.awaitMap(War::city);
-    play.wait(3);
-    play.letTheSiegeRun(War::city);
-    EXPECT_EQ(play.giftMails(106), 1);
+// He has never been to a war, and has no say in his alliance.
+void anOrdinaryMember(standin::World& world) {
+    aGrownPlayer([](standin::Player& player) {
+        allianceSteps::giveRank(player, 1);
+        for (const std::string mode : {"Cross", "CityBattle"})
+            for (const char* block : {"Player", "PlayerSoldier", "PlayerGeneral", "PlayerArmy", "PlayerArmyUnit",
+                                      "PlayerMasterskill", "Guild", "Camp"})
+                player.blocks.erase(mode + block);
+    })(world);
 }
 
-TEST(WarWindows, ASelfMadeLordGetsIntoTheGuildWar) {
-    AtWar play(aSelfMadeLord);
-    play.openPage(1025);
-    play.press("Button_4");
-    EXPECT_TRUE(play.says("appSucc"));
-    for (int i = 0; i < 40 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
-    play.press("Button_5");
-    play.awaitMap(War::guild);
-    play.wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
-    play.letTheSiegeRun(War::guild);
-    EXPECT_EQ(play.giftMails(80), 1);
+void joinAnAlliance(AtWar& play) {
+    AllianceMainLayer::open();
+    allianceSteps::tapIn(play.wait(0.5), "alliance_201", "applyJoinAlliance").wait(0.5).tap("btn_close");
 }
+
+const struct Newcomer {
+    const char* name;
+    std::function<void(standin::World&)> account;
+    War war;
+    bool staysToTheEnd;
+    void (*before)(AtWar&){};
+} newcomers[] = {
+    {"ASelfMadeLordInTheCityBattle", aSelfMadeLord, War::city, true},
+    {"ASelfMadeLordInTheGuildWar", aSelfMadeLord, War::guild, true},
+    {"AnOrdinaryMemberInTheGuildWar", anOrdinaryMember, War::guild, false},
+    {"ANewPlayerInTheCityBattle", aNewPlayer(), War::city, false, joinAnAlliance},
+};
+
+class WarNewcomers : public testing::TestWithParam<Newcomer> {};
+
+TEST_P(WarNewcomers, SignUpAndReachTheBattlefield) {
+    const auto& [name, account, war, staysToTheEnd, before] = GetParam();
+    AtWar play(account);
+    if (before) before(play);
+    if (war == War::city) {
+        play.skip(3600).wait(0.5);  // the cities are closed to an account in its first hour
+        play.openPage(1029);
+        play.press("Button_1");
+        play.skip(40).wait(0.4);
+        play.openSignUp(2001);
+        play.press("btn_sign_3");
+        EXPECT_TRUE(play.says("signSucc"));
+        play.press("Image_24");
+        EXPECT_TRUE(play.shows("army_1"));
+        play.tap("btn_close").tap("btn_close").tap("btn_close");
+        play.enterCityBattle();
+    } else {
+        play.openPage(1025);
+        play.press("Button_4");
+        EXPECT_TRUE(play.says("appSucc") && play.shows("Image_wj"));
+        play.press("Button_2");
+        EXPECT_TRUE(play.says("managerInfo"));
+        EXPECT_FALSE(play.shows("btn_send"));
+        play.tap("btn_close").wait(0.1);
+        play.enterGuildWar();
+    }
+    if (!staysToTheEnd) return;
+    const long mails = play.giftMails(war == War::city ? 106 : 80);
+    play.letTheSiegeRun(war);
+    EXPECT_EQ(play.giftMails(war == War::city ? 106 : 80), mails + 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, WarNewcomers, testing::ValuesIn(newcomers),
+                         [](const auto& info) { return info.param.name; });
 
 TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     AtWar play;
@@ -197,10 +246,7 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.tap("btn_close").tap("btn_close");
     EXPECT_TRUE(play.says("city_battle_alread_sign"));
 
-    play.skip(60).skip(10).wait(0.4);
-    play.openSignUp(2001);
-    play.awaitMap(War::city);
-    play.wait(3);
+    play.enterCityBattle();
     play.letTheSiegeRun(War::city);
     EXPECT_EQ(play.giftMails(106), mails + 1);
 
@@ -219,46 +265,6 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.tap("btn_close");
     play.press("btn_tasks");
     EXPECT_TRUE(play.says("weekBattleTaskFinish"));
-}
-
-// He has never been to a war, and has no say in his alliance.
-TEST(WarWindows, AnOrdinaryMemberAppliesAndReachesTheBattlefield) {
-    AtWar play(aGrownPlayer([](standin::Player& player) {
-        allianceSteps::giveRank(player, 1);
-        for (const std::string mode : {"Cross", "CityBattle"})
-            for (const char* block : {"Player", "PlayerSoldier", "PlayerGeneral", "PlayerArmy", "PlayerArmyUnit",
-                                      "PlayerMasterskill", "Guild", "Camp"})
-                player.blocks.erase(mode + block);
-    }));
-    play.openPage(1025);
-    play.press("Button_4");
-    EXPECT_TRUE(play.says("appSucc") && play.shows("Image_wj"));
-    play.press("Button_2");
-    EXPECT_TRUE(play.says("managerInfo"));
-    EXPECT_FALSE(play.shows("btn_send"));
-    play.tap("btn_close").wait(0.1);
-    play.skip(119);
-    for (int i = 0; i < 6 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
-    play.press("Button_5");
-    play.awaitMap(War::guild);
-}
-
-TEST(WarWindows, ANewPlayerWhoJoinsAnAllianceReachesTheCityBattle) {
-    AtWar play(aNewPlayer());
-    AllianceMainLayer::open();
-    allianceSteps::tapIn(play.wait(0.5), "alliance_201", "applyJoinAlliance").wait(0.5).tap("btn_close");
-    play.skip(3600);  // the first city battle's date
-    play.openPage(1029);
-    play.press("Button_1");
-    play.openSignUp(2001);
-    play.press("btn_sign_3");
-    play.press("Image_24");
-    EXPECT_TRUE(play.shows("army_1"));
-    play.tap("btn_close").tap("btn_close").tap("btn_close");
-    play.skip(60).skip(10).wait(0.4);
-    play.openSignUp(2001);
-    play.awaitMap(War::city);
-    play.wait(3);
 }
 
 TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {

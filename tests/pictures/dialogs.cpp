@@ -2,10 +2,13 @@
 #include "core/sceneManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
-#include "stage/sampler.h"
 #include "tests/pictures/gallery.h"
+#include "tests/play/sampler.h"
 
-SCREEN(sampler) { g_sceneManager->addNodeForUI(stage::sampler()); }
+SCREEN(sampler) {
+    g_sceneManager->addNodeForUI(sampler());
+    play.wait(1);
+}
 
 SCREEN(toasts) {
     g_airBox->show("粮草已入仓");

@@ -10,10 +10,10 @@
 #include "kit/kingTime.h"
 #include "kit/renderTextureToScreen_Blur.h"
 #include "kit/screenFire.h"
-#include "stage/sampler.h"
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/frame_watch.h"
+#include "tests/play/sampler.h"
 
 namespace {
 
@@ -95,7 +95,7 @@ SCREEN(weather_sun) {
 SCREEN(blurred_snapshot) {
     const auto snapshot = stage::RenderTexture::create(stage::designSize);
     const FrameWatch::Aside drawing;
-    snapshot->draw(*stage::sampler(), {0, 0, 0});
+    snapshot->draw(*sampler(), {0, 0, 0});
     const auto blur = renderTextureToScreen_Blur::create(snapshot);
     blur->setClippingCenterAndRadius(g_display->center, 220);
     blur->setBlurStepAndAlpha(2, 0.35);

@@ -3,7 +3,7 @@
 
 #include "stage/canvas.h"
 
-// A whole window drawn by hand: boxes, seals, letters and pictures in the order in which a tree of nodes would come.
+// A whole window drawn by hand: boxes, letters and pictures in the order in which a tree of nodes would come.
 // Places are from the upper left corner, as on a sketch.
 namespace barracks {
 

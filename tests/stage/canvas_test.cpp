@@ -1,3 +1,5 @@
+#include <SDL2/SDL_image.h>
+
 #include <random>
 
 #include "tests/stage/barracks.h"
@@ -131,32 +133,24 @@ TEST(Canvas, ShowsATextureTheRightWayUp) {
 TEST(Canvas, GoesOnWhenItsPagesAreFull) {
     // More pixels in one frame than all pages hold.
     const shot::Folder folder;
-    constexpr int count = 80;
-    std::string table = "{";
+    constexpr int count = 80, side = 505;
+    const auto nameOf = [](int i) { return std::to_string(i) + ".png"; };
     const auto colorOf = [](int i) {
         return Color{static_cast<std::uint8_t>(60 + i * 2), 90, static_cast<std::uint8_t>(220 - i * 2)};
     };
     for (int i = 0; i < count; ++i) {
-        char row[80];
         const Color color = colorOf(i);
-        std::snprintf(row, sizeof row, R"(%s"full/%03d": {"text": "", "color": "#%02x%02x%02x", "size": 505})",
-                      i ? ", " : "", i, color.r, color.g, color.b);
-        table += row;
+        SDL_Surface* tile = SDL_CreateRGBSurfaceWithFormat(0, side, side, 24, SDL_PIXELFORMAT_RGB24);
+        SDL_FillRect(tile, nullptr, SDL_MapRGB(tile->format, color.r, color.g, color.b));
+        IMG_SavePNG(tile, (folder.path / nameOf(i)).c_str());
+        SDL_FreeSurface(tile);
     }
-    folder.write("art/seals/full.json", table + "}");
-    forgetPictures();
     const auto place = [](int i) { return Rect{i % 10 * 80.0, i / 10 * 70.0, 78, 68}; };
     const shot::Shot shot = shot::draw([&](Canvas& canvas) {
-        for (int i = 0; i < count; ++i) {
-            char name[32];
-            std::snprintf(name, sizeof name, "full/%03d.png", i);
-            canvas.picture(picture(name), place(i), false, false);
-        }
+        for (int i = 0; i < count; ++i) canvas.picture(picture(nameOf(i)), place(i), false, false);
     });
     for (int i = 0; i < count; ++i)
-        EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 12); },
-                     shot.at(static_cast<int>(place(i).x) + 39, static_cast<int>(place(i).y) + 34), colorOf(i))
-            << i;
+        EXPECT_COLOR(shot.at(static_cast<int>(place(i).x) + 39, static_cast<int>(place(i).y) + 34), colorOf(i)) << i;
 }
 
 TEST(Canvas, DrawsPlainlyThroughABrokenProgram) {

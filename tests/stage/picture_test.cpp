@@ -22,25 +22,18 @@ void writeFields(const std::filesystem::path& path) {
     window.setScene({});
 }
 
-TEST(Picture, WithoutAFileIsTheSealOfItsLongestPrefix) {
-    const shot::Folder folder;
-    folder.write("art/seals/test.json", R"({"test/5": {"text": "剑", "color": "#c9483a"},
-                                         "test/51": {"text": "玄铁", "color": "#33506b", "size": 64},
-                                         "test/9": {"text": "甲", "color": "red"}})");
-    forgetPictures();
-    EXPECT_EQ(picture("test/51001.png")->size, (Size{64, 64}));
-    EXPECT_EQ(picture("test/53.png")->size, (Size{96, 96}));
-    EXPECT_EQ(picture("none/of/these.png")->size, (Size{96, 96}));
-    EXPECT_FALSE(pictureExists("test/53.png"));
+TEST(Picture, WithoutAFileIsAPlainTileWithALetter) {
+    const auto tile = picture("none/of/these.png");
+    EXPECT_EQ(tile->size, (Size{96, 96}));
+    EXPECT_FALSE(pictureExists("none/of/these.png"));
     const auto sealed = sealedPictures();
-    EXPECT_NE(std::ranges::find(sealed, "test/53.png"), sealed.end());
+    EXPECT_NE(std::ranges::find(sealed, "none/of/these.png"), sealed.end());
 
-    const shot::Shot shot = shot::draw([](Canvas& canvas) {
-        canvas.picture(picture("test/51001.png"), {0, 0, 64, 64}, false, false);
-        canvas.picture(picture("test/53.png"), {100, 0, 96, 96}, false, false);
-    });
-    EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 20); }, shot.at(32, 2), (Color{0x33, 0x50, 0x6b}));
-    EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 30); }, shot.at(148, 3), (Color{0xc9, 0x48, 0x3a}));
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) { canvas.picture(tile, {0, 0, 96, 96}, false, false); });
+    EXPECT_PRED2([](Color a, Color b) { return shot::near(a, b, 20); }, shot.at(48, 3), (Color{0x60, 0x5c, 0x53}));
+    int bright = 0;
+    for (int x = 20; x < 76; ++x) bright += shot.at(x, 48).r > 200;
+    EXPECT_GT(bright, 0) << "no letter";
 }
 
 TEST(Picture, ShowsTheFramesOfASheet) {

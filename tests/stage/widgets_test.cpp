@@ -1,5 +1,5 @@
-#include "stage/sampler.h"
 #include "stage/widgets/text_area.h"
+#include "tests/play/sampler.h"
 #include "tests/stage/widget_fixture.h"
 
 namespace stage {

@@ -1,25 +1,42 @@
 #!/usr/bin/env python3
-"""Makes generated content anew. usage: make.py [SCRIPT...]; without a name all of it, in its order."""
+"""Makes generated content anew. usage: make.py [SCRIPT...]; without a name all of it.
+
+A script stands for all that import it too: whoever changes a price, a growth or the shape of a roof names that alone.
+"""
 import os
+import re
 import subprocess
 import sys
+from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
-FOLDERS = [HERE / name for name in ("tables", "art", "animations")]
+FOLDERS = [HERE, *(HERE / name for name in ("tables", "art", "animations"))]
+SCRIPTS = {path.stem: path for folder in FOLDERS for path in sorted(folder.glob("*.py")) if path.stem != "make"}
+TABLES = {name for name, path in SCRIPTS.items() if path.parent.name == "tables"}
+USES = {name: {*re.findall(r"^(?:from|import) (\w+)", path.read_text("utf8"), re.M)} for name, path in SCRIPTS.items()}
+USES["texts"] |= TABLES  # which makes them all
 
 
-def scripts():
-    """Tables first; texts.py gathers what they need; pictures are drawn for the rows that it wrote."""
-    tables, art, animations = (sorted(folder.glob("*.py")) for folder in FOLDERS)
-    return [*tables, HERE / "texts.py", *art, *animations, HERE / "sounds.py"]
+def with_users(names):
+    while more := {name for name in SCRIPTS if USES[name] & names} - names:
+        names = names | more
+    return names
 
 
-wanted = [Path(name).stem for name in sys.argv[1:]]
-chosen = [script for script in scripts() if not wanted or script.stem in wanted]
-if unknown := set(wanted) - {script.stem for script in chosen}:
+def run(name):
+    output = None if name in wanted | {"texts"} else subprocess.DEVNULL
+    return subprocess.run([sys.executable, SCRIPTS[name]], env=environment, stdout=output).returncode == 0
+
+
+wanted = {Path(name).stem for name in sys.argv[1:]}
+if unknown := wanted - SCRIPTS.keys():
     sys.exit(f"there is no script {', '.join(sorted(unknown))}")
-environment = {**os.environ, "PYTHONPATH": os.pathsep.join(map(str, [HERE, *FOLDERS])), "PYTHONHASHSEED": "0"}
-for script in chosen:
-    if subprocess.run([sys.executable, script], env=environment, stdout=None if wanted else subprocess.DEVNULL).returncode:
-        sys.exit(f"{script.name} failed")
+environment = {**os.environ, "PYTHONPATH": os.pathsep.join(map(str, FOLDERS)), "PYTHONHASHSEED": "0"}
+chosen = with_users(wanted or {*SCRIPTS}) - TABLES
+others = sorted(chosen - {"texts"})
+with ThreadPoolExecutor(os.cpu_count()) as pool:
+    failed = [name for name, done in zip(others, pool.map(run, others)) if not done]
+if "texts" in chosen and not run("texts"):  # last: it tells what is missing in what the others wrote
+    failed.append("texts")
+sys.exit(f"{', '.join(failed)} failed" if failed else 0)

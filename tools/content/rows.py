@@ -1,19 +1,10 @@
-"""What the content scripts share: they write tables one row a line, and collect texts, pictures, sounds and seals.
-
-A script for the group "city" says `rows.group("city")` first, adds its rows, and ends with `rows.save()`.
-"""
+"""What the scripts of the tables share: they write a table one row a line, and note here the texts, pictures and sounds that its
+rows name, and the drops and prices that they hand out. texts.py makes tables of these too."""
 import json
 import os
 
 ROOT = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", ".."))
-_group = None
-_parts = {}
-
-
-def group(name):
-    global _group, _parts
-    _group = name
-    _parts = {"texts": {}, "sprites": {}, "sounds": {}, "needs": {"item": [], "drop": {}, "cost": {}}, "seals": {}}
+texts, sprites, sounds, drops, costs, items = {}, {}, {}, {}, {}, {}
 
 
 def write(name, rows):
@@ -25,52 +16,36 @@ def write(name, rows):
 
 
 def _add(kind, key, value):
-    known = _parts[kind].setdefault(str(key), value)
-    assert known == value, f"{kind} {key}: {known} and {value}"
+    known = kind.setdefault(key, value)
+    assert known == value, f"{key} is {known} and {value}"
     return key
 
 
 def text(id, chinese):
     """The simplified Chinese text of a text id; gives the id back."""
-    return _add("texts", id, chinese)
+    return _add(texts, id, chinese)
 
 
 def sprite(id, path):
-    return _add("sprites", id, path)
+    return _add(sprites, id, path)
 
 
 def sound(id, path):
-    return _add("sounds", id, path)
-
-
-def seal(path, characters, colour=None, size=None):
-    """What is drawn where no picture file exists, for this path or everything that begins with it: a tile with its characters,
-    or without a colour these alone, for icons that have a ground of their own."""
-    _add("seals", path, {"text": characters, **({"color": colour} if colour else {}), **({"size": size} if size else {})})
+    return _add(sounds, id, path)
 
 
 def need_item(id):
-    if id not in _parts["needs"]["item"]:
-        _parts["needs"]["item"].append(id)
-    return id
+    return _add(items, id, True)
 
 
-def drop(id, triples, desc=""):
-    """A drop record that another group's table hands out."""
-    _parts["needs"]["drop"][str(id)] = {"drop": triples, "desc": desc}
-    return id
+def drop(id, triples, what=""):
+    """A drop record that another script's table hands out. `what` is for the reader."""
+    return _add(drops, id, triples)
 
 
 def cost(cost_id, prices):
     """A price list: [cost_type, cost_num, min_count, max_count] each."""
-    _parts["needs"]["cost"][str(cost_id)] = prices
-    return cost_id
-
-
-def save():
-    for kind in ("texts", "sprites", "sounds", "needs"):
-        _put(f"tools/content/{kind}/{_group}.json", _lines(_parts[kind]))
-    _put(f"res/art/seals/{_group}.json", _lines(_parts["seals"]))
+    return _add(costs, cost_id, prices)
 
 
 def _lines(table):

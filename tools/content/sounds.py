@@ -7,6 +7,7 @@ import os
 import subprocess
 import sys
 import tempfile
+from concurrent.futures import ThreadPoolExecutor
 
 OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../res/sound")
 
@@ -144,7 +145,7 @@ def notes(piece):
                 yield number * 4 + half / 2, semitones(int(root) - 1 + int(step)) - 24, -7
 
 
-def make_effect(name):
+def make_effect(name, folder):
     room, loudness, layers = EFFECTS[name]
     inputs = " ".join(f"{folder}/{i}.wav" for i in range(len(layers)))
     for i, layer in enumerate(layers):
@@ -153,7 +154,7 @@ def make_effect(name):
         "reverse fade t 0.1 reverse")
 
 
-def make_music(name):
+def make_music(name, folder):
     piece = MUSIC[name]
     beat = 60 / piece["tempo"]
     length = 4 * beat * len(piece["roots"].split())
@@ -178,7 +179,11 @@ def make_music(name):
     sox("-m -v 1", start, "-v 1", rest, "-C 1", f"{OUT}/{name}.ogg", f"trim 0 {length:.4f} norm gain -l {piece['lift']} gain -12")
 
 
-os.makedirs(OUT, exist_ok=True)
-for name in sys.argv[1:] or [*EFFECTS, *MUSIC]:
+def make(name):
     with tempfile.TemporaryDirectory() as folder:
-        (make_music if name in MUSIC else make_effect)(name)
+        (make_music if name in MUSIC else make_effect)(name, folder)
+
+
+os.makedirs(OUT, exist_ok=True)
+with ThreadPoolExecutor(os.cpu_count()) as pool:
+    list(pool.map(make, sys.argv[1:] or [*MUSIC, *EFFECTS]))

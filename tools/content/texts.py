@@ -1,10 +1,10 @@
-"""Puts together what all content scripts and screens need: texts in both languages, pictures, sounds, drops and prices.
+"""Makes all tables, then those of what their rows name: texts in both languages, pictures, sounds, drops and prices.
 
-Run it last, after the scripts of the groups:  tools/content/make.py texts
-It ends with a list of what is missing, and of texts that nobody uses.
+It ends with a list of what is named and missing, and of texts that nobody uses.
 """
 import fnmatch
 import glob
+import importlib
 import json
 import os
 import re
@@ -22,48 +22,32 @@ def load(pattern):
     return found
 
 
-def merged(kind):
-    """What all groups say, by id or key; who says something else about the same one is named."""
-    all = {}
-    for group, entries in load(f"tools/content/{kind}/*.json").items():
-        for id, value in entries.items():
-            id = int(id) if id.isdigit() else id
-            if all.setdefault(id, value) != value:
-                print(f"{kind} {id}: {group} says {value}, another group {all[id]}")
-    return dict(sorted(all.items(), key=lambda entry: (isinstance(entry[0], str), entry)))
-
-
 def languages():
     """The tables behind the numeric text ids, and the traditional twin of each text file."""
-    texts = merged("texts")
-    keyed = {key: texts.pop(key) for key in list(texts) if isinstance(key, str)}
+    keyed = {key: text for key, text in sorted(rows.texts.items(), key=str) if isinstance(key, str)}
+    numbered = dict(sorted((id, text) for id, text in rows.texts.items() if id not in keyed))
     rows._put("res/text/zhcn/tables.json", rows._lines(keyed))
-    for table, descs in (("zhcn", texts.values()), ("zhtw", traditional(list(texts.values())))):
-        rows.write(table, [{"id": id, "desc": desc} for id, desc in zip(texts, descs)])
-    for name, texts in load("res/text/zhcn/*.json").items():
-        rows._put(f"res/text/zhtw/{name}.json", rows._lines(dict(zip(texts, traditional(list(texts.values()))))))
+    files = load("res/text/zhcn/*.json")
+    turned = iter(traditional([text for texts in (numbered, *files.values()) for text in texts.values()]))
+    rows.write("zhcn", [{"id": id, "desc": text} for id, text in numbered.items()])
+    rows.write("zhtw", [{"id": id, "desc": next(turned)} for id in numbered])
+    for name, texts in files.items():
+        rows._put(f"res/text/zhtw/{name}.json", rows._lines({key: next(turned) for key in texts}))
 
 
-def needs():
-    """Adds the drops and prices that groups hand out to the tables of the items' group."""
-    tables = load("res/data/*.json")
-    drops = {row["id"]: row for row in tables.get("Drop", [])}
-    prices = tables.get("Cost", [])
-    priced = set()
-    for need in load("tools/content/needs/*.json").values():
-        if twice := priced & set(need["cost"]):
-            raise SystemExit(f"two scripts price the cost groups {sorted(twice)}")
-        priced |= set(need["cost"])
-        for id, drop in need["drop"].items():
-            drops[int(id)] = {"id": int(id), "drop_type": 2, "min_level": 0, "max_level": 999, "rate": 10000, "drop_count": 1,
-                              "drop_data": [[*entry, 10] for entry in drop["drop"]]}
-        prices = [row for row in prices if str(row["cost_id"]) not in need["cost"]]
-        for cost_id, entries in need["cost"].items():
-            for i, (kind, amount, least, most) in enumerate(entries):
-                # A price's first row is the one of its number, so that it can be found by either.
-                id = 100000 + int(cost_id) * 100 + i if i else 10000 + int(cost_id)
-                prices.append({"id": id, "cost_id": int(cost_id), "min_count": least, "max_count": most, "cost_type": kind,
-                               "cost_num": amount})
+def goods():
+    """Adds the drops and prices that other tables hand out to those of the city."""
+    tables = load("res/data/[CD]*.json")
+    drops = {row["id"]: row for row in tables["Drop"]}
+    for id, triples in rows.drops.items():
+        drops[id] = {"id": id, "drop_type": 2, "min_level": 0, "max_level": 999, "rate": 10000, "drop_count": 1,
+                     "drop_data": [[*triple, 10] for triple in triples]}
+    prices = [row for row in tables["Cost"] if row["cost_id"] not in rows.costs]
+    for cost_id, entries in rows.costs.items():
+        for i, (kind, amount, least, most) in enumerate(entries):
+            # A price's first row is the one of its number, so that it can be found by either.
+            id = 100000 + cost_id * 100 + i if i else 10000 + cost_id
+            prices.append({"id": id, "cost_id": cost_id, "min_count": least, "max_count": most, "cost_type": kind, "cost_num": amount})
     rows.write("Drop", [drops[id] for id in sorted(drops)])
     rows.write("Cost", sorted(prices, key=lambda row: row["id"]))
 
@@ -77,9 +61,8 @@ def values(field, member=None):
     return re.split("[,;]", field) if isinstance(field, str) else [str(field)]
 
 
-def references():
+def references(tables):
     """What tables point to: {target: {value: a place that names it}}."""
-    tables = load("res/data/*.json")
     found = {}
     with open(os.path.join(rows.ROOT, "tests/data/references.txt"), encoding="utf8") as file:
         lines = [line.split() for line in file if not line.startswith("#")]
@@ -98,59 +81,50 @@ def references():
     return found
 
 
-def used():
-    """Text keys that code and layouts name, the beginnings of such keys, and all words and numbers of the code, each with the
-    file that does."""
-    keys, beginnings, words = {}, {}, {}
-    sources = ("src/**/*.*", "programs/client/*.*")
-    for path in (path for pattern in sources for path in glob.glob(os.path.join(rows.ROOT, pattern), recursive=True)):
+def said(pattern, *files):
+    """What the pattern finds in these files, comments aside: each with a file that says it."""
+    found = {}
+    for path in (path for name in files for path in glob.glob(os.path.join(rows.ROOT, name), recursive=True)):
         with open(path, encoding="utf8") as file:
-            code = re.sub(r"//.*", "", file.read())
-        name = os.path.relpath(path, rows.ROOT)
-        for key, more in re.findall(r'g_tr(?:_original)?\(\s*(?:std::string\()?"([^"]+)"\)?\s*(\+?)', code):
-            (beginnings if more else keys)[key] = name
-        words |= dict.fromkeys(re.findall(r"\w+", code), name)
-    for path in glob.glob(os.path.join(rows.ROOT, "res/layout/*.xml")):
-        with open(path, encoding="utf8") as file:
-            keys |= dict.fromkeys(re.findall(r'="@([^"]+)"', file.read()), os.path.basename(path))
-    return keys, beginnings, words
+            found |= dict.fromkeys(re.findall(pattern, re.sub(r"//.*", "", file.read())), os.path.relpath(path, rows.ROOT))
+    return found
 
 
 def report():
-    keys, beginnings, words = used()
-    pointed = references()
-    # A text may also be named by a field that means something else in each row.
-    mentioned = set(words) | {word for table, lines in load("res/data/*.json").items() if table not in ("zhcn", "zhtw")
-                              for word in re.findall(r"\w+", json.dumps(lines))}
-    texts = {key for file in load("res/text/zhcn/*.json").values() for key in file}
-    numbered = {str(id) for id in merged("texts")}
+    """A text's key may stand whole in the code, in a layout, an animation or any field of a table; or the code puts it together,
+    and writes at least half of it in one piece."""
+    tables = load("res/data/*.json")
+    pointed = references(tables)
+    code = "src/**/*.*", "programs/client/*.*"
+    calls = said(r'g_tr(?:_original)?\(\s*(?:std::string\()?"([^"]+)"\)?\s*(\+?)', *code)
+    pieces = said(r'"([^"\s]+)"', *code)
+    named = said(r'"@([^"]+)"', "res/layout/*.xml", "res/anime/*.json") | {key: file for (key, more), file in calls.items() if not more}
+    wanted = pointed["text"] | named
+    mentioned = {word for table, lines in tables.items() if table not in ("zhcn", "zhtw") for word in re.findall(r"\w+", json.dumps(lines))}
+    known = {str(id) for id in rows.texts} | {key for file in load("res/text/zhcn/*.json").values() for key in file}
+
+    def put_together(key):
+        return any(key[:end] in pieces or key[-end:] in pieces for end in range((len(key) + 1) // 2, len(key) + 1))
 
     def show(title, entries):
-        entries = list(entries)
-        if entries:
-            print(f"{title} ({len(entries)}):", *entries[:40], "..." if len(entries) > 40 else "", sep="\n  ")
+        if entries := list(entries):
+            print(f"{title} ({len(entries)}):", *entries[:40], *["..."] * (len(entries) > 40), sep="\n  ")
 
-    wanted = {**pointed.get("text", {}), **keys}
-    known = texts | numbered
     show("Without a text", [f"{key} ({place})" for key, place in wanted.items() if key not in known] +
-         [f"{begin}... ({place})" for begin, place in beginnings.items() if not any(key.startswith(begin) for key in texts)])
-    mentioned |= wanted.keys()
-    show("Texts without a user", (key for key in sorted(known)
-                                  if key not in mentioned and not key.startswith(tuple(beginnings))))
-    for kind, first, table in (("sprites", "1", "Sprite"), ("sounds", "5", "Sounds")):
-        known = {str(id) for id in merged(kind)}
-        # An id that ends in 00 is where code begins to count.
-        named = {id: place for id, place in words.items() if re.fullmatch(first + r"\d{6}(?<!00)", id)}
-        wanted = {**pointed.get(table, {}), **named}
-        show(f"{table} ids without a row", (f"{id} ({place})" for id, place in wanted.items() if id not in known))
-    items = {row["id"] for row in load("res/data/Item.json").get("Item", [])}
-    show("Items without a row", (id for need in load("tools/content/needs/*.json").values() for id in need["item"]
-                                 if id not in items))
+         [f"{begin}... ({file})" for (begin, more), file in calls.items() if more and not any(key.startswith(begin) for key in known)])
+    show("Texts without a user", (key for key in sorted(known - wanted.keys() - mentioned) if not put_together(key)))
+    # Not the ids that end in 00, where code begins to count, nor those that the tutorial gives to what it points at.
+    for kind, table, ids in ((rows.sprites, "Sprite", r"\b1(?!00[0-2][1-9])\d{6}(?<!00)\b"), (rows.sounds, "Sounds", r"\b5\d{6}(?<!00)\b")):
+        show(f"{table} ids without a row", (f"{id} ({place})" for id, place in (pointed[table] | said(ids, *code)).items() if int(id) not in kind))
+    items = {row["id"] for row in tables["Item"]}
+    show("Items without a row", (id for id in rows.items if id not in items))
 
 
 if __name__ == "__main__":
+    for path in sorted(glob.glob(os.path.join(rows.ROOT, "tools/content/tables/*.py"))):
+        importlib.import_module(os.path.basename(path)[:-3])
     languages()
-    rows.write("Sprite", [{"id": id, "path": path} for id, path in merged("sprites").items()])
-    rows.write("Sounds", [{"id": id, "sounds_path": path} for id, path in merged("sounds").items()])
-    needs()
+    rows.write("Sprite", [{"id": id, "path": path} for id, path in sorted(rows.sprites.items())])
+    rows.write("Sounds", [{"id": id, "sounds_path": path} for id, path in sorted(rows.sounds.items())])
+    goods()
     report()

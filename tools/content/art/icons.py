@@ -251,7 +251,6 @@ def signs():
 
 def main():
     def save(path, shapes, size=96, reach=48): rows._put(f"res/art/{path}.svg", picture(shapes, size, reach))
-    rows.group("icons")  # never saved: the tables' scripts are only asked
     for name, (_, shapes) in currencies().items(): save(f"currency/{name}", shapes, 40, 43)
     for name, shapes in GOODS.items(): save(f"homeImage_harvest_{name.title()}", shapes, 48, 45)
     for folder, things in (("item", items()), ("equip", equipment()), ("treasure", treasures())):

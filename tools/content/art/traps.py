@@ -1,12 +1,10 @@
 """Draws the traps of the city wall: res/art/trap/full/*.svg. Their small pictures are made of them at build time, on a ground of their own colour."""
-import json
 import math
-import os
 
 from anime_svg import save
+from city_troops import TRAP_LEVELS
 from figures import CLOTH, STEEL, WOOD, Figure
 
-DATA = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../../res/data")
 ARMOUR = ["#a58a62", "#8a6a4a", "#7a4f38", "#5a3a2e", "#6f7274", "#848c90", "#9fb0b4", "#a37b3a", "#c49a45", "#e0bd5e"]
 
 
@@ -62,10 +60,9 @@ def portrait(name, figure, ground, degrees=-38):
 
 
 def write():
-    with open(f"{DATA}/Trap.json", encoding="utf8") as file:
-        for row in json.load(file):
-            trap, degrees = ((logs, -38), (rockets, 24), (rocks, -38))[row["trap_type"] - 1]
-            portrait(row["id"], trap(row["level"]), "#5a5048", degrees)
+    for i in range(len(TRAP_LEVELS)):
+        trap, degrees = ((logs, -38), (rockets, 24), (rocks, -38))[i % 3]
+        portrait(10001 + i, trap(i // 3 + 1), "#5a5048", degrees)
 
 
 if __name__ == "__main__":

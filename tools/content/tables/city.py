@@ -9,7 +9,5 @@ import city_research
 import city_troops
 import rows
 
-rows.group("city")
 for part in (city_buffs, city_buildings, city_economy, city_research, city_lord, city_troops): part.write()
 city_items.write(returned=city_equipment.write())
-rows.save()

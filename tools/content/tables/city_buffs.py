@@ -95,9 +95,8 @@ _JADE_LISTS = [range(0, 4), range(0, 8), range(0, 13), range(0, 18), range(0, 20
                [*range(0, 8), *range(13, 30)], [*range(0, 8), *range(18, 35)], [*range(0, 8), *range(18, 36)]]
 
 
-def _picture(img, seal):
+def _picture(img):
     if img // 1000 == 1050: return rows.sprite(img, f"talent/{img - 1050000}.png")
-    rows.seal(f"buff/{img}", seal, "#4f8a6b")
     return rows.sprite(img, f"buff/{img}.png")
 
 
@@ -110,5 +109,5 @@ def write():
                              for id, key, num in timed])
     rows.write("Treasure_Buff", [
         dict(id=tier, count_min=low, count_max=high, buff_temp_id=[1000 + i for i in ids],
-             language_id=rows.text(372000 + tier, text), buff_value=value, img=_picture(img, text[0]))
+             language_id=rows.text(372000 + tier, text), buff_value=value, img=_picture(img))
         for tier, ((low, high, text, value, img), ids) in enumerate(zip(_JADE, _JADE_LISTS), 1)])

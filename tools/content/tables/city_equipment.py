@@ -96,7 +96,6 @@ def _piece(series, slot, name, desc, quality, star, stats, skills, after, red_sk
 
 
 def _stars(series, slot, name, quality, stats, skills, after, desc, red_skill=0):
-    rows.seal(f"equip/{series}", name.removeprefix("神·")[:2])
     return [_piece(series, slot, name, desc, quality, star, stats, skills(quality, star), after, red_skill) for star in range(6)]
 
 
@@ -130,7 +129,6 @@ _UNIVERSAL = "青铜锭 精铜锭 熟铁锭 百炼钢锭 陨铁锭".split()
 
 def _universal(quality, name):
     series = 900 + quality
-    rows.seal(f"equip/{series}", name[:2])
     return dict(
         id=series * 100, priority=quality, item_original_id=series, equip_name=rows.text(1200000 + series, name),
         description=rows.text(1251000, "锻造所用的通用装备，可代替同品质的装备进阶。"), equip_type=0, star_level=0, max_star_level=0,
@@ -160,7 +158,6 @@ _TREASURES = """铜爵 玉璜 兽面簋 编钟 蟠螭镜 云纹尊 玉龙佩 错
 
 def _treasure(i, name):
     quality = 1 + (i - 1) // 4
-    rows.seal(f"treasure/{i}", name[:2])
     skills = [100700 + 10 * ((i * 5 + 3 * place) % len(_ROLLED)) + quality for place in range(1 + quality // 2)]
     return dict(id=(40000 + i) * 100 + 1, priority=100 - i, item_original_id=40000 + i, equip_name=rows.text(1252000 + i, name),
                 description=rows.text(1252100, "主公所藏珍宝，佩戴后可获得其中的加成。"), quality_id=quality,

@@ -1,6 +1,4 @@
 """Every item, what the forge composes, what speed-ups take off, the card pools, and the drops behind all of them."""
-import re
-
 import rows
 from city_lord import TOP as TOP_LORD
 from generals import GENERALS
@@ -22,11 +20,10 @@ def _intro(text):
     return rows.text(_intros.setdefault(text, 1370001 + len(_intros)), text)
 
 
-def _item(id, name, intro, rank=1, *, seal=None, type=USABLE, family=None, gives=None, show=0, one=0, announce=2, tap=1,
+def _item(id, name, intro, rank=1, *, type=USABLE, family=None, gives=None, show=0, one=0, announce=2, tap=1,
           level=0, speed=False, icon=None, price=0, paths=(), smelt=0):
     """gives: what using the item hands out; show: the item stands for an amount; one: used one at a time."""
     if icon is None:
-        rows.seal(f"item/{id}", seal or re.sub(r"^(\d+(小时|天)|高级)", "", name)[:2])
         icon = rows.sprite(1200000 + id, f"item/{id}.png")
     _items[id] = dict(
         id=id, priority=id, item_original_id=family or id // 100, item_name=rows.text(1300000 + id, name), item_num_show=show,
@@ -56,17 +53,17 @@ def _goods():
         _item(int(code) * 100, name, _USES.get(int(code), "城池经营与征战所需。"), int(rank), type=RESOURCE, announce=0, tap=0)
     for family, (name, amounts) in _PACKS.items():
         for i, amount in enumerate(amounts, 1):
-            _item(family * 100 + i, _SIZES[i - 1] + name, f"使用后获得%{{num}}{name}。", min(i, 5), seal="金粮木石铁"[family - 201], show=1,
+            _item(family * 100 + i, _SIZES[i - 1] + name, f"使用后获得%{{num}}{name}。", min(i, 5), show=1,
                   gives=[[1, 10000 + (family - 200) * 100, amount]], paths=(1, 4))
 
 
 def _speed_ups():
     speeds = [dict(id=20701, type=0, item_num=300), dict(id=20702, type=0, item_num=3600)]
     for i, (_, span) in enumerate((_STEPS[0], _STEPS[3]), 1):
-        _item(20700 + i, f"{span}通用加速", f"减少任意队列{span}。", 1 + i, seal="速", speed=True, tap=0, paths=(4, 101))
+        _item(20700 + i, f"{span}通用加速", f"减少任意队列{span}。", 1 + i, speed=True, tap=0, paths=(4, 101))
     for type, (first, family, name, what) in enumerate(_SPEEDS, 1):
         for i, (seconds, span) in enumerate(_STEPS):
-            _item(first + i, span + name, f"减少{what}时间{span}。", 1 + (i + 1) // 2, seal=name[0] + "速", family=family, speed=True,
+            _item(first + i, span + name, f"减少{what}时间{span}。", 1 + (i + 1) // 2, family=family, speed=True,
                 tap=0, paths=(4, 101))
             speeds.append(dict(id=first + i, type=type, item_num=seconds))
     rows.write("item_acceleration", speeds)
@@ -96,11 +93,11 @@ def _tools():
     for id, name, intro, rank, usable in _TOOLS:
         _item(id, name, intro, rank, one=usable, announce=3, tap=usable, paths=(4, 101) if id in (21200, 21300, 21400) else (4,))
     for i, name in enumerate(("金矿", "农田", "伐木场", "采石场", "铁矿场")):
-        _item(22403 + i, name + "增产令", f"使一座{name}的产量和容量在8小时内大幅提升。", 3, seal=("金粮木石铁"[i]) + "增", announce=3, tap=0,
+        _item(22403 + i, name + "增产令", f"使一座{name}的产量和容量在8小时内大幅提升。", 3, announce=3, tap=0,
             price=5 + 2 * i, paths=(4, 101))
     for first, name, what, currency, amounts in _POTIONS:
         for i, amount in enumerate(amounts):
-            _item(first + i, f"{amount}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, seal=name[:2], show=1,
+            _item(first + i, f"{amount}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, show=1,
                 gives=[[1, currency, amount]], paths=(1, 4))
 
 
@@ -112,24 +109,24 @@ _GRADES = "粗糙的 普通的 上好的 精制的 极品".split()
 def _materials():
     for series, name in enumerate(_SERIES, 1):
         for level, grade in enumerate(_GRADES, 1):
-            _item(30000 + series * 100 + level, grade + name, "锻造装备所需的材料。四个可合成一个高一级的材料。", level, seal=name[:2], type=MATERIAL,
+            _item(30000 + series * 100 + level, grade + name, "锻造装备所需的材料。四个可合成一个高一级的材料。", level, type=MATERIAL,
                 announce=0, tap=0,
                   level=level, paths=(3, 2, 5, 6) if level > 1 else (3, 5, 6))
     made = [30000 + series * 100 + level for series in range(1, 9) for level in range(2, 6)]
     rows.write("Item_Combine", [dict(id=id, consume=[[1, id - 1, 4]], target_equip=id, count=1) for id in made])
     for i, name in enumerate("战神盔 战神肩甲 战神胸甲 战神护臂 战神战裙 战神战靴".split(), 1):
-        _item(51000 + i, name, "集齐六件，可在观星台合成一枚神符。", 5, seal=name[2:4], type=MATERIAL, announce=0, tap=0, paths=(8, 9), smelt=20)
+        _item(51000 + i, name, "集齐六件，可在观星台合成一枚神符。", 5, type=MATERIAL, announce=0, tap=0, paths=(8, 9), smelt=20)
     _item(51011, "神技残卷", "提升战神的神技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     _item(51012, "战技图谱", "提升战神的战技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
-        _item(51020 + i, f"{amount}点武魂", "战神使用后获得%{num}点经验。", i, seal="武魂", type=MATERIAL, family=512, announce=0, tap=0, show=1,
+        _item(51020 + i, f"{amount}点武魂", "战神使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
             gives=[[1, 11000, amount]], paths=(1, 9))
     for slot, name in enumerate(("神兵", "神甲", "神饰", "神驹"), 1):
-        _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, seal=name, type=FRAGMENT, announce=0, tap=0, paths=(9, 104))
+        _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, type=FRAGMENT, announce=0, tap=0, paths=(9, 104))
 
 
 def _box(id, name, intro, rank, contents):
-    _item(id, name, intro, rank, seal="箱", gives=contents, announce=1, paths=(1,))
+    _item(id, name, intro, rank, gives=contents, announce=1, paths=(1,))
 
 
 def _contents(worth):

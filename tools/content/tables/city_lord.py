@@ -3,7 +3,7 @@ import textwrap
 
 import rows
 from city_buffs import BUFF, NAME
-from city_research import KINDS, seal_of
+from city_research import KINDS
 
 TOP = 50
 
@@ -79,7 +79,6 @@ def _kind(tree, kind, it, levels, first, last, opened, depth):
     skill = isinstance(it, tuple)
     raised = _FIXED.get(it, 100) if not skill else it[3] if it[2:] else 0
     name = it[0] if skill else NAME[BUFF[it]]
-    rows.seal(f"talent/{kind}", name[:2] if skill else seal_of(it), "#c9483a" if skill else "#33506b")
     for level in range(1, levels + 1):
         id = tree * 100000 + kind * 100 + level
         yield dict(id=id, type=tree, talent_type_id=kind, level_id=level, max_level=levels,
@@ -147,7 +146,6 @@ def write():
     assert all(text_of[id] == text for id, text, *_ in _SKILLS)
     rows.write("Talent", talents)
     rows.sprite(1050074, "talent/74.png")
-    rows.seal("talent/74", "训", "#33506b")
     rows.write("Master_skill", [
         dict(id=id, talent_id=id, icon=[], talent_text=text, cd=hours * 3600, cdhour=hours, duration=lasts)
         for id, text, hours, lasts in _SKILLS])

@@ -5,14 +5,12 @@ import rows
 _HOME = """详情 升级 驻守 道具加速 元宝加速 制造 训练 进阶 重铸 研究 帮助 援军 进修 招募 编队 治疗 军情 武将 城防 增产 元宝增产
 收获 收获 收获 收获 收获 增产中 集结 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成
 道具加速 立即完成 道具加速 立即完成""".split()
-_HOME_SEALS = "详升驻速宝造训进铸研助援学招编疗情将防增产金粮木石铁时集"
 
 # The maps' labels: text id less 175000.
 _MAP = dict(enumerate("""说明 采集 采集 采集 采集 采集 建造 查看 详情 领地 建造 领主 侦察 攻击 宣战 领主 增益 进城 增援 采集 采集 采集 采集 采集
 撤回 建造 存入 取出 详情 详情 详情 详情 迁城 召回 详情 加速 放置 攻占 攻击 攻击 攻击 集结 王城 驻防 撤回 侦察 攻击 集结 查看 驻防 撤回 侦察
 推举 邀请 占领 状态 状态 查看 驻守 驻军 召回 说明 攻击 说明 驻守 驻军 召回 说明 驻守 驻军 召回 说明 驻守 驻军 召回 说明 攻击 攻击 说明
 我军 复活点""".split(), 1))
-_MAP_SEALS = "说金粮木石铁建看详领建主侦攻宣主益城援金粮木石铁撤建存取详详详详迁召详速"
 
 # From 137 on the maps' buttons share pictures and labels: picture less 1070000, label less 175000.
 _SHARED = """7/37 14/38 14/39 14/40 14/41 15/42 31/58 11/44 25/45 13/46 14/47 15/48 9/58 11/50 25/51 13/52 35/35 31/43 35/53 9/9 33/54 9/9 14/55
@@ -20,15 +18,14 @@ _SHARED = """7/37 14/38 14/39 14/40 14/41 15/42 31/58 11/44 25/45 13/46 14/47 15
 14/77 14/78 1/79 13/13 1/62 35/80 33/81""".split()
 
 
-def _picture(number, seal):
-    rows.seal(f"menu/{number}", seal, "#4a2a22")
+def _picture(number):
     return rows.sprite(1070000 + number, f"menu/{number}.png")
 
 
 def _home_picture(id):
-    if id <= 128: return _picture(id - 64, _HOME_SEALS[id - 101])
+    if id <= 128: return _picture(id - 64)
     if id <= 142: return 1070040 if id % 2 else 1070041
-    return _picture(id - 77, "粮木石铁"[id - 143])
+    return _picture(id - 77)
 
 
 def write():
@@ -38,6 +35,6 @@ def write():
 
     own = [(i, i) for i in range(1, 37)]
     shared = [tuple(map(int, pair.split("/"))) for pair in _SHARED]
-    for picture, seal in enumerate(_MAP_SEALS, 1): _picture(picture, seal)
+    for picture in range(1, 41): _picture(picture)
     rows.write("Build_menu_type", [dict(id=id, img=1070000 + picture, name=rows.text(175000 + label, _MAP[label]))
                                    for id, (picture, label) in enumerate(own + shared, 101)])

@@ -24,19 +24,6 @@ _COURT = [("build_speed", "science_research_speed"), ("build_cost_reduce", "rese
           ("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce")]
 _FIXED = {"corps_in_control": 1, "deputy_per_corp": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a number, not by a share
 
-_SHORT = {"weight_plus": "负重", "food_out_debuff": "耗粮", "all_damage_reduce": "减伤", "hurt_rate_plus": "伤兵", "help_num_plus": "帮助",
-    "help_time_plus": "帮时"}
-SEALS = {"atk": "攻", "def": "防", "life": "命", "income": "产", "speed": "速", "reduce": "省"}
-
-
-def seal_of(key):
-    """Two characters for a buff's icon: whom it helps and how."""
-    who = dict(infantry="步", cavalry="骑", archer="弓", siege="车", gold="金", food="粮", wood="木", stone="石", iron="铁", collect="采")
-    parts = key.split("_")
-    if parts[0] == "collect": return "采" + who[parts[1]]
-    if parts[0] in who and len(parts) > 1 and parts[1] in SEALS: return who[parts[0]] + SEALS[parts[1]]
-    return _SHORT.get(key) or NAME[BUFF[key]][:2]
-
 
 class _Kind:
     def __init__(self, number, key, name, after, institute, age, levels=5, stride=1):
@@ -81,7 +68,6 @@ def _levels(kind):
     fixed = _FIXED.get(kind.key)
     raised = fixed or _RAISE[kind.age]
     img = rows.sprite(1120000 + kind.number, f"science/{kind.number}.png")
-    rows.seal(f"science/{kind.number}", seal_of(kind.key), "#4a2a22" if kind.number <= 83 else "#4f8a6b")
     for level in range(1, kind.levels + 1):
         institute = min(kind.institute + ((level - 1) * kind.stride if kind.number > 1 else 0), 50)
         duration = max(int(seconds(institute) * 0.7) // 60 * 60, int(600 * 1.4 ** (level - 1)) // 60 * 60)

@@ -6,24 +6,23 @@ from city_growth import FROM, WORTH, tidy
 # Camp level that opens the i-th soldier of a type, workshop level that opens the i-th trap.
 SOLDIER_LEVELS = [1, 3, 5, 7, 10, 12, 15, 17, 20, 22, 25, 27, 30, 32, 35, 37, 40, 43, 46, 50]
 TRAP_LEVELS = [level for level in (1, 5, 10, 15, 20, 25, 30, 36, 42, 48) for _ in range(3)]
-_NUMERALS = "一二三四五六七八九十"
 
 
 class _Type:
-    def __init__(self, name, buff, colour, stats, intros, *lines):
-        self.name, self.buff, self.colour, self.stats, self.intros = name, buff, colour, stats, intros
+    def __init__(self, name, buff, stats, intros, *lines):
+        self.name, self.buff, self.stats, self.intros = name, buff, stats, intros
         self.lines = [line.split() for line in lines]
 
 
 # stats: attack, defence, life, distance, speed, load
 _TYPES = [
-    _Type("步兵", "infantry", "#33506b", (100, 130, 120, 10, 60, 8), ("持盾列阵，坚守不退。", "长兵如林，专克骑兵冲锋。"),
+    _Type("步兵", "infantry", (100, 130, 120, 10, 60, 8), ("持盾列阵，坚守不退。", "长兵如林，专克骑兵冲锋。"),
           "民勇 盾卒 刀盾手 重盾手 甲士 精甲士 铁甲士 武卒 锐士 虎贲盾士", "矛卒 戈兵 戟兵 长戟兵 重戟兵 精戟士 铁戟士 技击士 陷阵士 虎贲戟士"),
-    _Type("骑兵", "cavalry", "#8a5a34", (130, 100, 110, 10, 100, 7), ("弓马娴熟，来去如风。", "人马披甲，一冲破阵。"),
+    _Type("骑兵", "cavalry", (130, 100, 110, 10, 100, 7), ("弓马娴熟，来去如风。", "人马披甲，一冲破阵。"),
           "斥候骑 轻骑 胡服骑 弯刀骑 突骑 精突骑 飞骑 骁骑 龙骑 虎贲飞骑", "枪骑 长枪骑 甲骑 重甲骑 铁骑 精铁骑 玄甲骑 重装骑 破阵骑 虎贲铁骑"),
-    _Type("弓兵", "archer", "#4f8a6b", (140, 80, 90, 60, 55, 7), ("引弓齐射，箭落如雨。", "强弩劲发，可透重甲。"),
+    _Type("弓兵", "archer", (140, 80, 90, 60, 55, 7), ("引弓齐射，箭落如雨。", "强弩劲发，可透重甲。"),
           "猎弓手 短弓手 长弓手 强弓手 角弓手 神射手 穿云手 落雕手 百步士 虎贲弓士", "弩手 臂张弩手 蹶张弩手 连弩手 重弩手 精弩士 劲弩士 破甲弩士 神机弩士 虎贲弩士"),
-    _Type("战车", "siege", "#962a22", (120, 110, 130, 40, 35, 20), ("驷马并驱，碾碎步阵。", "飞石裂城，无坚不摧。"),
+    _Type("战车", "siege", (120, 110, 130, 40, 35, 20), ("驷马并驱，碾碎步阵。", "飞石裂城，无坚不摧。"),
           "轻车 驷车 甲车 戎车 冲车 重戎车 铁轮车 破阵车 雷霆车 虎贲战车", "投石车 大投石车 飞石车 裂石车 火石车 重砲车 连砲车 裂地车 震天车 虎贲砲车"),
 ]
 
@@ -34,7 +33,6 @@ def _cost(need, gold):
 
 
 def _badge(level):
-    rows.seal(f"soldier/level/{level}", _NUMERALS[level - 1], "#4a2a22", 36)
     return rows.sprite(1130000 + level, f"soldier/level/{level}.png")
 
 
@@ -49,8 +47,6 @@ def _soldier(t, i):
     attack, defence, life, distance, speed, load = it.stats
     step = _cost(need, _price(i))
     above = _cost(SOLDIER_LEVELS[i + 1], (_price(i + 2) - _price(i)) * 1.1) if i <= 18 else []
-    for kind, size in (("head", 96), ("full", 240)): rows.seal(f"soldier/{kind}/{id}", name[:2], it.colour, size)
-    rows.seal(f"soldier/type/{t}", it.name[0], it.colour, 40)
     return dict(
         id=id, soldier_name=rows.text(1110000 + t * 100 + i, name), type_name=rows.text(1110000 + t, it.name),
         arm_type=2 * t - 1 + line, soldier_level=level, soldier_type=t, img_level=_badge(level),
@@ -78,7 +74,6 @@ def _trap(i):
     kind, level = (i - 1) % 3, (i + 2) // 3
     name, desc = _TRAPS[kind]
     id = 10000 + i
-    for picture, size in (("head", 96), ("full", 240)): rows.seal(f"trap/{picture}/{id}", name, "#8a5a34", size)
     return dict(
         id=id, trap_type=kind + 1, trap_name=rows.text(1112000 + i, _TRAP_RANKS[level - 1] + name),
         description=rows.text(1112100 + kind, desc), img_level=_badge(level),

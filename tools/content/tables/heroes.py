@@ -6,16 +6,9 @@ from generals import GENERALS, monster
 from heroes_gods import GODS
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-COLOUR = {1: "#9aa0a6", 2: "#5c9e5c", 3: "#4a86c8", 4: "#9a62c7", 5: "#e08a2e", 6: "#cf3a33"}  # by quality
 ATTRIBUTES = ("force", "intelligence", "governing", "charm", "political")
 ARMS = {1: "步兵", 2: "骑兵", 3: "弓兵", 4: "车兵"}
 WOMEN = {24, 46, 88, 91, 104}
-
-# What a seal shows of a name of three characters; a name of two fits whole.
-SHORT = {2: "错", 7: "疾", 12: "端和", 13: "腾", 19: "不韦", 22: "靳", 24: "芈", 41: "奚恤", 48: "鲁班", 58: "相如", 62: "豹", 66: "信陵",
-         69: "申子", 73: "犀首", 78: "尚", 84: "痤", 85: "襄子", 86: "渐离", 92: "髡", 104: "无盐", 107: "仲连", 111: "鬼谷"}
-# Portraits that are no general's: lords and speakers.
-OTHERS = {112: "将", 115: "使", 127: "侯", 143: "君"}
 
 PIECES = {1: 40, 2: 80, 3: 150, 4: 150, 5: 150}
 TAVERN = {1: 1, 2: 2, 3: 4, 4: 8, 5: 14}
@@ -57,19 +50,16 @@ def talent(general, values):
     return rows.text(1403000 + strongest * 10 + general.arm, effect + "%{num}%%")
 
 
-def portraits(n, text, colour):
+def portraits(n):
     """Head, small head and bust; returns their sprite ids in the order of the record."""
-    for first, folder, size in ((1021000, "small", 64), (1020000, "head", 96), (1030000, "bust", 320)):
-        path = f"general/{folder}/{n:03}"
-        rows.sprite(first + n, path + ".png")
-        rows.seal(path, text, colour, size)
+    for first, folder in ((1021000, "small"), (1020000, "head"), (1030000, "bust")): rows.sprite(first + n, f"general/{folder}/{n:03}.png")
     if n < 200: rows.sprite(1031000 + n, f"general/bust/{n:03}.png")
     return [1021000 + n, 1020000 + n, 1030000 + n]
 
 
 def common(general, values, text):
     n, quality = general.n, general.quality
-    small, head, bust = portraits(n, SHORT.get(n, general.name), COLOUR[quality])
+    small, head, bust = portraits(n)
     shape = figure(general)
     return dict(
         id=(20000 + n) * 100 + 1, general_country=general.country, root_id=n, general_name=rows.text(1400000 + n, general.name),
@@ -90,9 +80,8 @@ def common(general, values, text):
 def god(row, general, values):
     """The god form: the same general, stronger in everything, with a skill on campaign and in the duel."""
     n, it = general.n, GODS[general.n]
-    small, head, bust = portraits(200 + n, SHORT.get(n, general.name), COLOUR[6])
+    small, head, bust = portraits(200 + n)
     path = f"skill/god/{n:03}"
-    rows.seal(path, it.skill[:2], COLOUR[6])
     return row | dict(
         id=(10000 + n) * 100 + 1, general_name=rows.text(1400200 + n, "神·" + general.name), general_quality=6, general_original_id=10000 + n,
         **{f"general_{name}": value + 20 for name, value in zip(ATTRIBUTES, values)}, general_icon_min=small, general_icon=head,
@@ -113,14 +102,13 @@ def stars(original, values, soul):
 
 def conditions():
     """The third condition of turning god. The tutorial's general asks for what every player has by then."""
-    kinds = {1: (9, 108, "器"), 2: (14, 114, "将"), 3: (1, 102, "城"), 4: (10, 110, "研")}
+    kinds = {1: (9, 108), 2: (14, 114), 3: (1, 102), 4: (10, 110)}
     wanted = [(1, 1, 1, "信物武器达到1星"), (2, 1, 2, "信物武器达到2星"), (3, 1, 3, "信物武器达到3星"), (4, 1, 4, "信物武器达到4星"),
               (5, 2, 3, "拥有3名武将"), (6, 2, 10, "拥有10名武将"), (7, 2, 20, "拥有20名武将"), (10001, 3, 1015, "官府达到15级"),
               (10002, 3, 1020, "官府达到20级"), (10003, 4, 203, "初级步兵攻击达到3级"), (10004, 4, 205, "初级步兵攻击达到5级")]
     for id, kind, para, text in wanted:
-        building, menu, seal = kinds[kind]
+        building, menu = kinds[kind]
         path = f"condition/{kind}"
-        rows.seal(path, seal, "#b98b4a")
         yield dict(id=id, type=kind, desc=rows.text(1404000 + id % 1000 + id // 10000 * 100, text), para1=para,
                    condition_icon=rows.sprite(1066000 + kind, path + ".png"), get_path=building, menu_1=menu, menu_2=104)
 
@@ -174,7 +162,6 @@ def pub():
 # Which condition a general's god form asks for. The tutorial turns general 50 into a god with three generals at hand.
 CONDITIONS = {n: (2, 3, 6, 10001, 10003)[i % 5] for i, n in enumerate(GODS)} | {50: 5, 89: 10002, 111: 7, 110: 10004, 101: 4, 1: 1}
 
-rows.group("heroes")
 for number, name in enumerate(("全部", "秦", "楚", "晋", "齐")): rows.text(f"short_country{number}", name)
 for number, name in enumerate(("秦国", "楚国", "三晋", "齐燕"), 1): rows.text(f"country{number}", name)
 
@@ -186,7 +173,7 @@ for general, values, text in biographies():
     if general.quality == 5:
         records.append(god(row, general, values))
         ladder += stars(10000 + general.n, values, 61000 + general.n)
-for n in range(112, 144): portraits(n, OTHERS.get(n, "士"), "#7a6440")
+for n in range(112, 144): portraits(n)
 
 rows.write("General", sorted(records, key=lambda row: row["id"]))
 rows.write("General_star", [row | dict(id=id) for id, row in enumerate(sorted(ladder, key=lambda row: row["general_original_id"]), 1)])
@@ -198,4 +185,3 @@ rows.write("Pub", list(pub()))
 rows.write("Legion", [dict(id=id, type=1 if id < 4 else 2, in_legion=0 if id < 4 else 1 + (id - 4) // 10) for id in range(1, 34)])
 rows.write("General_recruit", [dict(id=id) for id in range(100101, 101002, 100)])
 observatory()
-rows.save()

@@ -2,7 +2,6 @@
 import rows
 
 ALLIANCE_HONOUR, HONOUR = 12, 8
-LETTERS = "龙虎熊鹰狼豹鹿鹤马牛凤龟"  # of the twelve flags
 
 # Technologies: tab, kind, stars of all technologies that open it, name, buff, what it raises, rise of a star, steps. A
 # value of a buff that counts in per cent is per ten thousand.
@@ -21,7 +20,6 @@ SCIENCE = [
 def science():
     for tab, kind, opens, name, buff, effect, rise, steps in SCIENCE:
         path = f"alliance/science/{tab}{kind}"
-        rows.seal(path, name[:2], ("#4f8a6b", "#b98b4a", "#962a22")[tab - 1])
         icon = rows.sprite(1415000 + tab * 100 + kind, path + ".png")
         text = rows.text(1460000 + tab * 100 + kind, name), rows.text(1461000 + tab * 100 + kind, effect + "。")
         for step in range(1, steps + 1):
@@ -50,9 +48,8 @@ def shop():
 
 
 def flags():
-    for i, letter in enumerate(LETTERS, 1):
+    for i in range(1, 13):
         path = f"alliance/flag/{i:02}"
-        rows.seal(path, letter, ("#962a22", "#33506b", "#4f8a6b", "#4a2a22")[i % 4])
         yield dict(id=1000 + i, type=1, res_flag=rows.sprite(1019000 + i, path + ".png"))
 
 
@@ -115,7 +112,6 @@ def leader_gifts():
 
 KINDS = (("alliance_devote", 1, "联盟捐献"), ("treasure_fight", 1, "争夺和氏璧"), ("yellow_turbans", 1, "戎狄入侵"), ("judian_fight", 5, "争夺据点"))
 
-rows.group("heroes_alliance")
 for empty in ("Alliance", "Alliance_build", "Alliance_starting"): rows.write(empty, [])
 rows.write("Alliance_science", sorted(science(), key=lambda row: row["id"]))
 rows.write("Alliance_shop", list(shop()))
@@ -129,4 +125,3 @@ rows.write("Alliance_Match_Type", [dict(id=id, type=id, name=name, point=point, 
                                    for id, (name, point, text) in enumerate(KINDS, 1)])
 for chest in (1, 2, 3):
     rows.drop(1310000 + chest, [[1, 10100, 5000 * chest], [1, 10200, 5000 * chest], [2, 20701, chest]], "联盟捐献宝箱")
-rows.save()

@@ -68,7 +68,6 @@ def skill(n, it):
     plain = WORDS[it.duel] + "，造成大量伤害；" + buff.plain + "。"
     shown = line(buff.base, buff.step, "v1") if points else line(buff.base * 100, buff.step * 100, "v1")
     path = f"skill/word/{n:03}"
-    rows.seal(path, it.skill[:2], "#4a2a22")
     base, force, wit, level, price = POWER[it.duel]
     damage = " + ".join([str(base)] + [f"v1.{name} * {n}" for name, n in (("hero_wu", force), ("hero_zhi", wit), ("skill_lv", level)) if n])
     # What weakens the target must stick before the hit; the rest comes to the attacker.
@@ -91,11 +90,9 @@ def ranks():
     names = ("士卒", "伍长", "百将", "都尉", "裨将", "将军", "上将军", "武安君")
     for big, name in enumerate(names, 1):
         badge = rows.sprite(1019020 + big, f"duel/rank/{big}.png")
-        rows.seal(f"duel/rank/{big}", name[:2], ("#9aa0a6", "#5c9e5c", "#4a86c8", "#9a62c7")[(big - 1) // 2])
         for step in range(1, 6):
             id = (big - 1) * 5 + step
             numeral = rows.sprite(1019034 - step, f"duel/step/{6 - step}.png")
-            rows.seal(f"duel/step/{6 - step}", "一二三四五"[5 - step], "#b98b4a")
             season = rows.drop(3420000 + id, [[1, 10700, 40 * id], [1, 12000, 100 * id], [2, 51011, 1 + id // 5]], "武斗赛季奖励")
             daily = rows.drop(3421000 + id, [[1, 12000, 20 + 5 * id], [1, 10100, 10000 + 2000 * id]], "武斗每日奖励")
             yield dict(id=id, rank=big, rank_name=rows.text(1443000 + big, name), rank_pic=badge, rank_number=numeral,
@@ -111,7 +108,6 @@ def guide():
         steps = []
         for page, text in enumerate(texts, 1):
             path = f"duel/guide/{bout}{page}"
-            rows.seal(path, ("局动围", "怒", "射战")[bout - 1][page - 1], "#c9483a", 128)
             steps.append([rows.text(1444000 + bout * 10 + page, text), rows.sprite(1413000 + bout * 10 + page, path + ".png")])
         yield dict(id=bout, steps=steps)
 
@@ -123,7 +119,6 @@ def robots():
                    zuoji_id=0, skill_lv=0)
 
 
-rows.group("heroes_duel")
 for sprite, path in ((1999989, "duel/stage"), (1999990, "duel/stage_front")):
     rows.sprite(sprite, path + ".png")
 rows.write("duel_skill", [attack(id, name, shape) for id, (name, shape) in enumerate(ATTACKS.items(), 1)] + [skill(n, it) for n, it in GODS.items()])
@@ -137,4 +132,3 @@ rows.write("Duel_times_bonus", [dict(id=id, times=times, drops=[rows.drop(610000
                                 for id, times in enumerate((1, 5, 10, 20, 30), 1)])
 rows.write("Duel_guide", list(guide()))
 rows.write("Duel_robot", list(robots()))
-rows.save()

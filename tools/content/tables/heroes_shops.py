@@ -102,9 +102,7 @@ def lucky_draws():
 
 def board():
     """The cells 1 to 16: rewards by level, rewards for all, and those that turn a card."""
-    for sprite, path, seal in ((1019013, "wheel/card", "翻"), (1019014, "wheel/gift", "礼"), (1019015, "wheel/chest", "宝")):
-        rows.sprite(sprite, path + ".png")
-        rows.seal(path, seal, "#c9483a")
+    for sprite, path in ((1019013, "wheel/card"), (1019014, "wheel/gift"), (1019015, "wheel/chest")): rows.sprite(sprite, path + ".png")
     for drop in range(1, 11): rows.drop(1300000 + drop, [[1, 10100, 5000 * drop], [2, 20701, drop], [1, 11400, 10 * drop]], "棋盘")
     plain = iter(range(1300005, 1300011))
     for cell in range(1, 17):
@@ -124,7 +122,6 @@ def astrology():
         yield dict(type=2, drop_group=12, drop_id=230006, min_count=low, max_count=high, chance=chance, Special_next_drop_group=0, next_drop_group=0)
 
 
-rows.group("heroes_shops")
 for tab, label in enumerate(("加速", "战争", "增益", "资源", "战勋", "锦囊"), 1): rows.text(f"goodsType{tab}", label)
 for part in (resources, tools, for_other_currencies, city_shops, market): part()
 rows.write("Shop", sorted(_goods, key=lambda row: row["id"]))
@@ -133,4 +130,3 @@ rows.write("Quick_bug", quick_buy())
 rows.write("Quick_money", list(lucky_draws()))
 rows.write("Wheel", [dict(id=id) | cell for id, cell in enumerate(board(), 1)])
 rows.write("Astrology", [dict(id=id) | row for id, row in enumerate(astrology(), 1)])
-rows.save()

@@ -65,11 +65,6 @@ REPORTS = {
 }
 
 
-def seal(path, text, colour):
-    rows.seal(path, text[:2], colour)
-    return path + ".png"
-
-
 def march(n, it):
     shown, value, text, plain, report = MARCHES[it.march]
     kind = list(MARCHES).index(it.march)
@@ -83,7 +78,7 @@ def battle(id, name, text, first, second="", **other):
     for mark, words in (("%{num}%%", ""), ("%{num}点", "大量"), ("%{num}名", "数名"), ("%{buff}秒内", "一段时间内")): plain = plain.replace(mark, words)
     row = dict(id=id, battle_skill_id=id, skill_name=rows.text(1412000 + id % 1000, name), skill_description=rows.text(1413000 + id % 1000, text),
                skill_description_preview=rows.text(1414000 + id % 1000, plain), battle_type_id=1, if_active=0, battle_skill_defalut_level=1,
-               skill_res=rows.sprite(1411000 + id % 1000, seal(f"skill/battle/{id % 1000:03}", name, "#33506b")), num_type=PLAIN, value_max=0,
+               skill_res=rows.sprite(1411000 + id % 1000, f"skill/battle/{id % 1000:03}.png"), num_type=PLAIN, value_max=0,
                num_type2=PLAIN, client_formula=formula("battle", first), client_formula_2=formula("battle", second), combat_info=0,
                buff_type_exclude=0, active_skill_area_desc=0, general_limit=[], refresh_weight=100)
     assert not other.keys() - row.keys()
@@ -128,7 +123,6 @@ def group_skills():
                    group_skill_type=number - 1, buff=[[306, 100 * id], [309, 100 * id]], skill_name=0)
 
 
-rows.group("heroes_skills")
 for key, text in REPORTS.items(): rows.text(key, text)
 rows.write("combat_skill", [march(n, it) for n, it in GODS.items()])
 rows.write("general_skill_levelup", [dict(id=lv, general_skill_exp=0 if lv == 1 else (lv - 1) // 10 + 1) for lv in range(1, 51)])
@@ -137,5 +131,4 @@ rows.write("battle_skill_levelup", [dict(id=lv, level=1, consume=[[2, 51012, lv]
 rows.write("active_skill_target", [dict(id=id) | row for id, row in enumerate(targets(), 1)])
 rows.write("Soldier_skills", list(soldier_skills()))
 rows.write("group_skill", list(group_skills()))
-rows.sprite(1002001, seal("skill/soldier", "技", "#7a6440"))
-rows.save()
+rows.sprite(1002001, "skill/soldier.png")

@@ -137,7 +137,6 @@ def privileges():
             if level not in values: continue
             if kind <= 4: icon, path = 1010077 + kind, f"buff/{1010077 + kind}"
             else: icon, path = 1414000 + kind, f"vip/{kind}"
-            rows.seal(path, name[:2], "#c98a2e")
             yield dict(vip_lv=level, num_type=shown, buff_num=values[level], privilege_type=kind, icon=rows.sprite(icon, path + ".png"), buff_desc=rows.text(350000 + kind, name))
 
 
@@ -176,7 +175,6 @@ def hints():
 def numbered(table): return [dict(id=id) | row for id, row in enumerate(table, 1)]
 
 
-rows.group("heroes_tasks")
 main_line()
 daily()
 rows.write("Mission", _tasks)
@@ -187,4 +185,3 @@ rows.write("Vip_Privilege", numbered(privileges()))
 rows.write("Score", numbered(dict(target_group=group, level=9 + i, score=score) for group, scores in SCORES.items() for i, score in enumerate(scores)))
 rows.write("Power", numbered(dict(level=9 + i, power=power) for i, power in enumerate(POWERS)))
 rows.write("Secretary", numbered(hints()))
-rows.save()

@@ -8,9 +8,7 @@ import lands_tips
 import lands_wars
 import rows
 
-rows.group("lands")
 for part in (lands_help, lands_tips, lands_map, lands_monsters, lands_guide):
     part.write()
 for part in (lands_wars, lands_events):
     part.write(lands_map.picture)
-rows.save()

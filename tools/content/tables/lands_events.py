@@ -45,15 +45,13 @@ def _list(picture):
     for id, name, date, tab, order, banner in _words(_ACTIVITIES):
         id, days = int(id), (0, 7) if int(date) == 3 else (-1, -1)
         icon = f"activity/icon_{id}.png"
-        if id in _KNOWN_ICONS:
-            rows.sprite(_KNOWN_ICONS[id], icon)
-            rows.seal(icon.removesuffix(".png"), name[:2], "#962a22")
+        if id in _KNOWN_ICONS: rows.sprite(_KNOWN_ICONS[id], icon)
         found.append({
             "id": id, "activity_name": rows.text(1740000 + id, name), "activity_desc": 0, "date_type": int(date),
             "open_date": days[0], "close_date": days[1], "show_open_date": -1, "show_close_date": -1, "active_same": 0,
-            "type_icon": _KNOWN_ICONS.get(id) or picture(icon, name[:2], "#962a22"),
+            "type_icon": _KNOWN_ICONS.get(id) or picture(icon),
             "drop": {1016: share, 2004: first}.get(id, []), "interval": 0, "show_order": int(order),
-            "banner_show": picture(f"activity/banner_{id}.png", name[:2], "#33506b") if int(banner) else 0,
+            "banner_show": picture(f"activity/banner_{id}.png") if int(banner) else 0,
             "path_type": int(tab)})
     rows.write("Activity", found)
 
@@ -123,8 +121,6 @@ _MATCH_HELP = {374001: "采集资源即可获得积分。\n*铁矿*、*石料*�
                374002: "升级建筑、研究科技即可获得积分。\n用*加速道具*完成的同样计分。",
                374003: "训练士兵、制造城防器械即可获得积分。\n*兵种等级*越高，积分越多。",
                374004: "击败流寇与凶兽即可获得积分。\n*凶兽*积分尤其丰厚，快去集结盟友吧。"}
-# The alliance contests show the same pictures.
-_MATCH_PICTURES = {1061001: "资", 1061002: "营", 1061003: "兵", 1061004: "战"}
 # type, action, points, rule, help page, description, picture
 _KINDS = [(1, "collect_gold", "0.5", "采集黄金每单位 %{num} 分", 3, 373001, 1061001),
           (1, "collect_food", "0.5", "采集粮食每单位 %{num} 分", 3, 373001, 1061001),
@@ -146,9 +142,7 @@ _KIND_NAMES = {373001: "采集资源", 373002: "剿匪讨逆", 373003: "提升�
 
 
 def _match():
-    for id, name in _MATCH_PICTURES.items():
-        rows.sprite(id, f"activity/match_{id % 10}.png")
-        rows.seal(f"activity/match_{id % 10}", name, "#33506b", 256)
+    for id in range(1061001, 1061005): rows.sprite(id, f"activity/match_{id % 10}.png")  # the alliance's contests show them too
     for id, text in _MATCH_HELP.items():
         rows.text(id, rich(text))
     for id, text in _KIND_NAMES.items():

@@ -1,6 +1,6 @@
 """Everything that stands on the world map and on the battle maps, with its ring menus."""
 import rows
-from lands_monsters import BEASTS, TRIBES, npcs
+from lands_monsters import BEASTS, npcs
 
 ONE = [[0, 0]]
 FOUR = [[0, 0], [-1, -1], [-1, 0], [0, -1]]
@@ -12,26 +12,20 @@ def square(side):
 
 RESOURCES = ["gold", "food", "wood", "stone", "iron"]
 CASTLES = MONSTERS = 50
-COLOURS = {"gold": "#b98b4a", "food": "#8a9a4a", "wood": "#6b5a3a", "stone": "#7d8288", "iron": "#56606b",
-           "guild": "#33506b", "home": "#962a22", "beast": "#4a2a22", "war": "#5a4632"}
 
 _elements = []
 _sprites = {}
 
 
-def picture(path, text=None, colour="war"):
-    """The sprite id of a picture; its seal where it has one of its own."""
+def picture(path):
     if path not in _sprites:
         _sprites[path] = rows.sprite(1700001 + len(_sprites), path)
-        if text:
-            rows.seal(path.removesuffix(".png"), text, COLOURS.get(colour, colour))
     return _sprites[path]
 
 
-def pieces(look, tiles, text, colour, variant=""):
-    """A sprite for each tile. On four tiles the text is read from the top down: each tile gets a letter of it."""
-    letters = [text[-1], text[0], text[1], text[2]] if len(tiles) == 4 and len(text) == 4 else [text[:2]] * len(tiles)
-    return [picture(f"map/{look}/{cell}{variant}.png", letter, colour) for cell, letter in enumerate(letters, 1)]
+def pieces(look, tiles, variant=""):
+    """A sprite for each tile."""
+    return [picture(f"map/{look}/{cell}{variant}.png") for cell in range(1, len(tiles) + 1)]
 
 
 def element(id, name, kind, level=1, tiles=ONE, **fields):
@@ -49,37 +43,36 @@ def element(id, name, kind, level=1, tiles=ONE, **fields):
 
 # Pictures that screens ask for by number too, and those of the first alliance buildings.
 _KNOWN = {
-    "map/fort/": (1990009, "塞联盟要", "guild"), "map/fort_broken/": (1990103, "塞联盟要", "#6b4a42"),
-    "map/tower/": (1990029, "塔", "guild"), "map/guild_gold/": (1990021, "矿联盟金", "gold"),
-    "map/mail/fort": (1018001, "塞", "guild"), "map/guild/fort": (1018013, "塞", "guild"),
-    "map/guild/tower": (1018007, "塔", "guild"), "map/guild/guild_gold": (1018008, "金", "gold"),
-    "camp/flag_1": (1081001, "晋", "#33506b"), "camp/flag_2": (1081002, "楚", "#962a22"),
-    "camp/flag_3": (1081003, "秦", "#2a2a30"), "camp/flag_4": (1081007, "齐", "#5c7a3e")}
+    "map/fort/": (1990009, 4), "map/fort_broken/": (1990103, 4),
+    "map/tower/": (1990029, 1), "map/guild_gold/": (1990021, 4),
+    "map/mail/fort": (1018001, 1), "map/guild/fort": (1018013, 1),
+    "map/guild/tower": (1018007, 1), "map/guild/guild_gold": (1018008, 1),
+    "camp/flag_1": (1081001, 1), "camp/flag_2": (1081002, 1),
+    "camp/flag_3": (1081003, 1), "camp/flag_4": (1081007, 1)}
 
 
 def _known_pictures():
-    for place, (first, letters, colour) in _KNOWN.items():
-        for i, letter in enumerate(letters):
+    for place, (first, count) in _KNOWN.items():
+        for i in range(count):
             path = f"{place}{i + 1}.png" if place.endswith("/") else place + ".png"
             _sprites[path] = rows.sprite(first + i, path)
-            rows.seal(path.removesuffix(".png"), letter, COLOURS.get(colour, colour))
 
 
 def _alliance():
-    def building(id, kind, page, name, look, tiles, text, colour, description, **more):
+    def building(id, kind, page, name, look, tiles, description, **more):
         element(id, rows.text(1710000 + kind, name), kind, tiles=tiles, alliance_type=page,
-                img=pieces(look, tiles, text, colour), alliance_img=picture(f"map/guild/{look}.png", text[-2:], colour),
-                img_mail=picture(f"map/mail/{look}.png", text[-2:], colour),
+                img=pieces(look, tiles), alliance_img=picture(f"map/guild/{look}.png"),
+                img_mail=picture(f"map/mail/{look}.png"),
                 description=rows.text(1710050 + kind, description), max_construction=20, **more)
 
-    building(101, 1, 1, "联盟要塞", "fort", FOUR, "联盟要塞", "guild",
+    building(101, 1, 1, "联盟要塞", "fort", FOUR,
              "联盟的根基。要塞周围是联盟领地，在领地内采集更快，其他联盟建筑也只能建在领地之内。", range=10, max_stationed=20,
-             alliance_death=pieces("fort_broken", FOUR, "联盟要塞", "#6b4a42"))
-    building(201, 2, 2, "联盟箭塔", "tower", ONE, "箭塔", "guild", "守望四方，射击闯入联盟领地的敌军。", range=6)
+             alliance_death=pieces("fort_broken", FOUR))
+    building(201, 2, 2, "联盟箭塔", "tower", ONE, "守望四方，射击闯入联盟领地的敌军。", range=6)
     for i, (resource, name) in enumerate(zip(RESOURCES, ["联盟金矿", "联盟农场", "联盟林场", "联盟石场", "联盟铁矿"])):
-        building(301 + i * 100, 3 + i, 3, name, "guild_" + resource, FOUR, name, resource,
+        building(301 + i * 100, 3 + i, 3, name, "guild_" + resource, FOUR,
                  "只有本盟成员能够采集，储量不会枯竭，也不会被他人抢夺。")
-    building(801, 8, 4, "联盟仓库", "cache", FOUR, "联盟仓库", "guild", "盟友可以把资源存入仓库，需要时再取回，不会被敌人抢走。",
+    building(801, 8, 4, "联盟仓库", "cache", FOUR, "盟友可以把资源存入仓库，需要时再取回，不会被敌人抢走。",
              max_stationed=20)
 
 
@@ -95,16 +88,16 @@ def _fields():
         name = rows.text(1710009 + i, names[i])
         about = [rows.text(1710020 + i * 2, f"派兵前往{names[i]}即可采集，等级越高，储量越多。"),
                  rows.text(1710021 + i * 2, "采集需要时间，其间可能遭到他人攻击。召回之后，已采的资源随军归来。")]
-        pictures = [picture(f"map/help/{resource}.png", names[i], resource),
-                    picture("map/help/collect.png", "采集", "guild")]
+        pictures = [picture(f"map/help/{resource}.png"),
+                    picture("map/help/collect.png")]
         for level, most in enumerate(_FIELD, 1):
             most //= 1 if i < 3 else 2 if i == 3 else 4
             bands = [0, most // 3, plates[0], most // 3 + 1, most * 2 // 3, plates[1], most * 2 // 3 + 1, most, plates[2]]
             look = 1 if level < 4 else 2 if level < 7 else 3
             element(901 + i * 100 + level - 1, name, 9 + i, level, max_res=most, collection=60 * (level + 4),
-                    img=[picture(f"map/field/{resource}_{look}.png", names[i], resource)], image_lv_back=plain,
+                    img=[picture(f"map/field/{resource}_{look}.png")], image_lv_back=plain,
                     element_lv_show=",".join(map(str, bands)), lv_xy=[70, -30], imy_help=pictures, desc_help=about,
-                    img_mail=picture(f"map/mail/{resource}.png", names[i], resource))
+                    img_mail=picture(f"map/mail/{resource}.png"))
 
 
 def _castles():
@@ -112,10 +105,10 @@ def _castles():
     plate = picture("map/plate/castle.png")
     for level in range(1, CASTLES + 1):
         look = f"_{min((level - 1) // 5 + 1, 8)}"  # a castle looks greater every five levels, up to the eighth look
-        castle = {"img": pieces("castle", FOUR, "主公城池", "home", look),
-                  "img_self": pieces("camp_own", FOUR, "我方营寨", "#4f8a6b"),
-                  "img_enemy": pieces("camp_enemy", FOUR, "敌方营寨", "home"), "image_lv_back": plate, "lv_xy": [90, -50],
-                  "img_mail": picture("map/mail/castle.png", "城", "home")}
+        castle = {"img": pieces("castle", FOUR, look),
+                  "img_self": pieces("camp_own", FOUR),
+                  "img_enemy": pieces("camp_enemy", FOUR), "image_lv_back": plate, "lv_xy": [90, -50],
+                  "img_mail": picture("map/mail/castle.png")}
         element(1500 + level, name, 15, level, FOUR, help_type_id=37, **castle)
         element(40600 + level, camp, 406, level, FOUR, help_type_id=67, **castle)
 
@@ -124,33 +117,32 @@ def _monsters():
     small, great = picture("map/plate/monster.png"), picture("map/plate/boss.png")
     for level in range(1, MONSTERS + 1):
         tribe = (level - 1) // 5 + 1
-        text = TRIBES[tribe - 1]
-        frames = [picture(f"map/monster/{tribe}_{move}_", text, "beast") for move in ("stand", "attack", "death")]
+        frames = [picture(f"map/monster/{tribe}_{move}_") for move in ("stand", "attack", "death")]
         element(1400 + level, 1720000 + level, 14, level, alliance_type=6, img=frames[:1], img_atk=frames[1],
                 img_death=frames[2], image_lv_back=small, npc_id=10000 + level, anim_time=2,
-                img_mail=picture(f"map/mail/monster_{tribe}.png", text, "beast"))
+                img_mail=picture(f"map/mail/monster_{tribe}.png"))
     for level, beast in enumerate(BEASTS, 1):
-        frames = [picture(f"map/boss/{level}_{move}_", beast, "home") for move in ("stand", "attack", "death")]
+        frames = [picture(f"map/boss/{level}_{move}_") for move in ("stand", "attack", "death")]
         element(1700 + level, 1720100 + level, 17, level, alliance_type=12, img=frames[:1], img_atk=frames[1],
                 img_death=frames[2], image_lv_back=great, npc_id=40000 + level, anim_time=3,
-                img_boss_head=picture(f"map/boss/head_{level}.png", beast, "home"),
-                img_mail=picture(f"map/mail/boss_{level}.png", beast, "home"))
+                img_boss_head=picture(f"map/boss/head_{level}.png"),
+                img_mail=picture(f"map/mail/boss_{level}.png"))
 
 
 def _sights():
-    element(1601, rows.text(1710016, "王城"), 16, tiles=square(4), img=pieces("king", square(4), "王城", "gold"),
-            img_mail=picture("map/mail/king.png", "王", "gold"))
+    element(1601, rows.text(1710016, "王城"), 16, tiles=square(4), img=pieces("king", square(4)),
+            img_mail=picture("map/mail/king.png"))
     for id, kind, name, look in ((1801, 18, "大营", "camp_middle"), (1802, 19, "小营", "camp_low")):
-        element(id, rows.text(1710000 + kind, name), kind, tiles=FOUR, img=pieces(look, FOUR, name, "home"),
-                img_mail=picture(f"map/mail/{look}.png", name, "home"), max_stationed=10)
-    for i, (name, text) in enumerate((("古木", "木"), ("怪石", "石"), ("荒冢", "冢"), ("残碑", "碑"), ("枯井", "井"))):
-        element(2101 + i, rows.text(1710060 + i, name), 20, img=[picture(f"map/scenery/{i + 1}.png", text, "stone")])
-    jade = [picture(f"map/jade/{move}_", "璧", "#4f8a6b") for move in ("stand", "attack", "death")]
+        element(id, rows.text(1710000 + kind, name), kind, tiles=FOUR, img=pieces(look, FOUR),
+                img_mail=picture(f"map/mail/{look}.png"), max_stationed=10)
+    for i, name in enumerate(("古木", "怪石", "荒冢", "残碑", "枯井")):
+        element(2101 + i, rows.text(1710060 + i, name), 20, img=[picture(f"map/scenery/{i + 1}.png")])
+    jade = [picture(f"map/jade/{move}_") for move in ("stand", "attack", "death")]
     element(1901, rows.text(1710017, "和氏璧"), 21, alliance_type=13, img=jade[:1], img_atk=jade[1], img_death=jade[2],
-            img_mail=picture("map/mail/jade.png", "璧", "#4f8a6b"), npc_id=60001, anim_time=1)
-    element(2001, rows.text(1710014, "据点"), 22, tiles=FOUR, img=pieces("stronghold", FOUR, "据点", "guild"),
-            img_mail=picture("map/mail/stronghold.png", "据点", "guild"),
-            imy_help=[picture("map/help/stronghold.png", "据点", "guild"), picture("map/help/hold.png", "占领", "home")],
+            img_mail=picture("map/mail/jade.png"), npc_id=60001, anim_time=1)
+    element(2001, rows.text(1710014, "据点"), 22, tiles=FOUR, img=pieces("stronghold", FOUR),
+            img_mail=picture("map/mail/stronghold.png"),
+            imy_help=[picture("map/help/stronghold.png"), picture("map/help/hold.png")],
             desc_help=[rows.text(1710030, "活动期间出现的据点，占领之后持续为联盟积分。"),
                        rows.text(1710031, "驻守的军队越强，守得越久。据点可以被他人夺走。")])
 
@@ -171,8 +163,6 @@ _SIEGE = [
     (40401, 404, "catapult", 2, 62, 12, ["西投石车", "南投石车", "东投石车", "城中投石车"]),
     (40501, 405, "crossbow", 1, 63, 0, ["西门左弩", "西门右弩", "南门左弩", "南门右弩", "东门左弩", "东门右弩"]),
 ]
-_LETTERS = {"ram": "锤", "gate": "门", "crossbow": "弩", "ladder": "梯", "catapult": "砲", "base": "营", "wall": "墙",
-            "respawn": "旗"}
 
 
 # Which way each engine of a kind faces, and which way each gate's wall runs.
@@ -202,8 +192,8 @@ def _siege():
             facing = _FACINGS[kind].split()[i] if kind in _FACINGS else ""
             own_page = page + i if look == "gate" and kind == 302 else page + (look == "crossbow" and kind == 303 and i > 1)
             element(first + i, rows.text(1711000 + (kind - 300) * 10 + i, name), kind, tiles=tiles, range=reach,
-                    **_turned(look, facing, pieces(look, tiles, _LETTERS[look], "war")), help_type_id=own_page,
-                    img_mail=picture(f"map/mail/{look}.png", _LETTERS[look], "war"))
+                    **_turned(look, facing, pieces(look, tiles)), help_type_id=own_page,
+                    img_mail=picture(f"map/mail/{look}.png"))
 
 
 # The buttons of each menu key, by element kind.

@@ -44,8 +44,8 @@ def npcs(picture):
         power = grown(300, 1.22, level - 1)
         found.append(_npc(10000 + level, name, rows.text(1720200 + tribe, _ABOUT_TRIBES[tribe]), level, power,
                           max(power // 3, 100), drop,
-                          (picture(f"map/npc/{tribe + 1}.png", TRIBES[tribe], "beast"),
-                           picture(f"map/mail/monster_{tribe + 1}.png", TRIBES[tribe], "beast")),
+                          (picture(f"map/npc/{tribe + 1}.png"),
+                           picture(f"map/mail/monster_{tribe + 1}.png")),
                           precondition=10000 + level - 1 if level > 1 else 0,
                           drop_show=[*([2, 40000 + n] for n in kept), [2, material], [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
     for level, beast in enumerate(BEASTS, 1):
@@ -54,17 +54,17 @@ def npcs(picture):
         power = grown(8000, 1.3, level - 1)
         found.append(_npc(40000 + level, rows.text(1720100 + level, beast),
                           rows.text(1720250, "上古凶兽，非一人之力可敌，唯有集结盟友一同讨伐。"), level, power, power // 3, drop,
-                          (picture(f"map/npc/boss_{level}.png", beast[:2], "home"),
-                           picture(f"map/mail/boss_{level}.png", beast[:2], "home")),
+                          (picture(f"map/npc/boss_{level}.png"),
+                           picture(f"map/mail/boss_{level}.png")),
                           monster_type=2, life=grown(100000, 1.3, level - 1),
                           drop_show=[[1, 10700], [2, 30002 + (level % 8 + 1) * 100], [2, 20804]]))
-    guards = (picture("map/npc/guard.png", "守军", "home"), picture("map/mail/guard.png", "守军", "home"))
+    guards = (picture("map/npc/guard.png"), picture("map/mail/guard.png"))
     for id, name, power in ((50001, "小营守军", 400000), (50002, "大营守军", 900000)):
         found.append(_npc(id, rows.text(1720300 + id % 10, name), rows.text(1720310, "拱卫王城的禁军。"), 30, power, power // 4,
                           rows.drop(3502000 + id % 10, [[1, 10700, 50]], name), guards, monster_type=3))
     found.append(_npc(60001, rows.text(1710017, "和氏璧"), rows.text(1720311, "价值连城的美玉，得之者得天下仰望。"), 1, 100, 100,
                       rows.drop(3502010, [[1, 11500, 1]], "和氏璧"),
-                      (picture("map/npc/jade.png", "璧", "#4f8a6b"), picture("map/mail/jade.png", "璧", "#4f8a6b")),
+                      (picture("map/npc/jade.png"), picture("map/mail/jade.png")),
                       monster_type=4, drop_show=[[1, 11500]]))
     rows.write("Npc", found)
 

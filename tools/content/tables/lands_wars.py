@@ -85,11 +85,11 @@ _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵
              ("征召", "城战中补充士兵的等待缩短 %{num} 秒", 2, 8), ("厚积", "占领城池的每日军资提高 %{num}%", 1, 500)]
 _SCIENCE_EXP = list(accumulate(range(11), lambda exp, _: exp * 13 // 100000 * 10000, initial=500000))  # of levels 1 to 12
 _TITLES = ["天下无双", "万人之敌", "威震诸侯", "百战名将", "勇冠三军", "纵横捭阖", "破阵先登", "沙场宿将", "一时人杰", "初露锋芒"]
-# Name, letter of its picture, the timed buffs it brings
-_POSTS = [("王", "王", [105, 106, 107, 108]), ("上将军", "将", [105, 106, 104]), ("国尉", "尉", [105, 103]), ("骑都尉", "骑", [106, 104]),
-          ("左庶长", "庶", [107, 108]), ("相国", "相", [101, 102]), ("治粟内史", "粟", [109, 110]), ("太医令", "医", [111, 112]),
-          ("少府", "府", [113, 114]), ("佞臣", "佞", []), ("腐儒", "儒", []), ("惰农", "惰", []), ("逃卒", "逃", []), ("奸细", "奸", []),
-          ("罪囚", "囚", [])]
+# Name, the timed buffs it brings
+_POSTS = [("王", [105, 106, 107, 108]), ("上将军", [105, 106, 104]), ("国尉", [105, 103]), ("骑都尉", [106, 104]),
+          ("左庶长", [107, 108]), ("相国", [101, 102]), ("治粟内史", [109, 110]), ("太医令", [111, 112]),
+          ("少府", [113, 114]), ("佞臣", []), ("腐儒", []), ("惰农", []), ("逃卒", []), ("奸细", []),
+          ("罪囚", [])]
 
 
 def _settings(text):
@@ -133,8 +133,8 @@ def _camps(picture):
          "short_name": rows.text(1730010 + i, camp)} for i, camp in enumerate(_CAMPS, 1)])
     rows.write("Country_city_map", [
         {"id": id, "city_type": 1 if owner else 2, "ctiy_name": rows.text(1735000 + id, name),
-         "city_pic": picture(f"camp/city_{id}.png", name, "#7a6440"),
-         "city_bg_pic": 0 if owner else picture(f"camp/scene_{id}.png", name, "#b79b66"), "link": link, "point": worth,
+         "city_pic": picture(f"camp/city_{id}.png"),
+         "city_bg_pic": 0 if owner else picture(f"camp/scene_{id}.png"), "link": link, "point": worth,
          "join_max_num": 0 if owner else 20, "default_belong": owner, "capital": banner,
          "drop": 0 if owner else rows.drop(1520000 + id, [[1, 12300, 500 * worth], [1, 10700, 10 * worth], [2, 20701, 2]], name + "军资"),
          "shop_position": shop}
@@ -150,7 +150,7 @@ def _camps(picture):
                 **{f"button{i}_drop": [rows.drop(3505000 + i, [[1, 12300, prize]], "捐献国家科技")]
                    for i, prize in ((1, 10), (2, 20), (3, 50))},
                 "button1_exp": 10, "button2_exp": 10, "button3_exp": 50,
-                "icon_img": picture(f"camp/science_{kind}.png", name, "#33506b")})
+                "icon_img": picture(f"camp/science_{kind}.png")})
     rows.write("Country_science", sciences)
     rows.write("Country_science_exp", [{"id": week, "week_number": week, "autoexp_per_hour": 2500 + (week - 1) * 15200 // 11,
                                         "player_exp_rate": 10000 + (week - 1) * 167400 // 11} for week in range(1, 13)])
@@ -161,20 +161,16 @@ def _camps(picture):
         for i, (kind, low, high) in enumerate(prizes, 1)])
     rows.write("Country_battle_title", [
         {"id": i, "rank": i, "title_name": rows.text(1730100 + i, title),
-         "rank_pic": picture(f"camp/title_{i}.png", title[:2], "#b98b4a"),
+         "rank_pic": picture(f"camp/title_{i}.png"),
          "drop": rows.drop(3506100 + i, [[1, 12300, 2200 - 200 * i]], title), "buff_id": 0}
         for i, title in enumerate(_TITLES, 1)])
 
 
 def _king(picture):
-    portraits = {1993031: "王", 1993032: "文", 1993033: "武", 1993034: "罪"}
-    for id, letter in portraits.items():
-        rows.sprite(id, f"king/portrait_{id % 10}.png")
-        rows.seal(f"king/portrait_{id % 10}", letter, "#b98b4a")
+    for id in range(1993031, 1993035): rows.sprite(id, f"king/portrait_{id % 10}.png")
     posts = []
-    for id, (name, letter, buffs) in enumerate(_POSTS, 1):
+    for id, (name, buffs) in enumerate(_POSTS, 1):
         head = rows.sprite(1993015 + id, f"king/post_{id}.png")
-        rows.seal(f"king/post_{id}", letter, "#b98b4a" if id == 1 else "#33506b" if id < 10 else "#6b4a42")
         posts.append({
             "id": id, "type": 1 if id < 10 else 2, "position_name": rows.text(280000 + id, name), "img_head": head,
             "img_portrait": head, "outline_icon": 0, "back_icon": 0,

@@ -1,20 +1,15 @@
 """Pictures that the windows name by themselves: frames by quality, currencies, marks, ways to an item."""
 import rows
 
-rows.group("screens")
 
 INK, BRONZE, GOLD = "#1c1512", "#b98b4a", "#e7c67a"
 RED, JADE, INDIGO, GREY = "#c9483a", "#4f8a6b", "#33506b", "#9aa0a6"
 QUALITY = [GREY, "#5c9e5c", "#4a86c8", "#9a62c7", "#e08a2e", "#cf3a33"]
 
 
-def sealed(first, folder, entries, colour, size=None):
-    """Sprites counting up from `first`, each a tile with its characters; "-" is a gap."""
-    for i, entry in enumerate(entries.split()):
-        if entry != "-":
-            name, characters = entry.split(":")
-            rows.seal(f"{folder}/{name}", characters, colour, size)
-            rows.sprite(first + i, f"{folder}/{name}.png")
+def sprites(first, folder, names):
+    """Sprites counting up from `first`."""
+    for i, name in enumerate(names.split()): rows.sprite(first + i, f"{folder}/{name}.png")
 
 
 def drawn(id, path, width, height, shapes):
@@ -129,32 +124,31 @@ picture("frame/head_round", 103, 103,
         f'<path d="M11 1H92Q102 1 102 11V92Q102 102 92 102H11Q1 102 1 92V11Q1 1 11 1ZM51.5 8a43.5 43.5 0 1 0 .01 0Z" fill="url(#g)" fill-rule="evenodd" '
         f'stroke="{BRONZE}" stroke-width="1.6"/>\n<circle cx="51.5" cy="51.5" r="43.5" fill="none" stroke="{GOLD}" stroke-width="3"/>')
 
-sealed(1001001, "build/site", "hall:官 infantry:步 cavalry:骑 archers:弓 vehicles:车 workshop:械 store:仓 smithy:冶 institute:学 "
-       "station:驿 tower:望 tavern:酒 wall:城 drill:演 hospital:医 war:战 farm:田 wood:林 stone:石 inside:空 iron:铁 gold:金 "
-       "market:市 mill:坊 arena:武 outside:空 shrine:神", BRONZE)
-sealed(1002003, "soldier/type", "infantry:步 cavalry:骑 archers:弓 vehicles:车", JADE, 48)
+# The buildings, and the empty places inside and outside the walls.
+sprites(1001001, "build", "1001 4001 6001 5001 7001 3001 8001 9001 10001 11001 12001 14001 2001 41001 42001 43001 26001 21001 31001 site/inside "
+        "36001 16001 45001 46001 47001 site/outside 48001")
+sprites(1002003, "soldier/type", "infantry cavalry archers vehicles")
 rows.sprite(1004001, "queue/free.png")  # both drawn by feature_icons.py
 rows.sprite(1004002, "queue/paid.png")
-sealed(1010123, "item/ticket", "stars:星 meteor:流", INDIGO)
-sealed(1012601, "general/weapon", "short:短 middle:中 long:长", INDIGO, 32)
-sealed(1018002, "way", "world:野 forge:锻 workshop:械", JADE, 64)
+sprites(1010123, "item/ticket", "stars meteor")
+sprites(1012601, "general/weapon", "short middle long")
+sprites(1018002, "way", "world forge workshop")
 coin(1018015, "mark/token", 32, "令", "#d9b35a")
 coin(1018043, "mark/god", 32, "神", "#e0705f")
 coin(1018051, "mark/soul", 32, "魂", "#7fb0d6")
-sealed(1018017, "jade", "small:玺 middle:玺 great:玺", JADE, 40)
-sealed(1018027, "way", "alliance:盟 activity:庆", JADE, 64)
-sealed(1018035, "way", "shop:商", JADE, 64)
-sealed(1018040, "way", "stars:星 meteor:流 tavern:酒", JADE, 64)
-sealed(1018052, "way", "sacrifice:祭 armour:铠 melt:熔 city:城", JADE, 64)
-sealed(1019016, "card", "double:二倍 triple:三倍 five:五倍 eight:八倍 ten:十倍", RED)
-sealed(1083001, "mark", "first:尊 second:勋", RED, 32)
+sprites(1018017, "jade", "small middle great")
+sprites(1018027, "way", "alliance activity")
+sprites(1018035, "way", "shop")
+sprites(1018040, "way", "stars meteor tavern")
+sprites(1018052, "way", "sacrifice armour melt city")
+sprites(1019016, "card", "double triple five eight ten")
+sprites(1083001, "mark", "first second")
 CURRENCIES = """gold food wood stone iron silver gem honor stamina experience tech alliance strategy coin jade vip - - -
 merit dark_iron seal noble camp""".split()
 for i, name in enumerate(CURRENCIES):
     if name != "-": rows.sprite(1999001 + i, f"currency/{name}.png")  # drawn by icons.py
-sealed(1999910, "digit/left", "0:〇 1:一 2:二 3:三", INDIGO, 64)
-sealed(1999920, "digit/right", "0:〇 1:一 2:二 3:三", RED, 64)
-sealed(1999988, "item/ticket", "wheel:轮", RED, 40)
-sealed(1999997, "home", "ground_right:地 ground_left:地", JADE)
+sprites(1999910, "digit/left", "0 1 2 3")
+sprites(1999920, "digit/right", "0 1 2 3")
+sprites(1999988, "item/ticket", "wheel")
+sprites(1999997, "home", "ground_right ground_left")
 
-rows.save()

@@ -2,7 +2,6 @@
 import rows
 from chinese import traditional
 
-rows.group("tables")
 
 # id, name, data; 37 to 40 hold their value in the name.
 STARTING = [
@@ -177,4 +176,3 @@ rows.write("Frames", [{"id": 3000001 + i, "plist": 2000001, "playstates": f"worl
 rows.write("ParticleAnims", [{"id": 4010001, "folder": "particle", "name": "spark.plist", "offsetx": 0, "offsety": 0,
                               "duration": 1000, "isloop": 0}])
 
-rows.save()

@@ -105,7 +105,7 @@ def can_build(place):
 
 def layout():
     yield '<?xml version="1.0" encoding="UTF-8"?>'
-    yield "<!-- The home city. Written by tools/content/tables/city_map.py. -->"
+    yield "<!-- The home city. Written by tools/content/art/city_map.py. -->"
     yield f'<layout w="{WIDTH}" h="{HEIGHT}">'
     yield f'    <image name="Image_1" w="{WIDTH // 2}" h="{HEIGHT}" stretch="yes"/>'
     yield f'    <image name="Image_2" w="{WIDTH // 2}" h="{HEIGHT}" x="{WIDTH // 2}" stretch="yes"/>'

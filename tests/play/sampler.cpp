@@ -1,15 +1,16 @@
-#include "stage/sampler.h"
+#include "tests/play/sampler.h"
 
 #include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/theme.h"
 #include "stage/widgets.h"
 
-namespace stage {
 namespace {
 
-constexpr const char* pictures[] = {"sample/spear.png", "sample/shield.png", "sample/guard.png", "sample/sword.png",
-                                    "sample/horse.png"};
+using namespace stage;
+
+constexpr const char* pictures[] = {"soldier/head/10008.png", "soldier/head/10007.png", "soldier/head/10019.png",
+                                    "soldier/head/10015.png", "soldier/head/20010.png"};
 constexpr const char* names[] = {"长枪兵", "重盾兵", "虎贲卫", "剑士", "铁骑"};
 
 void openWindow(Node& above, std::string_view layout) {
@@ -67,7 +68,7 @@ void writeNews(Node& root) {
     root.get<RichText>("news").setParts({
         {.text = "廉颇", .style = name},
         {.text = "率", .style = body},
-        RichPart::picture("sample/horse.png", {24, 24}),
+        RichPart::picture("soldier/head/20010.png", {24, 24}),
         {.text = "铁骑出函谷关，与", .style = body},
         {.text = "白起", .style = name},
         {.text = "战于长平，", .style = body},
@@ -127,5 +128,3 @@ NodePtr sampler() {
     fillLists(*root);
     return root;
 }
-
-}  // namespace stage
