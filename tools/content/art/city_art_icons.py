@@ -181,9 +181,9 @@ PRIVILEGES = {
 
 # On the maps of the world.
 SCROLL, HAMMER, HELMET, RESOURCES = scroll(), hammer(), helmet(GOLD), [goods(kind) for kind in ("Gold", "Food", "Wood", "Stone", "Iron")]
-MAP_BUTTONS = [SCROLL, *RESOURCES, HAMMER, eye(), SCROLL, banner_of_land(), HAMMER, HELMET, eye(), swords(), horn(), HELMET, upwards("#e9b94a"), tower(),
+MAP_BUTTONS = [SCROLL, *RESOURCES, HAMMER, eye(), foot_soldier(), banner_of_land(), HAMMER, HELMET, eye(), swords(), horn(), HELMET, upwards("#e9b94a"), tower(),
     BUTTONS[48], *RESOURCES, back(), HAMMER,
-               in_and_out("#62b36f", 180), in_and_out("#e9b94a", 0), SCROLL, SCROLL, SCROLL, SCROLL, small_up(tower()), back(), SCROLL, hourglass()]
+               in_and_out("#62b36f", 180), in_and_out("#e9b94a", 0), SCROLL, SCROLL, wall(), SCROLL, small_up(tower()), back(), token(), hourglass()]
 
 HAND = ("M14 6Q19 2 24 7L45 31L49 27Q54 24 58 28L61 31Q66 28 70 33L72 36Q77 34 80 39Q88 52 84 66L78 78L58 92L52 84Q34 82 22 68Q17 61 23 57Q28 54 33 60L38 63L13 15Q10 10 14 6Z")
 FINGER = (f'<path d="{HAND}" fill="#1c1512" fill-opacity=".35" transform="translate(3 4)"/><path d="{HAND}" fill="#f6d8b4" stroke="{INK}" stroke-width="3" stroke-linejoin="round"/>'
