@@ -7,7 +7,6 @@
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
 #include "game/activity/openList.h"
-#include "host/fresh.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
 
@@ -78,14 +77,8 @@ private:
     std::optional<std::size_t> chosen_;
 };
 
-constinit host::Fresh<std::weak_ptr<Node>> shown;
-
 void open(Type type, std::optional<Target> target) {
-    close();
-    const auto window = std::make_shared<Window>(type, target);
-    *shown = window;
-    g_guideManager->registGameFeature(*window, gameFeatures::ACTIVITY);
-    g_sceneManager->addNodeForUI(window);
+    g_guideManager->registGameFeature(*openOnly<Window>(type, target), gameFeatures::ACTIVITY);
 }
 
 }  // namespace
@@ -99,13 +92,10 @@ void show(int activityId, int para) {
     open(static_cast<Type>(row->path_type), Target{activityId, para});
 }
 
-bool isShown() {
-    const NodePtr window = shown->lock();
-    return window && window->parent();
-}
+bool isShown() { return theOpen<Window>(); }
 
 void close() {
-    if (isShown()) shown->lock()->remove();
+    if (auto* window = theOpen<Window>()) window->remove();
 }
 
 }  // namespace ActivityMainLayer

@@ -12,7 +12,6 @@
 #include "game/gods/GodGeneralToGod.h"
 #include "game/gods/godEffects.h"
 #include "game/gods/skillPages.h"
-#include "host/fresh.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
@@ -26,11 +25,6 @@ namespace {
 
 constexpr int washButton = 9999980, tutorialGod = 10050;  // of the tutorial's steps
 enum Tab { levelTab, godSkillTab, battleSkillTab, washTab };
-
-struct State {
-    std::weak_ptr<Node> window;
-};
-constinit host::Fresh<State> m;
 
 class Window : public BaseLayer {
 public:
@@ -171,6 +165,5 @@ private:
 }  // namespace
 
 void GodGeneralEnhance::open(int generalId, std::function<void()> closed) {
-    if (const NodePtr before = m->window.lock(); before && before->running()) before->remove();
-    m->window = openWindow<Window>(generalId, std::move(closed))->weak_from_this();
+    openOnly<Window>(generalId, std::move(closed));
 }

@@ -6,7 +6,6 @@
 #include "data/tasks.h"
 #include "doors/frame.h"
 #include "game/lord/vipPrivilegeCell.h"
-#include "host/fresh.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
@@ -129,16 +128,10 @@ private:
     std::weak_ptr<Node> hand_;
 };
 
-constinit host::Fresh<std::weak_ptr<Window>> m;
-
 }  // namespace
 
-void VIPMainLayer::open() {
-    const auto window = std::make_shared<Window>();
-    *m = window;
-    g_sceneManager->addNodeForUI(window);
-}
+void VIPMainLayer::open() { openOnly<Window>(); }
 
 void VIPMainLayer::playLevelupTips() {
-    if (const auto window = m->lock()) window->playLevelupTips();
+    if (auto* window = theOpen<Window>()) window->playLevelupTips();
 }

@@ -6,7 +6,6 @@
 #include "game/mail/MailContentChat.h"
 #include "game/mail/MailContentWrite.h"
 #include "game/mail/MailListItem.h"
-#include "host/fresh.h"
 #include "kit/PullToRefreshControl.h"
 #include "kit/airBox.h"
 
@@ -48,17 +47,12 @@ bool refuse(const char* why) {
     return false;
 }
 
-constinit host::Fresh<std::weak_ptr<Node>> m_open;
-
 }  // namespace
 
-void MailBaseLayer::openAt(int category) {
-    closeIfOpen();
-    *m_open = openWindow<MailBaseLayer>(category)->weak_from_this();
-}
+void MailBaseLayer::openAt(int category) { openOnly<MailBaseLayer>(category); }
 
 void MailBaseLayer::closeIfOpen() {
-    if (const NodePtr window = std::exchange(*m_open, {}).lock(); window && window->parent()) window->remove();
+    if (auto* window = theOpen<MailBaseLayer>()) window->remove();
 }
 
 MailBaseLayer::MailBaseLayer(int category) {

@@ -12,7 +12,6 @@
 #include "game/gods/godEffects.h"
 #include "game/retired/GodGeneralLvUp.h"
 #include "game/retired/GodGeneralPlusLayer.h"
-#include "host/fresh.h"
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "state/BagMode.h"
@@ -36,11 +35,6 @@ constexpr Line lines[] = {{"wu", &Attributes::force},
                           {"zheng", &Attributes::political},
                           {"tong", &Attributes::governing},
                           {"mei", &Attributes::charm}};
-
-struct State {
-    std::weak_ptr<Node> window;
-};
-constinit host::Fresh<State> m;
 
 // The panel says that he is a god: his name does without the sign for it.
 std::string shortName(const data::General& god) {
@@ -213,6 +207,5 @@ private:
 }  // namespace
 
 void GodGeneralGodLayer::open(int generalId, std::function<void()> closed) {
-    if (const NodePtr before = m->window.lock(); before && before->running()) before->remove();
-    m->window = openWindow<Window>(generalId, std::move(closed))->weak_from_this();
+    openOnly<Window>(generalId, std::move(closed));
 }
