@@ -206,16 +206,22 @@ void addChat(Player& player, std::int64_t now) {
         int ago;
     };
     constexpr Line lines[] = {
-        {"world_chat", 1, "有人一起打十八级山贼吗？", 4000},  {"world_chat", 8, "收三级石料，价钱好说。", 2600},
-        {"world_chat", 10, "新人求一个活跃的联盟。", 900},    {"world_chat", 5, "风萧萧兮易水寒。", 120},
-        {"guild_chat", 0, "今晚八点准时集结。", 7200},        {"guild_chat", 2, "收到，骑兵已备好。", 7000},
-        {"guild_chat", 4, "粮草不够的找我拿。", 1500},        {"guild_chat", 3, "敌营:x=640,y=598", 300},
-        {"camp_chat", 6, "晋国的诸位，今日守住河西。", 5000}, {"camp_chat", 7, "我在东门。", 800},
+        {"world_chat", 1, "有人一起打十八级山贼吗？", 4000},
+        {"world_chat", 8, "收三级石料，价钱好说。", 2600},
+        {"world_chat", 10, "新人求一个活跃的联盟。", 900},
+        {"world_chat", 5, "风萧萧兮易水寒。", 120},
+        {"guild_chat", 0, "今晚八点准时集结。", 7200},
+        {"guild_chat", 2, "收到，骑兵已备好。", 7000},
+        {"guild_chat", 4, "粮草不够的找我拿。", 1500},
+        {"camp_chat", 6, "晋国的诸位，今日守住河西。", 5000},
+        {"camp_chat", 7, "我在东门。", 800},
     };
     Json& chat = player.hidden["chat"] = {
         {"world_chat", Json::array()}, {"guild_chat", Json::array()}, {"camp_chat", Json::array()}};
     for (const Line& line : lines)
         chat[line.channel].push_back(chatLine(player, line.channel, people[line.who], line.text, now - line.ago));
+    const std::string camp = "敌营:x=" + raider()["x"].dump() + ",y=" + raider()["y"].dump();
+    chat["guild_chat"].push_back(chatLine(player, "guild_chat", people[3], camp.c_str(), now - 300));
     Json joined = chatLine(player, "guild_chat", people[11], "", now - 3600);
     joined["data"] = {{"type", 6}, {"nick", people[11].nick}};
     chat["guild_chat"].push_back(std::move(joined));

@@ -2,6 +2,7 @@
 #include "game/king/kingPickers.h"
 #include "standin/alliances.h"
 #include "state/AllianceMode.h"
+#include "state/PlayerMode.h"
 #include "tests/play/war_steps.h"
 
 using namespace warSteps;
@@ -16,6 +17,8 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     listenToPushes(play);
     play.skip(320).wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
+    EXPECT_TRUE(play.shows("band")) << "the strip below tells of it too";
+    EXPECT_EQ(g_PlayerMode->GetData()->job, 1);
     play.wait(5);
     EXPECT_FALSE(play.sees(g_tr("kwar_appiontKing2")));
 

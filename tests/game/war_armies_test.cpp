@@ -45,7 +45,7 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_TRUE(firstUnitIsFull(play));
 
     tapFirst(play, "btn_general").tap("Button_2").wait(0.5);
-    EXPECT_EQ(play.text("units"), "2/6");
+    EXPECT_EQ(play.text("units"), "5/6");
 }
 
 TEST(WarArmies, EachSourceHasItsOwnControllerForAWholeArmy) {

@@ -119,6 +119,8 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
                 EXPECT_EQ(soldier.round()["owners"][std::to_string(city)], end.winner);
+                soldier.wait(6);
+                EXPECT_TRUE(soldier.heard.contains("round_message")) << "the city's fate is cried out";
             }
             heard.merge(soldier.heard);
         }
