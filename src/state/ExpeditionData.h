@@ -27,6 +27,7 @@ public:
     Ptr GetData();
     bool RequestData();
     void RequestDataAsync(Answered done = {});
+    host::Signal<> closed;  // it was asked too early
     void RequestAnimPlayedAsync(Answered done = {});  // the player has seen the new rank
 
     int getRankByScore(int score) const;
