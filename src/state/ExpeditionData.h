@@ -27,8 +27,9 @@ public:
     Ptr GetData();
     bool RequestData();
     void RequestDataAsync(Answered done = {});
-    host::Signal<> closed;  // it was asked too early
     void RequestAnimPlayedAsync(Answered done = {});  // the player has seen the new rank
+
+    host::Signal<> closed;  // it was asked aside before the city is large enough
 
     int getRankByScore(int score) const;
     bool checkIsDataRequestEnable();  // the arena is open to this city
