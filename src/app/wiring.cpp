@@ -6,6 +6,7 @@
 #include "app/scenes.h"
 #include "core/Consts.h"
 #include "core/localization.h"
+#include "core/versionConfig.h"
 #include "data/tables.h"
 #include "doors/barracks.h"
 #include "doors/buildings.h"
@@ -143,6 +144,7 @@ void wireState() {
         constexpr int firstShelter = 18;  // types of output 19 to 23 are those of resources 1 to 5
         return std::llround(BuildingUIHelper::getWarehouseInfo().value[firstShelter + resource]);
     };
+    if (versionConfig().logicDebug) g_expeditionData->closed.on([] { g_airBox->show("请求pk数据等级条件不足"); });
     // The alliance's technologies count among the player's buffs.
     g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
 }

@@ -8,7 +8,7 @@ struct VersionConfig {
     std::string configHost;        // login server
     std::string noticeURL;
     int gameVersionServer = 1;  // protocol version, sent with every request
-    bool logicDebug = false;    // diagnostic toasts in the login, account and channel flows
+    bool logicDebug = false;    // diagnostic toasts: login, accounts, channels, arena
     std::string userPlatformSource = "VORNHOLDDUO";
     std::string userPlatformPasswordKey;
     std::string userPlatformSignKey;

@@ -4,8 +4,6 @@
 #include "data/settings.h"
 #include "state/PlayerBuildMode.h"
 
-namespace {}
-
 bool ExpeditionData::checkIsDataRequestEnable() {
     return g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(
                static_cast<int>(data::setting(data::Setting::duel_open_lv))) > 0;
@@ -19,6 +17,7 @@ bool ExpeditionData::RequestData() { return checkIsDataRequestEnable() && Model:
 
 void ExpeditionData::RequestDataAsync(Answered done) {
     if (checkIsDataRequestEnable()) return request(std::move(done));
+    closed();
     if (done) done({});
 }
 

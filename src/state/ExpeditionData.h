@@ -29,6 +29,8 @@ public:
     void RequestDataAsync(Answered done = {});
     void RequestAnimPlayedAsync(Answered done = {});  // the player has seen the new rank
 
+    host::Signal<> closed;  // it was asked aside before the city is large enough
+
     int getRankByScore(int score) const;
     bool checkIsDataRequestEnable();  // the arena is open to this city
     bool IsHaveDailyTimesReward();

@@ -24,7 +24,7 @@ const std::vector<Spell>& spells() {
     static const std::vector<const char*> gathering = {"collect_gold_speed", "collect_food_speed", "collect_wood_speed",
                                                        "collect_stone_speed", "collect_iron_speed"};
     static const std::vector<Spell> all = {
-        {21900, 24, {"troop_max_plus_percent"}, 1000},
+        {21900, 24, {"troop_max_plus_percent"}, 2500},
         {22001, 24, attack, 2000},
         {22002, 72, attack, 2000},
         {22101, 24, defence, 2000},

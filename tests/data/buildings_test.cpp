@@ -99,7 +99,7 @@ TEST(City, GrowsDearerAndStrongerWithEachLevel) {
         }
         for (const Pair& output : build.output) EXPECT_GE(outputOf(*next, output.type), output.value);
     }
-    EXPECT_EQ(instantGems(*buildAt(1, 2)), 40);
+    EXPECT_EQ(instantGems(*buildAt(1, 2)), 700);
 }
 
 TEST(City, NamesOnlyWhatExists) {

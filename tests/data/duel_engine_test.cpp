@@ -239,6 +239,7 @@ TEST(DuelLog, MostBoutsLastFourToEightRoundsAtAnyLevel) {
         std::ranges::sort(lengths);
         EXPECT_GE(lengths[lengths.size() / 4], 4u) << level << ' ' << skillLevel;
         EXPECT_LE(lengths[lengths.size() * 3 / 4], 8u) << level << ' ' << skillLevel;
+        EXPECT_LE(lengths[lengths.size() * 19 / 20], 10u) << level << ' ' << skillLevel;
     }
 }
 

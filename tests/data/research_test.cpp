@@ -52,7 +52,7 @@ TEST(Research, GrowsDearerAndStrongerWithEachLevel) {
         for (std::size_t i = 0; i < science.cost.size(); ++i) EXPECT_GE(next->cost[i].value, science.cost[i].value);
     }
     EXPECT_EQ(scienceAt(2, 1)->need_time, 600);
-    EXPECT_EQ(instantGems(*scienceAt(2, 1)), 120);
+    EXPECT_EQ(instantGems(*scienceAt(2, 1)), 640);
 }
 
 TEST(Lord, RisesByExperience) {

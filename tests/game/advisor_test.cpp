@@ -39,20 +39,47 @@ TEST(Advisor, IsSentAwayOnlyWhenTheServerAgrees) {
     EXPECT_FALSE(play.wait(0.1).shows("btn_noHelp"));
 }
 
+bool isWornByAMonster(int series) {
+    return std::ranges::any_of(g_data->npc, [series](const data::Npc& npc) {
+        return std::ranges::any_of(g_data->drop.find(npc.drop.front())->drop_data, [series](const auto& gift) {
+            return gift.type == Consts::DropType::Equipment && gift.id / 100 == series;
+        });
+    });
+}
+
+// At the main building's level that the target belongs to.
+bool canBeReached(const data::Secretary& target) {
+    const int what = target.condition, level = target.condition_level;
+    switch (target.type) {
+        case advisor::building:
+            return data::buildAt(what, level) && level <= target.level;
+        case advisor::soldiers:
+            return g_data->build.find(g_data->soldier.find(what)->need_build_id)->build_level <= target.level;
+        case advisor::general:
+            return data::commonGeneral(what);
+        case advisor::equipment:
+            return isWornByAMonster(what);
+        case advisor::equipmentStars:
+            return isWornByAMonster(what) && g_data->equipment.find(what * 100 + level);
+        case advisor::science:
+            return g_data->science.find(what * 100 + level);
+        case advisor::talent:
+            return std::ranges::any_of(g_data->talent, [&](const data::Talent& row) {
+                return row.talent_type_id == what && row.level_id == level;
+            });
+    }
+    return false;
+}
+
 TEST(Advisor, EveryTargetOfTheTableCanBeReached) {
     InCity play;
+    std::set<int> types;
     for (const data::Secretary& target : g_data->secretary) {
         if (target.condition == 0) continue;
-        const int what = target.condition, level = target.condition_level;
-        const bool exists = target.type == advisor::building  ? data::buildAt(what, level) != nullptr
-                            : target.type == advisor::general ? data::commonGeneral(what) != nullptr
-                            : target.type == advisor::science
-                                ? g_data->science.find(what * 100 + level) != nullptr
-                                : std::ranges::any_of(g_data->talent, [&](const data::Talent& row) {
-                                      return row.talent_type_id == what && row.level_id == level;
-                                  });
-        EXPECT_TRUE(exists) << target.id;
+        types.insert(target.type);
+        EXPECT_TRUE(canBeReached(target)) << target.id;
     }
+    EXPECT_EQ(types.size(), std::size_t{advisor::talent});
 }
 
 const Node* fingerBelow(const Node& node) {
@@ -77,13 +104,15 @@ int shownKind() {
 TEST(Advisor, EachKindOfTargetLeadsToItsPlace) {
     InCity play;
     using namespace m_BuildOriginType;
-    for (const auto& [type, kind] : {std::pair<int, int>{advisor::building, spectacular},
-                                     {advisor::general, bar},
-                                     {advisor::equipmentStars, smithy},
-                                     {advisor::science, institute}}) {
+    constexpr int aChariot = 40001;
+    for (const auto& [type, what, kind] : {std::tuple<int, int, int>{advisor::building, spectacular, spectacular},
+                                           {advisor::soldiers, aChariot, car},
+                                           {advisor::general, 0, bar},
+                                           {advisor::equipmentStars, 0, smithy},
+                                           {advisor::science, 0, institute}}) {
         data::Secretary target{};
         target.type = type;
-        target.condition = kind;
+        target.condition = what;
         EXPECT_TRUE(advisor::goTo(target));
         play.wait(1);
         EXPECT_EQ(shownKind(), kind);

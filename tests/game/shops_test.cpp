@@ -41,8 +41,8 @@ void tapGood(Play& play) {
 TEST(Shop, SellsWhatATabHoldsAsOftenAsItIsPaid) {
     Play play(aGrownPlayer());
     ShopLayer::open(Type::NORMAL);
-    play.wait(0.5).tap("tab_3").wait(0.5);
-    const auto goods = g_playerShop->GetShopItemDataList(3);
+    play.wait(0.5).tap("tab_2").wait(0.5);
+    const auto goods = g_playerShop->GetShopItemDataList(2);
     ASSERT_FALSE(goods.empty());
     EXPECT_TRUE(play.sees(g_tr(g_data->item.find(goods.front()->ItemConfigId)->item_name)));
 

@@ -65,7 +65,7 @@ SCREEN(shop_alliance) {
 
 SCREEN(shop_buy) {
     ShopLayer::open(Consts::ShopType::NORMAL);
-    play.wait(0.5).tap("tab_3").wait(0.5);
+    play.wait(0.5).tap("tab_2").wait(0.5);
     const stage::Node& good = *dynamic_cast<stage::ListView&>(*play.find("ListView_1")).row(0)->children().front();
     play.tapAt(good.toWorld({good.width() / 2, good.height() / 2})).wait(0.5);
     play.tap("btn_plus").tap("btn_plus").wait(0.2);

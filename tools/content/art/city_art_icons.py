@@ -23,7 +23,7 @@ def as_counted(shapes):
 
 
 def goods(kind): return as_counted(icons_goods.GOODS[kind.lower()])
-def gem(): return moved(0, 2, as_counted(icons_goods.gem()), 0.92)
+def yuanbao(): return moved(0, 2, as_counted(icons_goods.yuanbao()), 0.92)
 
 
 def sword(way=1):
@@ -112,7 +112,6 @@ def god(): return "".join(line([(x * 0.7, y * 0.7), (x, y)], "#f3a94a", 3) for x
     (0, 24))) + coin(0, 0, 16.5, "#f0d48a") + '<text y="8" font-size="23" text-anchor="middle" font-family="LXGW WenKai" fill="#a5352a">神</text>'
 def mill(): return disc(0, 10, 19, 9, "#8f8c80", BOLD) + disc(0, 3, 19, 9, "#bdb9aa", BOLD) + disc(0, -3, 12, 6, "#9f9b8c", BOLD) + disc(0, -8, 12, 6,
     "#d0ccbc", BOLD) + bar([(9, -8), (20, -14)], WOOD, 3) + bar([(0, -9), (0, -16)], WOOD, 3)
-def ingot(): return moved(0, 2, goods("Gold"), 0.92)
 def resolve(): return moved(0, 20, shield(), 3.1) + moved(0, 7, fire(), 1.25)
 def burning(): return moved(0, 6, wall(), 0.85) + moved(-7, 4, fire(), 1.2) + moved(8, 0, fire(), 1.5)
 def repair(): return moved(-2, 5, wall(), 0.85) + moved(6, -6, hammer(), 0.8)
@@ -166,11 +165,11 @@ BUBBLES = {
 JOBS = {"build": hammer(), "infantry": foot_soldier(), "archer": bow(), "cavalry": rider(), "thrower": thrower(), "trap": traps(), "cure": gourd(),
     "science": book(), "mill": mill()}
 BUTTONS = {
-    37: scroll(), 38: upwards("#e9b94a"), 39: moved(-5, 0, helmet(), 0.95) + moved(13, 20, shield(), 1.5), 40: hourglass(), 41: small_time(gem()),
+    37: scroll(), 38: upwards("#e9b94a"), 39: moved(-5, 0, helmet(), 0.95) + moved(13, 20, shield(), 1.5), 40: hourglass(), 41: small_time(yuanbao()),
         42: moved(0, 2, traps(), 0.9), 43: swords(), 44: small_up(anvil()),
     45: forge(), 46: book(), 47: hands(), 48: moved(-6, 2, helmet(BLUE), 0.85) + moved(12, -4, flags(), 0.7), 49: moved(0, 6, book(), 0.86)
         + moved(0, -13, star(), 0.5), 50: wine(), 51: flags(), 52: gourd(), 53: eye(), 54: helmet(), 55: tower(),
-    56: small_up(ingot()), 57: moved(-6, 2, gem(), 0.92) + moved(14, -9, upwards("#e9b94a"), 0.62), 58: goods("Gold"), 59: goods("Food"),
+    56: small_up(goods("Gold")), 57: moved(-6, 2, yuanbao(), 0.92) + moved(14, -9, upwards("#e9b94a"), 0.62), 58: goods("Gold"), 59: goods("Food"),
         60: goods("Wood"), 61: goods("Stone"), 62: goods("Iron"), 63: small_time(upwards()), 64: horn(),
     66: small_up(goods("Food")), 67: small_up(goods("Wood")), 68: small_up(goods("Stone")), 69: small_up(goods("Iron"))}
 

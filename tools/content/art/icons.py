@@ -21,7 +21,7 @@ BUILD, STUDY, HEAL, MARCH = slanted(hammer()), slips(), gourd(), boot()
 def currencies():
     """By name: the item that stands for it, and its picture."""
     return dict(
-        **{name: (101 + i, shapes) for i, (name, shapes) in enumerate(GOODS.items())}, silver=(106, ingot(SILVER)), gem=(107, gem()), alliance=(108, award(flag(PAPER), BLUE)),
+        **{name: (101 + i, shapes) for i, (name, shapes) in enumerate(GOODS.items())}, silver=(106, ingot(SILVER)), gem=(107, yuanbao()), alliance=(108, award(flag(PAPER), BLUE)),
         stamina=(109, at(0, 0, heart()) + at(0, 0, bolt(), 0.56)), experience=(110, star("#6fb4ee")), tech=(111, book(GREEN, star())), honor=(112, award(star(), PURPLE)),
         strategy=(113, pouch("#3f9a72")), coin=(114, coin()), jade=(115, comma()), vip=(116, crown()), merit=(120, award(SWORDS, RED)), dark_iron=(121, ore("#484660", "#a794f0")),
         seal=(122, signet()), noble=(123, tiger(GOLD)), camp=(124, book(RED, flag(GOLD))))
@@ -176,7 +176,7 @@ def talents():
 
 
 def alliance_research():
-    things = {111: marked(man(), plus()), 112: buff("help_time_plus"), 113: marked(granary(), plus()), 114: marked(cart(ingot()), up()), 115: marked(wall(), plus()), 116: marked(BUILD, haste()),
+    things = {111: marked(man(), plus()), 112: buff("help_time_plus"), 113: marked(granary(), plus()), 114: marked(cart(cakes()), up()), 115: marked(wall(), plus()), 116: marked(BUILD, haste()),
               221: marked(mountains(), pick()), 222: buff("march_speed"), 223: buff("food_income"), 224: buff("gold_income"), 226: buff("build_speed"), 227: buff("science_research_speed"),
               230: tower(fire()), 339: marked(flags(), up()), **{331 + 4 * i + n: buff(f"{arm}_{stat}") for i, stat in enumerate(("atk", "def")) for n, arm in enumerate(ARMS)}}
     return {id: tile(shapes, (GROWTH, EARTH, WAR)[id // 100 - 1]) for id, shapes in things.items()}
@@ -184,7 +184,7 @@ def alliance_research():
 
 # ---- skills, titles, signs
 def god_skills():
-    return {1: marked(house(RED), blade()), 6: marked(log(), ingot()), 17: marked(wall(), slanted(spear())), 23: crown(), 31: soul(), 32: marked(horse(), sun()), 48: ladder(), 50: tower(fire()),
+    return {1: marked(house(RED), blade()), 6: marked(log(), cakes()), 17: marked(wall(), slanted(spear())), 23: crown(), 31: soul(), 32: marked(horse(), sun()), 48: ladder(), 50: tower(fire()),
             51: shield(IRON, slanted(crossbow())), 53: links(), 58: disc(), 59: marked(horse(), slanted(bow())), 64: armour(), 65: rainbow() + at(0, 4, SWORD, 0.9), 66: tiger(GOLD), 72: hands(),
             89: encircled(skull()), 93: at(0, 0, chart(), 0.9) + slanted(dagger(5)), 97: marked(troop(), wave()), 98: at(0, -6, fire()) + at(0, 10, ox("#7a4630"), 0.75), 101: marked(flags(), haste()),
             105: wave(), 106: bowl(), 109: masque(), 110: encircled(house()), 111: fan()}
@@ -238,12 +238,12 @@ def signs():
                                                         buff("troop_max_plus"), marked(granary(), up())), 11))
     honours = (crown(), helmet(GOLD), drum(), SWORDS, tiger(GOLD), horse(), slanted(halberd(4)), shield(), star(), slanted(sword(3)))
     yield "camp", 96, listed("title_", [fine(award(shapes, DYE[max(2, 6 - (i + 1) // 2)]), 6 - i) for i, shapes in enumerate(honours)])
-    yield "king", 96, {"post_1": medal(rays() + crown(), WAR), **on(medal, CALM, listed("post_", (helmet(GOLD), tiger(GOLD), horse(), ARMS["infantry"], cap(), grain(), HEAL, ingot()), 2)),
+    yield "king", 96, {"post_1": medal(rays() + crown(), WAR), **on(medal, CALM, listed("post_", (helmet(GOLD), tiger(GOLD), horse(), ARMS["infantry"], cap(), grain(), HEAL, cakes()), 2)),
                        **{name: medal(shapes, SHAME, STONE) for name, shapes in listed("post_", (masque(), slips(STONE, BLACK), moon(), marked(MARCH, back(STONE)), slanted(dagger(1)), cage()), 10).items()},
                        **listed("portrait_", [medal(*it) for it in ((crown(), WAR), (cap(), CALM), (helmet(), EARTH), (cage(), SHAME))])}
     ranks = (slanted(spear(1)), shield(WOOD), SWORDS, helmet(), flag(), helmet(GOLD), tiger(GOLD), crown())
-    events = {1002: marked(cup(), hourglass()), 1003: marked(flag(BLUE), cup()), 1007: calendar(gift()), 1008: rays() + ingot(), 1009: marked(chest(), up()), 1010: marked(coins(), up()), 1016: hands(),
-              1017: calendar(star()), 1018: marked(gem(), plus()), 1019: skull(), 1021: marked(tower(), SWORDS), 1022: marked(gem(), gift()), 1023: fortune(), 1025: marked(flag(BLUE), notice()),
+    events = {1002: marked(cup(), hourglass()), 1003: marked(flag(BLUE), cup()), 1007: calendar(gift()), 1008: rays() + yuanbao(), 1009: marked(chest(), up()), 1010: marked(yuanbao(), up()), 1016: hands(),
+              1017: calendar(star()), 1018: marked(yuanbao(), plus()), 1019: skull(), 1021: marked(tower(), SWORDS), 1022: marked(yuanbao(), gift()), 1023: fortune(), 1025: marked(flag(BLUE), notice()),
               1026: marked(gift(), hourglass()), 1027: marked(coins(), hourglass()), 1028: cauldron(BRONZE), 1029: deer(), 1030: crossed(halberd(5)), 1032: target(), 2001: lantern(), 2002: marked(house(), up()),
               2003: drum(), 2004: rays() + gift()}
     yield "activity", 96, {f"icon_{id}": tile(shapes, EARTH, GOLD) for id, shapes in events.items()}

@@ -3,9 +3,17 @@ from icons_ink import *
 
 
 # ---- resources and money
-def ingot(colour=GOLD):
+def ingot(colour="#f2a93b"):
     return (oval(0, -6, 33, 11, dark(colour, 0.22)) + oval(0, -9, 17, 17, colour) + shine("M-10 -14Q-8 -21 -1 -22", 3)
             + solid("M-41 -17Q-22 4 0 3Q22 4 41 -17Q39 8 24 23Q0 32 -24 23Q-39 8 -41 -17Z", colour) + shine("M-31 0Q-27 10 -18 15", 3) + shade("M39 -10Q36 9 23 22Q8 28 -8 26Q26 20 39 -10Z"))
+
+
+def cake():
+    return (solid("M-25 -2V9Q-25 23 0 23T25 9V-2Z", dark(GOLD, 0.2)) + oval(0, -2, 25, 14, "#f4cd5e") + line("M-13 -3Q-10 5 2 5T15 -2", dark(GOLD, 0.35), 2)
+            + shine("M-17 -6Q-10 -12 0 -12", 3))
+
+
+def cakes(): return at(-17, 13, cake(), 0.9) + at(18, 15, cake(), 0.9) + at(1, -13, cake(), 0.95)
 
 
 def bar(colour):
@@ -29,7 +37,8 @@ def block(colour=STONE): return solid("M-21 -10L0 -20L21 -10L0 0Z", light(colour
 def stones(): return at(-20, 13, block()) + at(20, 15, block()) + at(0, -15, block())
 
 
-GOODS = dict(gold=ingot(), food=grain(), wood=timber(), stone=stones(), iron=bars("#7f93a8"))
+# Gold was cast in round cakes; the ingots in the shape of a boat are the money that players buy.
+GOODS = dict(gold=cakes(), food=grain(), wood=timber(), stone=stones(), iron=bars("#7f93a8"))
 
 
 def ore(colour, vein):
@@ -37,9 +46,7 @@ def ore(colour, vein):
             + "".join(at(x, y, solid("M-8 0L-3 -8L7 -6L9 3L0 8Z", vein), s) for x, y, s in ((-16, 8, 1.2), (15, 5, 1), (-2, -15, 0.8), (3, 20, 0.7))))
 
 
-def gem(colour="#3fc6dc"):
-    return (solid("M-22 -29H22L40 -7L0 37L-40 -7Z", colour) + flat("M-21 -28H0L-15 -7H-38Z", light(colour, 0.6)) + flat("M0 -28L15 -7H-15Z", light(colour, 0.35)) + shade("M15 -7H40L0 37Z", 0.3)
-            + line("M-40 -7H40M0 -29L-15 -7L0 37L15 -7ZM-22 -29L-15 -7M22 -29L15 -7", dark(colour, 0.55), 1.4) + glint(-19, -18, 9))
+def yuanbao(): return ingot() + glint(22, -28, 9) + glint(-30, -26, 6)
 
 
 def coin(colour=BRONZE):

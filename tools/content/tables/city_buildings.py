@@ -129,7 +129,7 @@ def _unlock(kind, level):
 
 
 def _row(kind, level):
-    it = KINDS[kind]
+    it, nth = KINDS[kind], list(KINDS).index(kind) + 1
     begin, img = _look(kind, level)
     rows.sprite(img, f"build/{kind * 1000 + begin}.png")
     wall = kind == 2
@@ -140,11 +140,11 @@ def _row(kind, level):
     outputs = it.outputs(level)
     idle, upgrading, boosted, working = it.menus
     return dict(
-        id=kind * 1000 + level, build_name=rows.text(10000 + kind, it.name), origin_build_id=kind,
+        id=kind * 1000 + level, build_name=rows.text(10000 + nth, it.name), origin_build_id=kind,
         build_type=2 if field else 1, build_lv_sign=int(level == 1), build_level=level, construction_time=duration,
         pre_build_id=_conditions(kind, level),
         cost=price(level, it.share * (0.4 if level == 1 else 1), it.own) if it.share else [], cost_item_id=0, cost_item_num=0,
-        gem_cost=gems(duration, it.share, level) if level > 1 else 0, description=rows.text(1101000 + kind, it.desc),
+        gem_cost=gems(duration, it.share, level) if level > 1 else 0, description=rows.text(11000 + nth, it.desc),
         power=round(40 * level ** 1.8 * max(it.share, 0.1)), img=img, img_1=sides[0], img_2=sides[1],
         choose_img=_look(kind, 1)[1], build_drop=[], hammer_img=_look(kind, 1)[1], cost_general=0, cost_general_open_level=0,
         general_exp=0, output=outputs, unlock=_unlock(kind, level), x_y="0,0", general_sort=[], build_menu_1=list(idle),
@@ -187,7 +187,7 @@ def write():
     rows.write("Build_position", [
         dict(id=place, build_id=[kind * 1000 + 1 for kind in kinds], build_type=1 if place < 2000 else 2,
              lvup_build_effect=_EFFECT.get(place, [2, 25])) for place, kinds in _PLACES.items()])
-    told = {10: [10046], 12: [10047], 14: [10047]}
+    told = {10: [rows.text(10046, "升级可研究更多科技。")], 12: [rows.text(10047, "升级可得到更多消息。")], 14: [10047]}
     rows.write("Build_info", [dict(id=i, build_type=i, description=told.get(i, [])) for i in range(1, 43) if i != 15])
     rows.write("Build_skill", [])
     _write_cards()

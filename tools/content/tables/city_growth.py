@@ -36,6 +36,6 @@ def price(level, share, without=()):
 
 
 def gems(duration, share, level):
-    """A tenth of the gems for having a building or a research at once, its resources included. The time costs what it costs once
-    the work runs, a gem for six seconds; else nobody would start it first."""
-    return max(1, round(level ** 1.4 * share + duration / 60))
+    """A tenth of the gems for having a building or a research at once. Most of it pays for the resources, which are spared: the time
+    costs what it costs once the work runs, a gem for six seconds."""
+    return round((66 + level ** 1.4) * share + duration / 60)

@@ -50,7 +50,8 @@ _SPEEDS = [(20801, 208, "建造加速", "建筑建造"), (20901, 209, "训练加
 
 def _goods():
     for code, name, rank in zip(*[iter(_CURRENCIES)] * 3):
-        _item(int(code) * 100, name, _USES.get(int(code), "城池经营与征战所需。"), int(rank), type=RESOURCE, announce=0, tap=0)
+        _item(int(code) * 100, name, _USES.get(int(code), "城池经营与征战所需。"), int(rank), type=RESOURCE, announce=0, tap=0,
+            paths=(14, 13) if code == "121" else ())
     for family, (name, amounts) in _PACKS.items():
         for i, amount in enumerate(amounts, 1):
             _item(family * 100 + i, _SIZES[i - 1] + name, f"使用后获得%{{num}}{name}。", min(i, 5), show=1,
@@ -75,11 +76,11 @@ _TOOLS = [
     (21500, "召回令", "召回一支行军中的军队。", 2, 0), (21600, "高级召回令", "召回一支已出发的集结军队。", 3, 0), (21701, "急行军", "使一支军队的剩余行军时间减少30%。", 2, 0),
     (21702, "高级急行军", "使一支军队的剩余行军时间减少50%。", 3, 0), (21703, "战场急行军", "使战场上的一支军队立即加速。", 3, 0),
     (21802, "8小时免战牌", "8小时内，城池不会被侦察和攻击。", 2, 1), (21803, "24小时免战牌", "24小时内，城池不会被侦察和攻击。", 3, 1),
-    (21804, "3天免战牌", "3天内，城池不会被侦察和攻击。", 4, 1), (21900, "点兵令", "24小时内，武将带兵上限提升10%。", 4, 1),
+    (21804, "3天免战牌", "3天内，城池不会被侦察和攻击。", 4, 1), (21900, "点兵令", "24小时内，武将带兵上限提升25%。", 4, 1),
     (22001, "24小时战鼓", "24小时内，全军攻击提升20%。", 3, 1), (22002, "3天战鼓", "3天内，全军攻击提升20%。", 4, 1),
     (22101, "24小时铁壁符", "24小时内，全军防御提升20%。", 3, 1), (22102, "3天铁壁符", "3天内，全军防御提升20%。", 4, 1),
     (22201, "24小时反侦察", "24小时内，敌人无法侦察你的城池和军队。", 3, 1), (22202, "3天反侦察", "3天内，敌人无法侦察你的城池和军队。", 4, 1),
-    (22203, "修城石", "修复城墙的城防值。", 2, 0), (22300, "疑兵旗", "24小时内，敌人侦察时看到的兵力翻倍。", 3, 1),
+    (22203, "修城石", "修复100点城防值。", 2, 0), (22300, "疑兵旗", "24小时内，敌人侦察时看到的兵力翻倍。", 3, 1),
     (22401, "24小时采集令", "24小时内，资源采集速度提升25%。", 3, 1), (22402, "3天采集令", "3天内，资源采集速度提升50%。", 4, 1),
     (22700, "改名帖", "更改主公的名字。", 4, 0), (23001, "1天VIP令", "激活VIP特权1天。", 3, 1), (23002, "7天VIP令", "激活VIP特权7天。", 4, 1),
     (23003, "30天VIP令", "激活VIP特权30天。", 5, 1), (23601, "洗髓丹", "重置所有主公天赋。", 4, 0),
@@ -97,7 +98,7 @@ def _tools():
             price=5 + 2 * i, paths=(4, 101))
     for first, name, what, currency, amounts in _POTIONS:
         for i, amount in enumerate(amounts):
-            _item(first + i, f"{amount}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, show=1,
+            _item(first + i, f"{amount:,}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, show=1,
                 gives=[[1, currency, amount]], paths=(1, 4))
 
 
@@ -119,7 +120,7 @@ def _materials():
     _item(51011, "神技残卷", "提升战神的神技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     _item(51012, "战技图谱", "提升战神的战技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
-        _item(51020 + i, f"{amount}点武魂", "战神使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
+        _item(51020 + i, f"{amount:,}点武魂", "战神使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
             gives=[[1, 11000, amount]], paths=(1, 9))
     for slot, name in enumerate(("神兵", "神甲", "神饰", "神驹"), 1):
         _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, type=FRAGMENT, announce=0, tap=0, paths=(9, 104))
@@ -163,7 +164,8 @@ def _of_generals():
             icon=head)
         _item(41000 + n, it.name + "神符", f"使{it.name}在神坛化神所需的神符。", 6, family=410, type=TOKEN, announce=0, tap=0, icon=head,
             smelt=100)
-        _item(61000 + n, it.name + "将魂", f"提升战神{it.name}的星级。", 6, family=610, type=SOUL, announce=0, tap=0, icon=head, smelt=10)
+        _item(61000 + n, it.name + "将魂", f"提升战神{it.name}的星级。", 6, family=610, type=SOUL, announce=0, tap=0, icon=head, smelt=10,
+            paths=(13,) if it.quality == 5 else ())
 
 
 def _chests():

@@ -75,7 +75,7 @@ def _levels(kind):
             TOPS[kind.after])] if kind.after else [0]
         if level == 1 and kind.after and (kind.after == 1 or KINDS[kind.after - 1].stride > 1): before = [kind.after * 100 + 1]
         cost = price(institute, 0.35 + 0.05 * level)
-        instant = gems(duration, 0.873, institute)
+        instant = gems(duration, 0.78, institute)
         if kind.number == 1: duration, instant, cost = (1, 5, [[1, 301]]) if level == 1 else (30, 10, [[1, 602], [2, 602]])
         yield dict(
             id=kind.number * 100 + level, type=1 if kind.number <= 83 else 2, science_type_id=kind.number, level_id=level,

@@ -32,6 +32,11 @@ def _cost(need, gold):
     return [[kind, max(1, tidy(gold * WORTH[kind]))] for kind in WORTH if need >= FROM[kind]]
 
 
+def _all_five(cost):
+    """The window of the upgrade has a place for each resource."""
+    return [[kind, dict(cost).get(kind, 0)] for kind in WORTH]
+
+
 def _badge(level):
     return rows.sprite(1130000 + level, f"soldier/level/{level}.png")
 
@@ -58,7 +63,8 @@ def _soldier(t, i):
         weight=int(load * (1 + 0.1 * (level - 1))),
         add_buff=[BUFF[f"{it.buff}_{stat}_plus"] for stat in ("atk", "def", "life")], cost=step,
         rescue_cost=[[kind, max(1, num * 3 // 10)] for kind, num in step], upgrade_id=id + 2 if i <= 18 else 0,
-        upgrade_cost=above, consumption=int(3750 * 1.1 ** (i - 1)), power=int(20000 * 1.25 ** (i - 1)) // 1000 * 1000,
+        upgrade_cost=_all_five(above) if above else [], consumption=int(3750 * 1.1 ** (i - 1)),
+        power=int(20000 * 1.25 ** (i - 1)) // 1000 * 1000,
         train_time=int(8 * 1.17 ** (i - 1)), rescue_time=max(1, int(3 * 1.13 ** (i - 1))), skill_1=20000 + 5 * (t - 1) + 1,
         skill_2=20000 + 5 * (t - 1) + 2 + line if level >= 4 else 0,
         skill_3=20000 + 5 * (t - 1) + 4 + line * (t < 4) if level >= 7 else 0,

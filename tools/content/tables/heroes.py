@@ -71,7 +71,7 @@ def common(general, values, text):
         power=quality * 400 + sum(values) * 2, avaiable_level=1 if n in FIRST else TAVERN[quality], piece_item_id=40000 + n,
         piece_required=PIECES[quality], priority=quality * 1000 + 999 - n, drop_show=sources(general), portrait_xy=[0, 0], portrait_size="1",
         sell_price={1: 1, 2: 2, 3: 5, 4: 10, 5: 0}[quality], consume=[], condition=CONDITIONS[n] if quality == 5 else 0, general_intro=0,
-        vela_res=2100000 + shape, vela_enemy_res=2100000 + shape, duel_hit_point=f"{2200 + 200 * quality} + v.hero_tong * 3",
+        vela_res=2100000 + shape, vela_enemy_res=2100000 + shape, duel_hit_point="3000+v.hero_tong*3",
         duel_hero_max_sp=100, duel_hero_start_sp=0, duel_hero_restore_sp=20, weapon_type=REACH[shape], soldier_type=general.arm,
         general_talent_buff_id=[], general_talent_value_client=str(1 + quality), general_talent_description=talent(general, values),
         general_battle_skill=0, general_item_soul=0)
@@ -88,7 +88,7 @@ def god(row, general, values):
         general_big_icon=bust, skill_icon=rows.sprite(1410000 + n, path + ".png"), max_soldier=240, general_combat_skill=10000 + n,
         general_duel_skill=10000 + n, cost_gold=0, power=6000 + sum(values) * 3, avaiable_level=-1, piece_item_id=41000 + n, piece_required=1,
         priority=6999 - n, drop_show=[[4, 1028]] if n in NO_TOKEN else [[7, 0], [6, 0]], sell_price=0, consume=[[2, 41000 + n, 1]],
-        general_intro=rows.text(1402000 + n, it.intro), duel_hit_point="3200 + v.hero_tong * 3 + v.hero_lv * 70 + v.skill_lv * 60", duel_hero_start_sp=20,
+        general_intro=rows.text(1402000 + n, it.intro), duel_hero_start_sp=20,
         duel_hero_restore_sp=25, general_talent_value_client="8 + star", general_item_soul=61000 + n)
 
 
@@ -129,11 +129,11 @@ def total_stars():
 
 
 def souls():
-    """The prizes of a country's draw: souls and tokens of its gods, books and experience, eight to a row."""
+    """The prizes of a country's draw, eight to a row: souls and tokens of its gods, what gods need, books and experience."""
     for id, country in ((1, 3), (2, 2), (3, 1), (4, 4)):
-        gods = [n for n in GODS if GENERALS[n].country == country and n not in NO_TOKEN]
-        prizes = [[2, 61000 + n, 5] for n in gods] + [[2, 41000 + n, 1] for n in gods]
-        prizes += [[2, 51011, 2], [2, 51012, 1], [2, 51021, 5], [2, 51022, 3], [2, 51023, 1], [1, 10700, 100], [1, 12100, 200]]
+        gods = [n for n in GODS if GENERALS[n].country == country]
+        prizes = [[2, 61000 + n, 5] for n in gods] + [[2, 41000 + n, 1] for n in gods if n not in NO_TOKEN]
+        prizes += [[1, 12100, 200], [2, 51011, 2], [2, 51012, 1], [2, 51021, 5], [2, 51022, 3], [2, 51023, 1], [1, 10700, 100]]
         yield dict(id=id, drop_id=rows.drop(9040000 + id, prizes[:len(prizes) // 8 * 8], f"祭天奖池{country}"))
 
 

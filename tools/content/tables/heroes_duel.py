@@ -11,9 +11,9 @@ STROKE, ARROW, FIRE, THUNDER, CRY, PUT_ON = 5100001, 5100002, 5100003, 5100005, 
 # Reach: outer and inner radius, angle. Effects: at the attacker, flying, at the target, each with its sound.
 Shape = namedtuple("Shape", "far near angle source flying target sound", defaults=(STROKE,))
 ATTACKS = {  # in the order of the figures in heroes.py
-    "剑击": Shape(140, 0, 120, 3200001, 0, 3100011), "矛刺": Shape(190, 20, 60, 3200001, 0, 3100012), "戟扫": Shape(170, 10, 90, 3200001, 0, 3100011),
-    "射箭": Shape(420, 120, 30, 0, 3100001, 3100012, ARROW), "符策": Shape(340, 80, 50, 0, 3100004, 3100014, THUNDER),
-    "双剑": Shape(130, 0, 150, 3200001, 0, 3100011), "斧劈": Shape(130, 0, 130, 3200001, 0, 3100011), "骑枪": Shape(180, 20, 70, 3200001, 0, 3100012),
+    "剑击": Shape(150, 0, 140, 3200001, 0, 3100011), "矛刺": Shape(200, 10, 80, 3200001, 0, 3100012), "戟扫": Shape(180, 0, 110, 3200001, 0, 3100011),
+    "射箭": Shape(420, 90, 46, 0, 3100001, 3100012, ARROW), "符策": Shape(330, 60, 66, 0, 3100004, 3100014, THUNDER),
+    "双剑": Shape(150, 0, 160, 3200001, 0, 3100011), "斧劈": Shape(140, 0, 150, 3200001, 0, 3100011), "骑枪": Shape(190, 10, 90, 3200001, 0, 3100012),
 }
 SKILLS = {
     "cleave": Shape(220, 0, 150, 3200002, 0, 3100011), "thrust": Shape(280, 0, 60, 3200002, 0, 3100012), "charge": Shape(340, 20, 50, 3200002, 3100003, 3100012),
@@ -23,9 +23,9 @@ SKILLS = {
 }
 # What a skill does: the wider its sector, the less. Points, for each of force and of wit, and for each level; then its price.
 POWER = {
-    "cleave": (900, 4, 0, 50, 60), "thrust": (1200, 5, 0, 60, 60), "charge": (1100, 4, 1, 60, 60), "leap": (1300, 5, 0, 70, 80), "talisman": (850, 0, 4, 45, 45),
-    "arrows": (900, 2, 2, 50, 60), "stones": (950, 1, 3, 55, 60), "flames": (900, 0, 4, 50, 60), "flood": (900, 2, 2, 45, 60), "storm": (800, 2, 2, 40, 70),
-    "thunder": (1150, 0, 5, 65, 70),
+    "cleave": (1000, 2, 0, 50, 90), "thrust": (1200, 2, 0, 60, 90), "charge": (1100, 1, 1, 60, 90), "leap": (1300, 2, 0, 60, 100), "talisman": (1000, 0, 2, 50, 90),
+    "arrows": (1000, 1, 1, 50, 90), "stones": (1050, 1, 1, 50, 90), "flames": (1000, 0, 2, 50, 90), "flood": (1000, 1, 1, 50, 90), "storm": (1000, 0, 2, 50, 100),
+    "thunder": (1200, 0, 2, 60, 100),
 }
 WORDS = {"cleave": "横扫身前的敌将", "thrust": "全力刺向前方", "charge": "策马突击前方", "leap": "瞬间欺近敌将，全力一击", "talisman": "以言辞与符策乱敌心神",
          "arrows": "万箭齐发，覆盖前方", "stones": "落石如雨，砸向前方", "flames": "烈焰席卷前方", "flood": "洪水冲向前方", "storm": "震慑四周的敌将", "thunder": "引天雷击落前方"}
@@ -53,8 +53,8 @@ def attack(id, name, shape, **other):
     row = dict(id=id, duel_skill_id=id, skill_name=rows.text(1420000 + id, name), skill_description=0, skill_description_preview=0, type=1,
                long_distance=shape.far, short_distance=shape.near, range=shape.angle, damage=0, skill_src_res=shape.source, skill_src_ae=0,
                skill_orbit_res=shape.flying, skill_orbit_ae=shape.sound if shape.flying else 0, skill_dst_res=shape.target,
-               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=900, para1=2, para2=0,
-               client_formula=formula("duel", "900 + math.max(v1.hero_wu, v1.hero_zhi) * 2 + v1.hero_lv * 10"), client_buff_formula="", duel_buff_self_1=[],
+               skill_dst_ae=0 if shape.flying else shape.sound, skill_word_res=0, skill_need_sp=0, num_type=2, base=900, para1=1, para2=0,
+               client_formula=formula("duel", "900 + math.max(v1.hero_wu, v1.hero_zhi)"), client_buff_formula="", duel_buff_self_1=[],
                duel_buff_self_2=[], duel_buff_enemy_1=[], duel_buff_enemy_2=[], combat_info=0, atk_ae=shape.sound)
     assert not other.keys() - row.keys()
     return row | other
@@ -102,13 +102,14 @@ def ranks():
 
 
 def guide():
-    pages = [["武斗每场三局，双方各派一将，胜两局者为胜。", "每回合先选定移动的位置，再选定出手的方向，双方同时行动。", "敌将踏入你的攻击范围，才会被击中。"],
-             ["怒气攒满之后，可施展绝技。绝技威力惊人，切莫落空。"], ["弓手与谋士射程虽远，被近身便难以还手。", "最后一局了，放手一战吧！"]]
+    """The lessons before each bout: text, and the last digit of the picture beside it."""
+    pages = [[("武斗每场三局，双方各派一将，胜两局者为胜。", 4), ("每回合先选定移动的位置，再选定出手的方向，双方同时行动。", 5), ("敌将踏入你的攻击范围，才会被击中。", 3)],
+             [("怒气攒满之后，可施展绝技。绝技威力惊人，切莫落空。", 2)], [("弓手与谋士射程虽远，被近身便难以还手。", 1), ("最后一局了，放手一战吧！", 6)]]
     for bout, texts in enumerate(pages, 1):
         steps = []
-        for page, text in enumerate(texts, 1):
+        for page, (text, picture) in enumerate(texts, 1):
             path = f"duel/guide/{bout}{page}"
-            steps.append([rows.text(1444000 + bout * 10 + page, text), rows.sprite(1413000 + bout * 10 + page, path + ".png")])
+            steps.append([rows.text(381000 + bout * 100 + page, text), rows.sprite(1993100 + picture, path + ".png")])
         yield dict(id=bout, steps=steps)
 
 
@@ -121,7 +122,7 @@ def robots():
 
 for sprite, path in ((1999989, "duel/stage"), (1999990, "duel/stage_front")):
     rows.sprite(sprite, path + ".png")
-rows.write("duel_skill", [attack(id, name, shape) for id, (name, shape) in enumerate(ATTACKS.items(), 1)] + [skill(n, it) for n, it in GODS.items()])
+rows.write("duel_skill", [skill(n, it) for n, it in GODS.items()] + [attack(id, name, shape) for id, (name, shape) in enumerate(ATTACKS.items(), 1)])
 rows.write("duel_buff", list(buffs()))
 rows.write("Duel_map_para", [dict(id=1, map_res=1999989, map_res_layer=1999990, move_range=[130, 688, 50, 126, 1244, 121, 1164, 689],
                                   position_left=[464, 440], position_right=[848, 440])])

@@ -5,7 +5,7 @@ from collections import namedtuple
 God = namedtuple("God", "intro skill march duel buff")
 
 GODS = {
-    1: God("持重善攻，久战愈强", "灭国之势", "attack", "cleave", "attackAdd"),
+    1: God("持重善攻，久战愈强", "灭国之势", "attack", "storm", "attackAdd"),
     6: God("以法强军，令行禁止", "立木取信", "defend", "talisman", "silence"),
     17: God("铁骑北逐，疾如风雪", "却胡千里", "speed", "charge", "addMoveRange"),
     23: God("横扫六合，万军归心", "六王毕", "attack", "storm", "doubleHurt"),

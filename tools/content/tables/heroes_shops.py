@@ -40,7 +40,7 @@ def tools():
         good(id, tab, [2, item, 1], price, name="道具")
     # The first shield of a day costs three times its row, the next ones what theirs says: 90, 240 and 600 gems each time.
     for id, item, price in ((2005, 21802, 3), (2006, 21803, 8), (2007, 21804, 20)):
-        good(id, WAR, [2, item, 1], price, cost=rows.cost(id, [[GEM, price, 1, 1], [GEM, price * 3, 2, EVER]]), name="免战")
+        good(id, BOOST, [2, item, 1], price, cost=rows.cost(id, [[GEM, price, 1, 1], [GEM, price * 3, 2, EVER]]), name="免战")
     good(2063, WAR, [2, 22203, 1], 5, cost=2063, name="修城")
     for first, item, prices in ((2050, 11400, ((100, 10), (500, 45), (2000, 160))), (2053, 11500, ((10, 5), (50, 24), (100, 45), (500, 210), (1000, 400)))):
         for i, (amount, price) in enumerate(prices): good(first + i, SPEED, [1, item, amount], price, name="货币")

@@ -88,7 +88,7 @@ def battle(id, name, text, first, second="", **other):
 def battle_skills():
     for id, (name, effect, base, step, shown) in PASSIVE.items():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
-        yield battle(id, name, effect + VALUE + "。", f"{base} + v1.skill_lv * {step}", buff_type_exclude=shown, **listed)
+        yield battle(id, name, f"自动生效：{effect}{VALUE}。", f"{base} + v1.skill_lv * {step}", buff_type_exclude=shown, **listed)
     for id, (name, text, first, second) in ACTIVE.items():
         yield battle(id, name, text, first, second, if_active=1, general_limit=[id], refresh_weight=20)
 

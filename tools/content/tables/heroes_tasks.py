@@ -4,6 +4,7 @@ import json
 import os
 
 import rows
+from city_troops import SOLDIER_LEVELS
 
 GOLD, FOOD, GEMS, LORD_EXP = 10100, 10200, 10700, 11000
 BUILD, TRAIN, RIDE, HUNT, RESEARCH = 1, 21, 22, 23, 24  # kinds of main tasks
@@ -35,7 +36,7 @@ SCIENCES = {1: "军团编制", 2: "初级步兵攻击", 3: "初级骑兵攻击",
 
 DAILY = [  # name, objective with the number, words, numbers by stars
     ("操练士卒", "训练{}名士兵", "兵不练则疲。今日再操练一批士卒。", (50, 100, 200, 400, 800)), ("讨伐流寇", "击败{}伙流寇", "流寇为患，行商不敢出城。", (1, 2, 3, 5, 8)),
-    ("采集物资", "采集{}资源", "城外的矿田，谁先占住便是谁的。", (5000, 20000, 50000, 200000, 500000)), ("救死扶伤", "治疗{}名伤兵", "一个老兵，抵得上三个新丁。", (20, 50, 100, 200, 500)),
+    ("采集物资", "采集{:,}资源", "城外的矿田，谁先占住便是谁的。", (5000, 20000, 50000, 200000, 500000)), ("救死扶伤", "治疗{}名伤兵", "一个老兵，抵得上三个新丁。", (20, 50, 100, 200, 500)),
     ("布设陷阱", "制造{}个陷阱", "城墙之上，备足滚木礌石。", (5, 10, 20, 40, 80)), ("援手盟友", "帮助盟友{}次", "盟友有难，举手之劳。", (2, 5, 10, 15, 20)),
     ("收取产出", "收取资源{}次", "粮熟了要收，金多了要藏。", (2, 3, 5, 8, 10)), ("联盟捐献", "为联盟科技捐献{}次", "众人拾柴火焰高。", (1, 2, 3, 5, 8)),
 ]
@@ -153,23 +154,62 @@ SCORES = {1: (360, 420, 500, 600, 720, 800, 850, 900, 1100, 1400, 1500, 1700), 2
 SCORES[5] = SCORES[2]
 POWERS = (302718, 462586, 504498, 561919, 636756, 731060, 851355, 996418, 1168664, 1370586, 1604751, 1883581)
 
-# For each group of targets: building, general, research and talent that raise it, with what the advisor says of them.
+# What the advisor asks for in each group: kind of target, the thing by the main building's level, how much of it, his words. Of a
+# column's targets he names the first that isn't done. A gear is a series of equipment that the leaders of the tribes wear.
+BUILT, TROOPS, HIRED, GEAR, STARS, LEARNT, CHOSEN = range(1, 8)
+SCENTS, ARMOURS = (30016, 30017), (20001, 20002)
+
+
+def finer(gear): return lambda level: gear[level >= 15]
+def soldier(arm): return lambda level: 10000 * arm + sum(need <= level - 2 for need in SOLDIER_LEVELS)
+def stars(level): return 1 + (level - 9) % 6 // 2
+def lessons(most): return lambda level: min(1 + (level - 9) // 2, most)
+
+
+FARMS = (BUILT, 26, int)
+SCENT = "率领山贼与水匪的首领佩有香囊木簪，击败他们便可取来。佩戴者驻守农田，粮食增产。"
+FORGED_SCENT = "铁匠铺可为香囊木簪升星。星级愈高，农田增产愈多。"
 HINTS = {
-    1: (41, "校场愈高，武将能带的士兵愈多。", 50, "李牧善于统兵，请他出山，军力必增。", 2, "研习步兵攻击，同样的兵力也更能打。", 1, "主公天赋中的带兵上限，点满不亏。"),
-    2: (26, "农田该扩建了，粮草是养兵的根本。", 61, "李悝尽地力之教，派他驻守农田再合适不过。", 87, "研究粮食产量，田不加亩而粮自增。", 51, "主公天赋可提升全城粮食产量。"),
-    3: (4, "步兵营再升几级，便能练出更精锐的步兵。", 106, "廉颇老当益壮，请他领军，战力倍增。", 6, "研习步兵防御，少折一个老兵便是多得一个。", 2, "主公天赋中的步兵攻击，立竿见影。"),
-    4: (7, "战车负重最多，采集运粮都靠它。", 58, "蔺相如处事周全，由他押运可保无虞。", 17, "研习部队负重，一趟抵得两趟。", 13, "主公天赋可提升部队负重。"),
-    5: (26, "要想富，先垦田。农田再扩建一些吧。", 62, "西门豹治水有方，请他来，旱涝保收。", 87, "研究粮食产量，仓廪实而知礼节。", 51, "主公天赋可提升全城粮食产量。"),
+    1: [(BUILT, 41, int, None), (TROOPS, 0, 0, None), (HIRED, 50, 1, "李牧善于统兵，请他出山，军力必增。"),
+        (LEARNT, 2, lessons(5), "研习步兵攻击，同样的兵力也更能打。"), (CHOSEN, 1, lessons(5), "主公天赋中的带兵上限，点满不亏。")],
+    2: [(*FARMS, "农田该扩建了，粮草是养兵的根本。"), (HIRED, 61, 1, "李悝尽地力之教，派他驻守农田再合适不过。"), (GEAR, finer(SCENTS), 1, SCENT),
+        (STARS, finer(SCENTS), stars, FORGED_SCENT), (LEARNT, 87, lessons(5), "研究粮食产量，田不加亩而粮自增。"),
+        (CHOSEN, 51, lessons(5), "主公天赋可提升全城粮食产量。")],
+    3: [(BUILT, 4, int, "步兵营再升几级，便能练出更精锐的步兵。"), (TROOPS, soldier(1), lambda level: 50 * level, "营中还缺精兵。去步兵营操练一批，补入军团。"),
+        (HIRED, 106, 1, "廉颇老当益壮，请他领军，战力倍增。"), (GEAR, finer(ARMOURS), 1, "率领流寇与盐枭的首领身披甲胄，击败他们便可取来，给武将穿上。"),
+        (STARS, finer(ARMOURS), stars, "好甲还须百炼。去铁匠铺为武将的甲胄升星。"), (LEARNT, 6, lessons(5), "研习步兵防御，少折一个老兵便是多得一个。"),
+        (CHOSEN, 2, lessons(5), "主公天赋中的步兵攻击，立竿见影。")],
+    4: [(BUILT, 7, int, "战车负重最多，采集运粮都靠它。"), (TROOPS, soldier(4), lambda level: 20 * level, "一辆战车抵得上三名步兵的负重。去战车营操练一批，专司运粮。"),
+        (HIRED, 58, 1, "蔺相如处事周全，由他押运可保无虞。"), (LEARNT, 17, lessons(4), "研习部队负重，一趟抵得两趟。"), (CHOSEN, 13, lessons(5), "主公天赋可提升部队负重。")],
+    5: [(*FARMS, "要想富，先垦田。农田再扩建一些吧。"), (HIRED, 62, 1, "西门豹治水有方，请他来，旱涝保收。"), (GEAR, finer(SCENTS), 1, SCENT),
+        (STARS, finer(SCENTS), stars, FORGED_SCENT), (LEARNT, 87, lessons(5), "研究粮食产量，仓廪实而知礼节。"),
+        (CHOSEN, 51, lessons(5), "主公天赋可提升全城粮食产量。")],
 }
+# The drill ground, at the main building's levels 9 to 20.
+DRILL = """校场每升一级，武将便能多带一队兵。兵多一分，仗便好打一分。
+官府到了十级，新手保护便已结束。校场再高些，才守得住城池。
+同样一位武将，校场高了，便多带一队人马。
+演武场已经启用，校场也别落下。将强，兵也要多。
+神将已可升星。校场再升一级，让他们多带些兵。
+列国的主公都在扩军。校场再升一级，莫让人抢了先。
+十五级的校场，是一支强军的起点。
+出征之前先点兵。校场愈高，能点的兵愈多。
+武将不少，各自带的兵却不多？先把校场升上来。
+校场再升一级，每名武将又能多带一百多人。
+离二十级只差一步，校场莫要停工。
+校场满二十级，可称一方雄主。往后每升一级，仍能多带一百五十人。""".splitlines()
 
 
 def hints():
-    """Row 1 to 12 ask for the drill ground; the rows of kind 2 stand empty, as do those of kind 8. Research of load ends at level 4."""
-    for group, (building, built, general, hired, science, learnt, talent, chosen) in HINTS.items():
-        for kind, condition, words in ((1, building, built), (2, 0, built), (3, general, hired), (6, science, learnt), (7, talent, chosen)):
-            for level in range(9, 21):
-                asked = level if kind == 1 else 1 if kind == 3 else min(1 + (level - 9) // 2, 4 if (kind, condition) == (6, 17) else 5)
-                yield dict(target_group=group, level=level, type=kind, condition=condition, condition_level=asked if condition else 0, hint_text=text(words))
+    """Group 1 asks for no troops: those rows stand empty."""
+    def at(what, level): return what(level) if callable(what) else what
+
+    for group, targets in HINTS.items():
+        for kind, thing, much, words in targets:
+            for nth, level in enumerate(range(9, 21)):
+                condition = at(thing, level)
+                said = text(words) if words else rows.text(520001 + nth, DRILL[nth]) if condition else 0
+                yield dict(target_group=group, level=level, type=kind, condition=condition, condition_level=at(much, level), hint_text=said)
 
 
 def numbered(table): return [dict(id=id) | row for id, row in enumerate(table, 1)]

@@ -17,12 +17,12 @@ _KNOWN_ICONS = {1002: 1060002, 1003: 1060003, 1007: 1060004, 1008: 1060005}
 # Seven-day targets: day, goal, where it leads, text.
 _TARGETS = """
 1 3 1 官府升到 3 级            1 3 2 金矿升到 3 级            1 100 7 训练 100 名步兵        1 3 3 主公升到 3 级
-2 5 5 官府升到 5 级            2 1 4 招募 1 位武将            2 3 6 击败 3 级流寇            2 2 8 研究 2 项科技
+1 5 5 官府升到 5 级            1 1 4 招募 1 位武将            1 3 6 击败 3 级流寇            2 2 8 研究 2 项科技
 3 1 19 加入一个联盟            3 10 14 帮助盟友 10 次         3 500 7 训练 500 名士兵        3 1 9 学会 1 项主公技能
 4 8 1 官府升到 8 级            4 2 10 装备升星 2 次           4 50 15 治疗 50 名伤兵         4 8 6 击败 8 级流寇
 5 5 12 捐献联盟科技 5 次       5 30 16 制造 30 件城防器械     5 10 8 研究 10 项科技          5 3 18 望楼升到 3 级
 6 10 1 官府升到 10 级          6 3 13 在联盟商店兑换 3 次     6 5 11 装备升星 5 次           6 12 6 击败 12 级流寇
-7 2 17 VIP 达到 2 级           7 3000 7 训练 3000 名士兵      7 12 3 主公升到 12 级          7 15 6 击败 15 级流寇
+7 2 17 VIP 达到 2 级           7 3000 7 训练 3,000 名士兵      7 12 3 主公升到 12 级          7 15 6 击败 15 级流寇
 """
 FEATURED_PIECE = 40106  # the general whose pieces the targets give
 # What a target gives beside those, by where it leads: something that helps with the next one. Item, and how many on the first day.
