@@ -120,6 +120,7 @@ public:
     Json shared = Json::object();           // what belongs to all: the accounts
     bool accountsBeginGrown = false;        // as mid-game ones
     // Where the list of servers says that it is to be found.
+    bool onlyNewServers = false;            // are offered to who has no lord yet
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
 private:
