@@ -134,10 +134,10 @@ void tallyArmies(Json& armies, Json& units) {
 }
 
 void addArmy(Methods& methods) {
-    methods["army/setgeneral"] = counted<setGeneral>;
-    methods["army/setsoldier"] = counted<setSoldier>;
-    methods["army/fullfillsoldier"] = counted<fullfillSoldier>;
-    methods["army/wararmyinfo"] = warArmyInfo;
+    methods["Army/setGeneral"] = counted<setGeneral>;
+    methods["Army/setSoldier"] = counted<setSoldier>;
+    methods["Army/fullfillSoldier"] = counted<fullfillSoldier>;
+    methods["Army/warArmyInfo"] = warArmyInfo;
 }
 
 }  // namespace standin
