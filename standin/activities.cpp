@@ -81,9 +81,9 @@ void beginDay(Call& call) {
         Json& round = roundOf(call);
         round["days"] = numberIn(round, "days") + 1;
     }
-    if (data::costSteps(ageOf(call)).empty()) return;
     Json& logins = call.change("PlayerInfo")["newbie_login"];
-    logins.push_back(logins.size() + 1);
+    const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();  // else the button would glow for nothing
+    if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
 }
 
 void countNewbieSpending(Call& call) {
@@ -98,14 +98,15 @@ void countNewbieSpending(Call& call) {
     call.change("PlayerNewbieActivityConsume");
 }
 
-// Nobody can pay here, so on a new server each period counts as if the lord had bought some gems in it.
+// Nobody can pay here, so on a new server each period counts as if the lord had bought gems for its whole ladder. A
+// rung out of his reach would let the button glow for nothing.
 void countNewbieRecharge(Call& call) {
-    constexpr int newServers = 9, bought = 600;
+    constexpr int newServers = 9;
     if (numberIn(call.player["Player"], "server_id") < newServers) return;
     const auto steps = data::rechargeSteps(ageOf(call));
     if (steps.empty() || findBy(call.player["PlayerNewbieActivityCharge"], "period", steps.back()->period)) return;
     call.change("PlayerNewbieActivityCharge")
-        .push_back({{"period", steps.back()->period}, {"gem", bought}, {"flag", Json::array()}});
+        .push_back({{"period", steps.back()->period}, {"gem", steps.back()->recharge_price}, {"flag", Json::array()}});
 }
 
 // "felled" tells for each monster that was beaten when the next one comes in its place.

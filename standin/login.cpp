@@ -69,7 +69,7 @@ struct Platform {
     Json& prove(const char* name, const char* passwordField) {
         if (!accounts().contains(fields[name])) throw Fault(noAccount);
         Json& account = accounts()[fields[name]];
-        if (hashed(password(passwordField), account["salt"]) != account["password"]) throw Fault(wrongPassword);
+        if (account["password"] != hashed(password(passwordField), account["salt"])) throw Fault(wrongPassword);
         return account;
     }
     static std::string hashed(const std::string& password, const std::string& salt) {
@@ -206,11 +206,10 @@ Json servers(const World& world) {
                 {"maintain_notice", status == 1 ? "渑池正在修缮城墙，今晚八点开门。" : ""}};
     };
     enum { open, closed, test };
-    // The client offers server 1 first, and the newcomers' activities are held from 9 on: where the world says so, the
-    // old servers are listed only for as long as somebody has a lord there.
+    // The client offers server 1 first, and the newcomers' activities are held from 9 on.
     const auto listed = [&](int id) {
         const auto livesThere = [id](const auto& known) { return known.second.id / 1'000'000 == id; };
-        return (id == 1 && !world.shared.contains("onlyNewServers")) || std::ranges::any_of(world.players, livesThere);
+        return (id == 1 && !world.onlyNewServers) || std::ranges::any_of(world.players, livesThere);
     };
     Json all = Json::array();
     if (listed(1)) all.push_back(server(1, "函谷关", open, false));

@@ -1,6 +1,7 @@
 #include "standin/records.h"
 
 #include <chrono>
+#include <cmath>
 #include <random>
 
 #include "data/tables.h"
@@ -79,6 +80,14 @@ Json generalRecord(int id, int general, int level, int starLevel) {
     // The weapon is the general's own and comes with him.
     if (config) record["weapon_id"] = config->general_item_id * 100;
     return record;
+}
+
+Json treasureRecord(long long id, const data::Equip_master& row, double luck) {
+    Json rolled = Json::object();
+    for (const int skill : row.equip_skill_id)
+        if (const data::Equip_skill* range = g_data->equip_skill.find(skill))
+            rolled[std::to_string(skill)] = std::to_string(static_cast<int>(std::lerp(range->min, range->max, luck)));
+    return {{"id", id}, {"equip_master_id", row.id}, {"status", 0}, {"position", -1}, {"equip_skill", rolled}};
 }
 
 long long numberIn(const Json& record, const char* field) {

@@ -1,6 +1,10 @@
 #pragma once
 #include "standin/server.h"
 
+namespace data {
+struct Equip_master;
+}
+
 // How the server writes the records that several methods make, in the fields that go over the line.
 namespace standin {
 
@@ -8,6 +12,8 @@ namespace standin {
 Json buildingRecord(int id, int kind, int level, int place);
 // A general without equipment and without a post.
 Json generalRecord(int id, int general, int level, int starLevel);
+// A treasure of the lord's that he doesn't wear. `luck`, from 0 to 1, says where in their ranges its bonuses lie.
+Json treasureRecord(long long id, const data::Equip_master& row, double luck);
 
 // The row with that value in that field of a list or map, or nothing.
 Json* findBy(Json& rows, const char* field, long long value);

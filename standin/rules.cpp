@@ -3,6 +3,8 @@
 #include "core/Consts.h"
 #include "data/settings.h"
 #include "data/tables.h"
+#include "host/log.h"
+#include "standin/luck.h"
 
 namespace standin {
 namespace {
@@ -28,6 +30,12 @@ int refusalOf(int currency) {
     return currency == Move ? noStamina : noHonour;
 }
 
+// Until the player has looked into his bag.
+void markNew(Call& call, Json& thing) {
+    thing["is_new"] = 1;
+    call.bagFills = true;
+}
+
 void payGems(Json& lord, long long amount) {
     const long long gifts = std::min(numberIn(lord, "gift_gem"), amount);
     lord["gift_gem"] = numberIn(lord, "gift_gem") - gifts;
@@ -37,7 +45,7 @@ void payGems(Json& lord, long long amount) {
 void giveItem(Json& bag, int item, long long num) {
     if (!bag.is_object()) bag = Json::object();
     const std::string key = std::to_string(item);
-    if (!bag.contains(key)) bag[key] = {{"id", item}, {"item_id", item}, {"num", 0}, {"is_new", 1}};
+    if (!bag.contains(key)) bag[key] = {{"id", item}, {"item_id", item}, {"num", 0}};
     bag[key]["num"] = numberIn(bag[key], "num") + num;
     if (bag[key]["num"] <= 0) bag.erase(key);
 }
@@ -76,6 +84,36 @@ void raiseVip(Json& lord) {
     for (const data::Vip& row : g_data->vip)
         if (row.vip_exp <= numberIn(lord, "vip_exp") && row.id > numberIn(lord, "vip_level"))
             lord["vip_level"] = row.id;
+}
+
+void sayUnknown(const data::DropTriple& reward) {
+    host::warnOnce("the stand-in has no way to give " + std::to_string(reward.type) + ":" + std::to_string(reward.id));
+}
+
+void giveCurrency(Call& call, const data::DropTriple& reward) {
+    // It is named by its item: 10000 + type * 100.
+    const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
+    const bool ofBoard = currency == Coin || currency == Gouyu;
+    const char* field = ofBoard ? (currency == Coin ? "coin_num" : "jade_num") : fieldOf(currency);
+    if (!field) return sayUnknown(reward);
+    Json& owner = call.change(ofBoard ? "PlayerLotteryInfo" : "Player");
+    owner[field] = numberIn(owner, field) + reward.num;
+    if (currency == PlayerExp) raiseLord(call);
+    if (currency == VipExp) raiseVip(owner);
+}
+
+// Each has bonuses of its own.
+void giveTreasures(Call& call, const data::DropTriple& reward) {
+    const data::Equip_master* row = g_data->equip_master.find(reward.id);
+    if (!row) return sayUnknown(reward);
+    Json& treasures = call.change("PlayerEquipMaster");
+    long long id = 0;
+    for (const Json& other : treasures) id = std::max(id, numberIn(other, "id"));
+    for (int i = 0; i < reward.num; ++i) {
+        constexpr std::size_t steps = 101;
+        treasures.push_back(treasureRecord(++id, *row, roll(call, steps) / double(steps - 1)));
+        markNew(call, treasures.back());
+    }
 }
 
 void finishUpgrade(Json& building) {
@@ -216,21 +254,13 @@ void takeItem(Call& call, int item, long long num) {
 
 void give(Call& call, const data::DropTriple& reward) {
     namespace Type = Consts::DropType;
+    if (reward.num <= 0) return;
     switch (reward.type) {
-        case Type::Resource: {
-            // A currency is named by its item: 10000 + type * 100.
-            const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
-            const bool ofBoard = currency == Coin || currency == Gouyu;
-            const char* field = ofBoard ? (currency == Coin ? "coin_num" : "jade_num") : fieldOf(currency);
-            if (!field) return;
-            Json& owner = call.change(ofBoard ? "PlayerLotteryInfo" : "Player");
-            owner[field] = numberIn(owner, field) + reward.num;
-            if (currency == PlayerExp) raiseLord(call);
-            if (currency == VipExp) raiseVip(owner);
-            return;
-        }
+        case Type::Resource:
+            return giveCurrency(call, reward);
         case Type::Props:
-            return giveItem(call.change("PlayerItem"), reward.id, reward.num);
+            giveItem(call.change("PlayerItem"), reward.id, reward.num);
+            return markNew(call, call.player["PlayerItem"][std::to_string(reward.id)]);
         case Type::General: {
             Json& generals = call.change("PlayerGeneral");
             const int general = data::generalOriginalId(reward.id);
@@ -239,13 +269,16 @@ void give(Call& call, const data::DropTriple& reward) {
             return;
         }
         case Type::Equipment:
-            return addCount(call.change("PlayerEquipment"), "item_id", reward.id, reward.num);
+            addCount(call.change("PlayerEquipment"), "item_id", reward.id, reward.num);
+            return markNew(call, *findBy(call.player["PlayerEquipment"], "item_id", reward.id));
+        case Type::MasterEquipment:
+            return giveTreasures(call, reward);
         case Type::Soldier:
             return addCount(call.change("PlayerSoldier"), "soldier_id", reward.id, reward.num);
         case Type::Trap:
             return addCount(call.change("PlayerTrap"), "trap_id", reward.id, reward.num);
         default:
-            return;
+            sayUnknown(reward);
     }
 }
 
@@ -303,9 +336,7 @@ void countDeed(Call& call, int deed, long long num) {
             std::min(numberIn(mission, "current_mission_number") + num, numberIn(mission, "max_mission_number"));
         counted = true;
     }
-    if (!counted) return;
-    call.change("PlayerMission");
-    settleMissions(call.player);
+    if (counted) call.change("PlayerMission");
 }
 
 long long gemsFor(std::int64_t seconds) { return (std::max<std::int64_t>(seconds, 0) + 5) / 6; }
@@ -334,5 +365,7 @@ std::vector<std::string> settle(Player& player, std::int64_t now) {
     if (holds("PlayerMission") && settleMissions(player)) changed.emplace_back("PlayerMission");
     return changed;
 }
+
+void settle(Call& call) { std::ranges::copy(settle(call.player, call.now), std::back_inserter(call.touched)); }
 
 }  // namespace standin

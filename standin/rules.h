@@ -25,12 +25,13 @@ enum Refusal {
     alreadyRaising = 10023,
     topLevel = 10024,
     wrongPlace = 10025,
-    atWork = 10026,
+    tooBusyToRaise = 10026,
     nothingRuns = 10028,
     nothingToTake = 10029,
     researchMissing = 10030,
     alreadyResearching = 10031,
     topResearch = 10032,
+    atWork = 10033,
     tooMany = 10040,
     tooFewSoldiers = 10042,
     noWounded = 10043,
@@ -88,8 +89,9 @@ enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, do
 // Counts towards the tasks that ask for it, also towards a main one by its mission_target2.
 void countDeed(Call& call, int deed, long long num = 1);
 
-// Makes true what has come to its end by now: upgrades, research, tasks. Returns the blocks that changed.
+// Makes true what has come to its end by now: upgrades, buffs, tasks. Returns the blocks that changed.
 std::vector<std::string> settle(Player& player, std::int64_t now);
+void settle(Call& call);
 
 // What the client is told of every army: its leader, its load and the power of its units.
 void tallyArmies(Json& armies, Json& units);

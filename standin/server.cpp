@@ -24,6 +24,22 @@ const Methods& methods() {
     return all;
 }
 
+// Those batched in one request are named in lower case.
+const Methods& inLowerCase() {
+    static const Methods all = [] {
+        Methods m;
+        for (const auto& [name, method] : methods()) m[lowered(name)] = method;
+        return m;
+    }();
+    return all;
+}
+
+bool isMisspelt(const std::string& method) {
+    if (methods().contains(method) || !inLowerCase().contains(lowered(method))) return false;
+    host::warnOnce("the stand-in has no method " + method + ": it is spelt otherwise");
+    return true;
+}
+
 // The JSON of a request body "json=" text "@" digest, or nothing when the digest is wrong.
 std::optional<Json> openEnvelope(const std::string& body) {
     const std::size_t at = body.rfind('@');
@@ -195,18 +211,23 @@ void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
     } catch (const Refused& refused) {
         host::warnOnce("the stand-in refused its own work with " + std::to_string(refused.code));
     }
+    tellOfTheBag(call);
     owed_[uuid].insert(call.touched.begin(), call.touched.end());
     if (before && (player.blocks != before->blocks || player.hidden != before->hidden)) save(uuid);
 }
 
-bool World::answer(std::string_view method, Call& call) {
+void World::tellOfTheBag(const Call& call) {
+    if (call.bagFills) push(call.player.id, {{"type", "item"}});
+}
+
+bool World::answer(const std::string& method, Call& call) {
     if (const auto own = answers.find(method); own != answers.end()) {
         own->second(call);
         return true;
     }
-    const auto found = methods().find(method);
-    if (found == methods().end()) {
-        host::warnOnce("the stand-in has no method " + std::string(method));
+    const auto found = inLowerCase().find(method);
+    if (found == inLowerCase().end()) {
+        host::warnOnce("the stand-in has no method " + method);
         return false;
     }
     found->second(call);
@@ -224,7 +245,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
     if (server == "s1/") server.clear();
     if (path == "/detect_encrypt.php") return {"0"};  // bodies stay plain text
     if (path.starts_with("/question/")) return loginServer(*this, {path}, now);
-    const std::string method = lowered(path.substr(1));
+    const std::string spelt = path.substr(1), method = lowered(spelt);
 
     const std::optional<Json> fields = openEnvelope(request.body);
     if (!fields) return {Json{{"code", int(badRequest)}}.dump()};
@@ -242,16 +263,18 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
     const Player before = player;
     Json reply = {{"code", 0}};
     try {
-        call.touched = settle(player, now);
+        settle(call);
         saveProgress(call);
-        if (!answer(method, call)) throw Refused{notOpenYet};
+        if (isMisspelt(spelt) || !answer(method, call)) throw Refused{notOpenYet};
+        settle(call);  // what he has just done may end a task
         settleBonuses(call);
         settleTroopPower(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
         owed_.erase(uuid);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
-        if (player.blocks != before.blocks || player.hidden != before.hidden) save(uuid);
+        tellOfTheBag(call);
+        if (!folder_.empty() && (player.blocks != before.blocks || player.hidden != before.hidden)) save(uuid);
     } catch (const Refused& refused) {
         player = before;  // half a purchase is none
         reply["code"] = refused.code;
@@ -265,6 +288,7 @@ Json World::run(std::string_view method, const Json& fields, Call& outer) {
     Call call{*this, outer.player, fields, outer.now};
     if (!answer(lowered(method), call)) return Json::object();
     std::ranges::copy(call.touched, std::back_inserter(outer.touched));
+    outer.bagFills |= call.bagFills;
     return std::move(call.data);
 }
 

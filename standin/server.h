@@ -48,6 +48,7 @@ struct Call {
 
     Json data = nullptr;               // the method's own result
     std::vector<std::string> touched;  // blocks that go out with the answer
+    bool bagFills = false;             // something new lies there
 
     // Marks a block as changed and gives it.
     Json& change(const char* block) {
@@ -64,7 +65,7 @@ struct Refused {
 };
 
 using Method = void (*)(Call&);
-// Methods by name, in lower case; each controller's file adds its own.
+// Methods by name, spelt as requests spell it; each controller's file adds its own.
 using Methods = std::map<std::string, Method, std::less<>>;
 
 class World {
@@ -119,13 +120,16 @@ public:
     std::map<std::string, Player> players;  // by uuid
     Json shared = Json::object();           // what belongs to all: the accounts
     bool accountsBeginGrown = false;        // as mid-game ones
+    bool onlyNewServers = false;            // are offered to who has no lord yet
     // Where the list of servers says that it is to be found.
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
 private:
-    bool answer(std::string_view method, Call& call);  // false for a method that nobody knows
+    // `method` is in lower case. False when nobody knows it.
+    bool answer(const std::string& method, Call& call);
     Answer game(std::string path, const Request& request, std::int64_t now);
     void tick(const std::string& uuid, Player& player, std::int64_t now);
+    void tellOfTheBag(const Call& call);
     void load();
     std::optional<Mischief> nextMischief(const std::string& path);
 

@@ -67,7 +67,7 @@ public:
         world_.netAddress = "http://127.0.0.1:" + std::to_string(port + 1);
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
-        world_.shared["onlyNewServers"] = true;
+        world_.onlyNewServers = true;
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
         if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.

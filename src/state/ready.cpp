@@ -3,11 +3,11 @@
 #include <unordered_map>
 
 #include "host/clock.h"
-#include "host/fresh.h"
+#include "state/perPlayer.h"
 
 namespace {
 constexpr double longestAnswer = 12, rest = 60;
-constinit host::Fresh<std::unordered_map<const BlockModel*, double>> m_askAgainAt;
+constinit PerPlayer<std::unordered_map<const BlockModel*, double>> m_askAgainAt;
 }  // namespace
 
 void fetchAside(BlockModel& model) {

@@ -45,16 +45,8 @@ void addEquipment(Player& player) {
     int id = 0;
     for (const data::Equip_master& row : g_data->equip_master) {
         if (row.min_master_level > lordLevel) continue;
-        Json rolled = Json::object();
-        for (const int skill : row.equip_skill_id)
-            if (const data::Equip_skill* found = g_data->equip_skill.find(skill))
-                rolled[std::to_string(skill)] = std::to_string((found->min + found->max) / 2);
-        const bool worn = ++id % 5 == 0 && id <= 20;
-        treasures.push_back({{"id", id},
-                             {"equip_master_id", row.id},
-                             {"status", worn ? 1 : 0},
-                             {"position", worn ? id / 5 : -1},
-                             {"equip_skill", std::move(rolled)}});
+        Json& treasure = treasures.emplace_back(treasureRecord(++id, row, 0.5));
+        if (id % 5 == 0 && id <= 20) treasure.update({{"status", 1}, {"position", id / 5}});
     }
 }
 

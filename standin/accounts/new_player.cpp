@@ -198,7 +198,10 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerScience", "PlayerEquipment", "PlayerShop", "PlayerCoordinate", "PlayerNewbieActivityCharge",
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
-    player["PlayerBuff"] = Json::object();
+    // In the first half hour soldiers are drilled in seconds, so that the lesson needs no other clock than the game.
+    constexpr int drill = 400'000, lasts = 1800;
+    player["PlayerBuff"]["train_troops_speed"] = {
+        {"v", drill}, {"tmp", {{{"v", drill}, {"begin_time", now}, {"expire_time", now + lasts}}}}};
     stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
     player["PlayerMill"] = {
         {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};

@@ -67,11 +67,11 @@ void getFirstCityBattleDate(Call& call) {
 }  // namespace
 
 void addActivity(Methods& methods) {
-    methods["activity/getactivity"] = getActivity;
-    methods["activity/npcdrop"] = npcDrop;
-    methods["activity/growthbuy"] = growthBuy;
-    methods["activity/growthgain"] = growthGain;
-    methods["city_battle/getfirstcitybattledate"] = getFirstCityBattleDate;
+    methods["Activity/getActivity"] = getActivity;
+    methods["activity/npcDrop"] = npcDrop;
+    methods["activity/growthBuy"] = growthBuy;
+    methods["activity/growthGain"] = growthGain;
+    methods["city_battle/getFirstCityBattleDate"] = getFirstCityBattleDate;
 }
 
 }  // namespace standin

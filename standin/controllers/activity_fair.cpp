@@ -206,16 +206,16 @@ void doPanic(Call& call) {
 
 void addActivityFair(Methods& methods) {
     methods["activity/wheel"] = wheel;
-    methods["activity/wheelplay"] = wheelPlay;
-    methods["activity/wheelreward"] = wheelReward;
-    methods["lottery/checkquickmoneytimes"] = checkQuickMoneyTimes;
-    methods["lottery/quickmoney"] = quickMoney;
-    methods["player/getsacrificegm"] = getSacrificeGM;
-    methods["player/sacrificetoheaven"] = sacrificeToHeaven;
-    methods["activity/exchangeshow"] = exchangeShow;
-    methods["activity/doexchange"] = doExchange;
-    methods["activity/panicshow"] = panicShow;
-    methods["activity/dopanic"] = doPanic;
+    methods["activity/wheelPlay"] = wheelPlay;
+    methods["activity/wheelReward"] = wheelReward;
+    methods["Lottery/checkQuickMoneyTimes"] = checkQuickMoneyTimes;
+    methods["Lottery/quickMoney"] = quickMoney;
+    methods["player/getSacrificeGM"] = getSacrificeGM;
+    methods["Player/sacrificeToHeaven"] = methods["player/sacrificeToHeaven"] = sacrificeToHeaven;
+    methods["activity/exchangeShow"] = exchangeShow;
+    methods["activity/doExchange"] = doExchange;
+    methods["activity/panicShow"] = panicShow;
+    methods["activity/doPanic"] = doPanic;
 }
 
 }  // namespace standin

@@ -105,14 +105,14 @@ void newbieConsumeReward(Call& call) {
 
 void addActivityLadders(Methods& methods) {
     methods["activity/login"] = show<logins>;
-    methods["activity/loginreward"] = claim<logins>;
+    methods["activity/loginReward"] = claim<logins>;
     methods["activity/charge"] = show<purchases>;
-    methods["activity/chargereward"] = claim<purchases>;
+    methods["activity/chargeReward"] = claim<purchases>;
     methods["activity/consume"] = show<spending>;
-    methods["activity/consumereward"] = claim<spending>;
-    methods["activity/newbieloginreward"] = newbieLoginReward;
-    methods["activity/newbiechargereward"] = newbieChargeReward;
-    methods["activity/newbieconsumereward"] = newbieConsumeReward;
+    methods["activity/consumeReward"] = claim<spending>;
+    methods["activity/newbieLoginReward"] = newbieLoginReward;
+    methods["activity/newbieChargeReward"] = newbieChargeReward;
+    methods["activity/newbieConsumeReward"] = newbieConsumeReward;
 }
 
 }  // namespace standin

@@ -297,16 +297,16 @@ void settleArena(Call& call) {
 }
 
 void addPk(Methods& methods) {
-    methods["pk/pkposition"] = pkPosition;
-    methods["pk/pkmatch"] = pkMatch;
-    methods["pk/pkresult"] = pkResult;
-    methods["pk/getpklist"] = getPkList;
-    methods["pk/getpkresult"] = getPkResult;
-    methods["pk/pkranklist"] = pkRankList;
-    methods["pk/getguildplayergeneralinfo"] = getGuildPlayerGeneralInfo;
-    methods["pk/syncduelrankid"] = syncDuelRankId;
-    methods["pk/gettimesbonus"] = getTimesBonus;
-    methods["pk/getdailyaward"] = getDailyAward;
+    methods["pk/pkPosition"] = pkPosition;
+    methods["pk/pkMatch"] = pkMatch;
+    methods["pk/pkResult"] = pkResult;
+    methods["pk/getPkList"] = getPkList;
+    methods["pk/getPkResult"] = getPkResult;
+    methods["pk/pkRankList"] = pkRankList;
+    methods["pk/getGuildPlayerGeneralInfo"] = getGuildPlayerGeneralInfo;
+    methods["pk/syncDuelRankId"] = syncDuelRankId;
+    methods["pk/getTimesBonus"] = getTimesBonus;
+    methods["pk/getDailyAward"] = getDailyAward;
 }
 
 }  // namespace standin

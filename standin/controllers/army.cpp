@@ -125,9 +125,9 @@ void tallyArmies(Json& armies, Json& units) {
 }
 
 void addArmy(Methods& methods) {
-    methods["army/setgeneral"] = counted<setGeneral>;
-    methods["army/setsoldier"] = counted<setSoldier>;
-    methods["army/fullfillsoldier"] = counted<fullfillSoldier>;
+    methods["Army/setGeneral"] = counted<setGeneral>;
+    methods["Army/setSoldier"] = counted<setSoldier>;
+    methods["Army/fullfillSoldier"] = counted<fullfillSoldier>;
 }
 
 }  // namespace standin

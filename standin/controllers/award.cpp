@@ -106,15 +106,15 @@ void getTargetAward(Call& call) {
 }  // namespace
 
 void addAward(Methods& methods) {
-    methods["award/dogetonlineaward"] = doGetOnlineAward;
-    methods["award/dogetsignaward"] = doGetSignAward;
+    methods["award/doGetOnlineAward"] = doGetOnlineAward;
+    methods["award/doGetSignAward"] = doGetSignAward;
 }
 
 void addMission(Methods& methods) {
-    methods["mission/getmissionreward"] = getMissionReward;
-    methods["mission/refreshdailymission"] = refreshDailyMission;
-    methods["guild_mission/showguildmission"] = showGuildMission;
-    methods["target/gettargetaward"] = getTargetAward;
+    methods["mission/getMissionReward"] = getMissionReward;
+    methods["mission/refreshDailyMission"] = refreshDailyMission;
+    methods["Guild_Mission/showGuildMission"] = showGuildMission;
+    methods["target/getTargetAward"] = getTargetAward;
 }
 
 }  // namespace standin

@@ -3,12 +3,12 @@
 #include "data/tables.h"
 #include "standin/city.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
-enum Status { idle = 1, raising, working };
 using namespace Consts::AllCurrencyType;
 
 data::LevelOfKind levels(const Call& call) {
@@ -40,33 +40,27 @@ void checkAndPay(Call& call, const data::Build& row) {
     payAll(call, row.cost, buff(call.player, "build_cost_reduce"));
 }
 
-void finishNow(Call& call, Json& building) {
-    building["status"] = int(raising);
-    building["build_finish_time"] = call.now;
-    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
-}
-
 void lvUp(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
-    if (building["status"] == int(raising)) throw Refused{alreadyRaising};
-    if (building["status"] == int(working)) throw Refused{atWork};
+    if (numberIn(building, "status") == raising) throw Refused{alreadyRaising};
+    if (numberIn(building, "status") == working) throw Refused{tooBusyToRaise};
     const data::Build* next = data::nextLevel(rowOf(building));
     if (!next) throw Refused{topLevel};
     if (call.number("useGem") == 1) {
         if (!data::ownsAllBuilds(next->pre_build_id, levels(call))) throw Refused{conditionMissing};
         pay(call, Gem, data::instantGems(*next));
-        finishNow(call, building);
+        start(call, upgradeOf(building), 0);
     } else {
         const auto seconds =
             static_cast<std::int64_t>(buffAt(call.player, building, "build_speed").shortened(next->construction_time));
         const int queue = freeQueue(call, seconds);
         checkAndPay(call, *next);
-        building["status"] = int(raising);
+        start(call, upgradeOf(building), double(seconds));
         building["queue_index"] = queue;
-        building["build_begin_time"] = call.now;
-        building["build_finish_time"] = call.now + seconds;
         building["need_help"] = numberIn(call.player["Guild"], "id") > 0 ? 1 : 0;
     }
+    building["status"] = int(raising);
+    settle(call);
     call.data = building;
 }
 
@@ -88,13 +82,12 @@ void construct(Call& call) {
     if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = call.now;
     call.data = city[std::to_string(id)] = std::move(record);
     call.change("Player")["power"] = numberIn(call.player["Player"], "power") + row->power;
-    for (const std::string& block : settle(call.player, call.now)) call.change(block.c_str());
 }
 
 // Half of what was paid comes back.
 void cancel(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
-    if (building["status"] != int(raising)) throw Refused{nothingRuns};
+    if (numberIn(building, "status") != raising) throw Refused{nothingRuns};
     const data::BuffValue saved = buff(call.player, "build_cost_reduce");
     if (const data::Build* next = data::nextLevel(rowOf(building)))
         for (const data::Pair& cost : next->cost)
@@ -104,31 +97,20 @@ void cancel(Call& call) {
     call.data = building;
 }
 
+// The last minutes are free.
 void accelerate(Call& call) {
-    enum { gems = 1, free, items };
+    constexpr int free = 2;
+    const int lastMinutes =
+        buff(call.player, "vip_active").value > 0 ? buff(call.player, "instant_building").value : 300;
     Json& building = buildingAt(call, call.number("position"));
-    if (building["status"] != int(raising)) throw Refused{nothingRuns};
-    std::int64_t left = numberIn(building, "build_finish_time") - call.now;
-    switch (call.number("type")) {
-        case gems:
-            pay(call, Gem, gemsFor(left));
-            left = 0;
-            break;
-        case free: {
-            const int window =
-                buff(call.player, "vip_active").value > 0 ? buff(call.player, "instant_building").value : 300;
-            if (left >= window) throw Refused{requirementMissing};
-            left = 0;
-            break;
-        }
-        case items:
-            left -= useSpeedUps(call);
-            break;
-        default:
-            throw Refused{badRequest};
+    if (call.number("type") != free) {
+        hurry(call, upgradeOf(building), Consts::UseItemType::Build);
+    } else {
+        const std::int64_t left = secondsLeft(call, upgradeOf(building));
+        if (left >= lastMinutes) throw Refused{requirementMissing};
+        shorten(call, upgradeOf(building), left);
     }
-    building["build_finish_time"] = call.now + left;
-    if (left <= 0) finishNow(call, building);
+    settle(call);
     call.data = building;
 }
 
@@ -201,14 +183,14 @@ void reWriteBuildInfo(Call& call) { call.data = buildingAt(call, call.number("po
 }  // namespace
 
 void addBuild(Methods& methods) {
-    methods["build/lvup"] = lvUp;
+    methods["build/lvUp"] = lvUp;
     methods["build/construct"] = construct;
     methods["build/cancel"] = cancel;
     methods["build/accelerate"] = accelerate;
-    methods["build/setgeneral"] = setGeneral;
-    methods["build/gainresource"] = gainResource;
-    methods["build/increaseproduce"] = increaseProduce;
-    methods["build/rewritebuildinfo"] = reWriteBuildInfo;
+    methods["build/setGeneral"] = setGeneral;
+    methods["build/gainResource"] = gainResource;
+    methods["build/increaseProduce"] = increaseProduce;
+    methods["build/reWriteBuildInfo"] = reWriteBuildInfo;
 }
 
 }  // namespace standin

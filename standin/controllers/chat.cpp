@@ -218,13 +218,13 @@ void chatter(World& place, Player& player, std::int64_t now) {
 }
 
 void addChat(Methods& methods) {
-    methods["common/viewallworldmsg"] = [](Call& call) { call.data = lines(call.player, world); };
-    methods["common/viewallguildmsg"] = [](Call& call) { call.data = lines(call.player, guild); };
-    methods["common/viewallcampmsg"] = [](Call& call) { call.data = lines(call.player, camp); };
-    methods["common/addchatblack"] = addChatBlack;
-    methods["common/removechatblack"] = removeChatBlack;
-    methods["common/combochat"] = comboChat;
-    methods["common/lastworldchatmsg"] = lastWorldChatMsg;
+    methods["Common/viewAllWorldMsg"] = [](Call& call) { call.data = lines(call.player, world); };
+    methods["Common/viewAllGuildMsg"] = [](Call& call) { call.data = lines(call.player, guild); };
+    methods["common/viewAllCampMsg"] = [](Call& call) { call.data = lines(call.player, camp); };
+    methods["Common/addChatBlack"] = addChatBlack;
+    methods["Common/removeChatBlack"] = removeChatBlack;
+    methods["common/comboChat"] = comboChat;
+    methods["common/lastWorldChatMsg"] = lastWorldChatMsg;
 }
 
 }  // namespace standin

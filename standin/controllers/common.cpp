@@ -53,10 +53,10 @@ void index(Call& call) {
 
 void addCommon(Methods& methods) {
     methods["common/ntpdate"] = ntpdate;
-    methods["common/setonlinetimestamp"] = setOnlineTimestamp;
-    methods["common/getvalidcode"] = getValidCode;
-    methods["common/checkplayer"] = checkPlayer;
-    methods["common/getplayerquestion"] = getPlayerQuestion;
+    methods["common/setOnlineTimestamp"] = setOnlineTimestamp;
+    methods["common/getValidCode"] = getValidCode;
+    methods["common/checkPlayer"] = checkPlayer;
+    methods["common/getPlayerQuestion"] = getPlayerQuestion;
     methods["common/combo"] = combo;
 }
 

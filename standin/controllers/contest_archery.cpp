@@ -179,13 +179,13 @@ void doExchange(Call& call) {
 }  // namespace
 
 void addContestArchery(Methods& methods) {
-    methods["arrow/main"] = arrowMain;
-    methods["arrow/savearrowgeneral"] = saveArrowGeneral;
-    methods["arrow/prearchery"] = preArchery;
-    methods["arrow/dopray"] = [](Call& call) { pay(call, Consts::AllCurrencyType::Gem, prayPrice); };
-    methods["arrow/doarchery"] = doArchery;
-    methods["arrow/buyarrow"] = buyArrow;
-    methods["arrow/doexchange"] = doExchange;
+    methods["Arrow/main"] = arrowMain;
+    methods["Arrow/saveArrowGeneral"] = saveArrowGeneral;
+    methods["Arrow/preArchery"] = preArchery;
+    methods["Arrow/doPray"] = [](Call& call) { pay(call, Consts::AllCurrencyType::Gem, prayPrice); };
+    methods["Arrow/doArchery"] = doArchery;
+    methods["Arrow/buyArrow"] = buyArrow;
+    methods["Arrow/doExchange"] = doExchange;
 }
 
 }  // namespace standin

@@ -127,11 +127,11 @@ void quitDrawCard(Call& call) {
 }  // namespace
 
 void addLottery(Methods& methods) {
-    methods["lottery/checkplayerlotteryinfo"] = checkPlayerLotteryInfo;
-    methods["lottery/playergo"] = playerGo;
-    methods["lottery/startdrawcard"] = [](Call& call) { gameOf(call)["is_start"] = 1; };
-    methods["lottery/playerdraw"] = playerDraw;
-    methods["lottery/quitdrawcard"] = quitDrawCard;
+    methods["Lottery/checkPlayerLotteryInfo"] = checkPlayerLotteryInfo;
+    methods["Lottery/playerGo"] = playerGo;
+    methods["Lottery/startDrawCard"] = [](Call& call) { gameOf(call)["is_start"] = 1; };
+    methods["Lottery/playerDraw"] = playerDraw;
+    methods["Lottery/quitDrawCard"] = quitDrawCard;
 }
 
 }  // namespace standin

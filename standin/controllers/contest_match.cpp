@@ -150,9 +150,9 @@ void settleMatch(Call& call) {
 }
 
 void addContestMatch(Methods& methods) {
-    methods["limit_match/showlimitmatch"] = showLimitMatch;
+    methods["limit_match/showLimitMatch"] = showLimitMatch;
     methods["limit_match/rank"] = rank;
-    methods["limit_match/historytop"] = historyTop;
+    methods["limit_match/historyTop"] = historyTop;
 }
 
 }  // namespace standin

@@ -284,9 +284,9 @@ int throwDie(Player& player, int sides) {
 }
 
 void addContestMissions(Methods& methods) {
-    methods["guild/getmissionrank"] = getMissionRank;
-    methods["map/gethjnpc"] = getHjNpc;
-    methods["map/gotofetchitem"] = gotoFetchItem;
+    methods["Guild/getMissionRank"] = getMissionRank;
+    methods["Map/getHjNpc"] = getHjNpc;
+    methods["map/gotoFetchItem"] = gotoFetchItem;
 }
 
 }  // namespace standin

@@ -23,6 +23,6 @@ void equip(Call& call) {
 
 }  // namespace
 
-void addGeneral(Methods& methods) { methods["general/equip"] = equip; }
+void addGeneral(Methods& methods) { methods["General/equip"] = equip; }
 
 }  // namespace standin

@@ -158,12 +158,12 @@ void washBattleSkill(Call& call) {
 }  // namespace
 
 void addGods(Methods& methods) {
-    methods["pub/turngod"] = turnGod;
-    methods["pub/generaladdexp"] = generalAddExp;
-    methods["pub/starlvup"] = starLvUp;
-    methods["pub/upgodskill"] = upGodSkill;
-    methods["pub/upbattleskill"] = upBattleSkill;
-    methods["pub/washbattleskill"] = washBattleSkill;
+    methods["Pub/turnGod"] = turnGod;
+    methods["Pub/generalAddExp"] = generalAddExp;
+    methods["Pub/starLvUp"] = starLvUp;
+    methods["Pub/upGodSkill"] = upGodSkill;
+    methods["Pub/upBattleSkill"] = upBattleSkill;
+    methods["Pub/washBattleSkill"] = washBattleSkill;
 }
 
 }  // namespace standin

@@ -194,22 +194,22 @@ void swapBoard(Call& call, Json& alliance) {
 }  // namespace
 
 void addGuild(Methods& methods) {
-    methods["guild/comboguildmemberinfo"] = comboGuildMemberInfo;
-    methods["guild/viewallmember"] = viewAllMember;
-    methods["guild/viewallrequestmember"] = viewAllRequestMember;
-    methods["guild/viewguildinfo"] = viewGuildInfo;
-    methods["guild/createguild"] = createGuild;
-    methods["guild/alterguild"] = inAlliance<alterGuild, officer>;
-    methods["guild/changerankname"] = inAlliance<changeRankName, leader>;
-    methods["guild/changecamp"] = inAlliance<changeCamp, officer>;
-    methods["guild/dismissguild"] = inAlliance<dismissGuild, leader>;
-    methods["guild/getguildgiftinfo"] = inAlliance<getGuildGiftInfo, leader>;
-    methods["guild/distributegift"] = inAlliance<distributeGift, leader>;
-    methods["guild/shopbuy"] = shopBuy;
-    methods["guild/shopstock"] = shopStock;
-    methods["guild/showboard"] = showBoard;
-    methods["guild/changeboard"] = inAlliance<changeBoard, leader>;
-    methods["guild/swapboard"] = inAlliance<swapBoard, leader>;
+    methods["Guild/comboGuildMemberInfo"] = comboGuildMemberInfo;
+    methods["guild/viewAllMember"] = viewAllMember;
+    methods["guild/viewAllRequestMember"] = viewAllRequestMember;
+    methods["guild/viewGuildInfo"] = viewGuildInfo;
+    methods["guild/createGuild"] = createGuild;
+    methods["guild/alterGuild"] = inAlliance<alterGuild, officer>;
+    methods["guild/changeRankName"] = inAlliance<changeRankName, leader>;
+    methods["guild/changeCamp"] = inAlliance<changeCamp, officer>;
+    methods["guild/dismissGuild"] = inAlliance<dismissGuild, leader>;
+    methods["guild/getGuildGiftInfo"] = inAlliance<getGuildGiftInfo, leader>;
+    methods["guild/distributeGift"] = inAlliance<distributeGift, leader>;
+    methods["Guild/shopBuy"] = shopBuy;
+    methods["Guild/shopStock"] = shopStock;
+    methods["guild/showBoard"] = showBoard;
+    methods["guild/changeBoard"] = inAlliance<changeBoard, leader>;
+    methods["guild/swapBoard"] = inAlliance<swapBoard, leader>;
 }
 
 }  // namespace standin

@@ -238,20 +238,20 @@ void inviteIntoAlliance(World& world, Player& player) {
 
 void addGuildMembers(Methods& methods) {
     constexpr int sergeant = 3;
-    methods["guild/searchguild"] = searchGuild;
-    methods["guild/applyforguild"] = applyForGuild;
-    methods["guild/agreerandinvite"] = agreeRandInvite;
+    methods["guild/searchGuild"] = searchGuild;
+    methods["guild/applyForGuild"] = applyForGuild;
+    methods["guild/agreeRandInvite"] = agreeRandInvite;
     methods["guild/agree"] = inAlliance<agree, officer>;
     methods["guild/refuse"] = inAlliance<refuse, officer>;
-    methods["player/searchplayer"] = searchPlayer;
-    methods["guild/inviteguild"] = inAlliance<inviteGuild>;
-    methods["guild/inviterandplayers"] = inAlliance<inviteRandPlayers, leader>;
-    methods["guild/expelplayer"] = inAlliance<expelPlayer>;
-    methods["guild/expelplayerbat"] = inAlliance<expelPlayerBat, leader>;
-    methods["guild/changeplayerrank"] = inAlliance<changePlayerRank, sergeant>;
-    methods["guild/transferleader"] = inAlliance<transferLeader, leader>;
-    methods["guild/replaceguildleader"] = inAlliance<replaceGuildLeader, officer>;
-    methods["guild/invitechangecastlelocation"] = inAlliance<inviteChangeCastleLocation, officer>;
+    methods["player/searchPlayer"] = searchPlayer;
+    methods["guild/inviteGuild"] = inAlliance<inviteGuild>;
+    methods["guild/inviteRandPlayers"] = inAlliance<inviteRandPlayers, leader>;
+    methods["guild/expelPlayer"] = inAlliance<expelPlayer>;
+    methods["guild/expelPlayerBat"] = inAlliance<expelPlayerBat, leader>;
+    methods["guild/changePlayerRank"] = inAlliance<changePlayerRank, sergeant>;
+    methods["guild/transferLeader"] = inAlliance<transferLeader, leader>;
+    methods["guild/replaceGuildLeader"] = inAlliance<replaceGuildLeader, officer>;
+    methods["Guild/inviteChangeCastleLocation"] = inAlliance<inviteChangeCastleLocation, officer>;
 }
 
 }  // namespace standin

@@ -191,13 +191,13 @@ void settleResearch(Call& call) {
 }
 
 void addGuildScience(Methods& methods) {
-    methods["guild/getdonate"] = inAlliance<getDonate>;
-    methods["guild/sciencedonate"] = inAlliance<scienceDonate>;
-    methods["guild/sciencecleartime"] = scienceClearTime;
-    methods["guild/scienceup"] = inAlliance<scienceUp, officer>;
-    methods["guild/donaterecommend"] = inAlliance<donateRecommend, leader>;
-    methods["guild/donatereward"] = inAlliance<donateReward>;
-    methods["guild/donaterank"] = donateRank;
+    methods["Guild/getDonate"] = inAlliance<getDonate>;
+    methods["Guild/scienceDonate"] = inAlliance<scienceDonate>;
+    methods["Guild/scienceClearTime"] = scienceClearTime;
+    methods["Guild/scienceUp"] = inAlliance<scienceUp, officer>;
+    methods["Guild/donateRecommend"] = inAlliance<donateRecommend, leader>;
+    methods["Guild/donateReward"] = inAlliance<donateReward>;
+    methods["Guild/donateRank"] = donateRank;
 }
 
 }  // namespace standin

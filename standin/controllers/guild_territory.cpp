@@ -288,15 +288,15 @@ void settleTerritory(Call& call) {
 }
 
 void addGuildTerritory(Methods& methods) {
-    methods["guild/comboguildbuild"] = comboGuildBuild;
-    methods["guild/viewguildbuild"] = viewGuildBuild;
-    methods["guild/createguildbuild"] = inAlliance<createGuildBuild, officer>;
-    methods["guild/dismisssingleguildbuild"] = inAlliance<dismissSingleGuildBuild, officer>;
-    methods["guild/gotoguildbuild"] = inAlliance<gotoGuildBuild>;
-    methods["guild/viewguildbuilddetail"] = viewGuildBuildDetail;
-    methods["guild/kickdefendarmyfromguildbase"] = inAlliance<kickDefendArmyFromGuildBase, officer>;
-    methods["guild/storeresource"] = [](Call& call) { carry(call, true); };
-    methods["guild/takeoutresource"] = [](Call& call) { carry(call, false); };
+    methods["Guild/comboGuildBuild"] = comboGuildBuild;
+    methods["guild/viewGuildBuild"] = viewGuildBuild;
+    methods["guild/createGuildBuild"] = inAlliance<createGuildBuild, officer>;
+    methods["guild/dismissSingleGuildBuild"] = inAlliance<dismissSingleGuildBuild, officer>;
+    methods["Guild/gotoGuildBuild"] = inAlliance<gotoGuildBuild>;
+    methods["guild/viewGuildBuildDetail"] = viewGuildBuildDetail;
+    methods["guild/kickDefendArmyFromGuildBase"] = inAlliance<kickDefendArmyFromGuildBase, officer>;
+    methods["guild/storeResource"] = [](Call& call) { carry(call, true); };
+    methods["guild/takeOutResource"] = [](Call& call) { carry(call, false); };
 }
 
 }  // namespace standin

@@ -87,9 +87,11 @@ void use(Call& call) {
     call.data = {{"dropItems", asRecords(effect(call, *item, num))}};
 }
 
-// The marks stay on the player's screen until the bag goes out again.
+// He has looked into his bag.
 void setNew(Call& call) {
-    for (Json& item : call.player["PlayerItem"]) item["is_new"] = 0;
+    for (const char* part : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"})
+        if (findBy(call.player[part], "is_new", 1))
+            for (Json& thing : call.change(part)) thing["is_new"] = 0;
 }
 
 // One piece at the price of the next purchase today.
@@ -101,11 +103,12 @@ void buyOne(Call& call, const data::Shop& good) {
     if (!price) throw Refused{soldOut};
     pay(call, price->currency, price->now);
     addCount(bought, "shop_id", good.id, 1);
-    for (const data::DropTriple& thing : giveDrops(call, {good.commodity_data})) {
-        if (call.number("use") != 1 || thing.type != Consts::DropType::Props) continue;
-        takeItem(call, thing.id, thing.num);
-        effect(call, *g_data->item.find(thing.id), thing.num);
-    }
+    const bool toUse = call.number("use") == 1;
+    for (const data::DropTriple& thing : data::expandDrops({good.commodity_data}, std::max(1, levelOf(call.player, 1))))
+        if (toUse && thing.type == Consts::DropType::Props)
+            effect(call, *g_data->item.find(thing.id), thing.num);
+        else
+            give(call, thing);
 }
 
 void shopBuy(Call& call) {
@@ -143,11 +146,11 @@ void sellEquipMaster(Call& call) {
 }  // namespace
 
 void addItems(Methods& methods) {
-    methods["item/use"] = use;
-    methods["item/setnew"] = setNew;
-    methods["player/shopbuy"] = shopBuy;
-    methods["player/usecdk"] = useCdk;
-    methods["player/sellequipmaster"] = sellEquipMaster;
+    methods["Item/use"] = methods["item/use"] = use;
+    methods["Item/setNew"] = setNew;
+    methods["Player/shopBuy"] = shopBuy;
+    methods["Player/useCdk"] = useCdk;
+    methods["Player/sellEquipMaster"] = sellEquipMaster;
 }
 
 }  // namespace standin

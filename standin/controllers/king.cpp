@@ -292,17 +292,17 @@ void settleKingWar(Call& call) {
 }
 
 void addKing(Methods& methods) {
-    methods["king/getinfo"] = getInfo;
-    methods["king/getscore"] = getScore;
-    methods["king/gettowninfo"] = getTownInfo;
-    methods["king/gettownarmy"] = getTownArmy;
-    methods["king/gethistoryking"] = [](Call& call) { call.data = warOf(call)["history"]; };
-    methods["king/getjob"] = [](Call& call) { call.data["Job"] = warOf(call)["Job"]; };
-    methods["king/appointking"] = appointKing;
-    methods["king/appointment"] = appointment;
-    methods["king/getleftgiftlist"] = getLeftGiftList;
-    methods["king/kinggift"] = kingGift;
-    methods["guild/viewallmemberking"] = viewAllMemberKing;
+    methods["King/getInfo"] = getInfo;
+    methods["King/getScore"] = getScore;
+    methods["King/getTownInfo"] = getTownInfo;
+    methods["king/getTownArmy"] = getTownArmy;
+    methods["King/getHistoryKing"] = [](Call& call) { call.data = warOf(call)["history"]; };
+    methods["King/getJob"] = [](Call& call) { call.data["Job"] = warOf(call)["Job"]; };
+    methods["King/appointKing"] = appointKing;
+    methods["King/appointment"] = appointment;
+    methods["king/getLeftGiftList"] = getLeftGiftList;
+    methods["king/kingGift"] = kingGift;
+    methods["Guild/viewAllMemberKing"] = viewAllMemberKing;
 }
 
 }  // namespace standin

@@ -164,10 +164,10 @@ void spy(Call& call) {
 }  // namespace
 
 void addLookouts(Methods& methods) {
-    methods["map/findnpc"] = findNpc;
-    methods["map/finditem"] = findItem;
-    methods["map/getqueueinfo"] = getQueueInfo;
-    methods["player/viewtargetplayerinfo"] = viewTargetPlayerInfo;
+    methods["Map/findNpc"] = findNpc;
+    methods["Map/findItem"] = methods["map/findItem"] = findItem;
+    methods["map/getQueueInfo"] = getQueueInfo;
+    methods["player/viewTargetPlayerInfo"] = viewTargetPlayerInfo;
     methods["player/spy"] = spy;
 }
 

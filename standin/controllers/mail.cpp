@@ -151,17 +151,17 @@ void agreeToMove(Call& call) {
 }  // namespace
 
 void addMail(Methods& methods) {
-    methods["mail/getlist"] = getList;
-    methods["mail/getchat"] = getChat;
-    methods["mail/getunread"] = getUnread;
-    methods["mail/getsharedmail"] = getSharedMail;
-    methods["mail/setread"] = setRead;
-    methods["mail/setlock"] = setLock;
-    methods["mail/delete"] = remove;
-    methods["mail/fetchitem"] = fetchItem;
-    methods["guild/agreeinvite"] = agreeInvite;
-    methods["guild/refuseinvite"] = [](Call& call) { answer(call, invitation, [](const Json&) {}); };
-    methods["guild/handlechangecastlelocation"] = agreeToMove;
+    methods["Mail/getList"] = getList;
+    methods["Mail/getChat"] = getChat;
+    methods["Mail/getUnread"] = getUnread;
+    methods["Mail/getSharedMail"] = getSharedMail;
+    methods["Mail/setRead"] = setRead;
+    methods["Mail/setLock"] = setLock;
+    methods["Mail/delete"] = remove;
+    methods["Mail/fetchItem"] = fetchItem;
+    methods["guild/agreeInvite"] = agreeInvite;
+    methods["guild/refuseInvite"] = [](Call& call) { answer(call, invitation, [](const Json&) {}); };
+    methods["guild/handleChangeCastleLocation"] = agreeToMove;
 }
 
 }  // namespace standin

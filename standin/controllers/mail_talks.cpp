@@ -180,10 +180,10 @@ void settleConversations(Call& call) {
 }
 
 void addMailTalks(Methods& methods) {
-    methods["mail/chat"] = chat;
-    methods["mail/getgroupmember"] = getGroupMember;
-    methods["mail/groupaddplayer"] = groupAddPlayer;
-    methods["mail/groupquit"] = groupQuit;
+    methods["Mail/chat"] = chat;
+    methods["Mail/getGroupMember"] = getGroupMember;
+    methods["Mail/groupAddPlayer"] = groupAddPlayer;
+    methods["Mail/groupQuit"] = groupQuit;
 }
 
 }  // namespace standin

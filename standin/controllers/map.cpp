@@ -162,12 +162,12 @@ void findRoom(World& world, Player& player, std::int64_t now) {
 }
 
 void addMap(Methods& methods) {
-    methods["map/showblocknqueue"] = showBlockNQueue;
-    methods["map/queuebattleret"] = queueBattleRet;
-    methods["map/getgototime"] = getGotoTime;
-    methods["map/changecastlelocation"] = changeCastleLocation;
-    methods["map/addcoordinate"] = addCoordinate;
-    methods["map/dropcoordinate"] = dropCoordinate;
+    methods["map/showBlockNQueue"] = showBlockNQueue;
+    methods["map/queueBattleRet"] = queueBattleRet;
+    methods["Map/getGotoTime"] = methods["map/getGotoTime"] = getGotoTime;
+    methods["map/changeCastleLocation"] = changeCastleLocation;
+    methods["map/addCoordinate"] = addCoordinate;
+    methods["map/dropCoordinate"] = dropCoordinate;
 }
 
 }  // namespace standin

@@ -121,12 +121,12 @@ void playerInfoDetail(Call& call) {
 }  // namespace
 
 void addMaster(Methods& methods) {
-    methods["player/alterplayer"] = alterPlayer;
-    methods["player/equipmasteron"] = equipMasterOn;
-    methods["player/equipmasteroff"] = equipMasterOff;
-    methods["player/talentadd"] = talentAdd;
-    methods["player/talentreset"] = talentReset;
-    methods["player/playerinfodetail"] = playerInfoDetail;
+    methods["player/alterPlayer"] = alterPlayer;
+    methods["player/equipMasterOn"] = equipMasterOn;
+    methods["player/equipMasterOff"] = equipMasterOff;
+    methods["Player/talentAdd"] = talentAdd;
+    methods["Player/talentReset"] = talentReset;
+    methods["player/playerInfoDetail"] = playerInfoDetail;
 }
 
 }  // namespace standin

@@ -88,10 +88,10 @@ void acceItem(Call& call) {
 
 void addMill(Methods& methods) {
     methods["mill/gain"] = gain;
-    methods["mill/additem"] = addItem;
-    methods["mill/delitem"] = delItem;
-    methods["mill/buyposition"] = buyPosition;
-    methods["mill/acceitem"] = acceItem;
+    methods["mill/addItem"] = addItem;
+    methods["mill/delItem"] = delItem;
+    methods["mill/buyPosition"] = buyPosition;
+    methods["mill/acceItem"] = acceItem;
 }
 
 }  // namespace standin

@@ -167,9 +167,9 @@ void sacrificeAtAltar(Call& call) {
 }
 
 void addObservatory(Methods& methods) {
-    methods["player/treasurebowl"] = treasureBowl;
-    methods["pub/combinegodarmor"] = combineGodArmor;
-    methods["pub/smeltinggodarmor"] = smeltingGodArmor;
+    methods["Player/treasureBowl"] = treasureBowl;
+    methods["Pub/combineGodArmor"] = combineGodArmor;
+    methods["pub/smeltingGodArmor"] = smeltingGodArmor;
 }
 
 }  // namespace standin

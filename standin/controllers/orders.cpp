@@ -103,13 +103,13 @@ void callbackMoveQueue(Call& call) {
 }  // namespace
 
 void addOrders(Methods& methods) {
-    methods["map/gotocollection"] = gotoCollection;
-    methods["map/gotoattacknpc"] = [](Call& call) { go(call, chase, askedPlace(call)); };
-    methods["map/gotoattackcity"] = [](Call& call) { go(call, attack, askedPlace(call)); };
-    methods["map/startgather"] = startGather;
-    methods["map/gototown"] = gotoTown;
-    methods["map/callbackmovequeue"] = callbackMoveQueue;
-    methods["player_help/sendarmy"] = sendArmy;
+    methods["map/gotoCollection"] = gotoCollection;
+    methods["map/gotoAttackNpc"] = [](Call& call) { go(call, chase, askedPlace(call)); };
+    methods["map/gotoAttackCity"] = [](Call& call) { go(call, attack, askedPlace(call)); };
+    methods["map/startGather"] = startGather;
+    methods["map/gotoTown"] = gotoTown;
+    methods["map/callbackMoveQueue"] = callbackMoveQueue;
+    methods["player_help/sendArmy"] = sendArmy;
 }
 
 }  // namespace standin

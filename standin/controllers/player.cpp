@@ -143,14 +143,14 @@ void accept(Call&) {}
 }  // namespace
 
 void addPlayer(Methods& methods) {
-    methods["player/getbuff"] = getBuff;
-    methods["player/getgeneralbuffbybuild"] = getGeneralBuffByBuild;
-    methods["player/getitembuff"] = getItemBuff;
-    methods["player/talentuse"] = talentUse;
-    methods["player/buyextrabuildqueue"] = buyExtraBuildQueue;
-    methods["player/updatepushtag"] = updatePushTag;
-    methods["player_info/changesecretarystatus"] = changeSecretaryStatus;
-    methods["player/updateclientid"] = accept;
+    methods["Player/getBuff"] = getBuff;
+    methods["player/getGeneralBuffByBuild"] = getGeneralBuffByBuild;
+    methods["player/getItemBuff"] = getItemBuff;
+    methods["Player/talentUse"] = talentUse;
+    methods["player/buyExtraBuildQueue"] = buyExtraBuildQueue;
+    methods["player/updatePushTag"] = updatePushTag;
+    methods["player_info/changeSecretaryStatus"] = changeSecretaryStatus;
+    methods["player/updateClientId"] = accept;
 }
 
 }  // namespace standin

@@ -243,10 +243,10 @@ void settleHelp(Call& call) {
 }
 
 void addPlayerHelp(Methods& methods) {
-    methods["player_help/sendhelp"] = sendHelp;
-    methods["player_help/helpall"] = helpAll;
-    methods["player_help/viewhelparmy"] = viewHelpArmy;
-    methods["player_help/lethelparmybackhome"] = letHelpArmyBackHome;
+    methods["player_help/sendHelp"] = sendHelp;
+    methods["player_help/helpAll"] = helpAll;
+    methods["player_help/viewHelpArmy"] = viewHelpArmy;
+    methods["player_help/letHelpArmyBackHome"] = letHelpArmyBackHome;
 }
 
 }  // namespace standin

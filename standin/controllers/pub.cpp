@@ -87,11 +87,11 @@ void starReward(Call& call) {
 }  // namespace
 
 void addPub(Methods& methods) {
-    methods["pub/buy"] = buy;
-    methods["pub/buyprisoner"] = buyPrisoner;
-    methods["pub/buyfragment"] = buyFragment;
-    methods["pub/reload"] = reload;
-    methods["pub/starreward"] = starReward;
+    methods["Pub/buy"] = buy;
+    methods["Pub/buyPrisoner"] = buyPrisoner;
+    methods["Pub/buyFragment"] = buyFragment;
+    methods["Pub/reload"] = reload;
+    methods["Pub/starReward"] = starReward;
 }
 
 }  // namespace standin

@@ -492,14 +492,14 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
 }
 
 void addRallies(Methods& methods) {
-    methods["army/wararmyinfo"] = warArmyInfo;
-    methods["map/gotogather"] = gotoGather;
-    methods["map/callbackstayqueue"] = callbackStayQueue;
-    methods["map/cancelgather"] = [](Call& call) { dissolve(call, ownRally(call, "queueId")); };
-    methods["map/kickgather"] = kickGather;
-    methods["mail/sendgathermail"] = sendGatherMail;
-    methods["army/getbattlelog"] = getBattleLog;
-    methods["army/getbattlelogdetail"] = getBattleLogDetail;
+    methods["Army/warArmyInfo"] = warArmyInfo;
+    methods["Map/gotoGather"] = gotoGather;
+    methods["Map/callbackStayQueue"] = methods["map/callbackStayQueue"] = callbackStayQueue;
+    methods["Map/cancelGather"] = [](Call& call) { dissolve(call, ownRally(call, "queueId")); };
+    methods["Map/kickGather"] = kickGather;
+    methods["Mail/sendGatherMail"] = sendGatherMail;
+    methods["Army/getBattleLog"] = getBattleLog;
+    methods["Army/getBattleLogDetail"] = getBattleLogDetail;
 }
 
 }  // namespace standin

@@ -100,9 +100,9 @@ void resultList(Call& call) {
 }  // namespace
 
 void addRankings(Methods& methods) {
-    methods["player/getrank"] = getRank;
-    methods["cross/ranklist"] = rankList;
-    methods["cross/resultlist"] = resultList;
+    methods["Player/getRank"] = getRank;
+    methods["cross/rankList"] = rankList;
+    methods["cross/resultList"] = resultList;
 }
 
 }  // namespace standin

@@ -86,10 +86,10 @@ void materialCombine(Call& call) {
 }  // namespace
 
 void addSmithy(Methods& methods) {
-    methods["smithy/levelup"] = levelUp;
-    methods["smithy/rebuild"] = rebuild;
-    methods["smithy/split"] = split;
-    methods["smithy/materialcombine"] = materialCombine;
+    methods["Smithy/levelUp"] = levelUp;
+    methods["Smithy/rebuild"] = rebuild;
+    methods["Smithy/split"] = split;
+    methods["Smithy/materialCombine"] = materialCombine;
 }
 
 }  // namespace standin

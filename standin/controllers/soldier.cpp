@@ -3,31 +3,17 @@
 #include "data/tables.h"
 #include "standin/city.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
-constexpr int idle = 1, working = 3;
 constexpr int Gem = Consts::AllCurrencyType::Gem;
-
-void begin(Call& call, Json& building, double seconds, Json content) {
-    building["status"] = working;
-    building["work_begin_time"] = call.now;
-    building["work_finish_time"] = call.now + static_cast<std::int64_t>(seconds);
-    building["work_content"] = std::move(content);
-}
-
-Json finishWork(Call& call, Json& building) {
-    if (building["status"] != working || numberIn(building, "work_finish_time") > call.now) throw Refused{notDone};
-    building["status"] = idle;
-    building["work_begin_time"] = building["work_finish_time"] = building["need_help"] = 0;
-    return std::exchange(building["work_content"], Json::array());
-}
 
 Json& idleBuilding(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
-    if (building["status"] != idle) throw Refused{atWork};
+    if (numberIn(building, "status") != idle) throw Refused{atWork};
     return building;
 }
 
@@ -40,6 +26,13 @@ void enlist(Call& call, long long soldier, long long num) {
     addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
 }
 
+void enlistTrained(Call& call, const data::Soldier& row, long long num) {
+    enlist(call, row.id, num);
+    countDeed(call, deed::train, num);
+    if (row.soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
+    if (row.soldier_type == m_SoldierOriginType::cavalry) countDeed(call, data::trainCavalry, num);
+}
+
 void recruit(Call& call) {
     Json& camp = idleBuilding(call);
     const data::Soldier* row = g_data->soldier.find(call.number("soldierId"));
@@ -49,24 +42,24 @@ void recruit(Call& call) {
     if (num < 1 || num > 100'000) throw Refused{tooMany};
     if (call.number("useGem") == 1) {  // they are there at once
         pay(call, Gem, data::trainingGems(row->gem_cost, static_cast<int>(num)));
-        enlist(call, row->id, num);
+        enlistTrained(call, *row, num);
     } else {
         payTimes(call, row->cost, num);
-        constexpr double inALesson = 10;
-        const double seconds = buffAt(call.player, camp, "train_troops_speed").shortened(row->train_time) * double(num);
-        begin(call, camp, call.fields.contains("steps") ? inALesson : seconds, {{"soldierId", row->id}, {"num", num}});
+        const data::BuffValue speed = buffAt(call.player, camp, "train_troops_speed");
+        beginWork(call, camp, speed.shortened(row->train_time) * double(num), {{"soldierId", row->id}, {"num", num}});
     }
     call.data = camp;
 }
 
 void finishRecruit(Call& call) {
     const Json trained = finishWork(call, buildingAt(call, call.number("position")));
-    const long long num = numberIn(trained, "num");
-    enlist(call, numberIn(trained, "soldierId"), num);
-    countDeed(call, deed::train, num);
-    const data::Soldier* row = g_data->soldier.find(numberIn(trained, "soldierId"));
-    if (row && row->soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
-    if (row && row->soldier_type == m_SoldierOriginType::cavalry) countDeed(call, data::trainCavalry, num);
+    if (const data::Soldier* row = g_data->soldier.find(numberIn(trained, "soldierId")))
+        enlistTrained(call, *row, numberIn(trained, "num"));
+}
+
+void addTraps(Call& call, long long trap, long long num) {
+    addCount(call.change("PlayerTrap"), "trap_id", trap, num);
+    countDeed(call, deed::makeTraps, num);
 }
 
 void produce(Call& call) {
@@ -78,19 +71,18 @@ void produce(Call& call) {
         throw Refused{tooMany};
     if (call.number("useGem") == 1) {
         pay(call, Gem, data::trainingGems(row->cost_gem, static_cast<int>(num)));
-        addCount(call.change("PlayerTrap"), "trap_id", row->id, num);
+        addTraps(call, row->id, num);
     } else {
         payTimes(call, row->cost, num);
         const data::BuffValue speed{.type = 1, .value = capacity(call.player, Output::trapSpeed)};
-        begin(call, workshop, speed.shortened(row->train_time) * double(num), {{"trapId", row->id}, {"num", num}});
+        beginWork(call, workshop, speed.shortened(row->train_time) * double(num), {{"trapId", row->id}, {"num", num}});
     }
     call.data = workshop;
 }
 
 void finishProduce(Call& call) {
     const Json made = finishWork(call, buildingAt(call, call.number("position")));
-    addCount(call.change("PlayerTrap"), "trap_id", numberIn(made, "trapId"), numberIn(made, "num"));
-    countDeed(call, deed::makeTraps, numberIn(made, "num"));
+    addTraps(call, numberIn(made, "trapId"), numberIn(made, "num"));
 }
 
 // Takes as many as the request names out of a block of counts, or refuses.
@@ -104,19 +96,14 @@ void giveUp(Call& call, const char* block, const char* field, long long id, Refu
 
 void removeTrap(Call& call) { giveUp(call, "PlayerTrap", "trap_id", call.number("trapId"), tooMany); }
 
-void accelerate(Call& call, int job) {
-    constexpr int byItems = 2;
-    Json& building = buildingAt(call, call.number("position"));
-    const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
-    if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
-    std::int64_t saved = left;
-    if (call.number("type") == byItems)
-        saved = useSpeedUps(call, job);
-    else
-        pay(call, Gem, gemsFor(left));
-    // The client takes work for done once its last second has passed.
-    building["work_finish_time"] = saved < left ? call.now + left - saved : call.now - 1;
+void hurryWork(Call& call, Json& building, int items) {
+    hurry(call, workOf(building), items);
     call.data = building;
+}
+
+template <int items>
+void accelerate(Call& call) {
+    hurryWork(call, buildingAt(call, call.number("position")), items);
 }
 
 void dismissSoldier(Call& call) {
@@ -150,9 +137,16 @@ void takeWounded(Call& call) {
     }
 }
 
+void addHealed(Call& call, const Json& soldiers) {
+    for (const Json& some : soldiers) {
+        enlist(call, numberIn(some, "soldier_id"), numberIn(some, "num"));
+        countDeed(call, deed::heal, numberIn(some, "num"));
+    }
+}
+
 void cureInjuredSoldier(Call& call) {
     Json& building = hospital(call);
-    if (building["status"] != idle) throw Refused{atWork};
+    if (numberIn(building, "status") != idle) throw Refused{atWork};
     const bool atOnce = call.number("gem_flag") == 1;
     takeWounded(call);
     double seconds = 0;
@@ -170,12 +164,11 @@ void cureInjuredSoldier(Call& call) {
     const data::BuffValue cheaper = buffAt(call.player, building, "cure_cost_reduce");
     for (const auto& [currency, amount] : costs)
         pay(call, currency, std::llround(std::ceil(cheaper.lowered(double(amount)))));
-    if (atOnce)
-        for (const Json& wish : call.fields["soldier_injured"])
-            addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(wish, "soldier_id"), numberIn(wish, "num"));
-    else {
-        begin(call, building, buffAt(call.player, building, "cure_speed").shortened(seconds),
-              {{"soldier", call.fields["soldier_injured"]}});
+    if (atOnce) {
+        addHealed(call, call.fields["soldier_injured"]);
+    } else {
+        beginWork(call, building, buffAt(call.player, building, "cure_speed").shortened(seconds),
+                  {{"soldier", call.fields["soldier_injured"]}});
         building["need_help"] = 2;
     }
     call.data = building;
@@ -184,45 +177,31 @@ void cureInjuredSoldier(Call& call) {
 void doCureInjuredSoldier(Call& call) {
     const Json healed = finishWork(call, hospital(call));
     call.data = healed.value("soldier", Json::array());
-    for (const Json& soldier : call.data) {
-        addCount(call.change("PlayerSoldier"), "soldier_id", numberIn(soldier, "soldier_id"), numberIn(soldier, "num"));
-        countDeed(call, deed::heal, numberIn(soldier, "num"));
-    }
+    addHealed(call, call.data);
 }
 
-void doCureInjuredSoldierWithGemOrItem(Call& call) {
-    Json& building = hospital(call);
-    const std::int64_t left = numberIn(building, "work_finish_time") - call.now;
-    if (building["status"] != working || left <= 0) throw Refused{nothingRuns};
-    if (call.fields.contains("itemList"))
-        building["work_finish_time"] =
-            call.now + std::max<std::int64_t>(left - useSpeedUps(call, Consts::UseItemType::Health), 0);
-    else {
-        pay(call, Gem, gemsFor(left));
-        building["work_finish_time"] = call.now;
-    }
-    call.data = building;
-}
+void doCureInjuredSoldierWithGemOrItem(Call& call) { hurryWork(call, hospital(call), Consts::UseItemType::Health); }
 
 }  // namespace
 
 void addSoldier(Methods& methods) {
-    methods["soldier/recruit"] = recruit;
-    methods["soldier/finishrecruit"] = finishRecruit;
-    methods["soldier/acceleraterecruit"] = [](Call& call) { accelerate(call, Consts::UseItemType::Soldier); };
-    methods["soldier/dismisssoldier"] = dismissSoldier;
-    methods["soldier/lvupsoldier"] = lvUpSoldier;
-    methods["soldier/cureinjuredsoldier"] = cureInjuredSoldier;
-    methods["soldier/fireinjuredsoldier"] = takeWounded;
-    methods["soldier/docureinjuredsoldier"] = doCureInjuredSoldier;
-    methods["soldier/docureinjuredsoldierwithgemoritem"] = doCureInjuredSoldierWithGemOrItem;
+    methods["Soldier/recruit"] = recruit;
+    methods["Soldier/finishRecruit"] = methods["soldier/finishRecruit"] = finishRecruit;
+    methods["Soldier/accelerateRecruit"] = methods["soldier/accelerateRecruit"] =
+        accelerate<Consts::UseItemType::Soldier>;
+    methods["soldier/dismissSoldier"] = dismissSoldier;
+    methods["soldier/lvUpSoldier"] = lvUpSoldier;
+    methods["soldier/cureInjuredSoldier"] = cureInjuredSoldier;
+    methods["soldier/fireInjuredSoldier"] = takeWounded;
+    methods["soldier/doCureInjuredSoldier"] = doCureInjuredSoldier;
+    methods["soldier/doCureInjuredSoldierWithGemOrItem"] = doCureInjuredSoldierWithGemOrItem;
 }
 
 void addTrap(Methods& methods) {
     methods["trap/produce"] = produce;
-    methods["trap/finishproduce"] = finishProduce;
-    methods["trap/removetrap"] = removeTrap;
-    methods["trap/accelerateproduce"] = [](Call& call) { accelerate(call, Consts::UseItemType::Trap); };
+    methods["trap/finishProduce"] = finishProduce;
+    methods["trap/removeTrap"] = removeTrap;
+    methods["trap/accelerateProduce"] = accelerate<Consts::UseItemType::Trap>;
 }
 
 }  // namespace standin

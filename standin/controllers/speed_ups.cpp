@@ -68,6 +68,6 @@ void acceQueue(Call& call) {
 
 }  // namespace
 
-void addSpeedUps(Methods& methods) { methods["map/accequeue"] = acceQueue; }
+void addSpeedUps(Methods& methods) { methods["map/acceQueue"] = acceQueue; }
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 // The controller "study": generals who sit over their books.
 #include "data/tables.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -41,19 +42,18 @@ void begin(Call& call) {
     if (!option) throw Refused{badRequest};
     if (!numberIn(slot, "general_id")) throw Refused{noGeneral};
     pay(call, Consts::AllCurrencyType::Gem, option->cost);
-    slot.update({{"type", option->id},
-                 {"gain_exp", buff(call.player, "general_exp_plus").raised(expPerHour * option->time * option->rate)},
-                 {"start_time", call.now},
-                 {"end_time", call.now + option->time * 3600}});
+    slot["type"] = option->id;
+    slot["gain_exp"] = buff(call.player, "general_exp_plus").raised(expPerHour * option->time * option->rate);
+    start(call, studyOf(slot), option->time * 3600);
 }
 
 void accelerate(Call& call) {
     Json& slot = slotAt(call);
     const data::Library* option = g_data->library.find(numberIn(slot, "type"));
     if (!option) throw Refused{nothingRuns};
-    const long long left = std::max<long long>(numberIn(slot, "end_time") - call.now, 0);
+    const std::int64_t left = secondsLeft(call, studyOf(slot));
     pay(call, Consts::AllCurrencyType::Gem, (left + option->clear_time - 1) / option->clear_time);
-    slot["end_time"] = call.now;
+    shorten(call, studyOf(slot), left);
     finish(call);
 }
 
@@ -75,11 +75,11 @@ void buyPosition(Call& call) {
 }  // namespace
 
 void addStudy(Methods& methods) {
-    methods["study/finish"] = finish;
-    methods["study/begin"] = begin;
-    methods["study/accelerate"] = accelerate;
-    methods["study/setgeneral"] = setGeneral;
-    methods["study/buyposition"] = buyPosition;
+    methods["Study/finish"] = finish;
+    methods["Study/begin"] = begin;
+    methods["Study/accelerate"] = accelerate;
+    methods["Study/setGeneral"] = setGeneral;
+    methods["Study/buyPosition"] = buyPosition;
     methods["data/index/"] = [](Call& call) { call.data = call.world.run("data/index", call.fields, call); };
 }
 

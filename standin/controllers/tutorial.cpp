@@ -75,9 +75,9 @@ void lureRobbers(Call& call, int element) {
 }
 
 void addTutorial(Methods& methods) {
-    methods["map/getresourceposition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };
-    methods["map/getnpcposition"] = [](Call& call) { place(call, Kind::monster_small); };
-    methods["player/tutorialcheck"] = tutorialCheck;
+    methods["Map/getResourcePosition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };
+    methods["map/getNpcPosition"] = [](Call& call) { place(call, Kind::monster_small); };
+    methods["player/tutorialCheck"] = tutorialCheck;
 }
 
 }  // namespace standin

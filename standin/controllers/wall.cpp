@@ -55,11 +55,11 @@ void viewSpyInfo(Call& call) { call.data = stillComing(call, "scouts"); }
 }  // namespace
 
 void addWall(Methods& methods) {
-    methods["player/restorewalldurability"] = restoreWallDurability;
-    methods["player/clearfire"] = clearFire;
-    methods["player/refreshwall"] = refreshWall;
-    methods["player/viewattackarmy"] = viewAttackArmy;
-    methods["player/viewspyinfo"] = viewSpyInfo;
+    methods["player/restoreWallDurability"] = restoreWallDurability;
+    methods["player/clearFire"] = clearFire;
+    methods["player/refreshWall"] = refreshWall;
+    methods["Player/viewAttackArmy"] = viewAttackArmy;
+    methods["player/viewSpyInfo"] = viewSpyInfo;
 }
 
 }  // namespace standin

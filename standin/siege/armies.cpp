@@ -85,10 +85,10 @@ void buySoldier(Call& call, Battle& battle) {
 }  // namespace
 
 void addArmies(Methods& methods) {
-    addToBoth<setGeneral>(methods, "setgeneral");
-    addToBoth<setSoldier>(methods, "setsoldier");
-    addToBoth<fullfillSoldier>(methods, "fullfillsoldier");
-    addToBoth<buySoldier>(methods, "buysoldier");
+    addToBoth<setGeneral>(methods, "Cross/setGeneral");
+    addToBoth<setSoldier>(methods, "Cross/setSoldier");
+    addToBoth<fullfillSoldier>(methods, "Cross/fullfillSoldier");
+    addToBoth<buySoldier>(methods, "Cross/buySoldier");
 }
 
 }  // namespace standin::siege

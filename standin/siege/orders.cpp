@@ -154,25 +154,26 @@ void only(Call& call) {
 }  // namespace
 
 void addOrders(Methods& methods) {
-    addToBoth<enterBattlefield>(methods, "enterbattlefield");
-    addToBoth<info>(methods, "battleinfo");
-    addToBoth<showBlockNQueue>(methods, "showblocknqueue");
-    addToBoth<getGotoTime>(methods, "getgototime");
-    addToBoth<gogogo>(methods, "gogogo");
-    addToBoth<queueBattleRet>(methods, "queuebattleret");
-    addToBoth<callbackMoveQueue>(methods, "callbackmovequeue");
-    addToBoth<callbackStayQueue>(methods, "callbackstayqueue");
-    addToBoth<acceQueue>(methods, "accequeue");
-    addToBoth<getQueueInfo>(methods, "getqueueinfo");
-    addToBoth<spy>(methods, "spy");
-    addToBoth<useCatapult>(methods, "usecatapult");
-    addToBoth<castSkill>(methods, "useskill");
-    methods["cross/getallplayerlist"] = only<War::guild, getAllPlayerList>;
-    methods["cross/changelocation"] = only<War::guild, changeLocation>;
+    addToBoth<enterBattlefield>(methods, "Cross/enterBattlefield");
+    addToBoth<info>(methods, "Cross/battleInfo");
+    addToBoth<showBlockNQueue>(methods, "Cross/showBlockNQueue");
+    addToBoth<getGotoTime>(methods, "cross/getGotoTime");
+    addToBoth<gogogo>(methods, "cross/gogogo");
+    addToBoth<queueBattleRet>(methods, "cross/queueBattleRet");
+    addToBoth<callbackMoveQueue>(methods, "cross/callbackMoveQueue");
+    addToBoth<callbackStayQueue>(methods, "Cross/callbackStayQueue");
+    addToBoth<callbackStayQueue>(methods, "cross/callbackStayQueue");
+    addToBoth<acceQueue>(methods, "cross/acceQueue");
+    addToBoth<getQueueInfo>(methods, "cross/getQueueInfo");
+    addToBoth<spy>(methods, "cross/spy");
+    addToBoth<useCatapult>(methods, "Cross/useCatapult");
+    addToBoth<castSkill>(methods, "Cross/useSkill");
+    methods["Cross/getAllPlayerList"] = only<War::guild, getAllPlayerList>;
+    methods["cross/changeLocation"] = only<War::guild, changeLocation>;
     methods["cross/revive"] = only<War::guild, reviveNow>;
-    methods["city_battle/siegechangelocation"] = methods["city_battle/meleechangelocation"] =
+    methods["City_Battle/siegeChangeLocation"] = methods["City_Battle/meleeChangeLocation"] =
         only<War::city, changeLocation>;
-    methods["city_battle/siegerevive"] = methods["city_battle/meleerevive"] = only<War::city, reviveNow>;
+    methods["City_Battle/siegeRevive"] = methods["City_Battle/meleeRevive"] = only<War::city, reviveNow>;
 }
 
 }  // namespace standin::siege

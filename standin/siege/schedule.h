@@ -28,11 +28,11 @@ void addSignUps(Methods& methods);
 void addOrders(Methods& methods);
 void addArmies(Methods& methods);
 
-// Adds a method of a running battle under both wars' controllers.
+// Adds a method of a running battle under both wars' controllers, by its name in the guild war.
 template <void (*method)(Call&, Battle&)>
 void addToBoth(Methods& methods, const std::string& name) {
-    methods["cross/" + name] = [](Call& call) { withBattle(call, War::guild, [&](Battle& b) { method(call, b); }); };
-    methods["city_battle/" + name] = [](Call& call) {
+    methods[name] = [](Call& call) { withBattle(call, War::guild, [&](Battle& b) { method(call, b); }); };
+    methods["City_Battle" + name.substr(name.find('/'))] = [](Call& call) {
         withBattle(call, War::city, [&](Battle& b) { method(call, b); });
     };
 }

@@ -227,18 +227,18 @@ void occupyInfo(Call& call) {
 }  // namespace
 
 void addSignUps(Methods& methods) {
-    methods["cross/basicinfo"] = basicInfo;
-    methods["cross/joinbattle"] = joinBattle;
-    methods["cross/applytojoinbattle"] = applyToJoinBattle;
-    methods["cross/commitbattlememberlist"] = commitBattleMemberList;
-    methods["cross/crossarmyinfo"] = [](Call& call) { call.data = {{"cross_army_info", formation(call, War::guild)}}; };
+    methods["cross/basicInfo"] = basicInfo;
+    methods["cross/joinBattle"] = joinBattle;
+    methods["cross/applyToJoinBattle"] = applyToJoinBattle;
+    methods["cross/commitBattleMemberList"] = commitBattleMemberList;
+    methods["cross/crossArmyInfo"] = [](Call& call) { call.data = {{"cross_army_info", formation(call, War::guild)}}; };
 
-    methods["city_battle/getroundinfo"] = getRoundInfo;
-    methods["city_battle/getsigninfo"] = getSignInfo;
-    methods["city_battle/signcitybattle"] = signCityBattle;
-    methods["city_battle/changesigncity"] = changeSignCity;
-    methods["city_battle/occupyinfo"] = occupyInfo;
-    methods["city_battle/setgeneral/"] = [](Call& call) {
+    methods["City_Battle/getRoundInfo"] = getRoundInfo;
+    methods["city_battle/getSignInfo"] = getSignInfo;
+    methods["city_battle/signCityBattle"] = signCityBattle;
+    methods["city_battle/changeSignCity"] = changeSignCity;
+    methods["city_battle/occupyInfo"] = occupyInfo;
+    methods["city_battle/setGeneral/"] = [](Call& call) {
         call.data = {{"general_id_list", formation(call, War::city)}};
     };
 }

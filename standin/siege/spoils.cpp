@@ -227,11 +227,11 @@ Json weeklyTask(Player& player) {
 
 void addSpoils(Methods& methods) {
     methods["city_battle/output"] = output;
-    methods["city_battle/sciencedonate"] = scienceDonate;
-    methods["city_battle/getcitybattlerank"] = getCityBattleRank;
-    methods["city_battle/playercampscoreaward"] = playerCampScoreAward;
-    methods["guild_mission/getcityshop"] = getCityShop;
-    methods["guild_mission/cityshopbuy"] = cityShopBuy;
+    methods["City_Battle/scienceDonate"] = scienceDonate;
+    methods["city_battle/getCityBattleRank"] = getCityBattleRank;
+    methods["City_Battle/playerCampScoreAward"] = playerCampScoreAward;
+    methods["guild_mission/getCityShop"] = getCityShop;
+    methods["guild_mission/cityShopBuy"] = cityShopBuy;
 }
 
 }  // namespace standin::siege

@@ -38,7 +38,7 @@ void build(const data::Build& target) {
 
 void train(const data::Mission& task, int soldier) {
     const int place = g_PlayerBuildMode->FindBuild_OriginID(task.mission_target / 1000)->position;
-    ask("soldier/recruit", {{"position", place}, {"soldierId", soldier}, {"num", task.mission_number}});
+    ask("Soldier/recruit", {{"position", place}, {"soldierId", soldier}, {"num", task.mission_number}});
     waitUntil(g_PlayerBuildMode->FindBuild_Place(place)->work_finish_time);
     ask("soldier/finishRecruit", {{"position", place}});
 }
@@ -52,7 +52,7 @@ void research(const data::Science& target) {
 // The only army goes there with all the soldiers it can take, and comes back. Gives the seconds that it was out.
 long long march(Play& play, std::string_view method, data::Value place) {
     constexpr int step = 10, patience = 7200;
-    ask("army/fullfillSoldier", {{"armyPosition", 1}});
+    ask("Army/fullfillSoldier", {{"armyPosition", 1}});
     ask(method, {{"armyId", 501}, {"x", place["x"].integer()}, {"y", place["y"].integer()}});
     int out = 0;
     for (; !standin::marchesOf(play.player()).empty() && out < patience; out += step) {
@@ -91,8 +91,8 @@ void work(Play& play, const data::Mission& task) {
 TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
     Play play(aNewPlayer());
     // What the tutorial has him do: a second general, with soldiers.
-    ask("army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", 20108}});
-    ask("army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
+    ask("Army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", 20108}});
+    ask("Army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
     const long long begin = g_clock->getCurServerTime();
     long long fifthLevelAt = 0;
     while (g_PlayerBuildMode->getMainCityBuilding_lv() < 8 && !HasFailure()) {
@@ -116,14 +116,14 @@ TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
     const long long before = std::stoll(detail(power));
     train({.mission_number = 20, .mission_target = 4001}, 10001);
     EXPECT_EQ(std::stoll(detail(power)), before + 20 * g_data->soldier.find(10001)->power / 10'000);
-    ask("player/talentAdd", {{"talentTypeId", 1}});
+    ask("Player/talentAdd", {{"talentTypeId", 1}});
     EXPECT_EQ(detail(troopLimit), "1%");
 }
 
 TEST(FirstHour, AGatheringArmyComesHomeOnceItIsLaden) {
     Play play(aNewPlayer());
     const long long gold = g_PlayerMode->GetData()->gold;
-    const Reply mine = ask("map/getResourcePosition", {{"type", int{data::m_MapOriginType::world_gold}}});
+    const Reply mine = ask("Map/getResourcePosition", {{"type", int{data::m_MapOriginType::world_gold}}});
     EXPECT_LT(march(play, "map/gotoCollection", mine.data), 15 * 60);
     EXPECT_EQ(g_PlayerMode->GetData()->gold - gold, play.player()["PlayerArmy"]["501"]["weight"]);
 }

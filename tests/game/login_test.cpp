@@ -58,6 +58,12 @@ TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
     EXPECT_FALSE(g_session->loginHashCode.empty());
 }
 
+TEST(Login, OffersANewcomerTheServerThatHasGiftsForHim) {
+    Play play([](standin::World& world) { world.onlyNewServers = true; });
+    signIn(play);
+    EXPECT_TRUE(play.sees("邯郸"));
+}
+
 TEST(Login, TakesASavedAccountInFourTaps) {
     Play play;
     saveAnAccount(play);

@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "doors/mapwindows.h"
 #include "game/mapwindows/cityBufferLayer.h"
 #include "host/clock.h"
@@ -7,7 +8,7 @@
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/in_game.h"
+#include "tests/play/in_battle.h"
 #include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
@@ -111,6 +112,16 @@ TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
     play.server.answers["map/getqueueinfo"] = [](Call& call) { call.data = Json::object(); };
     fightingInfoLayer::createLayer(5);
     EXPECT_TRUE(play.wait(0.2).sees(g_tr("force_details_title")));
+}
+
+TEST(MarchDetails, AreAskedOfEachBattlesOwnController) {
+    for (const War war : {War::guild, War::city}) {
+        InBattle play(war);
+        changeBattleScene::changeToWorld(war, true);
+        fightingInfoLayer::createLayer(5);
+        play.wait(0.2);
+        EXPECT_EQ(play.server.count(play.war().mode.methods.getQueueInfo), 1);
+    }
 }
 
 // ---- searching

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr std::string_view wants[] = {"Can not found word", "no animation", "the animation", "no sound",
-                                      "the stand-in has no method"};
+                                      "the stand-in has no"};
 
 std::vector<Complaints*>& living() {
     static std::vector<Complaints*> all;

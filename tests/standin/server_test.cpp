@@ -14,6 +14,7 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
+#include "tests/play/complaints.h"
 #include "tests/standin/plain_client.h"
 
 namespace {
@@ -70,9 +71,20 @@ TEST_F(Standin, TakesNothingForWhatItRefuses) {
     client.ask("common/ntpdate", {});  // what a first request brings by itself
     const Json before = client.player().blocks;
     EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0);
-    EXPECT_NE(client.ask("soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);
+    EXPECT_NE(client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);
     EXPECT_NE(client.ask("no/such", {})["code"], 0);
     EXPECT_EQ(client.player().blocks, before);
+}
+
+TEST_F(Standin, TakesAMethodInItsOwnSpellingAlone) {
+    Client client(world);
+    Complaints complaints;
+    const auto code = [&](const char* method) { return client.ask(method)["code"]; };
+    EXPECT_EQ(code("Item/use"), standin::noItem);
+    EXPECT_EQ(code("item/use"), standin::noItem) << "this one has two";
+    EXPECT_EQ(complaints.take(), "");
+    EXPECT_EQ(code("Item/Use"), standin::notOpenYet);
+    EXPECT_NE(complaints.take(), "");
 }
 
 TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
@@ -83,12 +95,158 @@ TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
         return record ? numberIn(*record, "num") : 0;
     };
     const long long before = held();
-    const Json camp = client.ask("soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["data"];
+    const Json camp = client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["data"];
     const std::int64_t end = numberIn(camp, "work_finish_time");
     EXPECT_GT(end, now);
     EXPECT_NE(client.ask("soldier/finishRecruit", {{"position", 1003}}, end - 1)["code"], 0);
     EXPECT_EQ(client.ask("soldier/finishRecruit", {{"position", 1003}}, end)["code"], 0);
     EXPECT_EQ(held(), before + 50);
+}
+
+TEST_F(Standin, DrillsTheFirstSoldiersAsFastAsTheirCampPromises) {
+    Client client(world);
+    constexpr int num = 50;
+    const data::BuffValue speed = standin::buff(client.player(), "train_troops_speed");
+    const double promised = speed.shortened(g_data->soldier.find(10001)->train_time) * num;
+    const Json order = {{"position", 1003}, {"soldierId", 10001}, {"num", num}, {"steps", {{"step_set", 100301}}}};
+    const Json camp = client.ask("Soldier/recruit", order)["data"];
+    EXPECT_EQ(numberIn(camp, "work_finish_time") - now, std::int64_t(promised));
+    EXPECT_LT(promised, 15);
+}
+
+// A rich lord of some weeks, with nothing in hand but one task.
+class Grown : public Standin {
+protected:
+    Grown() {
+        for (Json& building : player["PlayerBuild"]) building["status"] = 1;
+        player["PlayerScience"] = Json::array();
+        player["PlayerItem"]["20701"] = {{"id", 20701}, {"item_id", 20701}, {"num", 100}};
+    }
+    const Json& buildingOf(int kind) { return *standin::findBy(player["PlayerBuild"], "origin_build_id", kind); }
+    void begin(const data::Mission& task) {
+        player["PlayerMission"] = {{{"id", 1},
+                                    {"mission_id", task.id},
+                                    {"mission_type", task.mission_type},
+                                    {"current_mission_number", 0},
+                                    {"max_mission_number", data::isMainTask(task.mission_type) ? 0 : 1000},
+                                    {"status", 0}}};
+    }
+
+    standin::Player& grownPlayer() {
+        world.accountsBeginGrown = true;
+        return client.player();
+    }
+
+    Client client{world};
+    standin::Player& player = grownPlayer();
+};
+
+TEST_F(Grown, CountsForTheTasksWhatIsFinishedAtOnceForGems) {
+    using namespace m_BuildOriginType;
+    player["PlayerTrap"] = Json::array();
+    player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
+    struct Case {
+        int deed;
+        const char* method;
+        Json fields;
+    };
+    for (const auto& [deed, method, fields] :
+         {Case{standin::deed::train, "Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}}},
+          {standin::deed::makeTraps,
+           "trap/produce",
+           {{"position", buildingOf(workshop)["position"]}, {"trapId", g_data->trap.begin()->id}, {"useGem", 1}}},
+          {standin::deed::heal,
+           "soldier/cureInjuredSoldier",
+           {{"gem_flag", 1}, {"soldier_injured", {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}}}}}}) {
+        SCOPED_TRACE(method);
+        begin(*std::ranges::find(g_data->mission, deed, &data::Mission::mission_type));
+        Json order = fields;
+        order["num"] = 20;
+        const Json reply = client.ask(method, order);
+        EXPECT_EQ(reply["basic"]["PlayerMission"][0]["current_mission_number"], 20) << reply["code"];
+    }
+}
+
+TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
+    const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
+    const int kind = task.mission_number / 100;
+    for (const Json& means : {Json{{"type", 3}, {"itemList", {{"20701", 50}}}}, Json{{"type", 2}}}) {
+        begin(task);
+        player["PlayerScience"] = Json::array();
+        EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", kind}, {"type", 1}})["code"], 0);
+        Json order = means;
+        order["scienceTypeId"] = kind;
+        EXPECT_EQ(client.ask("Science/accelerate", order)["basic"]["PlayerMission"][0]["status"], 1) << means;
+    }
+}
+
+TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
+    player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
+    const auto heal = [&] {
+        const Json some = {{{"id", 1}, {"soldier_id", 10001}, {"num", 10}}};
+        return client.ask("soldier/cureInjuredSoldier", {{"gem_flag", 0}, {"soldier_injured", some}})["code"];
+    };
+    EXPECT_EQ(heal(), 0);
+    EXPECT_EQ(heal(), standin::atWork);
+    EXPECT_EQ(client.ask("build/lvUp", {{"position", buildingOf(42)["position"]}})["code"], standin::tooBusyToRaise);
+}
+
+TEST_F(Grown, HandsOverAllThatTheShopSells) {
+    Complaints complaints;
+    player["PlayerEquipMaster"] = Json::array();
+    int treasures = 0;
+    for (const data::Shop& good : g_data->shop) {
+        if (!data::isOnSale(good, standin::levelOf(player, 1))) continue;
+        for (const char* purse : {"gift_gem", "point", "feats", "junzi"}) player["Player"][purse] = 1'000'000;
+        ASSERT_EQ(client.ask("Player/shopBuy", {{"shopId", good.id}})["code"], 0) << good.id;
+        treasures +=
+            g_data->drop.find(good.commodity_data)->drop_data.front().type == Consts::DropType::MasterEquipment;
+    }
+    EXPECT_EQ(complaints.take(), "");
+    EXPECT_GT(treasures, 0);
+    EXPECT_EQ(player["PlayerEquipMaster"].size(), treasures);
+    for (const Json& treasure : player["PlayerEquipMaster"])
+        for (const auto& bonus : treasure["equip_skill"].items()) {
+            const data::Equip_skill& range = *g_data->equip_skill.find(std::stoi(bonus.key()));
+            const int rolled = std::stoi(bonus.value().get<std::string>());
+            EXPECT_TRUE(range.min <= rolled && rolled <= range.max) << treasure;
+        }
+}
+
+TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
+    const auto toldOfTheBag = [&] {
+        const auto pushes = world.takePushes();
+        return std::ranges::count_if(pushes, [](const World::Push& push) { return push.body["type"] == "item"; });
+    };
+    const auto isNew = [&](const char* block) { return standin::findBy(player[block], "is_new", 1) != nullptr; };
+    client.ask("Item/setNew");
+    toldOfTheBag();
+
+    world.answers["test/find"] = [](standin::Call& call) {
+        standin::give(call, {Consts::DropType::Props, 20701, 1});
+        standin::give(call, {Consts::DropType::Equipment, g_data->equipment.begin()->id, 1});
+        standin::give(call, {Consts::DropType::MasterEquipment, g_data->equip_master.begin()->id, 1});
+    };
+    client.ask("test/find");
+    EXPECT_EQ(toldOfTheBag(), 1);
+    for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) EXPECT_TRUE(isNew(block)) << block;
+
+    const Json seen = client.ask("Item/setNew")["basic"];
+    for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) {
+        EXPECT_TRUE(seen.contains(block)) << block;
+        EXPECT_FALSE(isNew(block)) << block;
+    }
+    EXPECT_EQ(toldOfTheBag(), 0);
+}
+
+TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
+    const std::string uuid = "s9/88001_qirv";
+    standin::Player& player = world.playerOf(uuid, now);
+    world.tick(now);
+    for (const data::Act_newbie_recharge* rung : data::rechargeSteps(1))
+        EXPECT_EQ(Client(world).ask("s9/activity/newbieChargeReward", {{"id", rung->id}})["code"], 0) << rung->id;
+    for (int day = 1; day < 20; ++day) world.tick(now + day * 86400);
+    EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
 }
 
 TEST_F(Standin, LetsBuffsServeTheArmies) {

@@ -1,4 +1,5 @@
 #include "core/Consts.h"
+#include "standin/rules.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
@@ -12,6 +13,8 @@
 #include "state/PlayerPubMode.h"
 #include "state/ScienceMode.h"
 #include "state/SoldierMode.h"
+#include "state/perPlayer.h"
+#include "state/ready.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -60,6 +63,21 @@ TEST(Models, StallTheGameOnceWithADeadServer) {
     EXPECT_EQ(requests(), 0);
     play.wait(2);
     EXPECT_GT(requests(), 10) << "after ten seconds they try again";
+}
+
+TEST(Models, ThatAreMissingRestAfterARefusalForOnePlayerAlone) {
+    Play play;
+    play.server.answers["data/index"] = [](standin::Call&) { throw standin::Refused{standin::notOpenYet}; };
+    const auto requests = [&] {
+        const int before = play.server.count("data/index");
+        EXPECT_FALSE(ready(*g_playerInfoData));
+        play.wait(0.1);
+        return play.server.count("data/index") - before;
+    };
+    EXPECT_EQ(requests(), 1);
+    EXPECT_EQ(requests(), 0);
+    playerVisit::end();
+    EXPECT_EQ(requests(), 1);
 }
 
 TEST(Models, TakeEmptyBlocksAsTheServerWritesThem) {

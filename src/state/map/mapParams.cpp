@@ -3,7 +3,8 @@
 #include "state/map/mapStatus.h"
 
 std::string MapParams::method(std::string_view name) const {
-    return std::string(name == "queueBattleRet" || name == "acceQueue" ? orders : controller) + "/" + std::string(name);
+    const bool ofOneMarch = name == "queueBattleRet" || name == "acceQueue" || name == "getQueueInfo";
+    return std::string(ofOneMarch ? orders : controller) + "/" + std::string(name);
 }
 
 const MapParams& mapParams(int map) {
