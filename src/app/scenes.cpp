@@ -20,6 +20,7 @@
 #include "kit/ui.h"
 #include "stage/director.h"
 #include "stage/picture.h"
+#include "stage/textures.h"
 #include "state/guideData.h"
 #include "state/perPlayer.h"
 #include "state/requestManager.h"
@@ -100,6 +101,16 @@ void clearLayer(sceneMode last) {
     g_sceneManager->addNodeForUI(layer);
 }
 
+// What takes longer than a frame is made behind the loading screen: room for all small pictures, and the city's ground.
+void makeTextures(sceneMode) {
+    if (!stage::director().watched()) return;
+    stage::Node& root = *g_sceneManager->root(SceneManager::sceneEffect);
+    root.later(0, stage::reserveTextures);
+    double when = 0.2;  // the login screen's pictures are let go before
+    for (const int ground : {1999997, 1999998})
+        root.later(when += 0.1, [ground] { stage::makeReady(stage::picture(resManager::getResPath(ground))); });
+}
+
 void showFrame(sceneMode) {
     // Later ones cover earlier ones.
     for (const auto create :
@@ -131,6 +142,7 @@ constexpr SceneManager::Fill fills[] = {
     {sceneMode::clear, SceneManager::msgBox, watchTouches},
 
     {sceneMode::loading, SceneManager::ui, show<loading::create>},
+    {sceneMode::loading, SceneManager::sceneEffect, makeTextures},
     {sceneMode::loading, SceneManager::msgBox, watchTouches},
 
     {sceneMode::game, SceneManager::map, [](sceneMode) { changeMapScene::changeToHome(true); }},
