@@ -46,6 +46,8 @@ constexpr Step road[] = {
     {"guild war", fightForTheAlliance},
 };
 
+double longestWait = 0;
+
 // Whether the stretch was walked to its end.
 bool go(const Step& step, Walk& walk) {
     std::printf("%-14s", step.name);
@@ -59,7 +61,9 @@ bool go(const Step& step, Walk& walk) {
         arrived = false;
     }
     arrived = arrived && !testing::Test::HasFailure();
-    if (arrived) std::printf("%5.1f s\n", host::clock::steady() - begun);
+    const double wait = walk.takeLongestWait();
+    longestWait = std::max(longestWait, wait);
+    if (arrived) std::printf("%5.1f s %5.0f ms\n", host::clock::steady() - begun, wait * 1000);
     walk.picture(step.name);
     return arrived;
 }
@@ -82,5 +86,6 @@ int main(int count, char** words) {
             if (chosen.empty() || chosen.contains(step.name)) arrived = arrived && go(step, walk);
     }
     stage::sound::close();
+    std::printf("longest wait between two frames: %.0f ms\n", longestWait * 1000);
     return arrived ? 0 : 1;
 }

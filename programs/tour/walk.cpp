@@ -49,6 +49,7 @@ Node* windowOf(Node* node) {
 
 Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), game_(std::make_unique<Launch>()) {
     std::filesystem::create_directories(folder_);
+    stage::Window::current()->shown.on([this] { noteShown(); });
 }
 
 Walk::~Walk() = default;
@@ -57,11 +58,18 @@ Walk::~Walk() = default;
 void Walk::frame() {
     constexpr double step = 1.0 / 60, longest = 0.25;
     const double now = host::clock::steady();
-    const double seconds = std::clamp(now - shown_, step, longest);
+    const double seconds = std::clamp(now - begun_, step, longest);
     game_->frame(seconds);
+    stage::Window::current()->drawSmoothly();
     played_ += seconds;
-    shown_ = now;
+    begun_ = now;
     host::clock::sleep(std::max(0.0, now + step - host::clock::steady()));
+}
+
+void Walk::noteShown() {
+    const double now = host::clock::steady(), wait = now - std::exchange(shownAt_, now);
+    const bool inGame = g_sceneManager && g_sceneManager->getCurrentSceneMode() == sceneMode::game;
+    if (inGame) longestWait_ = std::max(longestWait_, wait);
 }
 
 Walk& Walk::wait(double seconds) {
@@ -154,4 +162,5 @@ void Walk::picture(const std::string& name) {
     std::string file = "tour-" + number + "-" + name + ".png";
     std::ranges::replace(file, ' ', '-');
     if (!stage::Window::current()->savePicture(folder_ / file)) throw std::runtime_error("no picture could be saved");
+    shownAt_ = host::clock::steady();  // no player waits for that
 }

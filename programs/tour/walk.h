@@ -27,16 +27,20 @@ public:
     bool updating() const { return game_->updating(); }
 
     void picture(const std::string& name);
+    // The longest time between two pictures of the game itself, since the last call.
+    double takeLongestWait() { return std::exchange(longestWait_, 0); }
 
 private:
     void frame();
+    void noteShown();
     void tapWhenReady(const std::string& name, const std::function<stage::Node*()>& control);
     void sendAway(stage::Node& cover);
 
     std::filesystem::path folder_;
     int pictures_ = 0;
-    double shown_ = 0;   // when the last frame was
+    double begun_ = 0;   // when the last frame did
     double played_ = 0;  // all frames so far
+    double shownAt_ = 0, longestWait_ = 0;
     std::unique_ptr<Launch> game_;
 };
 

@@ -6,6 +6,7 @@
 #include "core/settings.h"
 #include "core/versionConfig.h"
 #include "data/tables.h"
+#include "host/clock.h"
 #include "host/files.h"
 #include "host/fresh.h"
 #include "host/http.h"
@@ -15,18 +16,33 @@
 #include "stage/sound.h"
 #include "stage/window.h"
 
+namespace {
+
+// While an answer is awaited the player sees the game live on, but nobody may act and nothing of the game runs.
+void liveOn() {
+    constexpr double frame = 1.0 / 60, longestStep = 0.1;
+    stage::Window* window = stage::Window::current();
+    if (!window) return;
+    if (!window->dropInput() && g_gameManager) g_gameManager->exitGame();
+
+    const double passed = host::clock::steady() - window->shownAt();
+    if (passed < frame || stage::director().paused() || !stage::director().watched()) return;
+    stage::director().live(std::min(passed, longestStep));
+    window->setScene([](stage::Canvas& canvas) {
+        stage::director().drawAsItStood(canvas);
+        if (g_busyTip) g_busyTip->drawOver(canvas, stage::director().waited());
+    });
+    window->draw();
+    window->setScene({});
+}
+
+}  // namespace
+
 void prepareProcess(std::initializer_list<std::string> folders) {
     for (const std::string& folder : folders) host::files::appendSearchPath(folder);
     if (versionConfig().debug) host::setLogLevel(host::Level::debug);
     stage::setTextLookup([](std::string_view key) { return g_tr(key); });
-    // While an answer is awaited the window stays alive, but nobody may act.
-    host::http::setWaiting([] {
-        stage::Window* window = stage::Window::current();
-        if (!window) return;
-        stage::director().setDeaf(true);
-        if (!window->handleEvents() && g_gameManager) g_gameManager->exitGame();
-        stage::director().setDeaf(false);
-    });
+    host::http::setWaiting(liveOn);
 }
 
 Client::Client() {

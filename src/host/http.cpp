@@ -251,9 +251,12 @@ Played play(const Post& post) {
 }
 
 Answer askPlayed(const Post& post) {
+    constexpr double pause = 1.0 / 64;  // adds up without a rest
     Played played = play(post);
-    callHook();
-    clock::sleep(played.seconds);
+    for (double left = played.seconds; left > 0; left -= pause) {
+        clock::sleep(std::min(left, pause));
+        callHook();
+    }
     return std::move(played.answer);
 }
 

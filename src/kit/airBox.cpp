@@ -10,12 +10,23 @@
 namespace {
 
 constexpr double toastHeight = 66, unfold = 0.13, folded = 0.1;
+constexpr double turnsASecond = 1, patience = 0.3, darkening = 0.5;
+constexpr int busyDark = 128;
 
 NodePtr darkLayer(int opacity) {
     auto layer = std::make_shared<Panel>(stage::designSize);
     layer->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
     layer->setOpacity(opacity);
     layer->setCascade(false, false);
+    return layer;
+}
+
+NodePtr busyLayer(int opacity) {
+    NodePtr layer = darkLayer(opacity);
+    auto* wheel = layer->make<Image>("worldmap_image_loading.png");
+    wheel->setName("wheel");
+    wheel->setAnchor(0.5, 0.5);
+    wheel->setPosition(g_display->center);
     return layer;
 }
 
@@ -44,12 +55,9 @@ void BusyTip::show_1() {
     if (layer_) {
         layer_->detach();
     } else {
-        layer_ = darkLayer(128);
+        last_ = layer_ = busyLayer(busyDark);
         layer_->onTouch({.begin = [](const Touch&) { return Answer::swallow; }});
-        auto* wheel = layer_->make<Image>("worldmap_image_loading.png");
-        wheel->setAnchor(0.5, 0.5);
-        wheel->setPosition(g_display->center);
-        wheel->run(forEver(rotateBy(0.5, 180)));
+        layer_->get("wheel").run(forEver(rotateBy(1 / turnsASecond, 360)));
         layer_->cleaned.on([this] { layer_ = nullptr; });  // a new scene has taken it away
     }
     g_sceneManager->addNodeForMsgBox(layer_);
@@ -58,6 +66,19 @@ void BusyTip::show_1() {
 
 void BusyTip::hide_1() {
     if (const NodePtr layer = std::exchange(layer_, nullptr)) layer->remove();
+}
+
+void BusyTip::drawOver(stage::Canvas& canvas, double waited) const {
+    const NodePtr seen = last_.lock();
+    if (seen && stage::director().stood(*seen)) {
+        // What waits may just have taken it away: it turns on until the wait is over.
+        if (!seen->running()) seen->get("wheel").setRotation(waited * turnsASecond * 360);
+        return;
+    }
+    if (waited < patience) return;
+    const NodePtr layer = busyLayer(static_cast<int>(busyDark * std::min(1.0, (waited - patience) / darkening)));
+    layer->get("wheel").setRotation(waited * turnsASecond * 360);
+    stage::drawTree(*layer, canvas);
 }
 
 void PoorNetworkTip::show() {

@@ -19,9 +19,12 @@ class BusyTip {
 public:
     void show_1();
     void hide_1();
+    // Over a picture that is drawn while the game itself waits: turns once that has taken long enough to be felt.
+    void drawOver(stage::Canvas& canvas, double waited) const;
 
 private:
     NodePtr layer_;
+    std::weak_ptr<Node> last_;  // the layer, also after it was taken away, until the step has ended
 };
 
 // A flickering signal over the screen while the push channel is down.

@@ -1,5 +1,6 @@
 #include "stage/action.h"
 
+#include "stage/director.h"
 #include "stage/running.h"
 
 namespace stage {
@@ -115,10 +116,11 @@ struct Wait {
 // ---- what takes no time
 
 struct Instant : ActionKind {
-    explicit Instant(std::function<void(Node&)> work) : work(std::move(work)) {}
+    Instant(std::function<void(Node&)> work, bool callsGame) : work(std::move(work)), callsGame(callsGame) {}
     struct Run : ActionRun {
         explicit Run(const Instant& instant) : instant(instant) {}
         double step(Node& node, double seconds) override {
+            if (instant.callsGame && director().onlyLiving()) return -1;
             host::guarded("action", [&] { instant.work(node); });
             return seconds;
         }
@@ -126,9 +128,10 @@ struct Instant : ActionKind {
     };
     std::unique_ptr<ActionRun> begin() const override { return std::make_unique<Run>(*this); }
     std::function<void(Node&)> work;
+    bool callsGame;
 };
 
-Action instant(std::function<void(Node&)> work) { return std::make_shared<Instant>(std::move(work)); }
+Action look(std::function<void(Node&)> work) { return std::make_shared<Instant>(std::move(work), false); }
 
 // ---- what is made of others; each hands on the time that the part before didn't need
 
@@ -229,20 +232,20 @@ Action tintTo(double seconds, Color color) { return course(seconds, TintTo{color
 Action delay(double seconds) { return course(seconds, Wait{}); }
 
 Action call(std::function<void()> work) {
-    return instant([work = std::move(work)](Node&) { work(); });
+    return callWith([work = std::move(work)](Node&) { work(); });
 }
-Action callWith(std::function<void(Node&)> work) { return instant(std::move(work)); }
+Action callWith(std::function<void(Node&)> work) { return std::make_shared<Instant>(std::move(work), true); }
 Action show() {
-    return instant([](Node& node) { node.setVisible(true); });
+    return look([](Node& node) { node.setVisible(true); });
 }
 Action hide() {
-    return instant([](Node& node) { node.setVisible(false); });
+    return look([](Node& node) { node.setVisible(false); });
 }
 Action place(Vec2 place) {
-    return instant([place](Node& node) { node.setPosition(place); });
+    return look([place](Node& node) { node.setPosition(place); });
 }
 Action removeSelf() {
-    return instant([](Node& node) { node.remove(); });
+    return callWith([](Node& node) { node.remove(); });
 }
 
 Action sequence(std::vector<Action> steps) { return std::make_shared<Sequence>(std::move(steps)); }

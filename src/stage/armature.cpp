@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "host/log.h"
+#include "stage/director.h"
 #include "stage/layout_controls.h"
 
 namespace stage {
@@ -62,6 +63,21 @@ void put(Node& node, Pose::Channel channel, const Pose::Value& value) {
             break;
     }
 }
+
+// An action, and no timer: so figures go on while the game waits.
+struct Course : ActionKind {
+    struct Run : ActionRun {
+        explicit Run(const std::function<void(double)>& work) : work(work) {}
+        double step(Node&, double seconds) override {
+            work(seconds);
+            return -1;
+        }
+        const std::function<void(double)>& work;
+    };
+    explicit Course(std::function<void(double)> work) : work(std::move(work)) {}
+    std::unique_ptr<ActionRun> begin() const override { return std::make_unique<Run>(work); }
+    std::function<void(double)> work;
+};
 
 int frameAt(double time) { return static_cast<int>(std::lround(time * framesPerSecond)); }
 
@@ -125,7 +141,7 @@ void Armature::play(std::string_view name, int loop) {
     moving_ = true;
     ++plays_;
     rest(*clip_);
-    if (!isRunning(timer_)) timer_ = eachFrame([this](double seconds) { step(seconds); });
+    if (!isRunning(timer_)) timer_ = run(std::make_shared<Course>([this](double seconds) { step(seconds); }));
 }
 
 void Armature::showFrame(int frame) {
@@ -143,6 +159,7 @@ void Armature::showFrame(int frame) {
 // Handlers may play another clip or remove the armature; then nothing more of this one is told.
 void Armature::step(double seconds) {
     if (!moving_) return;
+    if (director().onlyLiving() && (movement_ || frameEvent_)) return;  // somebody wants to be told
     if (!std::exchange(begun_, true) && !tell(Movement::start)) return;
     time_ += seconds * speed_;
     if (!tellEvents()) return;

@@ -24,6 +24,10 @@ void Atlas::makeRoom() {
     clear();
 }
 
+void Atlas::growWhole() {
+    if (height_ < side || pages_.size() < mostPages) resize(side, mostPages);
+}
+
 // What it holds stays where it is.
 void Atlas::resize(int height, int pages) {
     half_ = gl::halvesPictures();

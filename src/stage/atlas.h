@@ -29,6 +29,7 @@ public:
 
     // Grows, or begins anew when that is no longer possible. Whatever was to be drawn from it must have been sent.
     void makeRoom();
+    void growWhole();  // as far as it ever does
     unsigned age() const { return age_; }
     // What a pixel is in the texture's own measure.
     float across() const { return 1.0f / side; }

@@ -116,7 +116,7 @@ void GlCanvas::uniform(std::string_view name, std::span<const float> values) {
 }
 
 void GlCanvas::sampler(std::string_view name, const PicturePtr& picture) {
-    if (!picture->data->pixels->texture) upload(*picture->data->pixels, true);
+    giveTexture(*picture->data->pixels);
     freshValues().pictures.emplace_back(name, picture);
 }
 
@@ -125,12 +125,13 @@ void GlCanvas::sampler(std::string_view name, const PicturePtr& picture) {
 GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
     Pixels& pixels = *data.pixels;
     if (sharesPages(data)) {
-        if (!data.spot || data.spot->age != atlas_.age()) copyFrame(data);
-        return onPage(*data.spot, 0, 0, 1, 1);
+        const bool there = data.spot && data.spot->age == atlas_.age();
+        return there || copyFrame(data) ? onPage(*data.spot, 0, 0, 1, 1) : whitePiece();
     }
     const bool whole = pixels.kind == Pixels::drawn || pixels.width > biggestShared || pixels.height > biggestShared ||
                        pixels.alone || programs_.wantsWhole(screen_->program);
-    if (whole ? !pixels.texture : !pixels.spot || pixels.spot->age != atlas_.age()) upload(pixels, whole);
+    const bool there = whole ? pixels.texture != 0 : pixels.spot && pixels.spot->age == atlas_.age();
+    if (!there && !upload(pixels, whole)) return whitePiece();
     const auto x = static_cast<float>(data.x), y = static_cast<float>(data.y);
     const auto right = static_cast<float>(data.x + data.width), bottom = static_cast<float>(data.y + data.height);
     const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
@@ -157,8 +158,8 @@ bool GlCanvas::sharesPages(const PictureData& frame) const {
            !programs_.wantsWhole(screen_->program);
 }
 
-void GlCanvas::copyFrame(const PictureData& frame) {
-    if (!frame.pixels->texture) upload(*frame.pixels, true);
+bool GlCanvas::copyFrame(const PictureData& frame) {
+    if (!frame.pixels->texture && !upload(*frame.pixels, true)) return false;
     frame.pixels->wanted = true;
     GLuint reader = 0;
     glGenFramebuffers(1, &reader);
@@ -169,6 +170,7 @@ void GlCanvas::copyFrame(const PictureData& frame) {
     };
     while (!(frame.spot = copy())) makeRoom();
     glDeleteFramebuffers(1, &reader);
+    return true;
 }
 
 GlCanvas::Piece GlCanvas::whitePiece() const {
@@ -178,22 +180,28 @@ GlCanvas::Piece GlCanvas::whitePiece() const {
     return {0, x, y, x, y, static_cast<float>(white.page)};
 }
 
-void GlCanvas::upload(Pixels& pixels, bool whole) {
-    if (pixels.kind == Pixels::seal) return paint(pixels, whole);
-    const Bitmap image = loadImage(pixels.path, pixels.width, pixels.height);
-    if (whole) {
-        pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
-        return;
+bool GlCanvas::upload(Pixels& pixels, bool whole) {
+    if (pixels.kind == Pixels::seal) {
+        if (!making_.allows()) return false;
+        paint(pixels, whole);
+        return true;
     }
-    while (!(pixels.spot = atlas_.put(image.width, image.height, image.pixels.data()))) {
+    const std::optional<Bitmap> image = making_.read(pixels);
+    if (!image) return false;
+    if (whole) {
+        pixels.texture = gl::makeTexture(image->width, image->height, image->pixels.data(), true);
+        return true;
+    }
+    while (!(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
         // The pages began anew for this very picture of the window, and are full again: clearing them would never end.
         if (atlas_.age() != ageBefore_) {
             pixels.alone = true;
-            pixels.texture = gl::makeTexture(image.width, image.height, image.pixels.data(), true);
-            return;
+            pixels.texture = gl::makeTexture(image->width, image->height, image->pixels.data(), true);
+            return true;
         }
         makeRoom();
     }
+    return true;
 }
 
 void GlCanvas::paint(Pixels& seal, bool whole) {

@@ -1,9 +1,10 @@
 #include "host/log.h"
 #include "stage/gl_canvas.h"
+#include "stage/textures.h"
 
 // The end of the way: from gathered quads to draw calls.
 namespace stage {
-GlCanvas::GlCanvas() : letters_(atlas_) {
+GlCanvas::GlCanvas() : letters_(atlas_, making_) {
     GLuint made[3];
     glGenBuffers(3, made);
     corners_ = made[0], numbers_ = made[1], boxes_ = made[2];
@@ -51,6 +52,11 @@ void GlCanvas::begin(const Target& target, Color clear) {
 
 void GlCanvas::end() {
     send(*screen_);
+    leave();
+}
+
+void GlCanvas::leave() {
+    screen_->batcher.clear();
     spare_.push_back(std::move(screens_.back()));
     screens_.pop_back();
     screen_ = screens_.empty() ? nullptr : screens_.back().get();
@@ -141,6 +147,14 @@ void GlCanvas::sendValues(Program& program, const Values& values) {
         glBindTexture(GL_TEXTURE_2D, picture->data->pixels->texture);
         glUniform1i(program.place(name), unit++);
     }
+}
+
+void reserveTextures() {
+    if (GlCanvas* canvas = windowCanvas()) canvas->reserve();
+}
+
+void makeReady(const PicturePtr& picture) {
+    if (GlCanvas* canvas = windowCanvas()) canvas->giveTexture(*picture->data->pixels);
 }
 
 }  // namespace stage

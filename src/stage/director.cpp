@@ -20,7 +20,7 @@ void Director::replaceScene(NodePtr scene) {
         before->startExit();
         before->exit();
         before->cleanup();
-        gone_.push_back(before);
+        gone_.push_back({before, nullptr, 0, 0});
     }
     if (!scene || scene_ != scene) return;  // a leaving node may have put up yet another one
     scene->cleaned_ = false;
@@ -33,6 +33,9 @@ void Director::replaceScene(NodePtr scene) {
 void Director::step(double seconds) {
     if (inside_) return;
     const Inside inside(*this);
+    waited_ = 0;
+    ++unseen_;
+    cancelLostTouches();
     if (!paused_) {
         seconds = std::exchange(skipNext_, false) ? 0 : std::max(0.0, seconds);
         time_ += seconds;
@@ -41,7 +44,33 @@ void Director::step(double seconds) {
             if (busy_[i]) advance(*busy_[i], seconds);
         closeHoles();
     }
-    letGo();
+    if (shown_ && scene_)
+        letGo(true);
+    else
+        stand();
+}
+
+void Director::settle() {
+    const Inside inside(*this);
+    shown_ = true;
+    stand();
+}
+
+void Director::stand() {
+    stood_ = {scene_, arrivals_};
+    std::ranges::move(std::exchange(left_, {}), std::back_inserter(gone_));
+    letGo(false);
+}
+
+void Director::live(double seconds) {
+    if (paused_) return;
+    time_ += seconds;
+    waited_ += seconds;
+    onlyLiving_ = true;
+    for (Node* node : busy_)
+        if (node && node->work_->now < 0) advance(*node, seconds);
+    onlyLiving_ = false;
+    countNoTimeForNextStep();  // it has been seen already
 }
 
 void Director::advance(Node& node, double seconds) {
@@ -53,13 +82,14 @@ void Director::advance(Node& node, double seconds) {
     auto& work = *node.work_;
     for (std::size_t i = 0; i < work.entries.size() && node.running_; ++i) {
         auto& entry = work.entries[i];
-        if (entry.begun == frame_ || entry.stopped) continue;
+        if (entry.begun == frame_ || entry.stopped || (onlyLiving_ && !entry.action)) continue;
         work.now = static_cast<int>(i);
         double left = 0;
         host::guarded("action", [&] { left = entry.run->step(node, seconds); });
         if (left >= 0) work.entries[i].stopped = true;
     }
     work.now = -1;
+    if (onlyLiving_) return;  // what callbacks held may come back to the game when it ends
     work.sweep();
     if (work.entries.empty()) unlist(node);
 }
@@ -83,13 +113,14 @@ void Director::closeHoles() {
     for (std::size_t i = 0; i < busy_.size(); ++i) busy_[i]->work_->place = i;
 }
 
-void Director::letGo() {
+void Director::letGo(bool keep) {
     while (!gone_.empty()) {
         auto going = std::exchange(gone_, {});
-        for (auto& node : going) {
+        for (Gone& gone : going) {
             // Taken out for now, but nobody has kept it.
-            if (node.use_count() == 1 && !node->parent_) node->cleanup();
-            node.reset();
+            if (gone.node.use_count() == 1 && !gone.node->parent_) gone.node->cleanup();
+            if (keep) left_.push_back(std::move(gone));
+            gone.node.reset();
         }
     }
 }

@@ -23,6 +23,12 @@ public:
     bool paused() const { return paused_; }
     double time() const { return time_; }  // all steps so far
 
+    // While a callback waits for something: moves on what is only to be seen. No timer, call or handler of the game
+    // runs.
+    void live(double seconds);
+    bool onlyLiving() const { return onlyLiving_; }
+    double waited() const { return waited_; }  // by all callbacks since the last step
+
     void touchBegin(int finger, Vec2 place);
     void touchMove(int finger, Vec2 place);
     void touchEnd(int finger, Vec2 place);
@@ -30,8 +36,8 @@ public:
     // Every touch in progress ends as a cancel now, also for those who would hear of its end only after the caller; the
     // handlers of `but` go on. For what covers the screen or moves below a finger that is down.
     void cancelTouches(const Node* but = nullptr);
-    // While set, touches and keys are dropped, and those in progress are cancelled: nobody may act while an answer is
-    // awaited.
+    // While set, touches and keys are dropped: nobody may act while an answer is awaited. Touches in progress hear a
+    // cancel once the callback that waits has ended.
     void setDeaf(bool deaf);
     void backKey();
     // Whether what runs just now is the answer to a finger of the player's, and not the game's own doing.
@@ -41,31 +47,59 @@ public:
 
     // Draws the running scene.
     void draw(Canvas& canvas);
+    // Draws it as it stood before: without what has come since, and with what has left. So nobody sees what a callback
+    // that waits has half built, or what can't be drawn yet.
+    void drawAsItStood(Canvas& canvas);
+    bool watched() const { return unseen_ <= 1; }  // somebody draws the scene after each step
+    bool stood(const Node& node) const { return node.arrival_ <= stood_.arrivals; }
+    // The scene as it is now is what stood from here on. Each step ends with this, until somebody who shows pictures
+    // calls it after each whole one.
+    void settle();
 
 private:
     friend class Node;
     friend class ActionRun;
+    friend struct Painter;
     struct Finger;
     struct Inside;
     struct FromTop;
+    struct Past;
+    struct Gone {  // a node that was taken out, and where it stood
+        NodePtr node;
+        const Node* parent;
+        int z;
+        std::uint32_t arrival;
+    };
 
     void list(Node& node);
     void unlist(Node& node);
     void advance(Node& node, double seconds);
     void closeHoles();
-    void letGo();
+    void letGo(bool keep);
+    void stand();
     std::shared_ptr<Finger> fingerOf(int id) const;
+    void cancelLostTouches();
     void tell(Finger& finger, std::function<void(const Touch&)> TouchHandler::*what, const Node* but = nullptr);
 
     NodePtr scene_;
-    std::vector<Node*> busy_;    // those on the stage with actions or timers; a hole where one has left
-    std::vector<NodePtr> gone_;  // let go at the end of the step
+    std::vector<Node*> busy_;  // those on the stage with actions or timers; a hole where one has left
+    std::vector<Gone> gone_;   // let go at the end of the step
     std::vector<std::shared_ptr<Finger>> fingers_;
     bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
     int inside_ = 0;  // callbacks that are going on, each within the one before
     int acting_ = 0;  // those among them that a lifted finger began
     std::uint32_t frame_ = 0;
     double time_ = 0;
+
+    double waited_ = 0;
+    int unseen_ = 0;                           // steps since the scene was drawn
+    bool onlyLiving_ = false, shown_ = false;  // shown: by somebody who calls settle()
+    std::uint32_t arrivals_ = 0;               // nodes that were given a parent
+    std::vector<Gone> left_;                   // let go, but still a part of what stood
+    struct {
+        std::weak_ptr<Node> scene;
+        std::uint32_t arrivals = 0;
+    } stood_;
 };
 
 Director& director();

@@ -1,10 +1,36 @@
+#include <map>
+#include <tuple>
+
 #include "stage/canvas.h"
 #include "stage/inside.h"
 
 namespace stage {
 
+// Who was whose child in the scene as it stood.
+struct Director::Past {
+    explicit Past(const Director& director) : newest(director.stood_.arrivals) {
+        for (const auto* all : {&director.left_, &director.gone_})
+            for (const Gone& gone : *all) left.emplace(gone.parent, &gone);
+    }
+
+    // A list of its own, in the order of drawing: whoever waits may be walking over the node's.
+    auto childrenOf(const Node& parent) const {
+        std::vector<std::tuple<int, std::uint32_t, Node*>> all;
+        for (const NodePtr& child : parent.children_) all.emplace_back(child->z_, child->arrival_, child.get());
+        for (auto [it, end] = left.equal_range(&parent); it != end; ++it)
+            all.emplace_back(it->second->z, it->second->arrival, it->second->node.get());
+        std::erase_if(all, [this](const auto& child) { return std::get<1>(child) > newest; });
+        std::ranges::sort(all);
+        return all;
+    }
+
+    std::uint32_t newest;
+    std::multimap<const Node*, const Gone*> left;  // by their parents
+};
+
 struct Painter {
     Canvas& canvas;
+    const Director::Past* past = nullptr;  // nothing: the tree as it is
 
     // `above` and `program` are what the nodes above hand down.
     void draw(Node& node, const Transform& parent, Color above, const std::string* program) {
@@ -20,7 +46,7 @@ struct Painter {
             canvas.enter(place, tint, *own);
             guarded([&] { node.draw(canvas); });
         }
-        if (!node.children_.empty()) {
+        if (past || !node.children_.empty()) {
             drawChildren(node, place, tint, node.deepShader_ ? own : program);
             if (!hidden) canvas.enter(place, tint, *own);
         }
@@ -30,6 +56,10 @@ struct Painter {
     void drawChildren(Node& node, const Transform& place, Color tint, const std::string* program) {
         if (!node.cascadeColor_) tint = {255, 255, 255, tint.a};
         if (!node.cascadeOpacity_) tint.a = 255;
+        if (past) {
+            for (const auto& [z, arrival, child] : past->childrenOf(node)) draw(*child, place, tint, program);
+            return;
+        }
         // By number: drawing may add or remove nodes. What it removes stays alive until the step has ended.
         const auto& children = node.children();
         for (std::size_t i = 0; i < children.size(); ++i) draw(*children[i], place, tint, program);
@@ -48,14 +78,24 @@ struct Painter {
     }
 };
 
+namespace {
+constinit const std::string ordinary{};
+}
+
 void drawTree(Node& node, Canvas& canvas, const Transform& parent) {
-    static const std::string ordinary;
     Painter{canvas}.draw(node, parent, {}, &ordinary);
 }
 
 void Director::draw(Canvas& canvas) {
     const Inside inside(*this);
+    unseen_ = 0;
     if (scene_) drawTree(*scene_, canvas);
+}
+
+void Director::drawAsItStood(Canvas& canvas) {
+    const Inside inside(*this);
+    const Past past(*this);
+    if (const NodePtr scene = stood_.scene.lock()) Painter{canvas, &past}.draw(*scene, {}, {}, &ordinary);
 }
 
 }  // namespace stage

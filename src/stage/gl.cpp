@@ -1,6 +1,7 @@
 #include "stage/gl.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstdio>
 
 #include "host/log.h"
@@ -47,20 +48,22 @@ GLuint compile(GLenum kind, const Source& source) {
     return 0;
 }
 
-// Gives the texture that is bound its pixels.
-void fill(int width, int height, const std::uint32_t* pixels) {
-    if (!pixels || !halvesPictures()) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-        return;
-    }
+// Gives the texture that is bound its room and its pixels. All levels get theirs at once: to get the first one and then
+// more takes twice as long.
+void fill(int width, int height, const std::uint32_t* pixels, int levels) {
+    const auto put = [&](GLenum inside, GLenum format, GLenum type, const void* from) {
+        glTexStorage2D(GL_TEXTURE_2D, levels, inside, width, height);
+        if (from) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, format, type, from);
+    };
+    if (!pixels || !halvesPictures()) return put(GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     const bool opaque = std::all_of(pixels, pixels + static_cast<std::ptrdiff_t>(width) * height,
                                     [](std::uint32_t pixel) { return pixel >> 24 == 0xff; });
     const std::vector<std::uint16_t> half = halved(pixels, width, height, opaque);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
     if (opaque)
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB565, width, height, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, half.data());
+        put(GL_RGB565, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, half.data());
     else
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA4, width, height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, half.data());
+        put(GL_RGBA4, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, half.data());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
@@ -96,7 +99,8 @@ GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps) {
     GLuint texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    fill(width, height, static_cast<const std::uint32_t*>(pixels));
+    const int levels = mipmaps ? std::bit_width(static_cast<unsigned>(std::max(width, height))) : 1;
+    fill(width, height, static_cast<const std::uint32_t*>(pixels), levels);
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

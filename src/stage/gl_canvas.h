@@ -4,6 +4,7 @@
 #include "stage/batch.h"
 #include "stage/canvas.h"
 #include "stage/letters.h"
+#include "stage/making.h"
 #include "stage/pixels.h"
 
 // The canvas on the graphics card.
@@ -17,6 +18,12 @@ public:
     // the window is being drawn.
     void begin(const Target& target, Color clear);
     void end();
+    void leave();  // the same, but nothing is sent
+    Making& making() { return making_; }
+    void reserve() { atlas_.growWhole(); }
+    void giveTexture(Pixels& pixels) {  // of its own
+        if (!pixels.texture) upload(pixels, true);
+    }
     int drawCalls() const { return drawCalls_; }
     void countAnew() {  // a new picture of the whole window begins
         drawCalls_ = 0;
@@ -73,12 +80,13 @@ private:
     bool onPixels(const Rect& place) const;  // upright, with all edges between two pixels
     Values& freshValues();
 
+    // Plain white where the picture was left out (Making).
     Piece locate(const PictureData& data);
     Piece onPage(const Spot& spot, float left, float top, float right, float bottom) const;  // parts of the spot
     bool sharesPages(const PictureData& frame) const;
-    void copyFrame(const PictureData& frame);
+    bool copyFrame(const PictureData& frame);  // these two: whether it is there now
     Piece whitePiece() const;
-    void upload(Pixels& pixels, bool whole);
+    bool upload(Pixels& pixels, bool whole);
     void paint(Pixels& seal, bool whole);
     void quad(const Piece& piece, const Rect& place, std::uint32_t below, std::uint32_t above);
     void glyphs(const TextBlock& block, Vec2 from, double size, double outline, Color color);
@@ -90,6 +98,7 @@ private:
     void sendValues(Program& program, const Values& values);
 
     Programs programs_;
+    Making making_;
     Atlas atlas_;
     Letters letters_;
     GLuint corners_ = 0, layout_ = 0, numbers_ = 0, boxes_ = 0;

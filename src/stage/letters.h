@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "stage/atlas.h"
+#include "stage/making.h"
 
 // Letters in the atlas, drawn at the size in which they appear on the screen.
 namespace stage {
@@ -23,7 +24,7 @@ public:
     };
     static constexpr int shifts = 4;  // a letter is drawn anew for each quarter of a pixel
 
-    explicit Letters(Atlas& atlas) : atlas_(atlas) {}
+    Letters(Atlas& atlas, Making& making) : atlas_(atlas), making_(making) {}
 
     // The size in which letters for that size in pixels are drawn; big ones share a size with their neighbours.
     static double nearest(double pixels);
@@ -42,6 +43,7 @@ private:
     const Drawn* look(Set& set, char32_t letter, int shift);
 
     Atlas& atlas_;
+    Making& making_;
     unsigned age_ = 0;
     std::map<std::tuple<int, int, int>, Set> sets_;
 };

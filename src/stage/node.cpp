@@ -14,7 +14,6 @@ namespace stage {
 namespace {
 constexpr std::size_t fewChildren = 16;  // a plain walk is faster up to here
 
-std::uint32_t arrivals = 0;
 int nodes = 0;
 
 constinit const std::string ordinary{};
@@ -78,7 +77,7 @@ void Node::addNode(NodePtr child, int z) {
     }
 
     child->z_ = z;
-    child->arrival_ = ++arrivals;
+    child->arrival_ = ++director().arrivals_;
     child->parent_ = this;
     sorted_ = sorted_ && (children_.empty() || children_.back()->z_ <= z);
     children_.push_back(child);
@@ -111,8 +110,9 @@ NodePtr Node::detach() {
     }
     startExit();
     exit();
+    const Node* parent = parent_;
     takeOut();
-    director().gone_.push_back(keep);
+    director().gone_.push_back({keep, parent, z_, arrival_});
     return keep;
 }
 

@@ -15,7 +15,7 @@ struct Director::Finger {
     };
     Touch touch;
     std::vector<Follower> followers;
-    bool lost = false;  // it counts no more, also for who is just being asked
+    bool lost = false;  // it counts no more, also for who is just being asked: an end is a cancel now
 };
 
 // The tree from the topmost node down, without what is invisible or, where a place is given, clipped away there.
@@ -54,8 +54,9 @@ void Director::tell(Finger& finger, std::function<void(const Touch&)> TouchHandl
         if (finger.followers[i].done || !node || node == but) continue;
         if (last) finger.followers[i].done = true;
         // A node that was taken out for now can't be reached any more, but must not go on waiting.
-        if (!node->running() && !last) continue;
-        const auto& handler = listener->handler.*(node->running() ? what : &TouchHandler::cancel);
+        if (!last && (!node->running() || finger.lost)) continue;
+        const bool counts = node->running() && !finger.lost;
+        const auto& handler = listener->handler.*(counts ? what : &TouchHandler::cancel);
         if (handler) host::guarded("touch", [&] { handler(touch); });
     }
 }
@@ -81,14 +82,17 @@ void Director::touchBegin(int id, Vec2 place) {
         });
         if (answer == Answer::swallow) return;
         if (answer != Answer::refuse) finger->followers.push_back({listener});
-        if (finger->lost) return tell(*finger, &TouchHandler::cancel);
+        if (finger->lost) {
+            std::erase(fingers_, finger);
+            return tell(*finger, &TouchHandler::cancel);
+        }
         if (answer == Answer::claim) claimed = node;
     }
 }
 
 void Director::touchMove(int id, Vec2 place) {
     const auto finger = fingerOf(id);
-    if (!finger || deaf_ || StillFingers::any()) return;
+    if (!finger || deaf_ || finger->lost || StillFingers::any()) return;
     const Inside inside(*this);
     finger->touch.before = std::exchange(finger->touch.place, place);
     tell(*finger, &TouchHandler::move);
@@ -122,8 +126,14 @@ void Director::cancelTouches(const Node* but) {
 
 void Director::setDeaf(bool deaf) {
     deaf_ = deaf;
-    if (!deaf) return;
-    while (!fingers_.empty()) touchCancel(fingers_.back()->touch.finger);
+    if (deaf)
+        for (const auto& finger : fingers_) finger->lost = true;
+}
+
+void Director::cancelLostTouches() {
+    const auto walk = fingers_;
+    for (const auto& finger : walk)
+        if (finger->lost) touchCancel(finger->touch.finger);
 }
 
 Node* Director::hit(Vec2 place) {

@@ -5,6 +5,7 @@
 
 #include <cmath>
 
+#include "host/clock.h"
 #include "host/log.h"
 #include "host/signal.h"
 #include "stage/director.h"
@@ -21,6 +22,8 @@ public:
     Size pixels() const override;
     void resize(Size pixels) override;
     bool handleEvents() override;
+    bool dropInput() override;
+    void drawSmoothly() override;
     void draw() override;
     void setScene(std::function<void(Canvas&)> scene) override { scene_ = std::move(scene); }
     bool savePicture(const std::string& path) override;
@@ -33,16 +36,22 @@ public:
 private:
     Target target() const;
     Transform surface() const;
+    void paint(const std::function<void(Canvas&)>& scene);  // up to the canvas's end()
     void paint();
+    void show();
 
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
     std::unique_ptr<GlCanvas> canvas_;
     std::function<void(Canvas&)> scene_;
+    int held_ = 0;  // frames since a whole one was shown smoothly
     Input input_;
 };
 
 SdlWindow* theWindow = nullptr;
+
+void drawScene(Canvas& canvas) { director().draw(canvas); }
+void drawAsItStood(Canvas& canvas) { director().drawAsItStood(canvas); }
 
 SdlWindow::SdlWindow(Size pixels, const std::string& title) : input_(*this) {
     // A finger comes as a finger and the mouse as a mouse, never as both.
@@ -102,16 +111,47 @@ Transform SdlWindow::surface() const {
 Vec2 SdlWindow::toDesign(Vec2 place) const { return surface()(place); }
 Vec2 SdlWindow::fromDesign(Vec2 place) const { return surface().inverse()(place); }
 
-void SdlWindow::paint() {
+void SdlWindow::paint(const std::function<void(Canvas&)>& scene) {
     canvas_->countAnew();
     canvas_->begin(target(), {0, 0, 0, 255});
-    host::guarded("drawing", [&] { scene_ ? scene_(*canvas_) : director().draw(*canvas_); });
+    host::guarded("drawing", [&] { scene(*canvas_); });
+}
+
+void SdlWindow::paint() {
+    paint(scene_ ? scene_ : drawScene);
     canvas_->end();
+}
+
+void SdlWindow::show() {
+    SDL_GL_SwapWindow(window_);
+    shownAt_ = host::clock::steady();
+    shown();
 }
 
 void SdlWindow::draw() {
     paint();
-    SDL_GL_SwapWindow(window_);
+    show();
+}
+
+void SdlWindow::drawSmoothly() {
+    constexpr double making = 0.02;
+    constexpr int patience = 40;
+    Making& made = canvas_->making();
+    made.limit(making);
+    paint(drawScene);
+    made.unlimit();
+
+    const bool late = made.lacks() && ++held_ > patience;
+    if (made.lacks()) {
+        canvas_->leave();
+        paint(late ? drawScene : drawAsItStood);
+    }
+    canvas_->end();
+    if (!made.lacks() || late) {
+        director().settle();
+        held_ = 0;
+    }
+    show();
 }
 
 bool SdlWindow::savePicture(const std::string& path) {
@@ -139,6 +179,18 @@ bool SdlWindow::handleEvents() {
     bool open = true;
     while (SDL_PollEvent(&event)) open = input_.take(event) && open;
     return open;
+}
+
+bool SdlWindow::dropInput() {
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_KEYDOWN, SDL_MOUSEMOTION - 1);
+    SDL_FlushEvent(SDL_MOUSEWHEEL);
+    // Which fingers are down must be known afterwards.
+    director().setDeaf(true);
+    SDL_Event event;
+    while (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_MOUSEMOTION, SDL_FINGERMOTION) > 0) input_.take(event);
+    director().setDeaf(false);
+    return !SDL_HasEvent(SDL_QUIT);
 }
 
 }  // namespace

@@ -35,7 +35,19 @@ public:
     virtual Canvas& canvas() = 0;
     virtual int drawCalls() const = 0;  // of the last frame
 
+    // handleEvents() while the game waits for something: what the player does is lost, all else stays for later.
+    virtual bool dropInput() = 0;
+    // draw() for somebody who watches: where a frame has too much to make for the first time, the scene shows as it
+    // stood until the rest is ready.
+    virtual void drawSmoothly() = 0;
+
     std::function<void()> onBackground, onForeground;
+
+    double shownAt() const { return shownAt_; }  // the last picture, by the steady clock
+    host::Signal<> shown;                        // a picture has come up
+
+protected:
+    double shownAt_ = 0;
 };
 
 // A picture that nodes are drawn into: a snapshot of a screen, a blurred city.

@@ -1,6 +1,7 @@
 #include "core/autoCallback.h"
 #include "core/gameCommon.h"
 #include "core/gameManager.h"
+#include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
@@ -115,6 +116,43 @@ TEST(Scenes, LeaveNothingOfThePlayerToTheNextOne) {
     EXPECT_EQ(g_PlayerMode->held(), nullptr);
     EXPECT_LE(host::http::pending(), 1) << "more than the login screen's own request";
     play.wait(10);
+}
+
+TEST(BackKey, ClosesWhatLiesOnTopBeforeItAsksWhetherToLeave) {
+    Play play;
+    g_sceneManager->setScene(game);
+    play.wait(0.5);
+    for (const auto root : {SceneManager::ui, SceneManager::msgBox}) g_sceneManager->clearRoot(root);
+    const auto open = [](const char* layout, const char* closer) {
+        const auto window = std::make_shared<BaseLayer>();
+        window->loadUI(layout);
+        window->closeOn(closer);
+        window->setName(layout);
+        g_sceneManager->addNodeForUI(window);
+    };
+    open("favorites_popup_input", "btn_close");
+    open("Useprops_message_popup_1", "mask");  // it has no button
+    g_msgBox->show("确定？", {.cancellable = true});
+    play.wait(0.5);
+
+    const auto press = [&] {
+        stage::director().backKey();
+        play.wait(0.1);
+    };
+    g_busyTip->show_1();
+    press();
+    g_busyTip->hide_1();
+    EXPECT_TRUE(play.sees("确定？")) << "a finger couldn't reach it either";
+    press();
+    EXPECT_FALSE(play.sees("确定？"));
+    press();
+    EXPECT_FALSE(play.shows("Useprops_message_popup_1"));
+    EXPECT_TRUE(play.shows("favorites_popup_input"));
+    press();
+    EXPECT_FALSE(play.shows("favorites_popup_input"));
+    EXPECT_FALSE(play.sees(g_tr("exitGameAgain")));
+    press();
+    EXPECT_TRUE(play.sees(g_tr("exitGameAgain")));
 }
 
 TEST(Background, StopsTheGameAndRefreshesItAfterwards) {

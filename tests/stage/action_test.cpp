@@ -131,6 +131,27 @@ TEST_F(Timers, KeepTheirBeat) {
     EXPECT_EQ(story, ".1.");
 }
 
+TEST_F(Actions, GoOnWhileACallbackWaitsUpToWhatCallsTheGame) {
+    auto* wheel = scene().make<Node>();
+    wheel->run(forEver(rotateBy(0.4, 90)));
+    node.run(sequence({moveBy(1, {10, 0}), say("arrived "), moveBy(1, {10, 0})}));
+    node.every(0.1, [&] { story += "beat "; });
+    auto* waiting = scene().make<Node>();
+    waiting->later(0, [&] {
+        for (int i = 0; i < 3; ++i) director().live(0.8);
+        story += "answered ";
+    });
+    steps(1, 0);
+    EXPECT_EQ(heard(), "answered ");
+    EXPECT_NEAR(wheel->rotation(), 540, 1e-9);
+    EXPECT_EQ(node.position().x, 10);
+    steps(1, 0.1);  // its time has been seen already
+    EXPECT_EQ(heard(), "arrived ");
+    steps(1, 0.1);
+    EXPECT_EQ(heard(), "beat ");
+    EXPECT_NEAR(node.position().x, 11, 1e-9);
+}
+
 TEST_F(Timers, BegunWithinAFrameWaitForTheNext) {
     const double before = director().time();
     auto* other = scene().make<Node>();

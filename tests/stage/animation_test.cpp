@@ -102,6 +102,18 @@ TEST_F(Animation, LoopsInTheTimeOfItsNode) {
     EXPECT_EQ(told, "start hit;arm 123 30 30;body after 30 30;loop hit;");
 }
 
+TEST_F(Animation, GoesOnWhileTheGameWaitsUnlessSomebodyHearsOfIt) {
+    Armature& heard = add("figure");
+    Armature& unheard = *scene->make<Armature>("figure");
+    for (Armature* armature : {&heard, &unheard}) armature->play("hit");
+    director().step(0.1);
+    told.clear();
+    director().live(0.5);
+    EXPECT_EQ(told, "");
+    EXPECT_DOUBLE_EQ(heard.part("arm").rotation(), 9);
+    EXPECT_DOUBLE_EQ(unheard.part("arm").rotation(), 54);
+}
+
 TEST_F(Animation, PlaysAGlowWithAllEventsWithoutAFile) {
     for (const char* name : {"none", "broken"}) {
         told.clear();

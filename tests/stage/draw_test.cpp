@@ -48,9 +48,9 @@ protected:
 
 class Drawing : public OnStage {
 protected:
-    std::string drawn() {
+    std::string drawn(void (Director::*draw)(Canvas&) = &Director::draw) {
         Paper paper;
-        director().draw(paper);
+        (director().*draw)(paper);
         return paper.story.str();
     }
 };
@@ -73,6 +73,29 @@ TEST_F(Drawing, GoesFromBelowToTheTop) {
     EXPECT_EQ(drawn(), "top ");
     list->setCascade(false, false);
     EXPECT_EQ(drawn(), "list [ a b ] top ");
+}
+
+TEST_F(Drawing, ShowsTheSceneAsItStoodToWhoeverWaits) {
+    auto* window = scene().make<Mark>("window");
+    auto* row = window->make<Mark>("row");
+    window->make<Mark>("foot");
+    scene().make<Mark>("top");
+    const auto stood = [&] { return drawn(&Director::drawAsItStood); };
+    steps(1, 0);
+    scene().later(0, [&] {
+        const NodePtr kept = row->detach();
+        EXPECT_EQ(stood(), "window row foot top ");
+        window->add(kept);  // above the foot now
+        window->make<Mark>("half built");
+        EXPECT_EQ(stood(), "window row foot top ");
+        window->remove();
+        EXPECT_EQ(stood(), "window row foot top ");
+        director().replaceScene(std::make_shared<Mark>("next"));
+        EXPECT_EQ(stood(), "window row foot top ");
+        EXPECT_EQ(drawn(), "next ");
+    });
+    steps(2, 0.1);
+    EXPECT_EQ(stood(), "next ");
 }
 
 TEST_F(Drawing, LeavesOutWhatIsOffScreen) {

@@ -63,6 +63,38 @@ TEST(Input, BringsTouchesAndTheBackKeyToTheStage) {
     shot::window();
 }
 
+TEST(Input, IsDroppedWhileTheGameWaits) {
+    Window& window = shot::window();
+    window.handleEvents();
+    auto scene = std::make_shared<Node>();
+    scene->setSize(designSize);
+    int heard = 0;
+    scene->onTouch({.begin = [&](const Touch&) { return ++heard, Answer::claim; }});
+    scene->onBackKey([&] { return ++heard > 0; });
+    director().replaceScene(scene);
+    window.onBackground = [&] { ++heard; };
+
+    const auto act = [] {
+        click(512, 384, SDL_MOUSEBUTTONDOWN);
+        click(512, 384, SDL_MOUSEBUTTONUP);
+        key(SDLK_ESCAPE, SDL_KEYUP);
+    };
+    SDL_Event minimized{};
+    minimized.type = SDL_WINDOWEVENT;
+    minimized.window.event = SDL_WINDOWEVENT_MINIMIZED;
+    act();
+    push(minimized);
+    EXPECT_TRUE(window.dropInput());
+    EXPECT_EQ(heard, 0);
+    window.handleEvents();
+    EXPECT_EQ(heard, 1) << "the system's own news has waited";
+    act();
+    window.handleEvents();
+    EXPECT_EQ(heard, 3);
+    window.onBackground = {};
+    director().replaceScene(nullptr);
+}
+
 TEST(Input, TypesTextForWhoeverEdits) {
     Window& window = shot::window();
     std::string text;

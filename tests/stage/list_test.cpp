@@ -31,6 +31,27 @@ TEST_F(Lists, CountsItsContentFromTheBottom) {
     EXPECT_EQ(seenAt(4), 0);
 }
 
+TEST_F(Lists, SetsOutOneRowForEachThatIsAdded) {
+    static int looks = 0;
+    struct Row : Panel {
+        using Panel::Panel;
+        Transform transform() const override {
+            ++looks;
+            return Panel::transform();
+        }
+    };
+    constexpr int many = 2000, perRow = 50;
+    for (const bool sideways : {false, true}) {
+        list->clear();
+        list->setSideways(sideways);
+        looks = 0;
+        for (int i = 0; i < many; ++i) list->append(std::make_shared<Row>(Size{200, 100}));
+        EXPECT_LT(looks, many * perRow);
+        EXPECT_EQ(sideways ? list->content().width() : list->content().height(), many * (sideways ? 200 : 100));
+        EXPECT_EQ(list->row(many - 1)->drawn(), false);
+    }
+}
+
 TEST_F(Lists, RollsWithTheWheelUpToItsEnds) {
     addRows(5);
     EXPECT_FALSE(ScrollView::turnWheel({600, 100}, -1)) << "beside the list";

@@ -102,12 +102,14 @@ TEST_F(Touches, AreDroppedWhileDeaf) {
     director().touchBegin(1, {50, 50});
     heard();
     director().setDeaf(true);
-    EXPECT_EQ(heard(), "bx ax ");
     director().touchEnd(1, {50, 50});
     director().touchBegin(2, {50, 50});
     director().setDeaf(false);
+    director().touchMove(1, {50, 50});
     director().touchEnd(2, {50, 50});
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(heard(), "") << "nobody is called while somebody waits";
+    steps(1, 0);
+    EXPECT_EQ(heard(), "bx ax ");
 
     // A handler that waits for an answer while it is asked: it hears of the cancel, those below of nothing.
     asking.onTouch({[&](auto&) {

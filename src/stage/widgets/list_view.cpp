@@ -22,18 +22,16 @@ int ListView::indexOf(const Node* row) const {
 // The order of the rows is their z, so a copy of the list knows it too.
 void ListView::insertNode(int index, NodePtr row) {
     const Hold hold = firstSeen();
-    const std::vector<NodePtr> rows = this->rows();
-    const int count = static_cast<int>(rows.size());
+    const int count = this->count();
     index = std::clamp(index, 0, count);
-    int z = 0;
-    if (index == count && count > 0) z = rows.back()->z() + 1;
-    if (index < count) z = rows[index]->z() - 1;
-    if (index > 0 && index < count) {
-        ++z;
-        for (int i = index; i < count; ++i) rows[i]->setZ(rows[i]->z() + 1);
+    int z = count > 0 ? rows().back()->z() + 1 : 0;
+    if (index < count) {
+        const std::vector<NodePtr> below(rows().begin() + index, rows().end());
+        z = below.front()->z();
+        for (const NodePtr& moved : below) moved->setZ(moved->z() + 1);
     }
     holder().add(std::move(row), z);
-    setOut(hold);
+    setOut(hold, index - 1);  // the row before may have got its size since it came
 }
 
 void ListView::removeRow(int index) {
@@ -67,56 +65,64 @@ void ListView::setSize(Size size) {
 
 Rect ListView::placeOf(const Node& row) const {
     const Size size = outerSize(row);
-    const Vec2 corner = row.transform()({0, 0});
+    const Vec2 corner = row.transform()({0, 0}) + holder().position();
     return {corner.x, corner.y, size.width, size.height};
 }
 
 ListView::Hold ListView::firstSeen() const {
-    for (const NodePtr& row : rows()) {
+    const Vec2 shift = place();
+    const auto row = std::ranges::partition_point(rows(), [&](const NodePtr& row) {
         const Rect at = placeOf(*row);
-        const Vec2 seen = Vec2{at.x, at.y} + place();
-        if (sideways_ ? seen.x + at.width > 0 : seen.y < height()) return {row.get(), seen};
-    }
-    return {};
+        return sideways_ ? at.right() + shift.x <= 0 : at.y + shift.y >= height();
+    });
+    if (row == rows().end()) return {};
+    const Rect at = placeOf(**row);
+    return {row->get(), Vec2{at.x, at.y} + shift};
 }
 
 void ListView::arrange() { setOut(firstSeen()); }
 
-void ListView::setOut(const Hold& hold) {
-    double length = -gap_;
-    for (const NodePtr& row : rows()) length += gap_ + (sideways_ ? outerSize(*row).width : outerSize(*row).height);
+// The rows hang from the list's begin, so that those before need no new place when more come.
+void ListView::setOut(const Hold& hold, int from) {
+    const std::vector<NodePtr>& rows = this->rows();
+    from = std::clamp(from, 0, count());
+    double pen = 0;
+    if (from > 0) {
+        const Node& before = *rows[static_cast<std::size_t>(from - 1)];
+        const Vec2 corner = before.transform()({0, 0});
+        pen = gap_ + (sideways_ ? corner.x + outerSize(before).width : -corner.y);
+    }
+    for (auto row = rows.begin() + from; row != rows.end(); ++row) {
+        const Size size = outerSize(**row);
+        const double length = sideways_ ? size.width : size.height;
+        putCorner(**row, sideways_ ? Vec2{pen, (height() - size.height) / 2}
+                                   : Vec2{(width() - size.width) / 2, -pen - length});
+        pen += length + gap_;
+    }
+    const double length = pen - gap_;
     Node& content = this->content();
     content.setSize({std::max(width(), sideways_ ? length : 0), std::max(height(), sideways_ ? 0 : length)});
-    holder().setSize(content.size());
+    holder().setPosition(0, sideways_ ? 0 : content.height());
 
-    double pen = sideways_ ? 0 : content.height();
-    for (const NodePtr& row : rows()) {
-        const Size size = outerSize(*row);
-        if (sideways_) {
-            putCorner(*row, {pen, (height() - size.height) / 2});
-            pen += size.width + gap_;
-        } else {
-            pen -= size.height;
-            putCorner(*row, {(width() - size.width) / 2, pen});
-            pen -= gap_;
-        }
-    }
-
-    Vec2 place = topPlace();
+    Vec2 held = topPlace();
     if (hold.row) {
         const Rect now = placeOf(*hold.row);
-        place = sideways_ ? Vec2{hold.seen.x - now.x, 0} : Vec2{0, hold.seen.y - now.y};
+        held = sideways_ ? Vec2{hold.seen.x - now.x, 0} : Vec2{0, hold.seen.y - now.y};
     }
-    moveContent(dragging() ? place : limited(place));
-    contentMoved();
+    const Vec2 place = dragging() ? held : limited(held), before = content.position();
+    content.setPosition(place);
+    drawSeen((place - held).length() < 1 ? from : 0);
+    if (place != before) scrolled(ScrollEvent::moved);
 }
 
-void ListView::contentMoved() {
+void ListView::contentMoved() { drawSeen(0); }
+
+void ListView::drawSeen(int from) {
     const Vec2 shift = place();
-    for (const NodePtr& row : rows()) {
-        Rect seen = placeOf(*row);
+    for (auto row = rows().begin() + from; row != rows().end(); ++row) {
+        Rect seen = placeOf(**row);
         seen.x += shift.x, seen.y += shift.y;
-        row->setDrawn(seen.meets({0, 0, width(), height()}));
+        (*row)->setDrawn(seen.meets({0, 0, width(), height()}));
     }
 }
 

@@ -55,7 +55,8 @@ private:
     Node& holder() const;  // of the rows; whatever else moves with them is put into content()
     void insertNode(int index, NodePtr row);
     Hold firstSeen() const;
-    void setOut(const Hold& hold);
+    void setOut(const Hold& hold, int from = 0);  // the rows from there on
+    void drawSeen(int from);
     Rect placeOf(const Node& row) const;
 
     double gap_ = 0;

@@ -1,0 +1,30 @@
+#pragma once
+#include <future>
+#include <map>
+#include <string>
+
+#include "stage/pixels.h"
+
+namespace stage {
+
+// Pictures and letters are made when they are first drawn, and a new window may need hundreds of them. This says how
+// much of that one frame does.
+class Making {
+public:
+    // From now on things are made for so long, and at least one; what is left over lacks in this frame.
+    void limit(double seconds);
+    void unlimit() { limited_ = false; }
+    bool lacks() const { return lacks_; }
+
+    bool allows();  // asked before each thing; no: it must be left out
+    // The pixels of a file; nothing when they must be left out. Huge ones, which take longer than a frame, are read
+    // beside the game.
+    std::optional<Bitmap> read(const Pixels& file);
+
+private:
+    bool limited_ = false, begun_ = false, lacks_ = false;
+    double end_ = 0;
+    std::map<std::string, std::future<Bitmap>> coming_;
+};
+
+}  // namespace stage
