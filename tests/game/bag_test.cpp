@@ -46,7 +46,7 @@ TEST(BagWindow, ShowsWhatIsLeftAfterAnItemWasUsed) {
     EXPECT_TRUE(play.sees("空空如也"));
 }
 
-TEST(BagWindow, MarksWhatIsNewUntilItsTabIsLeft) {
+TEST(BagWindow, MarksWhatIsNewUntilItIsClosed) {
     standin::Json drum = items({20101});
     drum["20101"]["is_new"] = 1;
     Play play(aGrownPlayer([&](standin::Player& player) { player["PlayerItem"] = drum; }));
@@ -55,7 +55,9 @@ TEST(BagWindow, MarksWhatIsNewUntilItsTabIsLeft) {
     };
     BagView::open();
     EXPECT_TRUE(play.wait(0.5).find("Panel_1")->find("new")->visible());
-    play.tap("Button_2").tap("Button_1").wait(0.3);
+    play.tap("btn_close").wait(0.2);
+    BagView::open();
+    play.wait(0.5);
     EXPECT_FALSE(play.find("Panel_1")->find("new")->visible());
 }
 

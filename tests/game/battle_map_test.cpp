@@ -337,7 +337,8 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
             for (const auto offset : g_data->map_element.find(place.elementId)->x_y) {
                 const int x = place.x + offset.dx, y = place.y + offset.dy;
                 const bool isTower = place.role == crossbow;  // a part of the wall
-                const bool isWall = data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12);
+                const bool isWall =
+                    data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12);
                 EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
                 EXPECT_TRUE(taken.emplace(land, x, y).second) << land << " place " << place.id;
             }

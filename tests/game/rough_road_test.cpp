@@ -263,7 +263,7 @@ TEST(LostLine, IsToldOnceForWhatTheGameAsksByItself) {
         }
         EXPECT_LE(told, 1);
         BaseLayer& window = *openWindow<BaseLayer>();
-        BaseLayer::actOn(*window.make<stage::Panel>(stage::designSize),
+        BaseLayer::actOn(*window.make<stage::Panel>(stage::Size{1280, 720}),
                          [&window] { window.post("Player/viewAttackArmy"); });
         play.tapAt({640, 360}).wait(1);
         EXPECT_TRUE(alarm());

@@ -119,7 +119,6 @@ public:
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
             ui<ListView>("ListView_1").clear();
-            new_.clear();
             ui("btn_decompose").setVisible(tabs_.current() == equipmentTab && !picked_);
             refresh();
         });
@@ -127,6 +126,7 @@ public:
             if (!SmithyBaseLayer::showView(SmithyBaseLayer::Decompose))
                 SmithyBaseLayer::open(SmithyBaseLayer::Decompose);
         });
+        for (const Tab& tab : views) markNew(tab.entries());  // the server forgets as soon as it hears of this look
         tabs_.select(picked_ ? materialTab : 0);
         BagActions::setNew();
         g_BagMode->NotificationClose.on(life(), [this] { close(); });
@@ -144,15 +144,19 @@ private:
     };
     static const Tab views[tabs];
 
+    using Thing = std::tuple<int, int, long long>;
+    static Thing nameOf(const BagEntry& entry) { return {entry.thing.type, entry.thing.id, entry.record}; }
+    void markNew(const Entries& entries) {
+        for (const BagEntry& entry : entries)
+            if (entry.isNew) new_.insert(nameOf(entry));
+    }
+
     // Rows that are there show their new things, missing ones come one a frame.
     void refresh() {
         constexpr std::size_t places = BagItemView::places;
         entries_ = picked_ && tabs_.current() == materialTab ? materialsToCompose() : views[tabs_.current()].entries();
-        for (BagEntry& entry : entries_) {
-            const auto thing = std::tuple(entry.thing.type, entry.thing.id, entry.record);
-            if (entry.isNew) new_.insert(thing);
-            entry.isNew = new_.contains(thing);
-        }
+        markNew(entries_);
+        for (BagEntry& entry : entries_) entry.isNew = new_.contains(nameOf(entry));
         const int rows = static_cast<int>((entries_.size() + places - 1) / places);
         ui("Text_none").setVisible(rows == 0);
         auto& list = ui<ListView>("ListView_1");
@@ -249,8 +253,7 @@ private:
     std::function<void(int)> picked_;
     Tabs tabs_;
     Entries entries_;
-    std::set<std::tuple<int, int, long long>>
-        new_;  // what was new when the tab was opened, though the server has heard
+    std::set<Thing> new_;  // for as long as the window is open
 };
 
 const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},

@@ -29,8 +29,7 @@ public:
         : city_(city),
           holder_(CityBattleMode::GetCityCamp(city.id)),
           own_(holder_ != 0 && holder_ == wars::ownCamp()),
-          status_(CityBattleMode::GetPrepareStatus()),
-          nowStatus_(status_) {
+          status_(CityBattleMode::GetPrepareStatus()) {
         if (!own_) {
             build();
             return;
@@ -114,7 +113,7 @@ private:
         Button& button = ui<Button>("Button_jr");
         const bool fighting = status_ == Status::DOING;
         button.setCaption(g_tr(fighting ? "enterWarfield" : own_ ? "city_battle_city_def" : "city_battle_city_atk"));
-        if (fighting) button.setEnabled(CityBattleMode::GetSignData().value_or(CitySignUp{}).city_id == city_.id);
+        button.setEnabled(!fighting || CityBattleMode::GetSignData().value_or(CitySignUp{}).city_id == city_.id);
         button.setVisible(wars::ownCamp() > 0);
         actOn(button, [this] { goOn(); });
     }
@@ -147,23 +146,25 @@ private:
     void tick() {
         constexpr double pause = 10;
         const auto round = CityBattleMode::round().held();
-        if (round && std::exchange(nowStatus_, round->status) != round->status) aim();
+        if (round && std::exchange(status_, round->status) != round->status) {
+            aim();
+            showMainButton();
+        }
         const long long left = std::max<long long>(time_ - g_clock->getCurServerTime(), 0);
         if (left == 0 && host::clock::steady() > askAgainAt_) {
             askAgainAt_ = host::clock::steady() + pause;
             CityBattleMode::round().RequestData_Async();
         }
-        const bool underWay = nowStatus_ >= Status::SELECT_PLAYER && nowStatus_ <= Status::DOING;
+        const bool underWay = status_ >= Status::SELECT_PLAYER && status_ <= Status::DOING;
         setText("Text_djs1", g_tr(underWay ? "city_battle_status_str1" : awaited_));
-        setText("Text_djs2", underWay ? g_tr("city_battle_status" + std::to_string(nowStatus_ - Status::NOT_START + 1))
+        setText("Text_djs2", underWay ? g_tr("city_battle_status" + std::to_string(status_ - Status::NOT_START + 1))
                                       : gameTools::convertSecondToString(left));
     }
 
     const data::Country_city_map& city_;
     const int holder_;
     const bool own_;
-    const int status_;  // at the opening: the main button keeps to what it says
-    int nowStatus_;
+    int status_;  // of the round
     long long time_ = 0;
     const char* awaited_ = "";
     double askAgainAt_ = 0;
