@@ -27,6 +27,7 @@ void atAccount(Call& call, Player& player, const Work& work) {
     if (&player == &call.player) return work(call);
     Call his{call.world, player, call.fields, call.now};
     work(his);
+    call.world.tellOfTheBag(his);
     Json& news = player.hidden["allianceNews"];
     for (const std::string& block : his.touched) news[block] = true;
 }
@@ -37,6 +38,7 @@ struct AlliedArmy {
     Json* march;
 };
 std::vector<AlliedArmy> armiesFromAllies(Call& call);
+void sendAlliesHome(Call& call);  // when the city moves away from them
 Json unitsOf(Player& player, long long army);
 Json muster(Json units);  // {army: them, total_power, total_soldier_num}
 

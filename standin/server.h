@@ -94,6 +94,7 @@ public:
         Json body;
     };
     void push(long long player, Json body);  // a server push; its `type` says what it is
+    void tellOfTheBag(const Call& call);     // where something new lies in it
     std::vector<Push> takePushes();
     // An answer on the push channel, or nothing. `line` is who has logged in on it, 0 before.
     std::optional<Push> answerPush(long long& line, int message, const Json& body, std::int64_t now);
@@ -129,7 +130,6 @@ private:
     bool answer(const std::string& method, Call& call);
     Answer game(std::string path, const Request& request, std::int64_t now);
     void tick(const std::string& uuid, Player& player, std::int64_t now);
-    void tellOfTheBag(const Call& call);
     void load();
     std::optional<Mischief> nextMischief(const std::string& path);
 

@@ -6,7 +6,7 @@
 // UPDATES names a folder to serve as the update before the game.
 // PORT sets another port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes what
 // is to be tried by hand:
-//     {"misbehave": {"path": "build/lvup", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
+//     {"misbehave": {"path": "build/lvUp", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
 //     {"grown": "s9/88001_qirv"}  makes this account a mid-game one
 //     {"hurry": "s9/88001_qirv"}  ends what it waits for before a war's first fight

@@ -21,6 +21,18 @@ double lookUp(const std::string& name, const Variables& variables) {
     throw mu::ParserError("there is no '" + name + "'");
 }
 
+// The parser wants a name in one piece, and a function's parenthesis right behind it: "math.max (v1 . charm, 50)" is a
+// formula too.
+std::string joined(std::string_view text) {
+    std::string result;
+    for (const char sign : text) {
+        if (sign == '.' || sign == '(')
+            while (result.ends_with(' ')) result.pop_back();
+        if (sign != ' ' || !result.ends_with('.')) result += sign;
+    }
+    return result;
+}
+
 class Formula {
 public:
     explicit Formula(const std::string& text) {
@@ -32,7 +44,7 @@ public:
             "math.max", +[](const double* first, int count) { return *std::max_element(first, first + count); });
         parser_.SetVarFactory([](const char* name, void* values) { return &(*static_cast<Values*>(values))[name]; },
                               &values_);
-        parser_.SetExpr(text);
+        parser_.SetExpr(joined(text));
         parser_.Eval();  // this reads it, and learns the names
     }
     Formula(const Formula&) = delete;

@@ -3,6 +3,7 @@
 #include "core/autoCallback.h"
 #include "core/clock.h"
 #include "core/refusal.h"
+#include "core/sceneManager.h"
 #include "core/session.h"
 #include "core/trace.h"
 #include "core/versionConfig.h"
@@ -20,6 +21,7 @@ enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9
 constexpr std::string_view clockMethod = "common/ntpdate";
 
 bool refusedNow = false;  // of the request whose callback runs
+sceneMode toldIn{};       // where the player heard last of a line that is down: the dialog went with its scene
 
 bool hasCode(const Answer& answer) {
     const auto root = answer.ok ? Value::parse(answer.text) : std::nullopt;
@@ -90,7 +92,10 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
 
 void VhHttpEx::lost(Asked asked, const std::function<void()>& tell) {
     if (asked.quiet) return;
-    if (!std::exchange(toldOfLine_, true) || asked.byPlayer) tell();
+    const sceneMode scene = g_sceneManager->getCurrentSceneMode();
+    const bool toldHere = std::exchange(toldOfLine_, true) && toldIn == scene;
+    toldIn = scene;
+    if (!toldHere || asked.byPlayer) tell();
     hooks.inDoubt();
 }
 
@@ -109,8 +114,7 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
         return true;
     }
     if (code.isText()) {
-        hooks.unknownError(code.text());
-        hooks.inDoubt();
+        lost(asked, [&] { hooks.unknownError(code.text()); });
         return true;
     }
     toldOfLine_ = false;

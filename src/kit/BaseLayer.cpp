@@ -66,34 +66,7 @@ void Bound::actOn(Node& control, std::function<void()> callback, Taps taps) {
 
 BaseLayer::BaseLayer() { setSize(stage::designSize); }
 
-namespace {
-
-// Of several windows only the topmost darkens what lies below it: all their veils together make the screen black.
-constinit host::Fresh<std::vector<Node*>> veils;  // the newest is the last
-
-void drawNewestVeil() {
-    for (Node* veil : *veils) veil->setDrawn(veil == veils->back());
-}
-
-bool isVeil(const Node* mask) {
-    const auto* panel = dynamic_cast<const Panel*>(mask);
-    return panel && panel->skin().box && panel->skin().box->top.a < 255;
-}
-
-}  // namespace
-
-Node& BaseLayer::loadUI(std::string_view url) {
-    Node& layout = *add(gameTools::LoadVelaUI(url, gameTools::Place::center));
-    Node* veil = layout.find("mask");
-    if (!isVeil(veil)) return layout;
-    veils->push_back(veil);
-    drawNewestVeil();
-    cleaned.on([veil] {
-        std::erase(*veils, veil);
-        drawNewestVeil();
-    });
-    return layout;
-}
+Node& BaseLayer::loadUI(std::string_view url) { return *add(gameTools::LoadVelaUI(url, gameTools::Place::center)); }
 
 void BaseLayer::close(bool sound) {
     remove();

@@ -183,7 +183,7 @@ GlCanvas::Piece GlCanvas::whitePiece() const {
 bool GlCanvas::upload(Pixels& pixels, bool whole) {
     if (pixels.kind == Pixels::seal) {
         if (!making_.allows()) return false;
-        paint(pixels, whole);
+        making_.whole([&] { paint(pixels, whole); });
         return true;
     }
     const std::optional<Bitmap> image = making_.read(pixels);

@@ -2,6 +2,7 @@
 #include <future>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "stage/pixels.h"
 
@@ -20,6 +21,13 @@ public:
     // The pixels of a file; nothing when they must be left out. Huge ones, which take longer than a frame, are read
     // beside the game.
     std::optional<Bitmap> read(const Pixels& file);
+    // For what is drawn of other things and kept: none of them may lack in it.
+    template <class Work>
+    void whole(const Work& work) {
+        const bool limited = std::exchange(limited_, false);
+        work();
+        limited_ = limited;
+    }
 
 private:
     bool limited_ = false, begun_ = false, lacks_ = false;

@@ -163,10 +163,11 @@ void UpdateMgr::decompressZipFiles(Step then) {
         std::uint64_t content = 0;
         for (const std::string& path : zips) content += host::zip::contentBytes(cache.staged(path));
         if (content > agreed && content <= room)
-            return [this, then, content] {
-                ask(questionAbout(content), [this, then, content] {
+            return [this, content] {
+                ask(questionAbout(content), [this, content] {
                     agreedBytes_ = content;
-                    decompressZipFiles(then);
+                    view_->updateLoading(100);
+                    endOfBatch();
                 });
             };
         Paths broken;

@@ -143,6 +143,7 @@ void agreeInvite(Call& call) {
 
 void agreeToMove(Call& call) {
     answer(call, moveInvitation, [&](const Json& data) {
+        sendAlliesHome(call);
         call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}});
         findRoom(call.world, call.player, call.now);
     });

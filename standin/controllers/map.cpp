@@ -73,7 +73,7 @@ void changeCastleLocation(Call& call) {
                             : Place{static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))};
     if (!isFree(call, x, y)) throw Refused{noRoomForCastle};
     if (numberIn(lord, "is_in_map") != 0) payForMove(call);
-    for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
+    sendAlliesHome(call);
     lord["x"] = x;
     lord["y"] = y;
     lord["is_in_map"] = 1;

@@ -214,6 +214,10 @@ std::vector<AlliedArmy> armiesFromAllies(Call& call) {
     return armies;
 }
 
+void sendAlliesHome(Call& call) {
+    for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
+}
+
 void partFromHelpers(Call& call) {
     constexpr int goesToHelp = 401, helps = 402;
     call.change("PlayerHelp") = Json::array();

@@ -15,6 +15,7 @@ TEST(Formula, FollowsItsGrammar) {
         {"100/8/2", 6.25},
         {"2*(lv+0.5)", 21},
         {" math.max( v1.charm , v1.force,lv ) ", 90},
+        {"math.max (v1 . charm, 50) * (1 + lv)", 550},
         {"math.floor((100+v1.skill_lv*20+math.max(v1.force,v1.charm)*1.5)/100)/10", 0.2},
         {"math.floor(100/(1/90+1000/(lv*100)))", 98},
     };

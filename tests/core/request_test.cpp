@@ -70,6 +70,19 @@ TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
     }
 }
 
+TEST(Request, LeavesNoDoubtAboutWhatTheGameRepeatsByItself) {
+    for (const Mischief::Kind kind : {Mischief::cut, Mischief::empty, Mischief::textCode}) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        Play play;
+        ASSERT_TRUE(g_PlayerMode->GetData());
+        play.server.misbehave({.path = "common/ntpdate", .kind = kind});
+        const int fetched = play.server.count("data/index");
+        g_vhHttp->post("common/ntpdate", {}, {}, Busy::quiet);
+        play.wait(0.2);
+        EXPECT_EQ(play.server.count("data/index"), fetched);
+    }
+}
+
 TEST(Request, NothingIsSentOnceARestartIsDue) {
     Play play;
     play.server.misbehave({.path = "common/ntpdate", .kind = Mischief::code, .number = 9997});

@@ -208,7 +208,10 @@ TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
     EXPECT_FALSE(play.status(theRam).garrison);
     EXPECT_FALSE(play.status(bow).noEntry);
     play.siege.push({{"type", "doorBroken"}, {"x", play.siege.place(gate).x}, {"y", play.siege.place(gate).y}});
-    EXPECT_TRUE(siegeTitles::statusOf(play.map, *play.map.getSpBuildDataBy_xy(bow.x, bow.y)).noEntry);
+    auto useless = *play.map.getSpBuildDataBy_xy(bow.x, bow.y);
+    EXPECT_FALSE(siegeTitles::statusOf(play.map, useless).noEntry) << "its crew sees when it is loaded";
+    useless.player_id = 0;
+    EXPECT_TRUE(siegeTitles::statusOf(play.map, useless).noEntry);
 }
 
 TEST(BattleMap, HidesOnlyTheArmiesThatDoNotConcernThePlayer) {

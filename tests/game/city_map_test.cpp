@@ -193,6 +193,18 @@ TEST(CityBlur, IsOpenForOneThingAtATime) {
     EXPECT_FALSE(blur.visible());
 }
 
+TEST(CityBlur, ShowsItsLastPictureOnceTheCityHasLeft) {
+    stage::Window& window = stage::Window::open();
+    BareCity play;
+    openBlurForSmallMenu();
+    play.wait(0.1);
+    changeMapScene::changeToWorld(true);
+    ASSERT_EQ(homeMap::state().root, nullptr);
+    window.setScene([](stage::Canvas& canvas) { stage::director().drawAsItStood(canvas); });
+    window.draw();
+    window.setScene({});
+}
+
 TEST(Weather, StaysForAMinuteAndWhileThePlayerIsAway) {
     Play play;
     g_sceneManager->addNodeForMap(homeScreenEffect::create());

@@ -1,9 +1,10 @@
 #include "doors/entry.h"
 
+#include "core/localization.h"
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "host/clock.h"
-#include "tests/play/play.h"
+#include "tests/play/in_game.h"
 
 namespace {
 
@@ -18,6 +19,22 @@ TEST(Entry, GreetsThePlayerOnce) {
     g_saveCache->set("first_time_save", 0);
     g_gameStateManager->tryNoticeFirstInGame();  // another map
     EXPECT_EQ(g_saveCache->number("first_time_save"), 0);
+}
+
+TEST(Entry, ShowsOneWindowAfterTheOther) {
+    InCity play;
+    openWindow<BaseLayer>();
+    g_gameStateManager->setFirstInGameFlag(true);
+    g_gameStateManager->tryNoticeFirstInGame();
+    bool thanked = false;
+    for (int closed = 0; closed < 6 && !thanked; ++closed) {
+        play.wait(1);
+        EXPECT_LE(g_sceneManager->root(SceneManager::ui)->children().size(), 1u);
+        thanked = play.sees(g_tr("rmbChargeTips"));  // the last of them
+        g_sceneManager->clearAllNodeForUI();
+        g_sceneManager->clearAllNodeForMsgBox();
+    }
+    EXPECT_TRUE(thanked);
 }
 
 TEST(Entry, RemindsOfHoursPlayed) {

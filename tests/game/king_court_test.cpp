@@ -41,6 +41,22 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     EXPECT_FALSE(play.shows("btn_guild"));
 }
 
+TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {
+    InCity play;
+    winCrown(play);
+    play.wait(5);
+    g_kingInfo->RequestData();
+    kingEnthroneLayer::open();
+    play.wait(0.3).tap("tab_gift").wait(0.3).tap("btn_give").wait(0.2);
+    tapFirst(play, "btn_guild");
+    tapFirst(play, "btn_person");
+    play.server.misbehave({.path = "king/kingGift", .kind = standin::World::Mischief::cut});
+    agree(play);
+    play.wait(2);
+    EXPECT_FALSE(play.shows("btn_person") || play.shows("btn_guild")) << "he could give it again unawares";
+    EXPECT_TRUE(play.sees("4/5"));
+}
+
 TEST(KingCourt, ARallyFromATownsRingTakesItAndTheRoyalCityLeadsToCourt) {
     enum { rally = 148, view, court = 155 };
     OnMap play;

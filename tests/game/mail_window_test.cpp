@@ -208,7 +208,7 @@ TEST(MailWindow, OnlyAgreeingMovesTheCity) {
     EXPECT_EQ(play.server.count("guild/handlechangecastlelocation"), 0);
     tapIn(play, row(play, 1), "open");
     play.tap("btn_accept").wait(0.1);
-    EXPECT_EQ(g_PlayerMode->GetData()->x, 590);
+    EXPECT_NEAR(g_PlayerMode->GetData()->x, 590, 3);  // that tile, or the nearest free one
     EXPECT_FALSE(play.shows("content_panel"));
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
 }

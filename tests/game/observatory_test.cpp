@@ -114,6 +114,18 @@ TEST(Observatory, ATokenLeadsOnToItsGod) {
     EXPECT_FALSE(play.shows("btn_combine") || play.shows("btn_again"));
 }
 
+TEST(Observatory, ALostAnswerToASmeltingLeavesNothingChosen) {
+    AtObservatory play(5, {{51006, 10}});
+    play.tap("slot_6").wait(0.1).type("TextField_1", "3");
+    play.find("piece_51006")->get<EditBox>("TextField_1").edited(stage::EditEvent::returned);
+    ASSERT_TRUE(play.tap("btn_confirm").sees("3/10"));
+    play.server.misbehave({.path = "pub/smeltingGodArmor", .kind = standin::World::Mischief::cut});
+    play.tap("btn_smelt").wait(2).tap("btn_ok").wait(0.2);
+    EXPECT_EQ(held(51006), 7);
+    EXPECT_TRUE(play.tap("btn_smelt").wait(0.1).sees("请先选择"));
+    EXPECT_EQ(play.server.count("pub/smeltingGodArmor"), 1);
+}
+
 TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
     AtObservatory play(5, {{51001, 3}, {51006, 150}});
     const long long ore = g_PlayerMode->getXuanTie();

@@ -3,6 +3,7 @@
 #include "doors/gods.h"
 #include "doors/observatory.h"
 #include "doors/territory.h"
+#include "game/alliance/AllianceMissionRewardLayer.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/ExpeditionData.h"
@@ -42,6 +43,10 @@ void aLeader(Play& play) {
     allianceSteps::giveRank(play.player(), standin::leader);
     play.player()["Guild"]["coin"] = 900'000;
     g_AllianceMode->reqAllAllianceData();
+}
+void aLeaderWithOneGift(Play& play) {
+    aLeader(play);
+    play.player().hidden["gifts"] = {{"52106", 1}};
 }
 void somethingStored(Play& play) {
     aLeader(play);
@@ -98,6 +103,13 @@ const Order orders[] = {
     {"guild/storeresource", "alliance_warehouse", "row_2/edit=5000", "btn_confirm"},
     {"guild/takeoutresource", "", "row_2/edit=5000", "btn_confirm", somethingStored},
     {"guild/alterguild", "alliance_name", "edit=天下会盟", "btn_save"},
+    {"guild/distributegift",
+     "",
+     "",
+     "btn_give btn_refuse",
+     aLeaderWithOneGift,
+     [](Play&) { AllianceMissionRewardLayer::show(); },
+     "guild/getguildgiftinfo"},
     {"guild/sciencecleartime", "alliance_technology", "", "btn_donate_2", aDonorWhoMustWait, {}, "guild/getdonate"},
     {"guild/shopbuy", "shop_alliance", "ListView_1/Panel_goods", "btn_buy"},
     {"guild/shopstock", "shop_alliance", "tab_2 ListView_1/Panel_goods", "btn_buy", aLeader},

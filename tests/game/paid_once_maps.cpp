@@ -119,7 +119,7 @@ const Order orders[] = {
 
     {"guild_mission/cityshopbuy", "wars_shop", "", "buy_3001 btn_buy"},
     {"city_battle/sciencedonate", "wars_science", "", "btn_donate_3"},
-    {"city_battle/signcitybattle", "wars_sign_up", "", "btn_sign_1", {}, {}, "city_battle/getsigninfo"},
+    {"city_battle/signcitybattle", "wars_sign_up", "", "btn_sign_3", {}, {}, "city_battle/getsigninfo"},
     {"cross/buysoldier", "war_armies_guild", "", "btn_gems", noReserve},
     {"cross/buysoldier", "war_armies_guild", "", "btn_honour", noReserve},
     {"cross/changelocation", "panel_guild_1_choice", "", "zone_1"},

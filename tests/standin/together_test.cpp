@@ -63,7 +63,7 @@ struct Together : testing::Test {
             }
         return ralliesOf(leader.player()).back()[0];
     }
-    Json ralliesSeenBy(PlainClient& who) { return ask(who, "army/warArmyInfo")["gatherArmy"]; }
+    Json ralliesSeenBy(PlainClient& who) { return ask(who, "Army/warArmyInfo")["gatherArmy"]; }
     Json* letter(PlainClient& to, int type) {
         for (Json& kept : mailsOf(to.player()))
             if (kept["mail"]["type"] == type && numberIn(kept["mail"], "create_time") >= PlainClient::start)
@@ -150,10 +150,10 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     ASSERT_EQ(ralliesSeenBy(other).size(), 1);
     EXPECT_EQ(ralliesSeenBy(other)[0].size(), 3) << "the leader, and two made-up allies who come by themselves";
 
-    ask(one, "mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
+    ask(one, "Mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
     constexpr int invitation = 44, cityTaken = 20, cityHeldOut = 21;
     EXPECT_TRUE(letter(other, invitation));
-    ask(other, "map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     EXPECT_EQ(ralliesSeenBy(one)[0].size(), 4);
 
     wait(300);
@@ -172,11 +172,11 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
 TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     one.player().hidden.erase("war");
     const Json leader = startRally(one);
-    ask(other, "map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
     EXPECT_EQ(armyOf(other)["status"], 0);
     EXPECT_TRUE(ralliesSeenBy(other).empty());
-    EXPECT_NE(other.ask("map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}}, now)["code"], 0);
+    EXPECT_NE(other.ask("Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}}, now)["code"], 0);
     EXPECT_FALSE(findBy(ralliesOf(one.player())[0], "player_id", other.player().id));
 
     ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
@@ -252,7 +252,7 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
         {News::joined, "guild/inviteGuild", {{"invite_player_id", recruit}}},
         {News::ranked, "guild/changePlayerRank", {{"targetPlayerId", member}, {"targetRank", 3}}},
         {News::expelled, "guild/expelPlayer", {{"targetPlayerId", member}}},
-        {News::bought, "guild/shopBuy", {{"itemId", good}, {"itemNum", 1}}},
+        {News::bought, "Guild/shopBuy", {{"itemId", good}, {"itemNum", 1}}},
         {News::siteChosen, "guild/createGuildBuild", tower},
         {News::siteGivenUp, "guild/dismissSingleGuildBuild", tower},
         {News::campChanged, "guild/changeCamp", {{"camp_id", 3}}},
@@ -261,12 +261,12 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
         SCOPED_TRACE(method);
         ask(one, method, fields);
         for (PlainClient* who : {&one, &other}) {
-            const Json channel = ask(*who, "common/viewAllGuildMsg");
+            const Json channel = ask(*who, "Common/viewAllGuildMsg");
             EXPECT_EQ(channel.back()["data"]["type"], int(kind));
         }
     }
     ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
-    EXPECT_EQ(ask(one, "common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
+    EXPECT_EQ(ask(one, "Common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
 }
 
 TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
@@ -287,22 +287,46 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
     for (const char* kind : {"world_chat", "guild_chat", "round_message", "gather"})
         EXPECT_TRUE(kinds.contains(kind)) << kind;
     EXPECT_TRUE(caller.is_string());
-    for (const char* channel : {"common/viewAllWorldMsg", "common/viewAllGuildMsg"})
+    for (const char* channel : {"Common/viewAllWorldMsg", "Common/viewAllGuildMsg"})
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
 }
 
 TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
     const auto exp = [&](const Json& answer) { return numberIn(answer["GuildScience"], "science_exp"); };
     const Json fields = {{"scienceType", 11}, {"btn", 1}};
-    const long long before = exp(ask(one, "guild/getDonate", fields));
-    EXPECT_EQ(exp(ask(one, "guild/scienceDonate", fields)), before + 60);
+    const long long before = exp(ask(one, "Guild/getDonate", fields));
+    EXPECT_EQ(exp(ask(one, "Guild/scienceDonate", fields)), before + 60);
     wait(60);
-    EXPECT_GT(exp(ask(other, "guild/getDonate", fields)), before + 60) << "others give later";
+    EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
 }
 
 TEST_F(Together, OnlyWhoIsFreeIsInvited) {
     constexpr int hasAnother = 10088;
     EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
+}
+
+TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    world.takePushes();
+    atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
+    EXPECT_EQ(heard(other, "item").size(), 1);
+}
+
+TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
+    ask(other, "player_help/sendArmy", {{"army_id", army}, {"to_player_id", one.player().id}});
+    wait(600);
+    EXPECT_NE(armyOf(other)["status"], 0);
+    const Json& lord = one.player()["Player"];
+    const Json place = {
+        {"target_player_id", one.player().id}, {"x", numberIn(lord, "x") + 12}, {"y", numberIn(lord, "y") + 12}};
+    other.player()["PlayerGuild"]["rank"] = officer;
+    ask(other, "Guild/inviteChangeCastleLocation", place);
+    constexpr int askedToMove = 46;
+    ASSERT_TRUE(letter(one, askedToMove));
+    ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, askedToMove))["id"]}});
+    wait(600);
+    EXPECT_EQ(armyOf(other)["status"], 0);
 }
 
 }  // namespace

@@ -352,6 +352,7 @@ TEST(Update, AsksNoMoreOfADeviceThanTheGameNeeds) {
     EXPECT_TRUE(site.start().sees("8.0MB"));
     EXPECT_FALSE(fs::exists(site.cache() / "staging/res/t/p"));
     site.tap("btn_1").wait(1);
+    EXPECT_FALSE(site.sees("8.0MB")) << "an answered question goes";
     EXPECT_TRUE(site.entered());
 }
 

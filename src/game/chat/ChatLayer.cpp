@@ -231,7 +231,7 @@ private:
     void showUnseen(int count) {
         if (count <= 0 || count > list().count()) return;
         const Node& first = *list().row(list().count() - count);
-        firstNewItemOffset_ = list().height() - first.position().y - first.height();
+        firstNewItemOffset_ = list().height() - list().content().toNode(first.toWorld({0, first.height()})).y;
         if (firstNewItemOffset_ >= 0) return;
         newChatCount_ = count;
         ui<Button>("unseen").setCaption(g_tr("chat_newCount", {{"count", count}}));

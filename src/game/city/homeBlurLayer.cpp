@@ -72,6 +72,6 @@ stage::Transform HomeBlur::transform() const {
 }
 
 void HomeBlur::draw(stage::Canvas& canvas) {
-    picture_->draw(city_.draw, {0, 0, 0, 255});
+    if (running()) picture_->draw(city_.draw, {0, 0, 0, 255});  // a city that has left is seen on for a moment
     BlurredSnapshot::draw(canvas);
 }

@@ -63,10 +63,17 @@ void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
 }
 
+// Or a question.
+bool windowIsOpen() {
+    const auto isWindow = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
+    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
+           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
+}
+
 // One after the other: each waits until the player has closed the window before it.
 void showNotices(std::size_t next = 0) {
-    constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar};
-    const auto windowIsOpen = [] { return !g_sceneManager->root(SceneManager::ui)->children().empty(); };
+    constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
+                                     ChargeTipOnce::check};
     for (; next < std::size(notices); ++next) {
         if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
         notices[next]();
@@ -89,7 +96,6 @@ void GameStateManager::onFirstInGameScene() {
     if (g_AllianceMode->isAllianceManager()) g_allianceManorData->RequestDataAsync();
     keepFirstPowerOfTheDay();
     if (langConfig::getCountryCode() == "zhcn") initAntiAddictionNotice();
-    ChargeTipOnce::check();
 }
 
 std::int64_t GameStateManager::played() const { return g_clock->getCurServerTime() - entered_; }

@@ -55,7 +55,11 @@ class kingChooseLayer : public Chooser {
 public:
     kingChooseLayer(const std::vector<Candidate>& members, Bestowal bestowal)
         : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // the court shows what was given
+        // Back to the court, which shows what was given.
+        g_requestManager->caughtUp.on(life(), [this] {
+            what_.done();
+            close();
+        });
     }
 
 private:

@@ -174,7 +174,7 @@ private:
         list.clear();
         for (const data::DropTriple& gain : gainsOf(matInfo_)) {
             const NodePtr cell = stage::loadLayout("TheObservatory_gain");
-            showIcon(cell->get("Panel_icon"), gain, {.tip = false});
+            showIcon(cell->get("Panel_icon"), gain);
             addToRows(list, cell, columns);
         }
     }
