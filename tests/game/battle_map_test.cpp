@@ -352,9 +352,10 @@ TEST(BattleMap, HasSomethingWhereverAHintPoints) {
     Play play;
     constexpr int toAPlace = 1;
     const auto check = [](War war, const auto& hints) {
-        for (const auto& hint : hints)
-            if (hint.skip_type == toAPlace)
-                EXPECT_TRUE(siegePlaceAt(war, 1, hint.skip_show.at(0), hint.skip_show.at(1))) << "hint " << hint.id;
+        for (const auto& hint : hints) {
+            if (hint.skip_type != toAPlace) continue;
+            EXPECT_TRUE(siegePlaceAt(war, 1, hint.skip_show.at(0), hint.skip_show.at(1))) << "hint " << hint.id;
+        }
     };
     check(War::guild, g_data->recommend_tips);
     check(War::city, g_data->country_recommend_tips);
