@@ -111,5 +111,9 @@ void growUp(Walk& walk) {
     comeBack(walk);
     require(g_PlayerMode->GetData()->camp_id > 0, "the lord belongs to a camp");
     walk.wait(1).settle().picture("greeted");
-    g_sceneManager->clearInterfaceForGuide();  // what greets such a lord depends on the day
+    // What greets such a lord depends on the day. One greeting follows the other.
+    for (int greeting = 0; greeting < 6; ++greeting) {
+        g_sceneManager->clearInterfaceForGuide();
+        walk.wait(0.6);
+    }
 }

@@ -131,7 +131,7 @@ void Walk::tapWhenReady(const std::string& name, const std::function<Node*()>& c
 void Walk::sendAway(Node& cover) {
     const Node* window = windowOf(&cover);
     if (!window) return;
-    for (const char* name : {"btn_cancel", "btn_close", "close_btn", "btn_ok"}) {
+    for (const char* name : {"btn_cancel", "btn_close", "close_btn", "btn_ok", "Button_jr"}) {
         const Node* button = find(name);
         if (!isWithin(button, window)) continue;
         std::printf("(sent a window away) ");
