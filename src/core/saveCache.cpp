@@ -2,6 +2,7 @@
 
 #include "core/json.h"
 #include "host/files.h"
+#include "host/lock.h"
 #include "host/log.h"
 
 namespace {
@@ -45,17 +46,18 @@ std::optional<std::string> getStringFromFile(const std::string& filePath) {
 SaveCache::SaveCache() {
     for (const auto& [key, value] : defaults) values_.emplace(key, std::to_string(value));
     std::error_code ignored;
-    if (!std::filesystem::exists(settingsFile(), ignored)) return;
+    if (!std::filesystem::exists(settingsFile(), ignored) || load()) return;
+    // Start from the defaults, but leave what was there to whoever wants to mend it.
+    host::warn("the settings file can't be read; it is kept as ", host::files::setAside(settingsFile()).string());
+}
+
+bool SaveCache::load() {
     const auto text = saveTools::getStringFromFile(settingsFile());
     const Value saved = text ? Value::parse(*text).value_or(Value()) : Value();
-    if (!saved.isObject()) {
-        // Start from the defaults, but leave what was there to whoever wants to mend it.
-        host::warn("the settings file can't be read; it is kept as ", host::files::setAside(settingsFile()).string());
-        return;
-    }
     saved.each([this](std::string_view key, const Value& value) {
         if (!value.isNull() && !value.isObject() && !value.isList()) values_[std::string(key)] = value.text();
     });
+    return saved.isObject();
 }
 
 std::int64_t SaveCache::number(const std::string& key, std::int64_t otherwise) const {
@@ -69,6 +71,8 @@ std::string SaveCache::text(const std::string& key) const {
 }
 
 void SaveCache::set(const std::string& key, const std::string& value) {
+    const host::FileLock turn(settingsFile() + ".lock", host::FileLock::alone);
+    if (!complained_) load();  // else what holds for this run would be lost
     values_[key] = value;
     save();
 }

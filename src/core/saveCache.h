@@ -13,8 +13,8 @@ bool saveStringToFile(const std::string& filePath, std::string_view text);  // a
 std::optional<std::string> getStringFromFile(const std::string& filePath);
 }  // namespace saveTools
 
-// Settings and small flags of this device: numbers and texts by key. Each change rewrites the file, so never set one
-// from a per-frame path.
+// Settings and small flags of this device: numbers and texts by key. Each change rewrites the file, together with what
+// another client has changed there, so never set one from a per-frame path.
 class SaveCache {
 public:
     SaveCache();
@@ -28,6 +28,7 @@ public:
     host::Signal<> unsaved;  // once: from now on changes hold for this run only
 
 private:
+    bool load();  // false: what the file holds can't be read
     void save();
     std::map<std::string, std::string> values_;  // numbers too: whoever reads one knows what it is
     bool complained_ = false;

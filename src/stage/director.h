@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "stage/node.h"
@@ -50,6 +51,9 @@ public:
     // Draws it as it stood before: without what has come since, and with what has left. So nobody sees what a callback
     // that waits has half built, or what can't be drawn yet.
     void drawAsItStood(Canvas& canvas);
+    // Where a node lies in the picture that is just being drawn: whoever is drawn later has the greater one, and nodes
+    // that aren't in it have none.
+    std::vector<std::pair<int, std::uint32_t>> heightInPicture(const Node& node) const;
     bool watched() const { return unseen_ <= 1; }  // somebody draws the scene after each step
     bool stood(const Node& node) const { return node.arrival_ <= stood_.arrivals; }
     // The scene as it is now is what stood from here on. Each step ends with this, until somebody who shows pictures
@@ -94,6 +98,7 @@ private:
     double waited_ = 0;
     int unseen_ = 0;                           // steps since the scene was drawn
     bool onlyLiving_ = false, shown_ = false;  // shown: by somebody who calls settle()
+    const Past* past_ = nullptr;               // while the scene as it stood is drawn
     std::uint32_t arrivals_ = 0;               // nodes that were given a parent
     std::vector<Gone> left_;                   // let go, but still a part of what stood
     struct {

@@ -24,6 +24,13 @@ struct Director::Past {
         return all;
     }
 
+    // The place in the scene that a node has lost since.
+    const Gone* placeOf(const Node& node) const {
+        for (const auto& [parent, gone] : left)
+            if (gone->node.get() == &node) return gone;
+        return nullptr;
+    }
+
     std::uint32_t newest;
     std::multimap<const Node*, const Gone*> left;  // by their parents
 };
@@ -95,7 +102,25 @@ void Director::draw(Canvas& canvas) {
 void Director::drawAsItStood(Canvas& canvas) {
     const Inside inside(*this);
     const Past past(*this);
+    past_ = &past;
     if (const NodePtr scene = stood_.scene.lock()) Painter{canvas, &past}.draw(*scene, {}, {}, &ordinary);
+    past_ = nullptr;
+}
+
+std::vector<std::pair<int, std::uint32_t>> Director::heightInPicture(const Node& node) const {
+    std::vector<std::pair<int, std::uint32_t>> height;
+    const NodePtr scene = past_ ? stood_.scene.lock() : scene_;
+    for (const Node* at = &node; at != scene.get();) {
+        const Gone* gone = past_ && !at->parent_ ? past_->placeOf(*at) : nullptr;
+        const Node* parent = gone ? gone->parent : at->parent_;
+        const std::uint32_t arrival = gone ? gone->arrival : at->arrival_;
+        const bool seen = at->visible_ && at->drawn_ && !(past_ && arrival > past_->newest);
+        if (!parent || !seen) return {};
+        height.emplace_back(gone ? gone->z : at->z_, arrival);
+        at = parent;
+    }
+    std::ranges::reverse(height);
+    return height;
 }
 
 }  // namespace stage

@@ -5,6 +5,7 @@
 #include "stage/widgets/pager.h"
 #include "stage/widgets/round.h"
 #include "stage/widgets/text_area.h"
+#include "stage/widgets/veil.h"
 
 namespace stage {
 namespace {
@@ -34,7 +35,7 @@ TextStyle textStyle(const Element& element) {
 
 NodePtr makePanel(const Element& element, Size room) {
     using Flow = Arrangement::Flow;
-    auto panel = std::make_shared<Panel>();
+    auto panel = element.flag("veil") ? std::make_shared<Veil>() : std::make_shared<Panel>();
     Arrangement how;
     if (const auto flow = element.get("flow")) {
         how.flow = *flow == "row" ? Flow::row : Flow::column;

@@ -35,6 +35,17 @@ TEST_F(SavedSettings, AreThereAtTheNextStart) {
     EXPECT_EQ(settings.text("note"), "ends in __FILE_SAVED__ \"or\" not");
 }
 
+TEST_F(SavedSettings, OfTwoClientsStandBesideEachOther) {
+    SaveCache one, other;
+    one.set("sound_music", 0);
+    other.set("note", "of the other");
+    one.set("power_save", 1);
+    const SaveCache later;
+    EXPECT_EQ(later.number("sound_music"), 0);
+    EXPECT_EQ(later.number("power_save"), 1);
+    EXPECT_EQ(later.text("note"), "of the other");
+}
+
 TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {
     SaveCache().set("sound_music", 0);
     const std::string whole = *files::readFile(file);

@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "stage/widgets/veil.h"
 #include "tests/stage/blank_canvas.h"
 #include "tests/stage/on_stage.h"
 
@@ -14,6 +15,7 @@ public:
         color = tint;
         shader = program;
     }
+    void box(const Box&, const Rect&) override { story << "dark "; }
     bool offScreen(const Transform& toScreen, Size size) const override {
         return toScreen({size.width, 0}).x < 0 || toScreen({0, 0}).x > 1000;
     }
@@ -96,6 +98,30 @@ TEST_F(Drawing, ShowsTheSceneAsItStoodToWhoeverWaits) {
     });
     steps(2, 0.1);
     EXPECT_EQ(stood(), "next ");
+}
+
+TEST_F(Drawing, DarkensOnlyBelowTheTopmostWindow) {
+    const auto window = [&](std::string_view name, int z) {
+        auto* window = scene().make<Mark>(name);
+        window->setZ(z);
+        window->make<Veil>()->setSkin({.box = Box{}});
+        return window;
+    };
+    const auto stood = [&] { return drawn(&Director::drawAsItStood); };
+    window("question", 1);
+    window("page", 0);
+    EXPECT_EQ(drawn(), "page question dark ");
+    steps(1, 0);
+    scene().later(0, [&] {
+        window("answer", 2);
+        EXPECT_EQ(stood(), "page question dark ") << "while the next is being built";
+        EXPECT_EQ(drawn(), "page question answer dark ");
+        scene().get<Node>("question").remove();
+        EXPECT_EQ(stood(), "page question dark ") << "also when it has been closed";
+        scene().get<Node>("answer").remove();
+        EXPECT_EQ(drawn(), "page dark ");
+    });
+    steps(2, 0.1);
 }
 
 TEST_F(Drawing, LeavesOutWhatIsOffScreen) {
