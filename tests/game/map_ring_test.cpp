@@ -9,6 +9,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
 #include "tests/play/play.h"
+#include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -68,6 +69,19 @@ TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
     play.wait(0.5).tap("order_118").wait(3);  // enters the city
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+}
+
+TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
+    OnMap play;
+    const Tile field{onMap::home.x + 6, onMap::home.y - 1};
+    onMap::tell(play, {.elements = {onMap::element(7, 1101, field)}});
+    ringSteps::tapAtEachEdge(play, *g_worldMap, field);
+    // What is seen whole already stays where it is.
+    g_worldMap->closeSmallMenu();
+    g_worldMap->changeBigTileIndex_Manual(field, false);
+    g_worldMap->onClickBigTileIndex(field);
+    play.wait(1);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), field);
 }
 
 TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
