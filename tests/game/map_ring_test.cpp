@@ -3,8 +3,10 @@
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "doors/frame.h"
+#include "game/city/homeMapLayer.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapRingClick.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
@@ -102,6 +104,19 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     play.tapAt(g_worldMap->getSmallMenu()->get("bar").toWorld({150, 22})).wait(1.5);
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
+}
+
+TEST(CityRing, IsFreeWhereverItsBuildingStands) {
+    InCity play;
+    int rings = 0;
+    for (const auto& [id, building] : *g_PlayerBuildMode->GetData()) {
+        homeMapLayer::moveToCenterAndOpenInterfaceForGuide(building.position);
+        play.wait(1.2);
+        EXPECT_EQ(ringSteps::covered(play, "menu_"), "") << building.position;
+        rings += homeMapLayer::getSmallBuildMenu() != nullptr;
+        homeMapLayer::closeSmallBuildMenu();
+    }
+    EXPECT_GT(rings, 10);
 }
 
 }  // namespace

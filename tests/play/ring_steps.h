@@ -7,10 +7,10 @@
 namespace ringSteps {
 
 // The orders of which something lies beneath what else is on the screen, or beyond its edge.
-inline std::string covered(const Play& play) {
+inline std::string covered(const Play& play, const std::string& prefix = "order_") {
     std::string names;
     for (int id = 101; id <= 192; ++id) {
-        const std::string name = "order_" + std::to_string(id);
+        const std::string name = prefix + std::to_string(id);
         const stage::Node* button = play.find(name);
         if (!button) continue;
         for (const stage::Vec2 corner : {stage::Vec2{8, 8}, {68, 8}, {8, 68}, {68, 68}})

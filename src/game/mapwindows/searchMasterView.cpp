@@ -168,7 +168,7 @@ private:
         const FoundNpc found = foundBoss();
         const data::Map_Element& row = known->element;
         const data::Npc* whole = g_data->npc.find(data::kBossNpcs + row.level);
-        showElementLook(ui("figure"), row.id);
+        showElementLook(ui("figure"), row.id, 1.2);
         ui<Image>("boss_head").setPath(resManager::getResPath(row.img_boss_head));
         ui<LoadingBar>("boss_life").setPercent(whole ? data::bossLife(*whole, found.durability) : 0);
         setText("boss_name", g_tr(row.name));
