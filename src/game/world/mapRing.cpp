@@ -185,7 +185,7 @@ public:
         Bound::actOn(ui("bookmark"), act, Taps::silent);
     }
 
-    // What is told of the place stands there too.
+    // So that the name, the durability and the garrison on it can be read.
     void stayBelow(const Node& title) {
         constexpr double gap = 4;
         Node& bar = ui("bar");
