@@ -13,8 +13,8 @@ namespace detectLayer {  // scouts go out
 void createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
                  const std::optional<MapGuild>& guild, const data::Map_Element& row);
 }
-namespace mapResGetInfoLayer {  // the player's army that gathers there; without one nothing opens
-void createLayer(long long fieldId, bool isStronghold = false);
+namespace mapResGetInfoLayer {  // the player's army that gathers in that field or stronghold; without one nothing opens
+void createLayer(long long fieldId);
 }
 
 // The details of a march on the world map.
@@ -58,9 +58,6 @@ void createLayer(const QueueServerData& march);
 namespace UseBuffItemLayer {  // with items; on the world map a march that is no rally also for stamina
 void createLayer(const QueueServerData& march);
 }
-
-// The stamina that it takes to finish a march of that type so many tiles before its target.
-int marchFinishStamina(int type, double tiles);
 
 // What works on the player's castle for a while: a shield, more attack, faster gathering.
 namespace cityBufferLayer {

@@ -18,9 +18,7 @@ struct Placing {
     std::function<void()> onCancel{};
 };
 
-void openInputMenu_moveCity(Placing placing);  // OK only once the player has agreed to the price
 void openInputMenu_build(int elementId, Placing placing);
-void openInputMenu_invite(Placing placing);  // for a member's castle
 
 }  // namespace mapPlacement
 
@@ -64,6 +62,13 @@ public:
     virtual void onClickTeam_queueServerData(const QueueServerData& march) = 0;
     virtual void closeSmallMenu() = 0;  // the menu of a tile, an element or a march
     virtual void closeInputMenu() = 0;  // that of something to be placed
+    void goTo(Tile tile) {              // without either; the view glides there
+        closeSmallMenu();
+        closeInputMenu();
+        changeBigTileIndex_Manual(tile, true);
+    }
+    // Points at such an element, so that it is found among its neighbours, until the player taps on the map.
+    virtual void pointAt(Tile origin, int elementId) = 0;
 
     // Whoever changed something on the map has it asked anew. Without isAsync the map is in step when this returns.
     virtual void requestMapAllData_Manual(bool isAsync = false) = 0;

@@ -4,11 +4,11 @@
 #include "kit/gameTools.h"
 
 // Shows what a map element looks like in the middle of a place, instead of what was there.
-inline void showElementLook(Node& place, int elementId) {
+inline void showElementLook(Node& place, int elementId, double largest = 0.7) {
     place.removeChildren();
     const NodePtr look = gameTools::getWorldMapElementDisplay(elementId);
-    look->setScale(
-        std::min({0.7, place.width() / std::max(1.0, look->width()), place.height() / std::max(1.0, look->height())}));
+    look->setScale(std::min(
+        {largest, place.width() / std::max(1.0, look->width()), place.height() / std::max(1.0, look->height())}));
     look->setPosition(place.width() / 2, place.height() / 2);
     place.add(look);
 }

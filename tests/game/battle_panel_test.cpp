@@ -3,15 +3,17 @@
 
 #include "core/localization.h"
 #include "doors/frame.h"
-#include "doors/world.h"
 #include "game/battle/battleDialogs.h"
 #include "game/battle/battleRing.h"
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/world/mapMenus.h"
+#include "game/world/mapPlacement.h"
+#include "kit/screenRoom.h"
 #include "state/BagMode.h"
 #include "state/GodGeneralMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
+#include "tests/play/ring_steps.h"
 #include "tests/play/staged_siege.h"
 
 namespace {
@@ -89,6 +91,23 @@ TEST(BattleRing, KnowsWhoMansAnEngineAndWhichGateIsWhose) {
     siege.change(siege.place(gate).id, {{"durability", 0}});
     siege.tell();
     EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{171}));
+}
+
+TEST(BattleRing, LeavesTheElementsPlateAndTheButtonsInSight) {
+    for (const War war : {War::guild, War::city}) {
+        AtWar play(war);
+        play.enter();
+        BattleMap& map = play.siege.map();
+        for (const SiegeRole role : {ram, gate, ladder, catapult}) {
+            const SiegePlace& place = play.siege.place(role);
+            play.ringOf(place.x, place.y);
+            const stage::Rect bar = play.find("bar")->worldBox();
+            for (const stage::Rect& plate : screenRoom::seenOf(*map.getBuildTitleNode(place.id)))
+                EXPECT_FALSE(plate.meets(bar)) << int(war) << " " << int(role);
+        }
+        const SiegePlace& engine = play.siege.place(ram);
+        ringSteps::tapAtEachEdge(play, map, {engine.x, engine.y});
+    }
 }
 
 TEST(BattleRing, OfAMarchSaysWhatSpeedCostsAndLeadsToItsEnd) {

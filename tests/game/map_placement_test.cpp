@@ -1,4 +1,4 @@
-#include "doors/world.h"
+#include "game/world/mapPlacement.h"
 #include "game/world/mapWidgets.h"
 #include "stage/widgets.h"
 #include "state/AllianceMode.h"
@@ -71,6 +71,22 @@ TEST(Placement, AllowsAPartOfTheOwnGroundOnlyToTheCastleThatMoves) {
     EXPECT_FALSE(play.allowed());
     mapPlacement::openInputMenu_build(data::kFortElement, {beside, {}});
     EXPECT_FALSE(play.allowed());
+}
+
+TEST(Placement, StepsOffTakenGroundUnlessThePlayerIsFaster) {
+    Moving play({});
+    mapPlacement::openInputMenu_build(data::kFortElement, {play.home, {}});
+    EXPECT_FALSE(play.allowed());
+    play.wait(1.5);
+    EXPECT_TRUE(play.allowed());
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.ghost());
+
+    g_worldMap->changeBigTileIndex_Manual(play.home, false);
+    mapPlacement::openInputMenu_build(data::kFortElement, {play.home, {}});
+    director().touchBegin(0, play.onScreen(play.home));
+    play.wait(1.5);
+    EXPECT_EQ(play.ghost(), play.home);
+    director().touchEnd(0, play.onScreen(play.home));
 }
 
 TEST(Placement, PrefersTheOrderOfTheAllianceNearItsLeader) {

@@ -3,12 +3,15 @@
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "doors/frame.h"
+#include "game/city/homeMapLayer.h"
 #include "game/world/MapLayer.h"
 #include "game/world/mapRingClick.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
 #include "tests/play/play.h"
+#include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -70,6 +73,19 @@ TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
 }
 
+TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
+    OnMap play;
+    const Tile field{onMap::home.x + 6, onMap::home.y - 1};
+    onMap::tell(play, {.elements = {onMap::element(7, 1101, field)}});
+    ringSteps::tapAtEachEdge(play, *g_worldMap, field);
+    // What is seen whole already stays where it is.
+    g_worldMap->closeSmallMenu();
+    g_worldMap->changeBigTileIndex_Manual(field, false);
+    g_worldMap->onClickBigTileIndex(field);
+    play.wait(1);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), field);
+}
+
 TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     using namespace onMap;
     OnMap play;
@@ -88,6 +104,19 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     play.tapAt(g_worldMap->getSmallMenu()->get("bar").toWorld({150, 22})).wait(1.5);
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
+}
+
+TEST(CityRing, IsFreeWhereverItsBuildingStands) {
+    InCity play;
+    int rings = 0;
+    for (const auto& [id, building] : *g_PlayerBuildMode->GetData()) {
+        homeMapLayer::moveToCenterAndOpenInterfaceForGuide(building.position);
+        play.wait(1.2);
+        EXPECT_EQ(ringSteps::covered(play, "menu_"), "") << building.position;
+        rings += homeMapLayer::getSmallBuildMenu() != nullptr;
+        homeMapLayer::closeSmallBuildMenu();
+    }
+    EXPECT_GT(rings, 10);
 }
 
 }  // namespace

@@ -7,9 +7,11 @@
 #include "kit/DropItemView.h"
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
+#include "state/ArmyMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/map_steps.h"
+#include "tests/play/on_map.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -59,14 +61,19 @@ TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
 
 TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
     AtMapWindow play;
-    const BuildServerData field = mapSteps::gather(play, 90);
     const auto empty = mapSteps::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
     mapResGetInfoLayer::createLayer(empty.id);
     EXPECT_FALSE(play.wait(0.1).shows("gathered"));
-    mapResGetInfoLayer::createLayer(field.id, true);
+    const Tile hold{onMap::home.x + 3, onMap::home.y};
+    const Json work = {{"player_id", g_PlayerMode->GetData()->id},
+                       {"army_id", g_ArmyUnitMode->GetData()->front().army_id},
+                       {"to_map_id", 7},
+                       {"target_info", {{"speed", 240}}}};
+    onMap::tell(play, {.elements = {onMap::element(7, data::kStrongholdElement, hold)},
+                       .marches = {onMap::march(1, QueueTypes::TYPE_COLLECT_ING, hold, hold, work)}});
+    mapResGetInfoLayer::createLayer(7);
     play.wait(0.1);
-    const QueueServerData work = *g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(field.id, 102);
-    EXPECT_EQ(play.text("speed"), std::to_string(static_cast<int>(work.target_info.speed)) + "/h");
+    EXPECT_EQ(play.text("speed"), "240/h");
     EXPECT_TRUE(play.sees(g_tr("MapJuDianOverTime")));
     EXPECT_FALSE(play.shows("btn_buff"));
 }
@@ -137,6 +144,12 @@ TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
         g_worldMap->sync()->getBuildServerData_originBigTileIndex(g_worldMap->getBigTileIndex_CurrentLookAt());
     ASSERT_NE(found, nullptr);
     EXPECT_EQ(found->map_element_id, 1401);
+    // It stands out among its neighbours until he taps it.
+    const auto isPointedAt = [] { return g_worldMap->layer(MapLayer::m_TouchMaskNode)->child("menu") != nullptr; };
+    EXPECT_TRUE(isPointedAt());
+    play.tapAt(onMap::pointOf({found->x, found->y})).wait(0.3);
+    EXPECT_FALSE(isPointedAt());
+    EXPECT_TRUE(play.shows("btn_attack"));
 }
 
 TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {

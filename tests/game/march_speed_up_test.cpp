@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "doors/mapwindows.h"
+#include "game/mapwindows/windowParts.h"
 #include "host/clock.h"
 #include "stage/widgets.h"
 #include "standin/rules.h"

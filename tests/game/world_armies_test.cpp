@@ -114,6 +114,21 @@ TEST(MapArmies, AskHowTheirBattleWentUntilTheyKnow) {
     }
 }
 
+TEST(MapArmies, ShowANewLordHisFightsUnlessHeIsBusy) {
+    const Tile target{home.x + 9, home.y + 9};
+    const auto looksAt = [&](int beaten, bool busy) {
+        OnMap play(aGrownPlayer([=](standin::Player& lord) { lord["Player"]["monster_lv"] = beaten; }));
+        play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 3}}; };
+        tell(play, {{element(7, 1401, target)}, {march(1, 201, home, target, own({{"end_time", now() + 1}}))}});
+        if (busy) play.tap("Image_search");
+        play.wait(4);
+        return g_worldMap->getBigTileIndex_CurrentLookAt();
+    };
+    EXPECT_EQ(looksAt(1, false), target);
+    EXPECT_EQ(looksAt(1, true), home);
+    EXPECT_EQ(looksAt(20, false), home);
+}
+
 TEST(MapArmies, OfStrangersHoldTheMapUpOnlyWhereThePlayerWatches) {
     for (const Tile target : {east, Tile{home.x + 14, home.y + 9}}) {
         OnMap play;

@@ -43,6 +43,15 @@ SCREEN(map_ring_field) {
     tapNearest(play, data::m_MapOriginType::world_wood);
 }
 
+SCREEN(map_ring_at_the_edge) {
+    travel(play);
+    const Tile home = g_worldMap->getBigTileIndex_CurrentLookAt();
+    g_worldMap->changeBigTileIndex_Manual({home.x - 2, home.y - 1}, false);
+    play.wait(0.2);
+    g_worldMap->onClickBigTileIndex(home);
+    play.wait(1);
+}
+
 SCREEN(map_monster) {
     travel(play);
     tapNearest(play, data::m_MapOriginType::monster_small);

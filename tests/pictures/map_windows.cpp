@@ -1,7 +1,7 @@
 #include "doors/army.h"
 #include "doors/mapwindows.h"
-#include "doors/world.h"
 #include "game/mapwindows/cityBufferLayer.h"
+#include "game/world/mapPlacement.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
@@ -49,6 +49,11 @@ SCREEN(mapwin_march) {
 SCREEN(mapwin_search) {
     mapSteps::travel(play);
     play.tap("Image_search").wait(0.3);
+}
+
+SCREEN(mapwin_search_found) {
+    mapSteps::travel(play);
+    play.tap("Image_search").wait(0.3).tap("btn_go").wait(1.5);
 }
 
 SCREEN(mapwin_search_no_boss) {
@@ -120,4 +125,11 @@ SCREEN(mapwin_placing) {
     const auto lord = g_PlayerMode->GetData();
     mapPlacement::openInputMenu_moveCity({{lord->x + 1, lord->y - 1}, {}});
     play.wait(0.3);
+}
+
+SCREEN(mapwin_placing_a_fort) {
+    mapSteps::travel(play);
+    const auto lord = g_PlayerMode->GetData();
+    mapPlacement::openInputMenu_build(data::kFortElement, {{lord->x, lord->y}, {}});
+    play.wait(1.5);
 }

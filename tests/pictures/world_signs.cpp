@@ -70,6 +70,20 @@ SCREEN(world_signs_armies) {
          0);
 }
 
+SCREEN(world_signs_fight) {
+    goOut(play);
+    play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 3}}; };
+    Json troops = Json::object();
+    for (const data::General& general : g_data->general)
+        if (troops.size() < 5) troops[std::to_string(general.general_original_id)] = 1 + troops.size() % 4;
+    const long long now = g_clock->getCurServerTime();
+    show(play,
+         {{element(7, 1401, middle)},
+          {march(1, 201, at(-4, 4), middle,
+                 {{"player_id", g_PlayerMode->GetData()->id}, {"end_time", now}, {"army_type", troops}})}},
+         0);
+}
+
 SCREEN(world_widest) {
     goOut(play);
     g_worldMap->changeBigTileIndex_Manual({636, 612}, false);  // the top of its area

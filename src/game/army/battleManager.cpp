@@ -56,20 +56,11 @@ void attackWith(const Order& order, const BuildServerData& target) {
     battleManager::battleHasAvoidMsgShow([order, target] { send(order, target, tileOf(target)); });
 }
 
-// A method that each map has for its own marches.
-std::string onThisMap(const char* name) {
-    const int map = currentMap().params.map;
-    return std::string(map == m_MapEnum::guildwar     ? "cross/"
-                       : map == m_MapEnum::citybattle ? "City_Battle/"
-                                                      : "map/") +
-           name;
-}
-
 // A battle map has one item for it, which is bought without a question: its price stands on the button.
 void speedUpInBattle(ArmyMap& map, const QueueServerData& march) {
     const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
     if (good != 0 && !UseActions::shopBuy(good, 1)) return;
-    if (!g_vhHttp->ask(onThisMap("acceQueue"), {{"queueId", march.id}})) return;
+    if (!g_vhHttp->ask(map.params.method("acceQueue"), {{"queueId", march.id}})) return;
     mainSurfaceQueueWorld::updateQueueCostIcons();
     map.requestMapAllData_Manual();
 }
@@ -144,7 +135,7 @@ void battleManager::gotoBackStayQueue(long long targetId, int queueType, Answere
         currentMap().requestMapAllData_Manual();  // a refusal means that the map is out of date, too
         if (done) done(reply);
     };
-    g_vhHttp->post(onThisMap("callbackStayQueue"), {{"queueId", march->id}}, answered, Busy::yes);
+    g_vhHttp->post(currentMap().params.method("callbackStayQueue"), {{"queueId", march->id}}, answered, Busy::yes);
 }
 
 void battleManager::gotoBackQueue(const QueueServerData& march) {
@@ -154,7 +145,7 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     const int good = isRally ? forRallies : forMarches;
     const ShopItemPtr onSale = g_playerShop->GetShopItemDataByShopId(good);
     if (!onSale) return;
-    const auto turnBack = [id = march.id, method = onThisMap("callbackMoveQueue")] {
+    const auto turnBack = [id = march.id, method = map.params.method("callbackMoveQueue")] {
         postAndRefresh(method, {{"queueId", id}});
     };
     if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();

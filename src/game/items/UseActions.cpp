@@ -2,7 +2,6 @@
 
 #include "core/vhHttpEx.h"
 #include "doors/city.h"
-#include "doors/frame.h"
 #include "doors/world.h"
 
 namespace {
@@ -20,17 +19,6 @@ Json listed(const UseActions::ItemList& items) {
 bool done(std::string_view method, Json fields) {
     const Reply reply = g_vhHttp->ask(method, std::move(fields));
     return reply && reply.data;
-}
-
-const char* speedUpMarch() {
-    switch (changeMapScene::getCurrentMapStatus()) {
-        case m_MapEnum::guildwar:
-            return "cross/acceQueue";
-        case m_MapEnum::citybattle:
-            return "City_Battle/acceQueue";
-        default:
-            return "map/acceQueue";
-    }
 }
 
 }  // namespace
@@ -62,8 +50,9 @@ bool UseActions::useHealthItem(const ItemList& items) {
 }
 
 bool UseActions::useQuickItem(long long queueId, int itemId) {
-    if (!g_vhHttp->ask(speedUpMarch(), {{"queueId", queueId}, {"itemId", itemId}})) return false;
-    currentMap().requestMapAllData_Manual();
+    ArmyMap& map = currentMap();
+    if (!g_vhHttp->ask(map.params.method("acceQueue"), {{"queueId", queueId}, {"itemId", itemId}})) return false;
+    map.requestMapAllData_Manual();
     return true;
 }
 

@@ -1,9 +1,9 @@
 #include "game/mapwindows/GoodCell.h"
 
 #include "core/localization.h"
-#include "game/mapwindows/windowParts.h"
 #include "host/log.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "state/BagMode.h"
 #include "state/PlayerShop.h"
 #include "state/format.h"
@@ -22,9 +22,8 @@ GoodCell::GoodCell(ShopItemPtr good, const std::string& buyCaption, Actions acti
 
 void GoodCell::refresh() {
     const long long held = g_BagMode->findItemNumberById(good_->ItemConfigId);
-    const auto icon = std::make_shared<DropItemView>(good_->Type, good_->ItemConfigId, held);
-    icon->setCountEnabled(held > 0);
-    windowParts::putIcon(ui("icon"), icon);
+    const data::DropTriple thing{good_->Type, good_->ItemConfigId, static_cast<int>(held)};
+    const DropItemView* icon = showIcon(ui("icon"), thing, {.count = held > 0, .tip = false});
     ui<Label>("name").setText(icon->getName());
     ui<Label>("desc").setText(icon->getDesc());
     ui("btn_use").setVisible(held > 0);

@@ -5,6 +5,7 @@
 #include "game/mapwindows/GoodCell.h"
 #include "game/mapwindows/cityBufferLayer.h"
 #include "game/mapwindows/windowParts.h"
+#include "kit/DropItemView.h"
 #include "kit/cellRows.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"

@@ -162,9 +162,7 @@ private:
     }
 
     void go(const Bookmark& bookmark) {
-        worldMap().closeSmallMenu();
-        worldMap().closeInputMenu();
-        worldMap().changeBigTileIndex_Manual({bookmark.x, bookmark.y}, true);
+        worldMap().goTo({bookmark.x, bookmark.y});
         close();
     }
 

@@ -1,5 +1,6 @@
 #include "doors/mapwindows.h"
 
+#include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
@@ -8,15 +9,16 @@
 #include "game/mapwindows/windowParts.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
+#include "kit/icons.h"
 
 namespace {
 
 NodePtr unitCell(const MarchingArmy::Unit& unit) {
-    const auto general = windowParts::generalIcon(unit.general_id);
+    const data::General* general = windowParts::generalOf(unit.general_id);
     if (!general) return nullptr;
     const NodePtr cell = stage::loadLayout("troops_main_details_list_1");
-    general->setNameVisible(true);
-    windowParts::putIcon(cell->get("general"), general);
+    showIcon(cell->get("general"), {Consts::DropType::General, general->id, 1}, {.count = false, .tip = false})
+        ->setNameVisible(true);
     if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id)) {
         cell->get<Image>("icon").setPath(resManager::getResPath(soldier->img_head));
         cell->get<Image>("level").setPath(resManager::getResPath(soldier->img_level));

@@ -38,9 +38,7 @@ private:
         ArmyMap& map = currentMap();
         const int last = map.grid.m_TileTotalCount - 1;
         if (*x > last || *y > last) return toast("MapJumpXYError", {{"pos", *x > last ? "x" : "y"}, {"num", last}});
-        map.closeSmallMenu();
-        map.closeInputMenu();
-        map.changeBigTileIndex_Manual({*x, *y}, true);
+        map.goTo({*x, *y});
         close();
     }
 };

@@ -81,10 +81,11 @@ public:
         ui<Image>("picture").setPath(resManager::getResPath(npc.img));
         showDrops(npc);
         allow(npc);
-        ui<Button>("btn_mark").onClick([this](Button&) {
+        const auto mark = [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             collectLayer::add({build_.x, build_.y}, &row_, &build_);
-        });
+        };
+        actOn("btn_mark", mark, Taps::silent);
         g_guideManager->registComponent(attackButton, ui("btn_attack"));
     }
 

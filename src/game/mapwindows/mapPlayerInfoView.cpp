@@ -3,8 +3,8 @@
 #include "doors/lord.h"
 #include "doors/mail.h"
 #include "doors/mapwindows.h"
-#include "game/mapwindows/windowParts.h"
 #include "kit/BaseLayer.h"
+#include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
@@ -38,12 +38,10 @@ private:
         for (const PlayerEquipMaster& treasure : treasures) {
             Node* slot = find("item_" + std::to_string(treasure.position));
             if (!slot) continue;  // it isn't worn
-            const auto icon =
-                std::make_shared<DropItemView>(Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
-            icon->setCountEnabled(false);
+            const data::DropTriple worn{Consts::DropType::MasterEquipment, treasure.equip_master_id, 1};
+            DropItemView* icon = showIcon(*slot, worn, {.count = false, .tip = false});
             icon->setNameVisible(true);
             g_itemTips->tipMasterEquipmentByServerData(*icon, treasure);
-            windowParts::putIcon(*slot, icon);
         }
     }
 };

@@ -11,6 +11,7 @@
 #include "game/mapwindows/windowParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "state/ArmyMode.h"
 #include "state/format.h"
 
@@ -42,12 +43,13 @@ std::optional<Work> getAllData(long long fieldId) {
 }
 
 NodePtr unitCell(const PlayerArmyUnit& unit) {
-    const auto icon = windowParts::generalIcon(unit.general_id);
-    if (!icon) return nullptr;
-    if (const auto general = g_GeneralMode->getOwnedGeneralByOriginalId(unit.general_id))
-        icon->showGeneralServerStarLv(general->star_lv);
+    const data::General* general = windowParts::generalOf(unit.general_id);
+    if (!general) return nullptr;
     const NodePtr cell = stage::loadLayout("Iron_collection_unit");
-    windowParts::putIcon(cell->get("general"), icon);
+    const data::DropTriple leader{Consts::DropType::General, general->id, 1};
+    DropItemView* icon = showIcon(cell->get("general"), leader, {.count = false, .tip = false});
+    if (const auto owned = g_GeneralMode->getOwnedGeneralByOriginalId(unit.general_id))
+        icon->showGeneralServerStarLv(owned->star_lv);
     cell->get<Label>("name").setText(icon->getName());
     if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id)) {
         cell->get<Image>("kind").setPath(resManager::getResPath(soldier->img_type));
@@ -58,8 +60,7 @@ NodePtr unitCell(const PlayerArmyUnit& unit) {
 
 class Window : public BaseLayer {
 public:
-    Window(Work work, bool isStronghold, const data::Build_buff_type& buffKind)
-        : work_(std::move(work)), isStronghold_(isStronghold), buffKind_(buffKind) {
+    Window(Work work, const data::Build_buff_type& buffKind) : work_(std::move(work)), buffKind_(buffKind) {
         cityBufferLayer::getSeverBuffInfoAsync(bound([this](const std::optional<ItemBuffs>& buffs) {
             if (!buffs) return close();
             buffs_ = *buffs;
@@ -125,15 +126,15 @@ private:
     }
 
     Work work_;
-    const bool isStronghold_;
+    const bool isStronghold_ = work_.field.map_element_origin_id == data::m_MapOriginType::stronghold;
     const data::Build_buff_type& buffKind_;
     ItemBuffs buffs_;
 };
 
 }  // namespace
 
-void mapResGetInfoLayer::createLayer(long long fieldId, bool isStronghold) {
+void mapResGetInfoLayer::createLayer(long long fieldId) {
     const data::Build_buff_type* buffKind = g_data->build_buff_type.find(gatheringBuffs);
     if (std::optional<Work> work = getAllData(fieldId); work && buffKind)
-        openWindow<Window>(std::move(*work), isStronghold, *buffKind);
+        openWindow<Window>(std::move(*work), *buffKind);
 }

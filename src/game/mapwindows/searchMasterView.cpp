@@ -9,14 +9,13 @@
 #include "doors/guide.h"
 #include "doors/world.h"
 #include "game/mapwindows/mapReplies.h"
-#include "game/mapwindows/windowParts.h"
 #include "host/log.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
-#include "kit/gameTools.h"
+#include "kit/elementLook.h"
 #include "state/MapCollectMode.h"
 #include "state/PlayerMode.h"
 
@@ -138,7 +137,8 @@ private:
     }
 
     void goTo(const FoundNpc& found) {
-        windowParts::goToTile({found.x, found.y});
+        worldMap().goTo({found.x, found.y});
+        worldMap().pointAt({found.x, found.y}, found.element_id);
         close();
     }
 
@@ -168,7 +168,7 @@ private:
         const FoundNpc found = foundBoss();
         const data::Map_Element& row = known->element;
         const data::Npc* whole = g_data->npc.find(data::kBossNpcs + row.level);
-        windowParts::putIcon(ui("figure"), gameTools::getWorldMapElementDisplay(row.id));
+        showElementLook(ui("figure"), row.id, 1.2);
         ui<Image>("boss_head").setPath(resManager::getResPath(row.img_boss_head));
         ui<LoadingBar>("boss_life").setPercent(whole ? data::bossLife(*whole, found.durability) : 0);
         setText("boss_name", g_tr(row.name));

@@ -3,7 +3,6 @@
 #include "core/display.h"
 #include "core/localization.h"
 #include "doors/world.h"
-#include "game/mapwindows/windowParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "state/AllianceMode.h"
@@ -56,7 +55,7 @@ private:
     Vec2 pointOf(Tile tile) const { return worldGrid.out_bigTileIndex_2_position(tile, ui("land").size()); }
 
     void goTo(Tile tile) {
-        windowParts::goToTile(tile);
+        currentMap().goTo(tile);
         close();
     }
 

@@ -1,19 +1,17 @@
 #pragma once
-#include <memory>
-
-#include "kit/DropItemView.h"
-#include "state/map/mapGrid.h"
+namespace data {
+struct General;
+}
 
 // What several of the map's windows do alike.
 namespace windowParts {
 
-// Puts an icon into the middle of a place, as high as that is, instead of whatever was in it.
-void putIcon(Node& place, const NodePtr& icon);
-// The icon of a general by his original id; nothing, and a line in the log, for one whom the table doesn't know.
-std::shared_ptr<DropItemView> generalIcon(int generalId);
+// A general by his original id; nothing, and a line in the log, for one whom the table doesn't know.
+const data::General* generalOf(int originalId);
 // How much of the time between two moments has passed, in percent.
 double percentPassed(long long begin, long long end);
-// Clears the map of its menus and lets the view glide to that tile.
-void goToTile(Tile tile);
 
 }  // namespace windowParts
+
+// The stamina that it takes to finish a march of that type so many tiles before its target.
+int marchFinishStamina(int type, double tiles);

@@ -227,6 +227,9 @@ stage::Node* MapLayer::figureOf(long long march) const { return getTeamInterface
 Node* MapLayer::getBuildTopEffectNode(long long element) const {
     return shown() ? m_Layers[m_BuildEffectTopNode]->child(nameOf(element)) : nullptr;
 }
+Node* MapLayer::getBuildTitleNode(long long element) const {
+    return shown() ? m_Layers[m_BuildTitleNode]->child(nameOf(element)) : nullptr;
+}
 
 void MapLayer::addAutoEffect(NodePtr node, int z) {
     if (shown()) m_Layers[m_AutoEffectNode]->add(std::move(node), z);

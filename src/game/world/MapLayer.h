@@ -40,6 +40,7 @@ public:
     void changePositionToQueue_Manual(const QueueServerData& march) override;  // to its figure
     void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex,
                                                    bool isAnimation) override;  // and opens what stands there
+    void showWhatHappensAt(stage::Vec2 position);  // glides there, unless he is busy or sees it already
     void setMapScrollViewTouchEnabled(bool on);
     void playGoHome() override;            // the player leaves for his city: the map sinks away
     void playFromHomeComeBack() override;  // and comes back: it draws near
@@ -69,6 +70,7 @@ public:
     const QueueServerData* getSelfQueueDoing_bigTileIndex_queueType(long long toMapId, int queueType) const override;
     const QueueServerData* getQueueServerData_armyId(long long armyId) const override;
     stage::Node* getBuildTopEffectNode(long long element) const;
+    stage::Node* getBuildTitleNode(long long element) const;
 
     // ---- what is drawn, from below; children find their place by name or, on the map, by position
     enum Layer {
@@ -104,6 +106,7 @@ public:
     void closeSmallMenu() override;  // the menu of a tile, an element or a march
     void closeInputMenu() override;  // that of something to be placed
     stage::Node* getSmallMenu() const;
+    void pointAt(Tile origin, int elementId) override;
 
     // ---- news from the server
     void requestMapAllData_Manual(bool isAsync = false) override;
@@ -153,7 +156,9 @@ private:
     void processAutoOpenInterface();
     void countAnswer();
     bool showRebuilt();
+    void openWhatIsOn(Tile bigTileIndex);
     void openMenu(stage::NodePtr menu, stage::NodePtr mask);
+    void makeRoomForMenu();
     stage::Vec2 endOf(long long element, Tile tile) const;
     stage::Vec2 offsetFor(stage::Vec2 position) const;
     void forget();

@@ -5,7 +5,10 @@
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
+#include "game/world/mapMenus.h"
+#include "kit/gameTools.h"
 #include "kit/msgBox.h"
+#include "kit/screenRoom.h"
 #include "kit/ui.h"
 #include "state/war/siegeRoles.h"
 
@@ -92,6 +95,11 @@ static void reportOrphan(Tile tile, long long element, const auto& builds) {
 
 void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
     if (!shown()) return;
+    openWhatIsOn(bigTileIndex);
+    makeRoomForMenu();
+}
+
+void MapLayer::openWhatIsOn(Tile bigTileIndex) {
     const auto tile = getTileData_bigTileIndex(bigTileIndex);
     if (tile && tile->element) {
         const auto& builds = sync_->getCurrentAreaDatas().Map;
@@ -145,6 +153,26 @@ void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
     if (!mask) return;
     mask->setName("menu");
     m_Layers[m_TouchMaskNode]->add(std::move(mask), 1);
+}
+
+// Near the edge of the screen a ring would lie partly under the frame: the view moves until all of it is free.
+void MapLayer::makeRoomForMenu() {
+    const Vec2 way = screenRoom::wayToFree(mapMenus::placesOf(getSmallMenu()));
+    if (way == Vec2{}) return;
+    const Vec2 ring = getSmallMenu()->position(), goal = worldPosition_2_position(position_2_worldPosition(ring) + way);
+    changePosition_Manual(getPosition_CurrentLookAt() + ring - goal, true);
+}
+
+void MapLayer::pointAt(Tile origin, int elementId) {
+    const data::Map_Element* row = g_data->map_element.find(elementId);
+    if (!shown() || !row) return;
+    auto sign = std::make_shared<Node>();
+    sign->add(highlight(grid, origin, row));
+    const auto arrow = gameTools::LoadVelaAni("Effect_ZhanCheZhiYingJianTou");
+    arrow->setPosition(grid.bigTileIndex_2_buildCenterPosition(origin, *row));
+    arrow->play("Animation1", stage::Armature::looped);
+    sign->add(arrow);
+    openMenu(nullptr, std::move(sign));
 }
 
 void MapLayer::closeSmallMenu() {

@@ -12,6 +12,7 @@
 #include "game/world/mapElementDisplay.h"
 #include "host/clock.h"
 #include "kit/airBox.h"
+#include "state/PlayerMode.h"
 #include "state/war/siegeRoles.h"
 
 using stage::Vec2;
@@ -29,6 +30,7 @@ constexpr double askWithin = 8, askAgainAfter = 0.75, quietWhileAsking = 3, scri
 constexpr double shortest = 0.0167;
 constexpr double farthest = 400;  // that a unit stands from the middle of its army, and more
 constexpr int battleSound = 5000040;
+constexpr int seasoned = 4;  // the level of beaten monsters from which on a lord looks after his fights himself
 
 // The way done at `now` of a stretch from `from` to `to`.
 Vec2 opOffsetPosition(double begin, double end, double now, Vec2 from, Vec2 to) {
@@ -132,8 +134,16 @@ private:
         if (own_ && map_.sync()) map_.sync()->pacing.RequestSecondsAfter(scriptDelay, Want::myQueueEnd);
     }
 
+    // A new lord is shown his fights, wherever on the map he looks.
+    bool isLesson(const BuildServerData& target) const {
+        const auto lord = g_PlayerMode->held();
+        return own_ && lord && lord->monster_lv < seasoned &&
+               target.map_element_origin_id == data::m_MapOriginType::monster_small;
+    }
+
     void fight(const BuildServerData& target, bool won) {
         handled_ = fighting_ = true;
+        if (isLesson(target)) map_.showWhatHappensAt(way_.endPosition);
         stop(moving_);
         showTroops(true);
         troops_.playAttack(target);

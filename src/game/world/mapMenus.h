@@ -29,6 +29,9 @@ stage::NodePtr createForTeam(MapLayer& map, const QueueServerData& march, OnClic
 // Which list of its row in Map_build_menu an element of the world has; nothing for one without a ring.
 std::optional<int> keyOf(const MapLayer& map, const BuildServerData& build);
 
+// Where the buttons and the bar of a ring will be on the screen once it has sprung open.
+std::vector<stage::Rect> placesOf(const stage::Node* ring);
+
 // Marks that button of the ring that is open, and no other; 0 marks none.
 void setTipMenuID(MapLayer& map, int tipMenuId);
 

@@ -1,4 +1,7 @@
-#include "doors/world.h"
+#include "game/world/mapPlacement.h"
+
+#include <algorithm>
+#include <cmath>
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -60,6 +63,7 @@ public:
                  .end = [this](const Touch&) { letGo(); },
                  .cancel = [this](const Touch&) { letGo(); }});
         moveTo(placing_.start);
+        later(0.6, [this] { stepAside(); });
     }
 
 private:
@@ -96,11 +100,12 @@ private:
             ok.setCaption(
                 g_tr(mode_ == Mode::build ? "worldmap_build_menu_button_OK_BD" : "worldmap_build_menu_button_OK_IV"));
         Bound::actOn(ok, [this] { confirm(); });
-        get<Button>("btn_leave").onClick([this](Button&) {
+        const auto leave = [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             map_.closeInputMenu();
             if (placing_.onCancel) placing_.onCancel();
-        });
+        };
+        Bound::actOn(get("btn_leave"), leave, Taps::silent);
     }
 
     // ---- where it stands
@@ -109,22 +114,48 @@ private:
         if (!map_.grid.has(origin)) return;
         origin_ = origin;
         setPosition(map_.grid.bigTileIndex_2_positionCenter(origin));
-        bool allowed = true;
-        for (std::size_t i = 0; i < masks_.size(); ++i) {
-            const bool free = isFree(origin + Tile{row_.x_y[i].dx, row_.x_y[i].dy});
-            masks_[i]->setColor(free ? freeTint : takenTint);
-            allowed &= free;
-        }
-        get<Button>("btn_place").setEnabled(allowed);
+        for (std::size_t i = 0; i < masks_.size(); ++i)
+            masks_[i]->setColor(isFree(row_.x_y[i], origin) ? freeTint : takenTint);
+        get<Button>("btn_place").setEnabled(fits(origin));
         if (mode_ == Mode::move_city) showPrice();
     }
 
+    bool fits(Tile origin) const {
+        return std::ranges::all_of(row_.x_y, [&](data::TileOffset offset) { return isFree(offset, origin); });
+    }
+
     // A castle may move onto a part of its own ground, but not to where it is.
-    bool isFree(Tile tile) const {
+    bool isFree(data::TileOffset offset, Tile origin) const {
+        const Tile tile = origin + Tile{offset.dx, offset.dy};
         const auto there = map_.getTileData_bigTileIndex(tile);
         if (!there) return map_.grid.has(tile);
         const BuildServerData* home = mode_ == Mode::move_city ? map_.sync()->getMyHomeBuildServerData() : nullptr;
-        return home && there->element == home->id && origin_ != Tile{home->x, home->y};
+        return home && there->element == home->id && origin != Tile{home->x, home->y};
+    }
+
+    // From where it can't stand it slides to the nearest place where it can. That also shows that it can be moved.
+    void stepAside() {
+        if (held_ || fits(origin_)) return;
+        const std::optional<Tile> free = nearestFree();
+        if (!free) return;
+        const Vec2 from = position();
+        moveTo(*free);
+        const Vec2 to = position();
+        setPosition(from);
+        run(stage::eased(stage::moveTo(0.5, to), stage::sineInOut));
+        map_.changeBigTileIndex_Manual(*free, true);
+    }
+
+    std::optional<Tile> nearestFree() const {
+        constexpr int farthest = 8;
+        std::optional<Tile> nearest;
+        const auto away = [this](Tile tile) { return std::hypot(tile.x - origin_.x, tile.y - origin_.y); };
+        for (int x = -farthest; x <= farthest; ++x)
+            for (int y = -farthest; y <= farthest; ++y)
+                if (const Tile tile = origin_ + Tile{x, y};
+                    (!nearest || away(tile) < away(*nearest)) && map_.grid.has(tile) && fits(tile))
+                    nearest = tile;
+        return nearest;
     }
 
     void showPrice() {
@@ -157,6 +188,8 @@ private:
         const Diamond outline{{w / 2, h}, {0, h / 2}, {w / 2, 0}, {w, h / 2}};
         if (held_ || !outline.contains(toNode(touch.place))) return Answer::refuse;
         held_ = tileUnder(touch);
+        stopAll();
+        moveTo(origin_);
         map_.setMapScrollViewTouchEnabled(false);
         panel_->setVisible(false);
         return Answer::claim;

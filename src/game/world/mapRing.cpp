@@ -15,9 +15,9 @@
 #include "game/world/MarchFigure.h"
 #include "game/world/mapMenus.h"
 #include "game/world/mapRingClick.h"
+#include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
-#include "kit/ui.h"
-#include "stage/widgets/tap.h"
+#include "kit/screenRoom.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/format.h"
@@ -178,10 +178,31 @@ public:
     // The button that marks the place.
     void offerBookmark(std::function<void()> mark) {
         ui("bookmark").setVisible(true);
-        ui<Button>("bookmark").onClick([this, mark = std::move(mark)](Button&) {
+        const auto act = [this, mark = std::move(mark)] {
             mark();
             map_.closeSmallMenu();
-        });
+        };
+        Bound::actOn(ui("bookmark"), act, Taps::silent);
+    }
+
+    // So that the name, the durability and the garrison on it can be read.
+    void stayBelow(const Node& title) {
+        constexpr double gap = 4;
+        Node& bar = ui("bar");
+        double y = barHeight_;
+        for (const stage::Rect& plate : screenRoom::seenOf(title))
+            y = std::min(y, layout_->toNode({plate.x, plate.y}).y - gap - bar.height() / 2);
+        bar.setPosition(bar.position().x, y);
+    }
+
+    std::vector<stage::Rect> places() const {
+        std::vector<stage::Rect> places{ui("bar").worldBox()};
+        for (const auto& [cell, home] : cells_) {
+            const Vec2 half{cell->width() / 2, cell->height() / 2};
+            const Vec2 least = layout_->toWorld(home - half), most = layout_->toWorld(home + half);
+            places.push_back({least.x, least.y, most.x - least.x, most.y - least.y});
+        }
+        return places;
     }
 
     void setTipMenuID(int id) {
@@ -219,16 +240,18 @@ private:
         auto& button = cell.get<Button>("button");
         button.get<Image>("icon").setPath(resManager::getResPath(row->img));
         button.setName("order_" + std::to_string(id));
-        button.onClick([this, id](Button&) {
+        const auto press = [this, id] {
             if (!open_) return;
             const auto act = act_;
             map_.closeSmallMenu();
             act(id);
-        });
+        };
+        Bound::actOn(button, press, Taps::silent);
         g_guideManager->registComponent(firstGuideComponent + id, button);
         if (id == speedUp && map_.params.map != m_MapEnum::world) showPrice(cell);
 
         const Vec2 home = cell.position();
+        cells_.emplace_back(&cell, home);
         cell.setPosition(home * 0.25);
         cell.setScale(0.5);
         cell.run(stage::eased(stage::moveTo(springs, home), stage::bounceOut));
@@ -238,6 +261,8 @@ private:
     MapLayer& map_;
     std::function<void(int)> act_;
     Node* layout_;
+    const double barHeight_ = ui("bar").position().y;
+    std::vector<std::pair<Node*, Vec2>> cells_;  // with the places that they spring to
     bool open_ = false;
 };
 
@@ -268,6 +293,11 @@ std::optional<int> mapMenus::keyOf(const MapLayer& map, const BuildServerData& b
     return {};
 }
 
+std::vector<stage::Rect> mapMenus::placesOf(const Node* ring) {
+    const auto* shown = dynamic_cast<const Ring*>(ring);
+    return shown ? shown->places() : std::vector<stage::Rect>{};
+}
+
 void mapMenus::setTipMenuID(MapLayer& map, int tipMenuId) {
     if (auto* ring = dynamic_cast<Ring*>(map.getSmallMenu())) ring->setTipMenuID(tipMenuId);
 }
@@ -291,7 +321,6 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
     const Vec2 middle = map.grid.bigTileIndex_2_buildCenterPosition(target.tile, *row);
     auto ring = std::make_shared<Ring>(map, middle, ids, [target, onClick](int id) { onClick(id, target); });
     std::string text = placeText(build.x, build.y);
-    if (map.params.toldWhole) text = g_tr(row->name) + "  " + text;  // the bar lies on the element's own plate there
     const int kind = build.map_element_origin_id;
     if (kind >= Kind::world_gold && kind <= Kind::world_iron) {
         ring->ui<Image>("resource").setPath(gameTools::getCurrencyIcon(kind - Kind::world_gold + 1));
@@ -300,7 +329,12 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
     ring->ui<Label>("place").setText(text);
     if (map.params.map == m_MapEnum::world && !(kind == Kind::player_home && map.side().owns(build)))
         ring->offerBookmark([target] { collectLayer::add(target.tile, target.row, &*target.build); });
-    ring->eachFrame([&map, id = build.id](double) {
+    const auto makeRoom = [&map, ring = ring.get(), id = build.id] {
+        if (const Node* title = map.getBuildTitleNode(id)) ring->stayBelow(*title);
+    };
+    ring->entered.on(makeRoom);
+    ring->eachFrame([&map, makeRoom, id = build.id](double) {
+        makeRoom();
         if (map.sync() && !map.sync()->getCurrentAreaDatas().Map.contains(id)) map.closeSmallMenu();
     });
     return ring;
@@ -345,11 +379,8 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
     ring->ui("time").setVisible(true);
     ring->ui("way").setVisible(true);
     ring->coverMap();
-    stage::onTap(ring->ui("bar"), [&map, goal = target.tile](Node&) {
-        map.closeSmallMenu();
-        map.closeInputMenu();
-        map.changeBigTileIndex_Manual(goal, true);
-    });
+    Bound::actOn(
+        ring->ui("bar"), [&map, goal = target.tile] { map.goTo(goal); }, Taps::silent);
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
         if (!figure) return map.closeSmallMenu();

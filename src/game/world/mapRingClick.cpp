@@ -12,8 +12,8 @@
 #include "doors/king.h"
 #include "doors/mapwindows.h"
 #include "doors/territory.h"
-#include "doors/world.h"
 #include "game/world/MapLayer.h"
+#include "game/world/mapPlacement.h"
 #include "host/log.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
@@ -118,9 +118,6 @@ void showOwner(At at) {
 void showGatherers(At at) {
     if (at.build) mapResGetInfoLayer::createLayer(at.build->id);
 }
-void showStrongholdGatherers(At at) {
-    if (at.build) mapResGetInfoLayer::createLayer(at.build->id, true);
-}
 void showMarch(At at) {
     if (at.march) fightingInfoLayer::createLayer(at.march->id);
 }
@@ -217,7 +214,7 @@ constexpr Choice choices[] = {
     {161, S::sure, describe},
     {162, S::sure, scout},
     {163, S::sure, showOwner},
-    {164, S::sure, showStrongholdGatherers},
+    {164, S::sure, showGatherers},
     {165, S::sure, [](At) { HelpInfoBox::show(21); }},
     {166, S::sure, [](At) { HelpInfoBox::show(20); }},
     {167, S::sure, [](At) { HelpInfoBox::show(22); }},

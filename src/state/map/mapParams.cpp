@@ -1,10 +1,13 @@
 #include "state/map/mapParams.h"
 
+#include <algorithm>
+
 #include "state/map/mapStatus.h"
 
 std::string MapParams::method(std::string_view name) const {
-    const bool ofOneMarch = name == "queueBattleRet" || name == "acceQueue" || name == "getQueueInfo";
-    return std::string(ofOneMarch ? orders : controller) + "/" + std::string(name);
+    constexpr std::string_view ofOneMarch[] = {"queueBattleRet", "acceQueue", "getQueueInfo", "callbackStayQueue",
+                                               "callbackMoveQueue"};
+    return std::string(std::ranges::count(ofOneMarch, name) ? orders : controller) + "/" + std::string(name);
 }
 
 const MapParams& mapParams(int map) {

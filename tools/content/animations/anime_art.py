@@ -3,6 +3,7 @@ import math
 import random
 
 from anime_svg import INK, down_fade, gradient, round_fade, save
+from figures import BLUE, RED, footman, rider
 
 # ---- light
 save("halo", 256, 256, '<circle cx="128" cy="128" r="128" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.25, 0.5), (0.6, 0.14), (1, 0)))
@@ -96,23 +97,18 @@ ridge("ridge_near", 23, 400, "#46564f", 1.3, 0.5)
 save("mist", 900, 120, '<ellipse cx="450" cy="60" rx="450" ry="60" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.5, 0.45), (1, 0)))
 
 
-def soldier(x, y, size):
-    return (f'<g transform="translate({x:.0f} {y:.0f}) scale({size:.2f})"><circle cy="-50" r="6.500"/><path d="M-5 -56L0 -66L5 -56Z"/>'
-            '<path d="M-7 -44Q0 -47 7 -44L12 -14L8 -13L8 0H2L0 -12L-3 0H-9L-8 -13L-12 -14Z"/><path d="M13 2L17 -82L19 -92L21 -82L15 2Z"/></g>')
+def army():
+    """Two ranks on the march to the right, between their flags."""
+    rng, ranks = random.Random(7), ""
+    for row, (count, size) in enumerate(((14, 1.3), (12, 1.5))):
+        for i in range(count):
+            x, y = 50 + i * 840 / (count - 1) + rng.uniform(-6, 6), 160 + row * 32 + rng.uniform(-3, 3)
+            who = rider(RED, "flag", rng.random()) if i % 5 == 2 + row else footman(BLUE if row else RED, "spear", rng.random())
+            ranks += f'<g transform="translate({x:.0f} {y:.0f})"><ellipse rx="{20 * size:.0f}" ry="{7 * size:.0f}" fill="#000" fill-opacity=".2"/>{who.draw(-28, size)}</g>'
+    return ranks
 
 
-def flag(x, y, size, colour):
-    return (f'<g transform="translate({x:.0f} {y:.0f}) scale({size:.2f})"><path d="M0 0V-150H3V0Z"/>'
-            f'<path fill="{colour}" d="M3 -148Q22 -154 40 -147T74 -149L66 -124L72 -98Q52 -92 38 -98T3 -98Z"/></g>')
-
-
-rng = random.Random(7)
-army = ""
-for row, (count, size) in enumerate(((15, 0.85), (13, 1.0))):
-    for i in range(count):
-        x, y = 40 + i * 840 / (count - 1) + rng.uniform(-9, 9), 166 + row * 28 + rng.uniform(-3, 3)
-        army += flag(x, y, size, "#b8322a") if i % 5 == 2 + row else soldier(x, y, size)
-save("army", 960, 200, f'<g fill="{INK}">{army}</g>')
+save("army", 960, 200, army())
 save("birds", 160, 60, f'<g fill="none" stroke="{INK}" stroke-width="2.500" stroke-linecap="round">'
      + "".join(f'<path d="M{x} {y}q{s} -{s * 0.7:.1f} {s * 1.6:.1f} 0q{s * 0.6:.1f} -{s * 0.7:.1f} {s * 1.6:.1f} 0"/>'
                for x, y, s in ((10, 40, 9), (52, 22, 11), (96, 34, 8), (126, 14, 7))) + "</g>")

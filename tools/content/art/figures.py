@@ -8,7 +8,8 @@ import json
 import math
 import os
 
-from anime_svg import INK, save
+from anime_svg import GOLD, INK, save
+from city_art import dark, light, mixed
 
 RES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../../res")
 SKIN, WOOD, STEEL, BRONZE, LEATHER, CLOTH = "#eac49c", "#9a6b3c", "#c3cbcb", "#b98b4a", "#6b4630", "#e9dcc0"
@@ -56,17 +57,46 @@ class Figure:
         for kind, points, width, color, nearer in self.shapes:
             flat = [seen(p) for p in points]
             far = sum(p[2] for p in flat) / len(flat) - 0.08 * sum(p[2] for p in points) / len(points) - nearer
-            path = "L".join(f"{x:.1f} {y:.1f}" for x, y, _ in flat)
-            if kind == "plate":
-                body = f'<path d="M{path}Z" fill="{color}" stroke="{INK}" stroke-width="{width * size:.1f}" stroke-linejoin="round"/>'
-            else:
-                if points[0] == points[1]:
-                    path += "h.01"
-                body = (f'<path d="M{path}" stroke="{INK}" stroke-width="{width * size + 1.8:.1f}"/>'
-                        f'<path d="M{path}" stroke="{color}" stroke-width="{width * size:.1f}"/>')
-            drawn.append((far, body))
+            drawn.append((far, plate(flat, width * size, color) if kind == "plate" else limb(flat, width * size, color)))
         drawn.sort(key=lambda entry: -entry[0])
         return '<g fill="none" stroke-linecap="round">' + "".join(body for _, body in drawn) + "</g>"
+
+
+def line(points, x=0.0, y=0.0):
+    path = "L".join(f"{a + x:.1f} {b + y:.1f}" for a, b, _ in points)
+    return path + "h.01" if points[0] == points[-1] else path
+
+
+def edge(color): return mixed(color, INK, 0.62)
+
+
+def plate(points, width, color):
+    return f'<path d="M{line(points)}Z" fill="{color}" stroke="{edge(color)}" stroke-width="{width:.1f}" stroke-linejoin="round"/>'
+
+
+def limb(points, width, color):
+    """Round, and lit from the upper left."""
+    strokes = [(0, width + 1.5, edge(color))]
+    if width > 6:
+        strokes += [(0, width, dark(color, 0.2)), (0.09, width * 0.8, color), (0.2, width * 0.34, light(color, 0.42))]
+    elif width > 3:
+        strokes += [(0, width, color), (0.16, width * 0.36, light(color, 0.4))]
+    else:
+        strokes += [(0, width, color)]
+    return "".join(f'<path d="M{line(points, -shift * width, -shift * width)}" stroke="{tone}" stroke-width="{wide:.1f}"/>' for shift, wide, tone in strokes)
+
+
+FLASH, TRAIL = "#fff6cf", "#ffe9a8"
+
+
+def spark(figure, at, strength):
+    """Where steel meets steel."""
+    if strength < 0.75:
+        return
+    x, y, z = at
+    reach = 9 * strength
+    for dx, dz in ((1, 0.2), (-0.3, 1), (0.7, -0.8)):
+        figure.limb((x - dx * reach, y, z - dz * reach), (x + dx * reach, y, z + dz * reach), 2.4, FLASH, 30)
 
 
 def swing(phase, shift=0.0):
@@ -75,16 +105,23 @@ def swing(phase, shift=0.0):
 
 # ---- people
 def trunk(coat, armour, helmet, plume=None, lean=0.0):
-    man = Figure()
-    man.limb((0, 0, 17), (lean * 0.4, 0, 22), 16, coat)
-    man.limb((lean * 0.4, 0, 24), (lean, 0, 32), 15, armour)
-    man.ball((lean + 1, 0, 44), 8.2, helmet)
-    man.ball((lean + 4, 0, 42.5), 6, SKIN, 2)
+    """A coat, a cuirass with its shoulders, a belt and a cape; the plume's colour is that of the company."""
+    man, sign = Figure(), plume or BRONZE
+    man.limb((0, 0, 15), (lean * 0.4, 0, 22), 17.5, coat)
+    man.limb((lean * 0.6 + 5.5, -3, 23), (lean * 0.6 + 5.5, 3, 23), 3, GOLD)
+    man.limb((lean * 0.5, 0, 26), (lean, 0, 32), 16, armour)
     for side in (-1, 1):
-        man.ball((lean + 9.5, side * 2.6, 43.5), 0.3, INK, 2)
-    man.limb((lean + 1, 0, 53), (lean + 1, 0, 55), 3, BRONZE)
+        man.ball((lean, side * 8.5, 33), 4.2, armour, 1)
+    man.limb((lean - 4, 0, 35), (lean - 9, 0, 18), 12, sign)
+    man.ball((lean + 1, 0, 45), 8.8, helmet)
+    man.ball((lean + 4, 0, 43), 6.2, SKIN, 2)
+    man.limb((lean + 7, -3, 48.5), (lean + 7, 3, 48.5), 2, GOLD, 1)
+    for side in (-1, 1):
+        man.ball((lean + 9.8, side * 2.6, 43.5), 0.4, INK, 4)
+    man.limb((lean + 1, 0, 54), (lean + 1, 0, 57), 3, GOLD)
     if plume:
-        man.limb((lean + 1, 0, 57), (lean - 6, 0, 55), 3.5, plume)
+        man.limb((lean + 1, 0, 59), (lean - 5, 0, 61), 5, plume)
+        man.limb((lean - 5, 0, 61), (lean - 11, 0, 56), 4, plume)
     return man
 
 
@@ -100,6 +137,11 @@ def arm(man, side, hand, color, lean=0.0):
     man.ball(hand, 2.6, SKIN)
 
 
+def shield(man, coat, rim):
+    for step, (radius, color) in enumerate(((11.5, rim), (9, light(coat, 0.12)), (6.500, coat), (3.2, GOLD))):
+        man.disc((11 + step * 0.6, 8, 25), radius, color, width=0.9)
+
+
 def footman(look, weapon, phase, fights=False, stride=8):
     coat, armour, helmet, plume = look
     strike = max(0, swing(phase)) if fights else 0
@@ -113,20 +155,21 @@ def footman(look, weapon, phase, fights=False, stride=8):
         if fights:
             man.limb((reach - 22, -11, 25), (reach + 26, -11, 28), 2, WOOD)
             man.limb((reach + 27, -11, 28), (reach + 33, -11, 28.5), 3.4, STEEL)
+            spark(man, (reach + 27, -11, 28), strike)
         else:
             man.limb((hand[0] - 2, -11, 6), (hand[0] + 3, -11, 58), 2, WOOD)
             man.limb((hand[0] + 3, -11, 60), (hand[0] + 3.6, -11, 66), 3.4, STEEL)
         arm(man, 1, (8, 9, 25), coat)
-        man.disc((11, 8, 25), 10, armour, width=1.4)
-        man.disc((12, 8, 25), 3, BRONZE)
+        shield(man, coat, armour)
     elif weapon == "sword":
         up = 1 - strike * 1.7
         hand = (9 + 4 * strike, -10, 28 + 8 * up * fights)
         arm(man, -1, hand, coat)
-        man.limb(hand, (hand[0] + 14 + 4 * strike, -10, hand[2] + 18 * (up if fights else 0.8)), 3, STEEL)
+        tip = (hand[0] + 14 + 4 * strike, -10, hand[2] + 18 * (up if fights else 0.8))
+        man.limb(hand, tip, 3, STEEL)
+        spark(man, tip, strike)
         arm(man, 1, (8, 9, 25), coat)
-        man.disc((11, 8, 25), 10, armour, width=1.4)
-        man.disc((12, 8, 25), 3, BRONZE)
+        shield(man, coat, armour)
     elif weapon == "bow":
         pull = 9 * (0.5 - 0.5 * math.cos(2 * math.pi * phase)) if fights else 0
         grip = (14, 7, 30) if fights else (7, 10, 24)
@@ -138,6 +181,9 @@ def footman(look, weapon, phase, fights=False, stride=8):
         arm(man, -1, hand, coat)
         if fights and phase < 0.7:
             man.limb(hand, (grip[0] + 10 - pull * 0.4, 6, 30), 1.4, CLOTH)
+        elif fights:
+            flown = 20 + 60 * (phase - 0.7)
+            man.limb((grip[0] + flown - 8, 6, 30), (grip[0] + flown, 6, 30), 2, TRAIL)
         man.limb((-8, -5, 24), (-6, -3, 40), 5, LEATHER)
         man.limb((-6, -3, 42), (-5.500, -2.500, 47), 3, CLOTH)
     return man.move(z=bob)
@@ -160,28 +206,33 @@ def horse(phase, color, mane, gallop=True):
     animal.limb((-13, 0, 24 + bob), (12, 0, 25 + bob), 16, color)
     animal.limb((15, 0, 29 + bob), (23, 0, 41 + bob), 8.500, color)
     animal.limb((24, 0, 42 + bob), (33, 0, 37 + bob), 7, color)
-    animal.limb((13, 0, 37 + bob), (20, 0, 47 + bob), 3.500, mane)
+    animal.limb((13, 0, 37 + bob), (20, 0, 47 + bob), 4, mane)
+    animal.limb((29, -3.5, 38.5 + bob), (29, 3.5, 38.5 + bob), 1.4, BRONZE, 6)
     animal.limb((-20, 0, 27 + bob), (-28, 0, 17 + 3 * swing(phase)), 4.500, mane)
     for x, y, shift in ((-13, -4, 0.0), (-13, 4, 0.12), (12, -4, 0.5), (12, 4, 0.62)):
         step = swing(phase, shift) * 10 * gallop
         lift = max(0, swing(phase, shift + 0.25)) * 6 * gallop
         animal.limb((x, y, 19 + bob), (x + step * 0.4, y, 11 + lift), 5.500, color)
-        animal.limb((x + step * 0.4, y, 11 + lift), (x + step, y, 2.500 + lift), 4, color)
+        animal.limb((x + step * 0.4, y, 11 + lift), (x + step, y, 3 + lift), 4, mixed(color, CLOTH, 0.45))
     return animal
 
 
-def rider(look, weapon, phase, fights=False, mount=("#7d5238", "#3a241a")):
+def rider(look, weapon, phase, fights=False, mount=("#a5683c", "#6a3f28")):
     coat, armour, helmet, plume = look
     strike = max(0, swing(phase)) if fights else 0
     man = trunk(coat, armour, helmet, plume, 2 + 3 * strike).move(z=17)
+    cloth = plume or BRONZE
     for side in (-1, 1):
-        man.limb((1, side * 6, 33), (6, side * 10, 20), 5.500, LEATHER)
+        man.plate([(-9, side * 8.5, 33), (7, side * 8.5, 33), (6, side * 9.5, 19), (-8, side * 9.5, 19)], cloth, 1.2)
+        man.plate([(-7, side * 8.8, 23.5), (5.500, side * 8.8, 23.5), (5.500, side * 9.4, 21), (-7, side * 9.4, 21)], GOLD, 0.4)
+        man.limb((1, side * 6, 33), (6, side * 10.5, 20), 5.500, LEATHER)
     man.limb((4, 9, 49), (13, 4, 40), 5, coat)
     if weapon == "lance":
         reach = 6 + 12 * strike
         man.limb((4, -9, 49), (reach, -12, 42), 5, coat)
         man.limb((reach - 22, -12, 41 if fights else 36), (reach + 32, -12, 43 if fights else 56), 2.200, WOOD)
         man.limb((reach + 33, -12, 43 if fights else 56.500), (reach + 40, -12, 43.500 if fights else 59), 3.600, STEEL)
+        spark(man, (reach + 31, -12, 43.500), strike)
     elif weapon == "flag":
         man.limb((4, -9, 49), (6, -12, 42), 5, coat)
         man.limb((6, -12, 30), (6, -12, 82), 2.200, WOOD)
@@ -231,7 +282,7 @@ def cart(phase, fights=False):
         engine.ball((x, y, z), 7, color)
     engine.limb((4, -6, 15), (24, -6, 22), 2.500, WOOD)
     engine.limb((4, 6, 15), (24, 6, 22), 2.500, WOOD)
-    return engine.move(x=-8).join(horse(phase, "#8a6a4c", "#4a3424", not fights).move(x=26))
+    return engine.move(x=-8).join(horse(phase, "#a9845c", "#6f5038", not fights).move(x=26))
 
 
 def stone(phase):
@@ -266,8 +317,8 @@ def clip(prefix, pose, degrees, size=1.0):
     return [(f"{prefix}_{i + 1}", pose(i / FRAMES).draw(degrees, size)) for i in range(FRAMES)]
 
 
-RED, GREEN, BLUE = ("#b8322a", "#5a3026", "#6d4a35", "#d8452f"), ("#4f8a6b", "#35553f", "#5f5a3c", "#e7c67a"), ("#45698b", "#33445a", "#56616e", "#b8322a")
-GUARD, TRIBE, SCOUT = ("#8c6a2c", "#c49a45", "#c9a54f", "#b8322a"), ("#8a6a44", "#6d4a30", "#5b4330", "#e9dcc0"), ("#6b6a5a", "#4d4c40", "#5d5548", None)
+RED, GREEN, BLUE = ("#d2443a", "#d3a05c", "#c8d0d2", "#f08a3c"), ("#3f9a62", "#8fb46c", "#b9884c", "#f4e2a0"), ("#4a86bd", "#a9bcc8", "#cfd8dc", "#e0503c")
+GUARD, TRIBE, SCOUT = ("#e0b23c", "#f0dca0", "#e8c256", "#d8452f"), ("#c98a3c", "#a9744a", "#e8b93c", "#e8b93c"), ("#6fa098", "#b7a684", "#8f7f62", None)
 
 units = {  # frame prefix: (run, attack, cell)
     "battle_infantry": (lambda p: footman(RED, "sword", p), lambda p: footman(RED, "sword", p, True), (96, 92)),
@@ -276,8 +327,8 @@ units = {  # frame prefix: (run, attack, cell)
     "battle_throw": (catapult, lambda p: catapult(p, True), (124, 104)),
     "battle_spear": (lambda p: footman(RED, "spear", p), lambda p: footman(RED, "spear", p, True), (96, 96)),
     "battle_carriage": (cart, lambda p: cart(p, True), (148, 104)),
-    "battle_kingdom": (lambda p: rider(GUARD, "flag", p, mount=("#e4dccb", "#a89878")), lambda p: rider(GUARD, "lance", p, True, ("#e4dccb", "#a89878")), (124, 124)),
-    "battle_huangjin": (lambda p: rider(TRIBE, "lance", p, mount=("#4a3a30", "#241a14")), lambda p: rider(TRIBE, "lance", p, True, ("#4a3a30", "#241a14")), (124, 116)),
+    "battle_kingdom": (lambda p: rider(GUARD, "flag", p, mount=("#f0eadc", "#c4b490")), lambda p: rider(GUARD, "lance", p, True, ("#f0eadc", "#c4b490")), (124, 124)),
+    "battle_huangjin": (lambda p: rider(TRIBE, "lance", p, mount=("#7f6a5c", "#4f3d34")), lambda p: rider(TRIBE, "lance", p, True, ("#7f6a5c", "#4f3d34")), (124, 116)),
     "battle_spy": (lambda p: rider(SCOUT, None, p), None, (124, 112)),
     "battle_all": (lambda p: rider(RED, "flag", p), lambda p: rider(RED, "lance", p, True), (124, 124)),
 }

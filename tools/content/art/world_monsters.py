@@ -50,9 +50,9 @@ BEASTS = [  # what it is, its colours and marks; in the order of the levels
 
 # ---- bands
 HAIR, BLACK = "#3a2c26", "#241e20"  # a helmet of that colour is hair, with a ribbon for a plume
-RAGS, BRIGANDS, SALT, RIVER = ("#a59474", "#7d6a4e", HAIR, None), ("#8a4434", "#4a3a30", HAIR, "#d8452f"), ("#e0d6bc", "#7d7a74", BLACK, "#f1e6cb"), ("#4a7f98", "#2c4a5c", BLACK, "#e7c67a")
-YIQU, DOGS, FOREST, ARCHERS = ("#c9853c", "#7a5234", HAIR, "#f1e6cb"), ("#9a4a40", "#5a3430", BLACK, "#d8452f"), ("#5f8f54", "#3a5a3c", HAIR, "#e7c67a"), ("#a54a6c", "#6a344c", BLACK, "#f1e6cb")
-EAST, HUNS = ("#5a6ca4", "#2c3658", BLACK, "#e7c67a"), ("#4a4244", "#2a2426", "#8a2c24", "#e7c67a")
+RAGS, BRIGANDS, SALT, RIVER = ("#d0ae78", "#a5804e", HAIR, "#c9553f"), ("#b3523e", "#8a6a4c", HAIR, "#e0a040"), ("#e0d6bc", "#7d7a74", BLACK, "#f1e6cb"), ("#4f94b4", "#4a7488", BLACK, "#e7c67a")
+YIQU, DOGS, FOREST, ARCHERS = ("#c9853c", "#7a5234", HAIR, "#f1e6cb"), ("#b05448", "#84564a", BLACK, "#d8452f"), ("#6aa45c", "#5a7f50", HAIR, "#e7c67a"), ("#b8557c", "#8a4a68", BLACK, "#f1e6cb")
+EAST, HUNS = ("#6a80c0", "#4f62a0", BLACK, "#e7c67a"), ("#7f6a74", "#64505a", "#a83a30", "#e7c67a")
 BANDS = [  # (where it stands, what it is): the leader in the middle
     [(-30, 12, lambda p, f: footman(RAGS, "spear", p, f, 0)), (28, 14, lambda p, f: footman(RAGS, "spear", p + 0.3, f, 0)), (0, -8, lambda p, f: footman(RAGS, "sword", p + 0.1, f, 0))],
     [(-30, 12, lambda p, f: footman(BRIGANDS, "sword", p, f, 0)), (30, 10, lambda p, f: footman(BRIGANDS, "bow", p + 0.3, f, 0)), (0, -8, lambda p, f: footman(BRIGANDS, "sword", p + 0.1, f, 0))],
@@ -63,7 +63,7 @@ BANDS = [  # (where it stands, what it is): the leader in the middle
     [(-32, 10, lambda p, f: footman(FOREST, "bow", p, f, 0)), (30, 12, lambda p, f: footman(FOREST, "bow", p + 0.3, f, 0)), (0, -8, lambda p, f: footman(FOREST, "spear", p + 0.1, f, 0))],
     [(-26, -10, lambda p, f: rider(ARCHERS, "lance", p, f or None, ("#d9c9a8", "#8a7454"))), (30, 10, lambda p, f: footman(ARCHERS, "bow", p + 0.3, f, 0))],
     [(-28, -12, lambda p, f: rider(EAST, "flag", p, f or None, ("#7d5238", "#3a241a"))), (24, 10, lambda p, f: rider(EAST, "lance", p + 0.3, f or None, ("#5a4030", "#241a14")))],
-    [(-30, -12, lambda p, f: rider(HUNS, "flag", p, f or None, ("#2c2624", "#141010"))), (24, 8, lambda p, f: rider(HUNS, "lance", p + 0.3, f or None, ("#3a302c", "#141010")))],
+    [(-30, -12, lambda p, f: rider(HUNS, "flag", p, f or None, ("#5f5048", "#3a2e2a"))), (24, 8, lambda p, f: rider(HUNS, "lance", p + 0.3, f or None, ("#6f5a50", "#3a2e2a")))],
 ]
 
 

@@ -113,18 +113,21 @@ def _castles():
         element(40600 + level, camp, 406, level, FOUR, help_type_id=67, **castle)
 
 
+STROKES, BLOWS = 7, 5  # of a band, and on a beast: both last most of a fight's five seconds
+
+
 def _monsters():
     small, great = picture("map/plate/monster.png"), picture("map/plate/boss.png")
     for level in range(1, MONSTERS + 1):
         tribe = (level - 1) // 5 + 1
         frames = [picture(f"map/monster/{tribe}_{move}_") for move in ("stand", "attack", "death")]
         element(1400 + level, 1720000 + level, 14, level, alliance_type=6, img=frames[:1], img_atk=frames[1],
-                img_death=frames[2], image_lv_back=small, npc_id=10000 + level, anim_time=2,
+                img_death=frames[2], image_lv_back=small, npc_id=10000 + level, anim_time=STROKES,
                 img_mail=picture(f"map/mail/monster_{tribe}.png"))
     for level, beast in enumerate(BEASTS, 1):
         frames = [picture(f"map/boss/{level}_{move}_") for move in ("stand", "attack", "death")]
         element(1700 + level, 1720100 + level, 17, level, alliance_type=12, img=frames[:1], img_atk=frames[1],
-                img_death=frames[2], image_lv_back=great, npc_id=40000 + level, anim_time=3,
+                img_death=frames[2], image_lv_back=great, npc_id=40000 + level, anim_time=BLOWS,
                 img_boss_head=picture(f"map/boss/head_{level}.png"),
                 img_mail=picture(f"map/mail/boss_{level}.png"))
 
