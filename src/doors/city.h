@@ -1,9 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
-#include "data/Setting.h"
 #include "data/value.h"
 #include "stage/node.h"
 
@@ -19,16 +17,8 @@ void takeFinished(const data::Value& record);  // and lights the building up: it
 // Ends a running upgrade for gems, when the player agrees to the price.
 void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
 
-// The start settings that name what the city takes for a building to open its doors.
-constexpr auto starsOpening = data::Setting::zhanxing_open_build_line,
-               shrineOpening = data::Setting::shenkan_open_build_line;
-bool isOpen(data::Setting opening);
-
 // Leads to the building that an upgrade still needs, or to where it can be built.
 void leadTo(int configId);
-
-// Gathers what resource buildings of one kind (m_BuildOriginType) have brought in; it flies to its counter.
-void harvest(int kind, const std::vector<int>& places);
 
 }  // namespace homeBuilding
 

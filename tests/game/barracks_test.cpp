@@ -101,6 +101,15 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     EXPECT_EQ(play.server.count("soldier/recruit"), 0);
 }
 
+TEST(Training, TellsOfThoseWhoServeBesideTheIdle) {
+    InCity play(aPlentifulCity());
+    const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
+    const int best = sorts.all[static_cast<std::size_t>(sorts.highest)].id;
+    give("PlayerArmyUnit", {{{"id", 1}, {"army_id", 1}, {"unit", 1}, {"soldier_id", best}, {"soldier_num", 97}}});
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    EXPECT_TRUE(play.wait(0.2).sees(g_tr("soldiersServing", {{"num", 97}})));
+}
+
 TEST(Training, IsThereAtOnceForGems) {
     Play play(aPlentifulCity([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"])

@@ -21,7 +21,7 @@ void makeRich(standin::Player& player) {
 }
 
 void choose(Play& play, int place, int wanted = 0) {
-    g_sceneManager->addNodeForUI(buildSelect::create(place, wanted));
+    buildSelect::create(place, wanted);
     play.wait(0.2);
 }
 

@@ -126,6 +126,13 @@ TEST(Shrine, RaisesSkillsUpToTheirLimits) {
     EXPECT_TRUE(play.sees(g_tr("generalSkillLevelMax")));
 }
 
+TEST(Shrine, TellsNothingOfASkillWhosePlaceIsLocked) {
+    AtShrine play({{"star_lv", 4}, {"cross_skill_id_1", 10001}, {"cross_skill_lv_1", 0}});
+    play.tap("tab_battle_skill").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("generalBattleSkillUnlockFirstPos")));
+    EXPECT_FALSE(play.sees(g_tr("generalSkillLevelMax")));
+}
+
 TEST(Shrine, WashesForFreeOnceADayAndAsksBeforeASkillIsLost) {
     AtShrine play({{"star_lv", 10}, {"cross_skill_id_1", 10001}, {"cross_skill_lv_1", 3}}, [](standin::Player& player) {
         player["PlayerInfo"]["skill_wash_date"] = "";

@@ -32,6 +32,8 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
     ASSERT_TRUE(MasterLevelUpView::getViewIsOpen());
     EXPECT_TRUE(g_sceneManager->root(SceneManager::ui)->children().back()->find("zhugong_GradePromotion"))
         << "the task's rewards cover it";
+    const stage::Node& effects = *g_sceneManager->root(SceneManager::sceneEffect);
+    EXPECT_FALSE(effects.visible()) << "coins fly across it";
     play.tapAt({640, 360}).wait(1.5);
     ASSERT_TRUE(MasterLevelUpView::getViewIsOpen()) << "tapped before all was seen";
 
@@ -45,6 +47,7 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
 
     play.wait(3).tapAt({640, 360});
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
+    EXPECT_TRUE(effects.visible());
     EXPECT_TRUE(play.shows("Image_Ranking_0")) << "activities open with the third level";
     g_PlayerMode->RequestData();
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen()) << "once for each rise";

@@ -81,6 +81,17 @@ TEST(Retired, ExperienceIsProposedUpToTheTopLevelAndNoFurther) {
     EXPECT_FALSE(play.shows("btn_feed"));
 }
 
+TEST(Retired, ALostAnswerToAMealLeavesTheLeastChosen) {
+    InCity play(withGod({{"lv", 1}, {"exp", 0}}, 51021, 10));
+    GodGeneralGodLayer::open(god);
+    play.wait(0.2).tap("btn_feed").wait(0.2).tap("btn_minus").tap("btn_minus");
+    play.server.misbehave({.path = "Pub/generalAddExp", .kind = standin::World::Mischief::cut});
+    play.tap("btn_use").wait(2).tap("btn_ok").wait(0.2).tap("btn_use").wait(0.2);
+    EXPECT_EQ(play.server.count("Pub/generalAddExp"), 2);
+    EXPECT_EQ(play.server.last("Pub/generalAddExp")["num"], 1);
+    EXPECT_EQ(g_BagMode->findItemNumberById(51021), 10 - 8 - 1);
+}
+
 TEST(Retired, ASkillRisesWhileTheBooksLast) {
     InCity play(withGod({{"lv", 20}, {"skill_lv", 5}}, 51011, 1));
     bool changed = false;

@@ -49,6 +49,6 @@ SCREEN(building_choice) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(1.5);
     homeMapLayer::moveToCenterForBuildSelect(3005);
-    g_sceneManager->addNodeForUI(buildSelect::create(3005));
+    buildSelect::create(3005);
     play.wait(1.5);
 }

@@ -1,5 +1,7 @@
 // The frame as somebody sees it who has just begun.
 #include "core/sceneManager.h"
+#include "doors/barracks.h"
+#include "doors/buildings.h"
 #include "doors/frame.h"
 #include "host/clock.h"
 #include "state/TaskMode.h"
@@ -32,6 +34,18 @@ SCREEN(game_newcomer_world) {
     show_game_newcomer(play);
     changeMapScene::changeToWorld();
     play.wait(10);
+}
+
+SCREEN(camp_newcomer) {
+    show_game_newcomer(play);
+    SoldierTraningLayer::createLayer(4001);
+    play.wait(0.5);
+}
+
+SCREEN(camp_newcomer_upgrade) {
+    show_game_newcomer(play);
+    buildingUpgrade::open(4001, {}, g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::infantry));
+    play.wait(0.5);
 }
 
 SCREEN(lord_level_up) {

@@ -5,6 +5,7 @@
 #include "doors/tasks.h"
 #include "game/items/QuickPropsLayer.h"
 #include "game/lord/VIPInActivePop.h"
+#include "game/lord/lordDialogs.h"
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/PlayerShop.h"

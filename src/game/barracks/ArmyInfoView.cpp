@@ -9,6 +9,7 @@
 #include "doors/barracks.h"
 #include "doors/city.h"
 #include "kit/airBox.h"
+#include "kit/figureLine.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
 #include "state/BuffMode.h"
@@ -55,10 +56,9 @@ void ArmyInfoView::showFigures(const data::Soldier& soldier) {
     const auto bonus = MilitaryCampData::getSoldierBuffValue(id_);
     const int base[] = {soldier.attack, soldier.defense, soldier.life};
     for (int i = 0; i < 3; ++i) {
-        Node& line = ui("Panel_tiao0" + std::to_string(i + 1));
-        line.get<Label>("value").setText(std::to_string(base[i]));
         const int more = bonus ? (*bonus)[i] : 0;
-        line.get<Label>("more").setText(more > 0 ? "+" + std::to_string(more) : "");
+        showFigure(ui("Panel_tiao0" + std::to_string(i + 1)), std::to_string(base[i]),
+                   more > 0 ? "+" + std::to_string(more) : "");
     }
     const std::string values[] = {std::to_string(soldier.distance), perTenThousand(soldier.consumption),
                                   std::to_string(soldier.speed), perTenThousand(soldier.power),

@@ -35,9 +35,8 @@ public:
                 std::function<void(const Soldier&)> dismiss)
         : soldier(wounded) {
         LoadUI("TheMedicalCenter_TipInformation");
-        Node& place = ui("Panel_icon");
-        auto* icon = placeIcon(place, Consts::DropType::Soldier, soldier.config->id);
-        icon->setCountEnabled(false);
+        showIcon(ui("Panel_icon"), {Consts::DropType::Soldier, soldier.config->id},
+                 {.fits = false, .count = false, .tip = false});
         ui<Label>("name").setText(g_tr(soldier.config->soldier_name));
         ui<Image>("type").setPath(resManager::getResPath(soldier.config->img_type));
         ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));

@@ -68,6 +68,14 @@ SoldierTrap sortOf(const data::Trap& row) {
             .trap = &row};
 }
 
+long long inArmies(int soldierId) {
+    long long soldiers = 0;
+    if (const auto units = g_ArmyUnitMode->GetData())
+        for (const PlayerArmyUnit& unit : *units)
+            if (unit.soldier_id == soldierId) soldiers += unit.soldier_num;
+    return soldiers;
+}
+
 std::string newestKey(int kind) {
     const auto player = g_PlayerMode->GetData();
     return campOf(kind).newest + (player ? player->user_code : "");
@@ -159,7 +167,10 @@ MilitaryCampData::BatchLimit MilitaryCampData::getBuildCountMax(const SoldierTra
 }
 
 MilitaryCampData::Owned MilitaryCampData::getCurMaxCount(const SoldierTrap& sort) {
-    if (sort.soldier) return {g_SoldierMode->GetSoldierNumber(sort.id), g_SoldierMode->GetAllSoldierNumber()};
+    if (sort.soldier)
+        return {.own = g_SoldierMode->GetSoldierNumber(sort.id),
+                .family = g_SoldierMode->GetAllSoldierNumber(),
+                .serving = inArmies(sort.id)};
     Owned owned{.capacity = g_TrapMode->GetTrapCount()};
     if (const auto traps = g_TrapMode->GetData())
         for (const PlayerTrap& some : *traps) {

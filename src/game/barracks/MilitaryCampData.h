@@ -59,6 +59,7 @@ BatchLimit getBuildCountMax(const SoldierTrap& sort, int place);
 struct Owned {
     long long own{}, family{};  // of this sort, and of all soldiers or all traps
     int capacity{};             // for traps
+    long long serving{};        // of this sort, beside those owned: soldiers in armies
 };
 Owned getCurMaxCount(const SoldierTrap& sort);
 

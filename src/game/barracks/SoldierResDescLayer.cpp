@@ -37,9 +37,7 @@ SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(s
     regBtnCallback("mask", [this] { close(); });
 
     constexpr int food = 10200;
-    Node& place = ui("Panel_icon");
-    auto* icon = placeIcon(place, Consts::DropType::Resource, food);
-    icon->setCountEnabled(false);
+    showIcon(ui("Panel_icon"), {Consts::DropType::Resource, food}, {.fits = false, .count = false, .tip = false});
 
     const double output = std::ceil(MilitaryCampData::getAllFarmlandsOutPut()), eaten = eatenAnHour();
     char text[48];

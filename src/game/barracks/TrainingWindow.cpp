@@ -94,11 +94,12 @@ NodePtr TrainingWindow::makePage(int index, int newest) {
     page->ui("new").setVisible(sort.id == newest);
     if (index > sorts_.highest)
         for (const char* part : {"head", "card"}) page->ui(part).setShader(stage::greyShader);
-    stage::onTap(*page, [this, index](Node&) {
+    const auto turn = [this, index] {
         if (index == chosen_) return;
         wheel_.turnTo(index);
         choose(index);
-    });
+    };
+    actOn(*page, turn, Taps::silent);
     return page;
 }
 
@@ -163,6 +164,7 @@ void TrainingWindow::showOwned() {
     const Sort& sort = chosen();
     const Owned owned = getCurMaxCount(sort);
     ui("Panel_own").get<Label>("value").setText(gameTools::groupedCount(owned.own));
+    setText("serving", owned.serving ? g_tr("soldiersServing", {{"num", gameTools::groupedCount(owned.serving)}}) : "");
     auto& family = ui("Panel_all").get<Label>("value");
     family.setText(isTrap() ? std::to_string(owned.family) + "/" + std::to_string(owned.capacity)
                             : gameTools::groupedCount(owned.family));

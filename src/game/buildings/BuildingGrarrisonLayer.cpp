@@ -79,9 +79,9 @@ public:
         LoadUI("zhushouwujiang01");
         setSelected(false);
         ui("stationed").setVisible(stationed);
-        Node& place = ui("Panel_icon");
-        auto* icon = placeIcon(place, Consts::DropType::General, data::generalConfigId(general.general_id));
-        icon->showGeneralServerStarLv(general.star_lv);
+        showIcon(ui("Panel_icon"), {Consts::DropType::General, data::generalConfigId(general.general_id)},
+                 {.fits = false, .tip = false})
+            ->showGeneralServerStarLv(general.star_lv);
         if (const data::General* basics = GeneralMode::GetBasicInfo(general.general_id, 1))
             ui<Label>("name").setText(g_tr(basics->general_name));
         ui<Label>("level").setText("Lv" + std::to_string(general.lv));

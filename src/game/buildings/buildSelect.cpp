@@ -8,7 +8,7 @@
 #include "doors/frame.h"
 #include "doors/guide.h"
 #include "game/buildings/BuildingUpgradeLayer.h"
-#include "host/fresh.h"
+#include "host/log.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
 #include "state/BagMode.h"
@@ -164,19 +164,10 @@ private:
     std::weak_ptr<Node> sign_;
 };
 
-struct State {
-    std::weak_ptr<Overlay> open;
-};
-constinit host::Fresh<State> m;
-
 }  // namespace
 
-NodePtr buildSelect::create(int place, int wantConfigId) {
-    auto overlay = std::make_shared<Overlay>(place, wantConfigId);
-    m->open = overlay;
-    return overlay;
-}
+void buildSelect::create(int place, int wantConfigId) { openOnly<Overlay>(place, wantConfigId); }
 
 void buildSelect::setWantConfigID(int configId) {
-    if (const auto overlay = m->open.lock(); overlay && overlay->running()) overlay->want(configId);
+    if (auto* overlay = theOpen<Overlay>()) overlay->want(configId);
 }

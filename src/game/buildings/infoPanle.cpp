@@ -10,6 +10,7 @@
 #include "game/buildings/outputText.h"
 #include "kit/BaseLayer.h"
 #include "kit/conditionRow.h"
+#include "kit/figureLine.h"
 #include "kit/gameTools.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
@@ -117,8 +118,7 @@ private:
     static NodePtr attribute(const std::string& label, const std::string& value, const std::string& more) {
         auto cell = stage::loadLayout("building_upgrade_tiao_0");
         cell->get<Label>("label").setText(label);
-        cell->get<Label>("value").setText(value);
-        cell->get<Label>("more").setText(more);
+        showFigure(*cell, value, more);
         return cell;
     }
 

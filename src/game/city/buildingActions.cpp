@@ -1,4 +1,4 @@
-#include "doors/city.h"
+#include "game/city/buildingActions.h"
 
 #include <algorithm>
 

@@ -172,7 +172,7 @@ void chooseWhatToBuild(int place) {
     if (!homeMap::widget(place) || g_PlayerBuildMode->FindBuild_Place(place)) return;
     homeMapLayer::closeSmallBuildMenu();
     homeMapLayer::moveToCenterForBuildSelect(place);  // the window's blur comes as fast
-    if (auto window = buildSelect::create(place)) g_sceneManager->addNodeForUI(std::move(window));
+    buildSelect::create(place);
     stage::director().countNoTimeForNextStep();
 }
 

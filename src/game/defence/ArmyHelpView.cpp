@@ -23,7 +23,7 @@ public:
     explicit UnitView(const SeenUnit& unit) {
         LoadUI("tunsuo_panel01");
         const data::General* row = GeneralMode::GetBasicInfo(unit.general_id, 1);
-        if (row) showIcon(ui("Panel_icon"), {Consts::DropType::General, row->id})->setCountEnabled(false);
+        if (row) showIcon(ui("Panel_icon"), {Consts::DropType::General, row->id}, {.count = false});
         setText("general", row ? g_tr(row->general_name) : "");
         setText("num", gameTools::groupedCount(unit.soldier_num));
 

@@ -96,9 +96,7 @@ public:
 
 private:
     DropItemView* show(std::string_view where, int type, int id) {
-        DropItemView* icon = showIcon(ui(where), {type, id});
-        icon->setCountEnabled(false);
-        return icon;
+        return showIcon(ui(where), {type, id}, {.count = false});
     }
 };
 

@@ -40,7 +40,8 @@ public:
         ui("more_right").setVisible(many);
         showClaimed(claimed);
         if (!claimed) ui<Button>("btn_get").setEnabled(reached);
-        ui<Button>("btn_get").onClick([this](Button&) { claim(); });
+        actOn(
+            "btn_get", [this] { claim(); }, Taps::silent);
     }
 
 private:

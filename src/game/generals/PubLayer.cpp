@@ -107,15 +107,14 @@ public:
     Cell(const TavernEntry& entry, std::function<void()> chosen, std::function<void()> more) {
         LoadUI("Pub_new_wujiang");
         const data::General& row = *entry.general;
-        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, row.id, 0});
-        g_itemTips->clearTip(*icon);
+        auto* icon = showIcon(ui("icon"), {Consts::DropType::General, row.id}, {.tip = false});
         if (entry.isDone()) icon->showGeneralServerStarLv(entry.serverData->star_lv);
         setText("name", g_tr(row.general_name));
         ui("recruited").setVisible(entry.isDone());
         ui("collecting").setVisible(!entry.isDone());
         auto& button = ui<Button>("btn_more");
         button.setCaption(g_tr(entry.isDone() ? "viewGeneral" : "getfragment"));
-        button.onClick([more = std::move(more)](Button&) { more(); });
+        actOn(button, std::move(more), Taps::silent);
         actOn("cell", std::move(chosen));
         if (!entry.isDone()) showPieces(entry);
     }
@@ -145,8 +144,9 @@ public:
         tabs_.wire(*this, {"tab_offered", "tab_recruited"}, [this](int) { updateView(); });
         countries_.wire(*this, {"country_0", "country_1", "country_2", "country_3", "country_4"},
                         [this](int) { updateView(); });
-        for (int country = 0; country < countries_.count(); ++country)  // they keep silent
-            countries_.button(country).onClick([this, country](Button&) { countries_.select(country); });
+        for (int country = 0; country < countries_.count(); ++country)
+            actOn(
+                countries_.button(country), [this, country] { countries_.select(country); }, Taps::silent);
         countries_.mark(0);
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         getWay_ = gameTools::createRichText(ui<Label>("get_way"), "");

@@ -25,7 +25,7 @@ const char* clipOf(From type) {
     return type == From::center ? "Effect_JiuGuanZhaoMuYinXiongCenter" : "Effect_JiuGuanZhaoMuYinXiongRight";
 }
 
-NodePtr pictureOf(const data::General& general, As look) {
+NodePtr cardOf(const data::General& general) {
     constexpr int qualityGround = 1005000, qualityFrame = 1005100;
     auto picture = std::make_shared<Node>();
     const auto lay = [&](int sprite) {
@@ -33,9 +33,9 @@ NodePtr pictureOf(const data::General& general, As look) {
         layer->setSize({400, 400});
         layer->setAnchor(0.5, 0.5);
     };
-    if (look == As::card) lay(qualityGround + general.general_quality);
+    lay(qualityGround + general.general_quality);
     lay(general.general_big_icon);
-    if (look == As::card) lay(qualityFrame + general.general_quality);
+    lay(qualityFrame + general.general_quality);
     return picture;
 }
 
@@ -46,7 +46,7 @@ public:
         loadUI("Pub_general_info1");
         describe(general);
         ui("part_4").setVisible(look == As::figure);
-        stepForth(pictureOf(general, look), type);
+        stepForth(look == As::card ? cardOf(general) : godEffects::bustOf(general), type);
         later(untilPanel, [this] { showPanel(); });
         regBtnCallback("mask", [this] { leave(); });
     }

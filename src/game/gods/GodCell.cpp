@@ -11,9 +11,7 @@ GodCell::GodCell(const GodGeneralEntry& entry, std::string_view layout) {
     LoadUI(layout);
     setName("god_" + std::to_string(entry.cdata->general_original_id));
     setText("name", g_tr(entry.cdata->general_name));
-    icon_ = showIcon(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1});
-    icon_->setCountEnabled(false);  // it would read "Lv1"
-    g_itemTips->clearTip(*icon_);
+    icon_ = showIcon(ui("icon"), {Consts::DropType::General, entry.cdata->id, 1}, {.count = false, .tip = false});
 }
 
 void GodCell::show(const GodGeneralEntry& entry, bool chosen) {

@@ -21,7 +21,7 @@ void GodGeneralLevelUp::addMaterial(const GodGeneralMode::ExpItem& item) {
     Node* cell = ui<ListView>("ListView_1").append(stage::loadLayout("GodGenerals_material"));
     Node& place = cell->get("icon");
     place.setName("material_" + std::to_string(item.id));
-    auto* icon = fitIcon(place, Consts::DropType::Props, item.id, 0);
+    auto* icon = showIcon(place, {Consts::DropType::Props, item.id}, {.tip = false});
     cell->get<Label>("name").setText(icon->getName());
     place.setTouchable(true);
     place.onTouch({

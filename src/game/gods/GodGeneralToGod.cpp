@@ -67,11 +67,9 @@ Node& GodGeneralToGod::showCondition(int number, bool met, const std::string& st
 void GodGeneralToGod::showThing(int number, const data::DropTriple& thing, bool met, const std::string& lack,
                                 std::function<void()> leave) {
     Node& button = ui("condition_" + std::to_string(number)).get("btn_condition");
-    DropItemView* icon = showIcon(button, thing);
-    icon->setCountEnabled(false);
+    DropItemView* icon = showIcon(button, thing, {.count = false, .tip = met});
     icon->setIconIsGray(!met);
     showCondition(number, met, met ? g_tr("godGeneralXWHave") : lack, icon->getName());
-    if (!met) g_itemTips->clearTip(*icon);
     actOn(button, [this, met, thing, leave = std::move(leave)] {
         if (!met) itemPath::open(thing.type, thing.id, bound(leave));
     });

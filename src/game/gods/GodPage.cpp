@@ -4,7 +4,6 @@
 #include "data/generals.h"
 #include "doors/items.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
 #include "kit/richText.h"
 
 Color metColor(bool met) { return met ? Consts::ColorType::Green : Consts::ColorType::Red; }
@@ -29,9 +28,7 @@ void GodPage::setMarkup(std::string_view label, std::string_view text) {
 void GodPage::showPrice(int itemId, long long have, long long need) {
     Node& price = ui("price");
     auto& button = price.get<Button>("btn_source");
-    DropItemView* icon = showIcon(button, {Consts::DropType::Props, itemId, 0});
-    icon->setCountEnabled(false);
-    g_itemTips->clearTip(*icon);
+    DropItemView* icon = showIcon(button, {Consts::DropType::Props, itemId}, {.count = false, .tip = false});
     price.get<Label>("item").setText(icon->getName());
     auto& count = price.get<Label>("count");
     count.setText(std::to_string(have) + "/" + std::to_string(need));

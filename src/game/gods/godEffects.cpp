@@ -19,14 +19,22 @@ stage::Armature& addAnimation(Node& node, std::string_view name) {
     return animation;
 }
 
-NodePtr portraitOf(const data::General& general) {
-    auto portrait = std::make_shared<Image>(resManager::getResPath(general.general_big_icon));
-    portrait->setSize({400, 400});
-    portrait->setAnchor(0.5, 0.5);
-    return portrait;
-}
-
 }  // namespace
+
+NodePtr bustOf(const data::General& general) {
+    constexpr double side = 400;
+    auto bust = std::make_shared<Node>();
+    const auto lay = [](auto& part, Size size, double y) {
+        part.setSize(size);
+        part.setAnchor(0.5, 0.5);
+        part.setPosition(0, y);
+    };
+    lay(*bust->make<Image>(resManager::getResPath(general.general_big_icon)), {side, side}, 0);
+    auto* ledge = bust->make<Panel>();
+    ledge->setBox("lacquer-plain");
+    lay(*ledge, {side + 30, 16}, -side / 2);
+    return bust;
+}
 
 void setGlow(Node& node, std::string_view animation, bool on) {
     Node* glow = node.child(animation);
@@ -55,12 +63,12 @@ void addToGodDoneAnim(Node& node, const data::General& common, const data::Gener
     playOnce(*cover, mask.animation, mask.clip, [cover] { cover->remove(); });
 
     stage::Armature& turn = addAnimation(node, "Effect_WuJiangHuaShen");
-    turn.dress("Wujian", portraitOf(common));
+    turn.dress("Wujian", bustOf(common));
     turn.onFrameEvent(
         [&turn, &god](Node&, const std::string& event, int, int) {
             if (event != "ChuXian") return;
             turn.part("Wujian").setVisible(false);
-            turn.dress("ShenWuJian", portraitOf(god));
+            turn.dress("ShenWuJian", bustOf(god));
         },
         {"ChuXian"});
     playAndGo(turn, "Animation1", [] { g_guideManager->execute(); });

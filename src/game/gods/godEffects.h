@@ -13,6 +13,9 @@ void addCanLevelupAnim(Node& node, bool canLevelup);
 void addTopLevelAnim(Node& node, bool atTop);
 void addGenBgAnim(Node& node);
 
+// The bust of a general who stands alone, on a ledge where his picture ends. Its middle is its origin.
+NodePtr bustOf(const data::General& general);
+
 // These play once and go.
 void addLevelupSuccessAnim(Node& node);
 void addTextAnim(Node& node, std::string_view clip);

@@ -90,6 +90,11 @@ void SkillPage::showSlots(const PlayerGeneral& general) {
     }
 }
 
+std::optional<BattleSkill> SkillPage::chosenSkill(const PlayerGeneral& general) const {
+    if (!slotOf(general, slot_).open) return {};
+    return getBattleSkillFormula(god(), general, slot_);
+}
+
 // ---- the god skill
 
 GodSkillPage::GodSkillPage(const Shrine& shrine) : SkillPage(shrine, "GodGenerals_skill") {
@@ -140,7 +145,7 @@ void BattleSkillPage::updateInfo() {
     if (!general) return;
     showSlots(*general);
     const Slot held = slotOf(*general, slot_);
-    const auto skill = getBattleSkillFormula(god(), *general, slot_);
+    const auto skill = chosenSkill(*general);
     ui("learnt").setVisible(skill.has_value());
     ui("unlearnt").setVisible(!skill);
     ui("btn_to_wash").setVisible(held.open);
@@ -185,7 +190,7 @@ void WashPage::updateInfo() {
     const auto general = record();
     if (!general) return;
     showSlots(*general);
-    const auto skill = getBattleSkillFormula(god(), *general, slot_);
+    const auto skill = chosenSkill(*general);
     const int refund = washRefund(*general, slot_);
     setMarkup("effect", skill ? skill->skill_desc : g_tr("godGenXiLianDes"));
     setText("refund", refund > 0 ? g_tr("godGenXiLianBackDes", {{"num", refund}}) : "");

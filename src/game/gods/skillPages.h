@@ -11,6 +11,8 @@ protected:
     // The three places of battle skills; only open ones answer a tap, and only an open one shows as chosen.
     void wireSlots();
     void showSlots(const PlayerGeneral& general);
+    // What the chosen place does; nothing while it is empty or locked.
+    std::optional<GodGeneralMode::BattleSkill> chosenSkill(const PlayerGeneral& general) const;
 
     int slot_ = 1;
 };

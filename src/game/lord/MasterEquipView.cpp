@@ -19,6 +19,7 @@ namespace {
 
 constexpr int wearButton = 9999501;  // as the tutorial knows it
 constexpr int columns = 4;
+constexpr IconLook bare{.count = false, .tip = false};
 
 // How good a value is among those that could have been rolled.
 Color gradeColour(const MasterEquipMode::Skill& skill) {
@@ -38,13 +39,6 @@ std::string skillLine(const MasterEquipMode::Skill& skill) {
     std::snprintf(value, sizeof value, "|<#%d,%d,%d#>%.2f%s|", colour.r, colour.g, colour.b, skill.value,
                   skill.buff_type == rate ? "%%" : "");
     return g_tr(skill.str, {{"num", std::string(value)}}) + skill.range;
-}
-
-DropItemView* showIcon(Node& frame, int treasure) {
-    frame.removeChildren();
-    auto* icon = fitIcon(frame, Consts::DropType::MasterEquipment, treasure, 1);
-    icon->setCountEnabled(false);
-    return icon;
 }
 
 class Window : public BaseLayer {
@@ -86,7 +80,7 @@ private:
     NodePtr makeCell(int index) {
         const PlayerEquipMaster& treasure = treasures_[static_cast<std::size_t>(index)];
         const NodePtr cell = stage::loadLayout("zhugong_zbsb_cell");
-        showIcon(cell->get("icon"), treasure.equip_master_id);
+        showIcon(cell->get("icon"), {Consts::DropType::MasterEquipment, treasure.equip_master_id}, bare);
         cell->get("worn").setVisible(treasure.status == 1);
         cell->get("chosen").setVisible(index == picked_);
         cells_[index] = cell.get();
@@ -114,7 +108,7 @@ private:
         const data::Equip_master* row = treasure ? g_data->equip_master.find(treasure->equip_master_id) : nullptr;
         panel.get<Label>("name").setText(row ? g_tr(row->equip_name) : g_tr("MasterNoEquip"));
         panel.get("icon").removeChildren();
-        if (treasure) showIcon(panel.get("icon"), treasure->equip_master_id);
+        if (treasure) showIcon(panel.get("icon"), {Consts::DropType::MasterEquipment, treasure->equip_master_id}, bare);
         auto& list = panel.get<ListView>("skills");
         list.clear();
         panel.get("nature").setVisible(treasure != nullptr);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/localization.h"
+#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "doors/guide.h"
@@ -40,6 +41,14 @@ NodePtr centred(std::shared_ptr<Label> label, Color color) {
     return label;
 }
 
+// What flies to its counter or tells of gains waits until the celebration is over, to be seen.
+void letEffectsWait(bool wait) {
+    Node* effects = g_sceneManager->root(SceneManager::sceneEffect);
+    if (!effects) return;
+    effects->setTimeScale(wait ? 0 : 1);
+    effects->setVisible(!wait);
+}
+
 class Window : public BaseLayer {
 public:
     Window(const Player& now, const Player& before) : level_(now.level) {
@@ -57,8 +66,8 @@ public:
     }
 
 private:
-    void onEnter() override { ++*m_open; }
-    void onExit() override { --*m_open; }
+    void onEnter() override { letEffectsWait(++*m_open > 0); }
+    void onExit() override { letEffectsWait(--*m_open > 0); }
 
     Armature* play(std::string_view name, int z) {
         Armature* animation = ui("middle").add(gameTools::LoadVelaAni(name), z);

@@ -116,8 +116,8 @@ private:
             const auto treasure = worn(place);
             setText("treasure_" + std::to_string(place), "");
             if (!treasure) continue;
-            auto* icon = fitIcon(holder, Consts::DropType::MasterEquipment, treasure->equip_master_id, 1);
-            icon->setCountEnabled(false);
+            const auto* icon = showIcon(holder, {Consts::DropType::MasterEquipment, treasure->equip_master_id},
+                                        {.count = false, .tip = false});
             setText("treasure_" + std::to_string(place), icon->getName());
         }
     }

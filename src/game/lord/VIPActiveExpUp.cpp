@@ -7,6 +7,7 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "doors/items.h"
+#include "game/lord/lordDialogs.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
@@ -41,9 +42,8 @@ class GoodCell : public BaseWidget {
 public:
     GoodCell(const Good& good, bool buyable, std::function<void()> use, std::function<void()> buy) {
         LoadUI("vip_activation_main1");
-        Node& place = ui("Panel_icon");
-        auto* icon = fitIcon(place, Consts::DropType::Props, good.item->id);
-        icon->setCountEnabled(false);
+        auto* icon =
+            showIcon(ui("Panel_icon"), {Consts::DropType::Props, good.item->id}, {.count = false, .tip = false});
         ui<Label>("Text_name").setText(icon->getName());
         ui<Label>("Text_desc").setText(icon->getDesc());
 
@@ -51,10 +51,10 @@ public:
         ui("Panel_use").setVisible(held);
         ui("Panel_buy").setVisible(!held);
         ui<Label>("Text_held").setText(std::to_string(good.held));
-        ui<Button>("btn_use").onClick([use = std::move(use)](Button&) { use(); });
+        actOn("btn_use", std::move(use), Taps::silent);
         if (!held) showPrice(*good.onSale);
         ui<Button>("btn_buy").setEnabled(buyable);
-        ui<Button>("btn_buy").onClick([buy = std::move(buy)](Button&) { buy(); });
+        actOn("btn_buy", std::move(buy), Taps::silent);
     }
 
 private:

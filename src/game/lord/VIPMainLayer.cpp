@@ -5,6 +5,7 @@
 #include "core/sceneManager.h"
 #include "data/tasks.h"
 #include "doors/frame.h"
+#include "game/lord/lordDialogs.h"
 #include "game/lord/vipPrivilegeCell.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"

@@ -8,6 +8,9 @@ void createLayer(std::function<void()> changed);
 namespace MasterCNameView {  // another name: the first is free
 void createLayer(std::function<void()> changed);
 }
+namespace VIPActiveExpUp {  // items that bring VIP points
+void showAdvancePop(std::function<void()> changed = {});
+}
 namespace MasterInfoView {                 // everything that the server counts about a lord
 void createLayer(long long playerId = 0);  // 0: the player himself
 }

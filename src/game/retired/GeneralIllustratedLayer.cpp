@@ -7,7 +7,6 @@
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
 
 namespace GeneralIllustratedLayer {
 namespace {
@@ -16,8 +15,7 @@ class Cell : public BaseWidget {
 public:
     explicit Cell(const Entry& entry) {
         LoadUI("Pub_generals_list_cell");
-        DropItemView* icon = showIcon(ui("icon"), {Consts::DropType::General, entry.general->id, 0});
-        g_itemTips->clearTip(*icon);
+        DropItemView* icon = showIcon(ui("icon"), {Consts::DropType::General, entry.general->id}, {.tip = false});
         icon->setIconIsGray(entry.lockInfo != nullptr);
         setText("name", icon->getName());
         if (const data::Build* lock = entry.lockInfo)

@@ -48,7 +48,8 @@ std::string shortName(const data::General& god) {
 class TurnPanel : public GodGeneralToGod {
 public:
     TurnPanel(const Shrine& shrine, Turned turned) : GodGeneralToGod(shrine, std::move(turned)) {
-        ui<Button>("Button_hs").onClick([this](Button&) { onStarToGod(); });  // without a sound
+        actOn(
+            "Button_hs", [this] { onStarToGod(); }, Taps::silent);
     }
 
     void updateInfo() override {

@@ -9,7 +9,6 @@
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -30,11 +29,11 @@ public:
         level_ = gameTools::createRichText(ui<Label>("Text_degjibh"), "");
         controls_.bind(ui("Panel_2"), [this](int wanted) { addGeneralExp(wanted); });
         loadList();
-        g_requestManager->caughtUp.on(life(), [this] { addGeneralExp(count_); });
+        g_requestManager->caughtUp.on(life(), [this] { addGeneralExp(least); });  // what was chosen may have been used
     }
 
 private:
-    static constexpr int all = std::numeric_limits<int>::max();
+    static constexpr int least = 1, all = std::numeric_limits<int>::max();
 
     struct Row {
         GodGeneralMode::ExpItem item;
@@ -49,9 +48,7 @@ private:
             const int index = list.count();
             Node* cell = list.append(stage::loadLayout("Time"));
             cell->setName("item_" + std::to_string(item.id));
-            DropItemView* icon = showIcon(cell->get("Panel_icon"), {Consts::DropType::Props, item.id, 0});
-            icon->setCountEnabled(true);
-            g_itemTips->clearTip(*icon);
+            DropItemView* icon = showIcon(cell->get("Panel_icon"), {Consts::DropType::Props, item.id}, {.tip = false});
             cell->get<Label>("Text_name").setText(icon->getName());
             actOn(cell->get("Panel_item"), [this, index] {
                 if (std::exchange(chosen_, index) != index) addGeneralExp(all);
@@ -73,7 +70,7 @@ private:
             std::max<long long>(0, std::prev(g_data->general_exp.end())->general_exp - general->exp);
         const int most =
             static_cast<int>(std::min((toTop + item.exp - 1) / item.exp, g_BagMode->findItemNumberById(item.id)));
-        count_ = std::min(std::max(wanted, 1), most);
+        count_ = std::min(std::max(wanted, least), most);
         controls_.show(count_, most);
         showExpAndLv(*general, count_ * item.exp);
     }

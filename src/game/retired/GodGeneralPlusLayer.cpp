@@ -8,7 +8,6 @@
 #include "game/gods/godEffects.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
 #include "kit/playOn.h"
 #include "kit/richText.h"
 
@@ -89,9 +88,7 @@ private:
         effects_[3]->setRichText(price.top ? atTop : skill.rddsc2);
 
         ui("material").setVisible(!price.top);
-        DropItemView* book = showIcon(ui("btn_source"), price.item);
-        book->setCountEnabled(false);
-        g_itemTips->clearTip(*book);
+        DropItemView* book = showIcon(ui("btn_source"), price.item, {.count = false, .tip = false});
         setText("item", book->getName());
         setText("count", std::to_string(price.have) + "/" + std::to_string(price.item.num));
         ui<Label>("count").setColor(metColor(price.affordable()));

@@ -1,4 +1,5 @@
-"""Draws the buildings of the home city, res/art/build/*.svg: each kind has its own face, which grows from levels 10, 20 and 35 on.
+"""Draws the buildings of the home city, res/art/build/*.svg: each kind has its own face, which grows from levels 10, 20 and 35 on;
+that of the main building with each of its first ten levels too.
 
 `rank` is 0 to 3. A house stands on ground from -50 to 50 in both directions (the main building: 95), with its front to the lower left and right.
 """
@@ -46,17 +47,42 @@ def hall(x0, y0, x1, y1, z, rank, colour, low="wdw", right="ww", height=24, step
 
 
 # ---- inside the walls
+def first_hall(level):
+    """The seat of government up to level 9: each level adds what is seen from afar."""
+    out, h = court(int(level > 7), 88)
+    look = dict(colour=mixed(TEAL, "#a08458", 0.74 - 0.06 * level), posts="#8f4a34" if level > 5 else TIMBER, fill="#e2d2ae" if level > 5 else "#d8c6a0")
+    pavilion = dict(look, hip=1, lift=6)
+    back, front, rise = -60 - 2 * level, 48 + 2 * level, 2 + level
+    out += block(back, back, front, front, h, rise, "#c4ab80" if level == 1 else "#cdbf9f")
+    z = top = h + rise
+    tiers, size = (1, 1, 2, 2, 2, 2, 2, 2, 3)[level - 1], 25 if level == 1 else 31 + 1.6 * level
+    for i in range(tiers):
+        s, wall = size - 9.5 * i, (26, 21, 13)[i]
+        out += house(-s - 10, -s - 10, s - 10, s - 10, top, wall, 38 if i == tiers - 1 else 22, left="wwdww"[:5 - i] if not i else "wwww",
+                     right="wwdww" if not i else "wwww", hip=1, over=11 - i, gap=6, lift=9, **look)
+        top += wall + 15
+    for x, y in ((-60, 46), (46, -60))[:max(0, level - 3)]: out += house(x - 12, y - 12, x + 12, y + 12, z, 18, 24, left="dw", right="wd", **pavilion)
+    for x, y in ((46, -60), (-60, 46))[:max(0, 5 - level)]: out += on(x, y, tree(0.9), h if level == 1 else z)
+    if level > 6:
+        for x, y in ((-34, 56), (56, -34), (44, 56), (56, 44)): out += on(x, y, bush(1.3), z)
+    out += stairs(0, front, 24 + level, 3, z) + stairs(front, 0, 24 + level, 3, z, "x") if level > 1 else ""
+    if level > 5:
+        for x, y in ((-22, 72), (22, 72), (72, 22), (72, -22)): out += on(x, y, lion(), h)
+    for x, y in ((-50, 80), (80, -50), (40, 80), (80, 40))[:1 + level // 2]: out += on(x, y, banner(RED, 36 + level), h)
+    return out
+
+
 def main_hall(rank):
-    """The seat of government: from a hall with a court to a palace of many roofs."""
+    """The same from level 10 on: a palace of many roofs."""
     out, h = court(rank, 88)
     look = dress(rank, TEAL if rank < 3 else GLAZED)
     rise = 8 + 3 * rank
     out += block(-78, -78, 66, 66, h, rise, "#cdbf9f")
     z = h + rise
-    out += line([at(-78, 66, z), at(66, 66, z), at(66, -78, z)], ("#a39678", "#a39678", "#c9a86a", GOLD)[rank], 1.8)
+    out += line([at(-78, 66, z), at(66, 66, z), at(66, -78, z)], ("#c9a86a" if rank == 2 else GOLD) if rank > 1 else "#a39678", 1.8)
     pavilion = dict(look, hip=1, lift=6)
-    if rank: out += house(-76, -76, -50, -50, z, 34, 24, left="ww", right="ww", **pavilion)
-    size, tiers = 44 + 2 * rank, (2, 3, 3, 4)[rank]
+    out += house(-76, -76, -50, -50, z, 34, 24, left="ww", right="ww", **pavilion)
+    size, tiers = 44 + 2 * rank, 3 if rank < 3 else 4
     top = z
     for i in range(tiers):
         s, wall = size - i * (9.5 if tiers < 4 else 9), 28 - 5 * i if i < 2 else 16
@@ -64,15 +90,13 @@ def main_hall(rank):
             right="wwdww" if not i else "wwwww"[:5 - i],
                      hip=1, over=11 - i, gap=6, lift=9, **look)
         top += wall + 15
-    if rank:  # side pavilions
-        for x, y in ((-64, 50), (50, -64)):
-            out += house(x - 13, y - 13, x + 13, y + 13, z, 20, 18 if rank > 1 else 26, left="dw", right="wd", **pavilion)
-            if rank > 1: out += house(x - 8, y - 8, x + 8, y + 8, z + 31, 10, 22, left="w", right="w", **pavilion)
-    for x, y in ((-34, 56), (56, -34), (44, 56), (56, 44)) if rank else ((-64, 50), (-40, 56), (56, -58)): out += on(x, y,
-        pine(0.8) if rank > 1 else tree(0.8) if not rank else bush(1.3), z)
+    for x, y in ((-64, 50), (50, -64)):  # side pavilions
+        out += house(x - 13, y - 13, x + 13, y + 13, z, 20, 18 if rank > 1 else 26, left="dw", right="wd", **pavilion)
+        if rank > 1: out += house(x - 8, y - 8, x + 8, y + 8, z + 31, 10, 22, left="w", right="w", **pavilion)
+    for x, y in (-34, 56), (56, -34), (44, 56), (56, 44): out += on(x, y, pine(0.8) if rank > 1 else bush(1.3), z)
     out += stairs(0, 66, 36, 4, z) + stairs(66, 0, 36, 4, z, "x")
     for x, y in ((-24, 70), (24, 70), (70, 24), (70, -24)): out += on(x, y, brazier(0.9) if rank > 1 else lion(), h)
-    for x, y in ((-50, 80), (40, 80), (80, 40), (80, -50))[:2 + 2 * (rank > 0)]: out += on(x, y, banner(RED if rank < 3 else "#c9a13a", 46 + 2 * rank), h)
+    for x, y in ((-50, 80), (40, 80), (80, 40), (80, -50)): out += on(x, y, banner(RED if rank < 3 else "#c9a13a", 46 + 2 * rank), h)
     return out
 
 
@@ -365,12 +389,14 @@ def festival(rank):
 KINDS = {1: main_hall, 3: workshop, 4: infantry, 5: archers, 6: cavalry, 7: chariots, 8: warehouse, 9: smithy, 10: academy, 11: embassy, 12: watchtower,
          14: tavern, 41: drill_hall, 42: hospital, 43: war_hall, 44: mercenaries, 45: market, 46: mill, 47: arena, 48: shrine, 49: observatory, 50: festival}
 SINGLE = (45, 46, 47, 48, 49, 50)  # have one face
+HALL = 400, 360, 110  # width, height and foot of the main building's pictures
 
 
 def write():
+    for level in range(1, LEVELS[1]): save(f"build/{1000 + level}", *HALL, first_hall(level))
     for kind, face in KINDS.items():
-        width, height, foot_at = (400, 360, 110) if kind == 1 else (220, 200, 60)
-        for rank, level in enumerate(LEVELS[:1 if kind in SINGLE else 4]): save(f"build/{kind * 1000 + level}", width, height, foot_at, face(rank))
+        for rank, level in enumerate(LEVELS[:1 if kind in SINGLE else 4]):
+            if (kind, rank) != (1, 0): save(f"build/{kind * 1000 + level}", *(HALL if kind == 1 else (220, 200, 60)), face(rank))
 
 
 if __name__ == "__main__":

@@ -14,17 +14,17 @@ def glow(brush):
 
 
 def halo(brush):
-    """The light around a god general."""
+    """The light around a god general, whole within the picture."""
     brush.defs.append('<radialGradient id="halo"><stop offset=".45" stop-color="#fff2b8"/><stop offset=".72" stop-color="#ffc24a" stop-opacity=".7"/>'
                       '<stop offset="1" stop-color="#ff8a2a" stop-opacity="0"/></radialGradient>')
-    brush.dot(0, 4, 132, "url(#halo)", 0)
+    brush.dot(0, 2, 118, "url(#halo)", 0)
     flames = ""
     for i in range(13):
         turn = math.radians(-207 + i * 19.5)
-        (a, b), (c, d), (e, f), (g, h) = ((r * math.cos(turn + t), 4 + r * math.sin(turn + t)) for r, t in ((104, 0), (118, 0.02), (138 - i % 2 * 12, 0.26), (107, 0.22)))
+        (a, b), (c, d), (e, f), (g, h) = ((r * math.cos(turn + t), 2 + r * math.sin(turn + t)) for r, t in ((90, 0), (102, 0.02), (120 - i % 2 * 10, 0.26), (93, 0.22)))
         flames += f"M{a} {b}Q{c} {d} {e} {f}Q{(g + e) / 2} {(h + f) / 2} {g} {h}Z"
     brush.area(flames, "#ffcf66", 0)
-    brush.dot(0, 4, 101, "none", 2.4, ' stroke="#fff6d6"')
+    brush.dot(0, 2, 87, "none", 2.4, ' stroke="#fff6d6"')
 
 
 def person(brush, look, face, dress, hat, whiskers, size=1.0):

@@ -6,7 +6,7 @@ from city_menus import write as write_menus
 from city_troops import SOLDIER_LEVELS, TRAP_LEVELS
 
 TOP = 50
-_LOOKS = (1, 10, 20, 35)  # a building looks grander from these levels on
+_LOOKS = (1, 10, 20, 35)  # a building looks grander from these levels on, the main one at each of its first ten
 
 
 class Kind:
@@ -105,8 +105,11 @@ _ALONG = [4, 26, 16, 10, 41, 14, 8, 42, 6, 5]
 
 def _look(kind, level):
     """The level at which the present look began, and its sprite."""
-    begin = max(look for look in _LOOKS if look <= level)
+    begin = level if kind == 1 and level < _LOOKS[1] else _stage(level)
     return begin, 1100000 + kind * 100 + begin
+
+
+def _stage(level): return max(look for look in _LOOKS if look <= level)
 
 
 def _conditions(kind, level):
@@ -151,7 +154,7 @@ def _row(kind, level):
         build_menu_2=list(upgrading), build_menu_101=list(boosted), build_menu_3=list(working), need_buff_id=[],
         build_zoom=1.3 if kind == 1 else 1, storage_max=outputs[0][1] * 10 if field else 0, output_buff_id=it.buff,
         need_general_attribute=it.attribute, ratio=it.ratio,
-        build_lv_show=rows.sprite(1109000 + begin, f"build/badge/{begin}.png"), upgrade_soldier_id=0, original_soldier_id=0)
+        build_lv_show=rows.sprite(1109000 + _stage(level), f"build/badge/{_stage(level)}.png"), upgrade_soldier_id=0, original_soldier_id=0)
 
 
 _PLACES = {**{1001: (5, 7, 3), 1002: (6,), 1003: (4,), 1004: (5, 7, 3), 1005: (41,), 1006: (14,), 1008: (9, 10, 11),
