@@ -1,6 +1,7 @@
 #include "standin/rules.h"
 
 #include "core/Consts.h"
+#include "data/prices.h"
 #include "data/settings.h"
 #include "data/tables.h"
 #include "host/log.h"
@@ -234,15 +235,15 @@ void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue re
 }
 
 void payByCount(Call& call, int costId, int count) {
-    const data::Cost* row = data::costFor(costId, count);
-    if (!row) throw Refused{badRequest};
-    pay(call, row->cost_type, row->cost_num);
+    const auto price = data::priceOf(costId, count);
+    if (!price) throw Refused{badRequest};
+    pay(call, price->currency, price->num);
 }
 
 void payGood(Call& call, int costId, long long count) {
-    const auto price = data::costRows(costId);
-    if (price.empty()) throw Refused{badRequest};
-    pay(call, price.front()->cost_type, price.front()->cost_num * data::priceUnit * count);
+    const auto price = data::goodsPrice(costId);
+    if (!price) throw Refused{badRequest};
+    pay(call, price->currency, price->num * count);
 }
 
 void takeItem(Call& call, int item, long long num) {

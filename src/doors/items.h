@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
-#include <map>
 #include <vector>
 
+#include "core/Consts.h"
 #include "core/json.h"
 #include "data/values.h"
 #include "stage/node.h"
@@ -24,17 +24,26 @@ void show(int currency, std::function<void()> gained = {});  // Consts::AllCurre
 // Speeds up the job of a building with items from the bag.
 namespace GeneralPropsLayer {
 
-// `itemType` is the job: Build, Soldier, Trap, Study or Health of Consts::UseItemType. `callback` runs after items were
-// used. With `ispddj` the player is told when he has none that fit; else nothing opens then.
-void open(int place, int itemType, std::function<void()> callback = {}, bool ispddj = false);
+enum Job {  // whose items serve it
+    Build = Consts::UseItemType::Build,
+    Soldier = Consts::UseItemType::Soldier,
+    Health = Consts::UseItemType::Health,
+    Study = Consts::UseItemType::Study,
+    Trap = Consts::UseItemType::Trap
+};
+
+// `callback` runs after items were used. With `ispddj` the player is told when he has none that fit; else nothing opens
+// then.
+void open(int place, Job job, std::function<void()> callback = {}, bool ispddj = false);
 
 }  // namespace GeneralPropsLayer
 
 // Uses several potions at once: for the lord's experience or for stamina.
 namespace UsePropsLayer {
 
-// `itemType` is EXP or MOVE of Consts::UseItemType; `used` runs after each use, while the window stays.
-void createLayer(int itemType, std::function<void()> used = {});
+enum Potions { EXP = Consts::UseItemType::EXP, MOVE = Consts::UseItemType::MOVE };
+
+void createLayer(Potions potions, std::function<void()> used = {});  // `used` runs after each use: the window stays
 
 }  // namespace UsePropsLayer
 
@@ -42,18 +51,9 @@ void createLayer(int itemType, std::function<void()> used = {});
 // the new state by then. What the server refuses has been said to the player.
 namespace UseActions {
 
-using ItemList = std::map<int, int>;  // item id and count
-
-bool useBuildItem(const ItemList& items, int place);
-bool useSoldierItem(const ItemList& items, int place);
-bool useTrapItem(const ItemList& items, int place);
-bool useStudyItem(const ItemList& items, int scienceTypeId);
-bool useHealthItem(const ItemList& items);
-
 constexpr int withStamina = -1;
 bool useQuickItem(long long queueId, int itemId);  // on a march of the map that shows, which is asked anew
-bool useItem(int itemId, int count);
-bool shopBuy(int shopId, int count);  // into the bag
+bool shopBuy(int shopId, int count);               // into the bag
 
 }  // namespace UseActions
 
@@ -65,14 +65,11 @@ using Drops = std::vector<data::DropTriple>;
 // Asks first when the warehouse would not protect what the item gives.
 void itemUse(int itemId, int count, std::function<void(const Drops& got)> done = {});
 void shopBuy(int shopId, std::function<void()> done = {});  // one piece, used at once
-void saleItem(long long treasureId, std::function<void()> done = {});
-void changePosition(std::function<void()> done = {});  // moves the castle to some tile and goes there
-void setNew();                                         // the player has looked into the bag
+void changePosition(std::function<void()> done = {});       // moves the castle to some tile and goes there
 
 // ---- questions before an item is used
 bool isShield(int itemId);      // keeps attackers off the city
 bool refuseShield(int itemId);  // tells a newcomer that he needs none yet; true: he may not use it
-void askBeforeOverflow(int itemId, std::function<void()> goOn);
 
 }  // namespace BagActions
 
@@ -90,8 +87,16 @@ void open();
 
 // Where to get a thing: a row for each way, whose button leads there.
 namespace itemPath {
+enum Kind {  // of thing
+    Resource = Consts::DropType::Resource,
+    Props = Consts::DropType::Props,
+    General = Consts::DropType::General,
+    Equipment = Consts::DropType::Equipment,
+    MasterEquipment = Consts::DropType::MasterEquipment
+};
+
 // `go` is called before the player is led away: the opener closes itself with it, as a rule.
-void open(int dropType, int configId, std::function<void()> go = {});
+void open(Kind kind, int id, std::function<void()> go = {});
 // Above that node, and it stays when the player follows a way; `closed` hears when it has left the screen.
 void openOver(stage::Node& window, int itemId, std::function<void()> closed);
 }  // namespace itemPath

@@ -6,8 +6,8 @@
 
 // The observatory.
 namespace CornucopiaView {
-// Tabs: 1 astrology, 2 meteors, 3 god armour, 4 sacrifice, 5 melting. `closed` follows the close button only.
-void open(int tab = 1, std::function<void()> closed = {});
+enum Tab { astrology, meteors, combine, sacrifice, decompose };
+void open(Tab tab = astrology, std::function<void()> closed = {});  // `closed` follows the close button only
 }  // namespace CornucopiaView
 
 // What a draw brought, and how to repeat it.

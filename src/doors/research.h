@@ -5,6 +5,6 @@ namespace ScienceLayer {
 
 enum Tree { army = 1, country };
 
-void open(int tree = army, int scienceId = 0);  // with that research pointed out
+void open(Tree tree = army, int scienceId = 0);  // with that research pointed out
 
 }  // namespace ScienceLayer

@@ -7,8 +7,10 @@
 // The shop, and the alliance's store for its members.
 namespace ShopLayer {
 
+enum Tab { speedUps = 1, war, boosts, resources, merit, strategy };  // of the shop, as its goods name them
+
 // `shopType` is one of Consts::ShopType: NORMAL, or ALLIANCE_PLAYER for the store.
-void open(std::string_view shopType, int tab = 1, std::function<void()> closed = {});
+void open(std::string_view shopType, Tab tab = speedUps, std::function<void()> closed = {});
 
 }  // namespace ShopLayer
 

@@ -6,7 +6,7 @@
 
 void CountControls::bind(Node& place, std::function<void(int wanted)> asked, bool keeps) {
     slider_ = &place.get<Slider>("Slider_1");
-    field_ = &place.get<EditBox>("TextField_1");
+    field_ = dynamic_cast<EditBox*>(place.find("TextField_1"));
     keeps_ = keeps;
     const auto step = [&](const char* button, int by) {
         Bound::actOn(place.get<Button>(button), [this, asked, by] { asked(shown_ + by); });
@@ -14,6 +14,7 @@ void CountControls::bind(Node& place, std::function<void(int wanted)> asked, boo
     step("btn_minus", -1);
     step("btn_plus", 1);
     slider_->changed.on(place.life(), [this, asked] { asked(static_cast<int>(slider_->value())); });
+    if (!field_) return;
     field_->edited.on(place.life(), [this, asked](stage::EditEvent event) {
         if (event == stage::EditEvent::returned) asked(read());
     });
@@ -33,5 +34,5 @@ void CountControls::show(int count, int most) {
     slider_->setMaximum(most);
     slider_->setValue(count);
     slider_->setEnabled(most > 0);
-    field_->setText(std::to_string(count));
+    if (field_) field_->setText(std::to_string(count));
 }

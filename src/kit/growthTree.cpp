@@ -107,9 +107,10 @@ void growthTree::show(stage::ScrollView& view, const Plan& plan, std::function<N
     loader->every(0, [loader, some]() mutable { some(*loader); });
 }
 
-void growthTree::lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing) {
+void growthTree::lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing, double glide) {
     const Place* place = placeOf(plan, kind);
     if (!place) return;
     const Vec2 middle = Ground(view, plan, spacing).middleOf(*place);
-    view.setPlace({view.width() / 2 - middle.x, view.height() / 2 - middle.y});
+    const Vec2 wanted{view.width() / 2 - middle.x, view.height() / 2 - middle.y};
+    glide > 0 ? view.scrollTo(wanted, glide) : view.setPlace(wanted);
 }

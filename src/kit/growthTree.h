@@ -28,6 +28,6 @@ struct Spacing {
 };
 // Shows the lines at once and some nodes in every frame, so that a large tree doesn't stop the screen.
 void show(stage::ScrollView& view, const Plan& plan, std::function<NodePtr(int kind)> makeNode, Spacing spacing = {});
-void lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing = {});
+void lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing = {}, double glide = 0);  // seconds
 
 }  // namespace growthTree

@@ -9,19 +9,16 @@ namespace {
 // Nothing where the tables lack the good or its one price.
 ShopItemPtr goodOf(const GuildShopEntry& entry) {
     const data::Alliance_shop* row = g_data->alliance_shop.find(entry.item_id);
-    const auto price = row ? data::costRows(row->player_cost) : std::span<const data::Cost* const>();
-    if (price.size() != 1) {
+    const auto good = std::make_shared<ShopItemData>();
+    if (!row || !good->costs(row->player_cost)) {
         host::warnOnce("no good or price in the alliance shop: " + std::to_string(entry.item_id));
         return nullptr;
     }
-    const auto good = std::make_shared<ShopItemData>();
     good->Id = entry.id;
     good->Type = Consts::DropType::Props;
     good->ItemConfigId = row->item_id;
     good->Count = entry.num;
     good->ShopType = Consts::ShopType::ALLIANCE_PLAYER;
-    good->CostType = price.front()->cost_type;
-    good->setPrice(price.front()->cost_num);
     return good;
 }
 

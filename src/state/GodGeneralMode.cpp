@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "host/fresh.h"
 #include "state/BagMode.h"
@@ -146,10 +147,7 @@ Slot slotOf(const PlayerGeneral& general, int slot) {
     return {data::battleSkillOpen(slot, general.star_lv), std::max(ids.at(slot - 1), 0), levels.at(slot - 1)};
 }
 
-long long washPrice() {
-    const data::Cost* row = g_data->cost.find(washCost);
-    return row ? row->cost_num : 0;
-}
+long long washPrice() { return data::priceOfRow(washCost).num; }
 
 std::optional<std::int64_t> nextFreeWash() {
     const auto info = g_playerInfoData->GetData();

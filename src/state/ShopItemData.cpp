@@ -1,5 +1,6 @@
 #include "state/ShopItemData.h"
 
+#include "data/prices.h"
 #include "data/tables.h"
 #include "host/log.h"
 #include "state/money.h"
@@ -8,6 +9,14 @@ ShopItemData::ShopItemData(int shopId, std::string shopType, std::optional<int> 
     : Id(shopId), ShopType(std::move(shopType)), Config(g_data->shop.find(shopId)) {
     updateGood();
     updatePirce(boughtToday);
+}
+
+bool ShopItemData::costs(int costId) {
+    const auto price = data::goodsPrice(costId);
+    if (!price) return false;
+    CostType = price->currency;
+    price_ = static_cast<int>(price->num);
+    return true;
 }
 
 void ShopItemData::setPrice(int amount) { price_ = amount * data::priceUnit; }

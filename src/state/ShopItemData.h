@@ -22,6 +22,8 @@ public:
     int CostType{};                      // Consts::AllCurrencyType
     const data::Shop* Config = nullptr;  // its row, if it has one
 
+    bool costs(int costId);  // priced by the first row of that cost; false when it has none
+
     // What is shown and charged: ten times the amount given to the setters, which take it as the tables have it.
     int getPrice() const { return price_; }
     int getMaxPrice() const { return maxPrice_; }  // struck through while above the price

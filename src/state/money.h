@@ -6,7 +6,7 @@
 #include "data/values.h"
 
 // What things cost, what the player has to pay with, and what drops hand out. Prices by number stand in
-// data/buildings.h: costRows, costFor.
+// data/prices.h.
 namespace gameTools {
 
 long long getPlayerCurrencyCount(int currency);       // Consts::AllCurrencyType

@@ -1,5 +1,6 @@
 // The controllers "award", "mission" and "target": rewards for being there and for what was done.
 #include "core/Consts.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/controllers.h"
@@ -77,7 +78,8 @@ void refreshDailyMission(Call& call) {
         if (other.mission_type == row->mission_type) kind.push_back(&other);
     const auto at = static_cast<std::size_t>(std::ranges::find(kind, row) - kind.begin());
     const data::Mission& next = *kind[(at + 1) % kind.size()];
-    pay(call, data::costRows(price).front()->cost_type, data::costRows(price).front()->cost_num);
+    const data::Amount cost = data::priceOf(price).value();
+    pay(call, cost.currency, cost.num);
     mission->update({{"mission_id", next.id},
                      {"current_mission_number", 0},
                      {"max_mission_number", next.mission_number},

@@ -1,4 +1,5 @@
 // What the controller "pub" does for god generals: turning into one, and growing.
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
@@ -142,8 +143,7 @@ void washBattleSkill(Call& call) {
     const SlotFields slot = slotOf(call, general);
     const data::Battle_skill& skill = drawSkill(call, general);
     Json& washed = call.change("PlayerInfo")["skill_wash_date"];
-    if (washed == dateText(call.now))
-        pay(call, Consts::AllCurrencyType::XuanTie, g_data->cost.find(washCost)->cost_num);
+    if (washed == dateText(call.now)) pay(call, Consts::AllCurrencyType::XuanTie, data::priceOfRow(washCost).num);
     washed = dateText(call.now);
 
     const data::Battle_skill* old = g_data->battle_skill.find(intIn(general, slot.id));

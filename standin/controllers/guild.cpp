@@ -1,5 +1,6 @@
 // The controller "guild": the alliance's profile, board, gifts and shop. Its people, technology and territory have
 // files of their own.
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
@@ -38,7 +39,7 @@ void viewGuildInfo(Call& call) {
 
 // These prices are the same however often they are paid.
 void payPrice(Call& call, int costId) {
-    for (const data::Cost* row : data::costRows(costId)) pay(call, row->cost_type, row->cost_num);
+    if (const auto price = data::priceOf(costId)) pay(call, price->currency, price->num);
 }
 
 void needFreeName(Call& call, const Json& wish) {

@@ -1,5 +1,6 @@
 // The lord himself, of the controller "player": his name and portrait, treasures and talents.
 #include "core/Consts.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
@@ -11,8 +12,8 @@ namespace standin {
 namespace {
 
 void payGems(Call& call, int costRow) {
-    const data::Cost* cost = g_data->cost.find(costRow);
-    if (cost) pay(call, cost->cost_type, cost->cost_num);
+    const data::Amount price = data::priceOfRow(costRow);
+    pay(call, price.currency, price.num);
 }
 
 bool isTaken(Call& call, const std::string& nick) {

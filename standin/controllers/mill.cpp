@@ -1,5 +1,6 @@
 // The controller "mill": one product after the other.
 #include "core/Consts.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
@@ -67,7 +68,7 @@ void buyPosition(Call& call) {
         const long long held = numberIn(mill, "num");
         if (held >= most) throw Refused{requirementMissing};
         const data::Cost* row = data::costFor(price, static_cast<int>(held));
-        if (row) pay(call, row->cost_type, 10LL * row->cost_num);
+        if (row) pay(call, row->cost_type, data::goodsPrice(*row).num);
         mill["num"] = held + 1;
     }
 }

@@ -1,6 +1,7 @@
 // The observatory: draws from the pools of the tables, the sacrifice, and what becomes of god armour.
 #include <numeric>
 
+#include "data/prices.h"
 #include "data/settings.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
@@ -41,9 +42,9 @@ int rarePool(Call& call, int group, Json& misses) {
 }
 
 void payRow(Call& call, int cost) {
-    const data::Cost* row = g_data->cost.find(cost);
-    if (!row) throw Refused{badRequest};
-    pay(call, row->cost_type, row->cost_num);
+    const data::Amount price = data::priceOfRow(cost);
+    if (!price.currency) throw Refused{badRequest};
+    pay(call, price.currency, price.num);
 }
 
 void handOver(Call& call, const Rewards& rewards) {

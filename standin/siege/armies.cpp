@@ -1,4 +1,5 @@
 // The methods by which the player forms and fills his two armies during a battle.
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
@@ -75,10 +76,10 @@ void fullfillSoldier(Call& call, Battle& battle) {
 void buySoldier(Call& call, Battle& battle) {
     constexpr int forGems = 1, batch = 28;  // a row of the war's settings
     const data::WarSettings& settings = battle.mode().settings();
-    const data::Cost* price = g_data->cost.find(call.number("type") == forGems ? settings.gemCost : settings.honorCost);
-    if (!battle.mode().buysSoldiers || !price) throw Refused{badRequest};
+    const data::Amount price = data::priceOfRow(call.number("type") == forGems ? settings.gemCost : settings.honorCost);
+    if (!battle.mode().buysSoldiers || !price.currency) throw Refused{badRequest};
     if (room(battle) == 0) throw Refused{tooMany};
-    pay(call, price->cost_type, price->cost_num);
+    pay(call, price.currency, price.num);
     battle.player().reserve += std::min(room(battle), std::llround(data::warfareSetting(batch)));
 }
 

@@ -1,5 +1,6 @@
 #include "standin/siege/spoils.h"
 
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -86,12 +87,12 @@ void getCityShop(Call& call) {
 void cityShopBuy(Call& call) {
     const data::Shop* good = g_data->shop.find(call.number("shopId"));
     const long long count = call.number("itemNum");
-    if (!good || count < 1 || data::costRows(good->cost_id).empty()) throw Refused{badRequest};
+    const auto price = good ? data::priceOf(good->cost_id) : std::nullopt;
+    if (!price || count < 1) throw Refused{badRequest};
     if (!holdsCity(call.player, good->city_id)) throw Refused{noRight};
     const long long left = good->buy_daily_limit - boughtOf(call.player, *good).get<int>() - count;
     if (left < 0) throw Refused{soldOut};
-    const data::Cost& price = *data::costRows(good->cost_id).front();
-    pay(call, price.cost_type, price.cost_num * count);
+    pay(call, price->currency, price->num * count);
     for (int i = 0; i < count; ++i) giveDrops(call, {good->commodity_data});
     boughtOf(call.player, *good) = good->buy_daily_limit - left;
     call.data = {{"shop_info", {{"shop_id", good->id}, {"total", left}}}};

@@ -1,5 +1,6 @@
 #include "data/shops.h"
 
+#include "data/prices.h"
 #include "tests/data/fixture.h"
 
 using namespace data;
@@ -21,6 +22,18 @@ TEST(ShopPrice, FollowsThePurchasesOfTheDay) {
     EXPECT_EQ(price(2005, {}).full, 270);
     EXPECT_EQ(price(2005, 1).now, 90) << "but for the later ones of a day";
     EXPECT_EQ(shopPrice({.cost_id = 78}, 0), std::nullopt);
+}
+
+TEST(Price, IsWholeInItsRowsButForGoods) {
+    OwnTables tables;
+    tables->cost.assign({{1, 77, 1, 2, 7, 5}, {2, 77, 3, 9, 14, 8}});
+    tables.ready();
+    EXPECT_EQ(priceOf(77)->num, 5);
+    EXPECT_EQ(goodsPrice(77)->num, 50);
+    EXPECT_EQ(priceOf(77, 3)->currency, 14);
+    EXPECT_FALSE(priceOf(77, 10));
+    EXPECT_EQ(priceOfRow(2).num, 8);
+    EXPECT_EQ(priceOfRow(3).num, 0);
 }
 
 TEST(QuickBuy, FitsTheMainBuilding) {

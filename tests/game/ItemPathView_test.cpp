@@ -1,6 +1,5 @@
 #include "game/items/ItemPathView.h"
 
-#include "core/Consts.h"
 #include "core/sceneManager.h"
 #include "doors/guide.h"
 #include "tests/data/fixture.h"
@@ -18,8 +17,8 @@ struct WaysTest : testing::Test {
         tables->general.assign({{.id = 100101, .piece_item_id = 2, .drop_show = {{4, 1007}, {5, 0}, {4, 1025}}}});
         tables.ready();
     }
-    std::shared_ptr<ItemPathView> open(int type, int id) {
-        auto view = std::make_shared<ItemPathView>(type, id, [this] { ++left; });
+    std::shared_ptr<ItemPathView> open(itemPath::Kind kind, int id) {
+        auto view = std::make_shared<ItemPathView>(kind, id, [this] { ++left; });
         g_sceneManager->addNodeForUI(view);
         return view;
     }
@@ -29,17 +28,15 @@ struct WaysTest : testing::Test {
 }  // namespace
 
 TEST_F(WaysTest, ListsWhatTheThingNames) {
-    namespace DropType = Consts::DropType;
-    EXPECT_EQ(ways(*open(DropType::Props, 1)), 2) << "there is no way 7";
-    EXPECT_EQ(ways(*open(DropType::Props, 2)), 3) << "a piece is had where its general is";
-    EXPECT_EQ(ways(*open(DropType::General, 100101)), 3);
-    EXPECT_EQ(ways(*open(DropType::MasterEquipment, 0)), 1);
-    EXPECT_EQ(ways(*open(DropType::Props, 99)), 0);
-    EXPECT_EQ(ways(*open(DropType::Soldier, 1)), 0);
+    EXPECT_EQ(ways(*open(itemPath::Props, 1)), 2) << "there is no way 7";
+    EXPECT_EQ(ways(*open(itemPath::Props, 2)), 3) << "a piece is had where its general is";
+    EXPECT_EQ(ways(*open(itemPath::General, 100101)), 3);
+    EXPECT_EQ(ways(*open(itemPath::MasterEquipment, 0)), 1);
+    EXPECT_EQ(ways(*open(itemPath::Props, 99)), 0);
 }
 
 TEST_F(WaysTest, LeadsAwayAndCloses) {
-    const auto view = open(Consts::DropType::Props, 1);
+    const auto view = open(itemPath::Props, 1);
     play.tap("Button_1");
     EXPECT_EQ(left, 1);
     EXPECT_FALSE(view->parent());
@@ -47,7 +44,7 @@ TEST_F(WaysTest, LeadsAwayAndCloses) {
 
 TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {
     int closed = 0;
-    const auto view = open(Consts::DropType::Props, 1);
+    const auto view = open(itemPath::Props, 1);
     view->keepShowByCloseCallback([&] { ++closed; });
     play.tap("Button_1");
     EXPECT_TRUE(view->parent());
@@ -59,7 +56,7 @@ TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {
 }
 
 TEST_F(WaysTest, KeepsTheWindowForAnActivity) {
-    const auto view = open(Consts::DropType::General, 100101);
+    const auto view = open(itemPath::General, 100101);
     play.tap("Button_1");
     EXPECT_EQ(left, 0);
     EXPECT_TRUE(view->parent());

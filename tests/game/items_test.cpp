@@ -18,7 +18,7 @@
 namespace {
 
 using namespace Consts::AllCurrencyType;
-namespace Kind = Consts::UseItemType;
+namespace Kind = GeneralPropsLayer;
 
 constexpr int wall = 1016, camp = 1003, workshop = 1009, hospital = 1013;
 int institute() { return g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute)->position; }
@@ -31,7 +31,8 @@ long long endOf(int place) {
 TEST(SpeedUpWindow, ShortensEveryKindOfJobOnce) {
     Play play(aGrownPlayer());
     struct Case {
-        int place, kind;
+        int place;
+        Kind::Job kind;
         const char* method;
         int item;  // of the job's own kind, one hour
     };
@@ -65,7 +66,6 @@ TEST(SpeedUpWindow, OpensOnlyWhereItHelps) {
     }));
     GeneralPropsLayer::open(camp, Kind::Soldier);
     GeneralPropsLayer::open(999, Kind::Build);
-    GeneralPropsLayer::open(wall, 12345);
     play.wait(0.1);
     EXPECT_FALSE(play.shows("btn_ok"));
     EXPECT_FALSE(play.sees("没有可用的加速道具"));

@@ -7,9 +7,11 @@
 namespace {
 
 using standin::Json;
+using enum CornucopiaView::Tab;
 
 struct AtObservatory : InCity {
-    explicit AtObservatory(int tab, const std::map<int, int>& items = {}, const Json& info = Json::object())
+    explicit AtObservatory(CornucopiaView::Tab tab, const std::map<int, int>& items = {},
+                           const Json& info = Json::object())
         : InCity(aGrownPlayer([=](standin::Player& player) {
               player["PlayerItem"] = Json::object();
               for (const auto& [item, num] : items)
@@ -32,7 +34,7 @@ struct AtObservatory : InCity {
 long long held(int item) { return g_BagMode->findItemNumberById(item); }
 
 TEST(Observatory, StarsAreReadThreeTimesADay) {
-    AtObservatory play(1);
+    AtObservatory play(astrology);
     const long long gems = g_PlayerMode->getDiamonds();
     EXPECT_TRUE(play.hasDot(1));
     play.tap("btn_one").wait(0.1).tap("btn_close").tap("tab_2").tap("btn_one");
@@ -48,7 +50,7 @@ TEST(Observatory, StarsAreReadThreeTimesADay) {
 }
 
 TEST(Observatory, AFreeDrawThatFailsStaysFree) {
-    AtObservatory play(1);
+    AtObservatory play(astrology);
     play.refuse("player/treasurebowl");
     play.tap("btn_one").wait(0.2);
     play.server.answers.clear();
@@ -58,7 +60,7 @@ TEST(Observatory, AFreeDrawThatFailsStaysFree) {
 }
 
 TEST(Observatory, ATicketPaysOneMeteorButNeverTen) {
-    AtObservatory play(2, {{52002, 1}});
+    AtObservatory play(meteors, {{52002, 1}});
     const long long gems = g_PlayerMode->getDiamonds();
     play.tap("btn_ten");
     EXPECT_TRUE(play.awaitReveal().shows("Panel_bonus"));
@@ -69,7 +71,7 @@ TEST(Observatory, ATicketPaysOneMeteorButNeverTen) {
 }
 
 TEST(Observatory, ASacrificeIsFreeThenAnOfferingThenHalfThenFull) {
-    AtObservatory play(4, {{52005, 1}}, {{"sacrifice_flag", 1}});
+    AtObservatory play(sacrifice, {{52005, 1}}, {{"sacrifice_flag", 1}});
     const auto gemsSpent = [&] { return play.player().hidden.value("gemsSpent", 0); };  // the pool holds gems too
     const int before = gemsSpent();
     play.tap("btn_camp").wait(0.2).tap("btn_one").wait(0.1);
@@ -83,14 +85,14 @@ TEST(Observatory, ASacrificeIsFreeThenAnOfferingThenHalfThenFull) {
 
 TEST(Observatory, TheAltarsWaitForTheOffice) {
     InCity play(aNewPlayer());
-    CornucopiaView::open(1);
+    CornucopiaView::open();
     play.wait(0.1).tap("tab_4").wait(0.2);
     EXPECT_TRUE(play.sees("13级"));
     EXPECT_FALSE(play.shows("btn_camp"));
 }
 
 TEST(Observatory, AWholeSuitBecomesAToken) {
-    AtObservatory play(3, {{51001, 2}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
+    AtObservatory play(combine, {{51001, 2}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
     const auto gods = [&] {
         std::size_t count = 0;
         for (const auto& row : dynamic_cast<ListView&>(*play.find("ListView_1")).rows())
@@ -107,7 +109,7 @@ TEST(Observatory, AWholeSuitBecomesAToken) {
 }
 
 TEST(Observatory, ATokenLeadsOnToItsGod) {
-    AtObservatory play(3, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
+    AtObservatory play(combine, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
     play.tap("btn_combine");
     play.awaitReveal().tap("btn_again").wait(0.3);
     EXPECT_TRUE(play.shows("GodGenerals_new1"));
@@ -115,7 +117,7 @@ TEST(Observatory, ATokenLeadsOnToItsGod) {
 }
 
 TEST(Observatory, ALostAnswerToASmeltingLeavesNothingChosen) {
-    AtObservatory play(5, {{51006, 10}});
+    AtObservatory play(decompose, {{51006, 10}});
     play.tap("slot_6").wait(0.1).type("TextField_1", "3");
     play.find("piece_51006")->get<EditBox>("TextField_1").edited(stage::EditEvent::returned);
     ASSERT_TRUE(play.tap("btn_confirm").sees("3/10"));
@@ -127,7 +129,7 @@ TEST(Observatory, ALostAnswerToASmeltingLeavesNothingChosen) {
 }
 
 TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
-    AtObservatory play(5, {{51001, 3}, {51006, 150}});
+    AtObservatory play(decompose, {{51001, 3}, {51006, 150}});
     const long long ore = g_PlayerMode->getXuanTie();
     EXPECT_TRUE(play.tap("btn_smelt").wait(0.1).sees("请先选择"));
     play.tap("slot_6").wait(0.1).type("TextField_1", "120");

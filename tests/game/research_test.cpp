@@ -1,6 +1,7 @@
 #include "doors/research.h"
 #include "core/clock.h"
 #include "data/tables.h"
+#include "game/research/SciencePopup.h"
 #include "stage/widgets.h"
 #include "state/Science.h"
 #include "tests/play/play.h"
@@ -47,6 +48,31 @@ TEST(Research, OpensOnTheTreeOfWhatIsPointedOut) {
     Play play(aGrownPlayer());
     ScienceLayer::open(ScienceLayer::country, 101);
     EXPECT_TRUE(play.wait(1).shows("research_1"));
+}
+
+TEST(Research, OpensWhereTheNextStepIs) {
+    Play play(aGrownPlayer());
+    const int running = Science::instance().getLearningScience().item->getTypeId();
+    ScienceLayer::open();
+    play.wait(2);
+    const stage::Rect view = play.find("ListView_1")->worldBox();
+    const stage::Rect node = play.find("research_" + std::to_string(running))->worldBox();
+    EXPECT_GE(node.x, view.x);
+    EXPECT_LE(node.x + node.width, view.x + view.width);
+}
+
+TEST(Research, TakesNoGemsForAMoment) {
+    constexpr int first = 1;  // takes a second
+    for (const int gold : {1'000'000, 0}) {
+        Play play(aGrownPlayer([&](standin::Player& player) {
+            player["Player"]["gold"] = gold;
+            player["PlayerScience"] = standin::Json::array();
+        }));
+        openWindow<SciencePopup>(first);
+        play.wait(0.1);
+        EXPECT_EQ(dynamic_cast<stage::Button&>(*play.find("btn_complete")).enabled(), gold == 0)
+            << "gems pay for what is missing, too";
+    }
 }
 
 TEST(Research, IsLearntAtOnceForGems) {

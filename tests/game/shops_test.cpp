@@ -60,7 +60,7 @@ TEST(Shop, SellsWhatATabHoldsAsOftenAsItIsPaid) {
 
 TEST(Shop, SaysWhyATabIsEmpty) {
     Play play(aNewPlayer());
-    ShopLayer::open(Type::NORMAL, 6);
+    ShopLayer::open(Type::NORMAL, ShopLayer::strategy);
     play.wait(0.5);
     EXPECT_TRUE(seesRich("暂无货物"));
     play.tap("tab_1").wait(0.5);
@@ -222,7 +222,7 @@ TEST(Potions, FillUpWhatIsMissingAndNoMore) {
     for (auto& [uuid, player] : play.server.players) player["Player"]["move"] = cap - 15;
     g_PlayerMode->RequestData();
     int used = 0;
-    UsePropsLayer::createLayer(Consts::UseItemType::MOVE, [&] { ++used; });
+    UsePropsLayer::createLayer(UsePropsLayer::MOVE, [&] { ++used; });
     play.wait(0.1).tap("btn_use").wait(0.1);
     EXPECT_EQ(play.server.last("item/use")["itemNum"], 2);
     EXPECT_EQ(used, 1);

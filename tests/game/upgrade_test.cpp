@@ -2,6 +2,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/city.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/BuildingUpgradeLayer.h"
 #include "game/city/smallMenuClick.h"
@@ -85,6 +86,18 @@ TEST(Upgrade, IsFinishedAtOnceForGems) {
     play.openFor(farm).tap("btn_fast").wait(0.5).tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.level(farm), before + 1);
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - price);
+}
+
+TEST(Upgrade, TakesNoGemsForItsFreeMinutes) {
+    Builder play([](standin::Player& player) { buildIn(1, player); });
+    const auto gems = g_PlayerMode->getDiamonds();
+    const int before = play.level(barracks);
+    homeBuilding::offerToFinish(*g_PlayerBuildMode->FindBuild_Place(barracks));
+    play.wait(0.5);
+    ASSERT_TRUE(play.shows("btn_ok"));
+    play.skip(3600 - 200).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.level(barracks), before + 1);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
 }
 
 TEST(Upgrade, WaitsForRequiredBuildingsAndLeadsThere) {

@@ -89,6 +89,6 @@ SCREEN(draw_result) {
     play.wait(5.5);
 }
 SCREEN(draw_result_pool) {
-    openWindow<CorShowRewardView>(2);
+    openWindow<CorShowRewardView>(DrawResult::meteor);
     play.wait(0.5);
 }

@@ -26,6 +26,12 @@ void showInformation(Play& play, int place) {
 SCREEN(building_upgrade) { showUpgrade(play, 1015); }
 SCREEN(building_upgrade_camp) { showUpgrade(play, 1001); }
 SCREEN(building_upgrade_field) { showUpgrade(play, 3004); }
+SCREEN(building_upgrade_free) {  // so short that it can be ended for nothing at once
+    for (auto& building : play.player()["PlayerBuild"])
+        if (building["position"] == 3004) building.update({{"build_id", 26002}, {"build_level", 2}});
+    g_PlayerBuildMode->RequestData();
+    showUpgrade(play, 3004);
+}
 SCREEN(building_new) {
     openWindow<BuildingUpgradeLayer>(26001, BuildingUpgradeLayer::Callbacks{}, false, nullptr);
     play.wait(0.5);

@@ -112,11 +112,11 @@ SCREEN(water) {
 }
 
 SCREEN(item_sources) {
-    g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(Consts::DropType::Props, 40111));
+    g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(itemPath::Props, 40111));
     play.wait(0.2);
 }
 
 SCREEN(item_sources_many) {
-    g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(Consts::DropType::Props, 30102));
+    g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(itemPath::Props, 30102));
     play.wait(0.2);
 }

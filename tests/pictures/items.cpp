@@ -12,7 +12,7 @@
 using namespace Consts::DropType;
 
 SCREEN(items_speed_up) {
-    GeneralPropsLayer::open(1016, Consts::UseItemType::Build);
+    GeneralPropsLayer::open(1016, GeneralPropsLayer::Build);
     play.wait(0.3);
 }
 

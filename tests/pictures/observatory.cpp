@@ -7,7 +7,9 @@
 
 namespace {
 
-void withArmour(Play& play, int tab) {
+using enum CornucopiaView::Tab;
+
+void withArmour(Play& play, CornucopiaView::Tab tab) {
     for (int piece = 51001; piece <= 51006; ++piece)
         play.player()["PlayerItem"][std::to_string(piece)] = {{"id", piece}, {"item_id", piece}, {"num", piece % 9}};
     g_BagMode->RequestData();
@@ -24,25 +26,25 @@ void advise(Play& play, int status) {
 
 }  // namespace
 
-SCREEN(observatory_stars) { withArmour(play, 1); }
+SCREEN(observatory_stars) { withArmour(play, astrology); }
 SCREEN(observatory_drawing) {
-    withArmour(play, 1);
+    withArmour(play, astrology);
     play.tap("btn_one").wait(0.8);
 }
-SCREEN(observatory_meteors) { withArmour(play, 2); }
-SCREEN(observatory_combine) { withArmour(play, 3); }
-SCREEN(observatory_altars) { withArmour(play, 4); }
+SCREEN(observatory_meteors) { withArmour(play, meteors); }
+SCREEN(observatory_combine) { withArmour(play, combine); }
+SCREEN(observatory_altars) { withArmour(play, sacrifice); }
 SCREEN(observatory_sacrifice) {
-    withArmour(play, 4);
+    withArmour(play, sacrifice);
     play.player()["PlayerInfo"].update({{"sacrifice_flag", 1}, {"sacrifice_free_flag", 0}});
     play.tap("btn_camp").wait(0.3);
 }
 SCREEN(observatory_smelt) {
-    withArmour(play, 5);
+    withArmour(play, decompose);
     play.tap("btn_batch").tap("slot_2").wait(0.2);
 }
 SCREEN(observatory_smelt_counts) {
-    withArmour(play, 5);
+    withArmour(play, decompose);
     play.tap("btn_batch").tap("slot_2").tap("slot_2").wait(0.2);
 }
 

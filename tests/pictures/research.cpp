@@ -25,6 +25,12 @@ void openPopup(Play& play, Science::State state) {
 }
 }  // namespace
 
+SCREEN(research_first) {  // takes a second, which nobody should pay for
+    play.player()["PlayerScience"] = standin::Json::array();
+    play.restart();
+    openWindow<SciencePopup>(1);
+    play.wait(0.5);
+}
 SCREEN(research_next_level) { openPopup(play, Science::learnable); }
 SCREEN(research_running) { openPopup(play, Science::learning); }
 SCREEN(research_done) { openPopup(play, Science::atTop); }

@@ -55,7 +55,7 @@ SCREEN(shop_normal) {
 }
 
 SCREEN(shop_treasures) {
-    ShopLayer::open(Consts::ShopType::NORMAL, 6);
+    ShopLayer::open(Consts::ShopType::NORMAL, ShopLayer::strategy);
     play.wait(0.8);
 }
 
@@ -97,7 +97,7 @@ SCREEN(redeem_code) {
 }
 
 SCREEN(items_potions) {
-    UsePropsLayer::createLayer(Consts::UseItemType::EXP);
+    UsePropsLayer::createLayer(UsePropsLayer::EXP);
     play.wait(0.5);
 }
 

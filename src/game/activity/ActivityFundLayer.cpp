@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/activities.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "kit/HelpInfoBox.h"
@@ -17,10 +18,9 @@ namespace {
 
 enum Ladder { byLevel = 1, byNumber };
 
-int price() {
+long long price() {
     constexpr int fundCost = 601;
-    const auto rows = data::costRows(fundCost);
-    return rows.empty() ? 0 : rows.front()->cost_num;
+    return data::priceOf(fundCost).value_or(data::Amount{}).num;
 }
 
 std::vector<data::DropTriple> rewardsOf(int drop) { return gameTools::getDropGroupByDropIdArray({drop}, 1); }

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/activities.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "kit/airBox.h"
@@ -26,9 +27,8 @@ bool ActivityLuckyDrawMode::canDrawMoney() {
 }
 
 std::optional<int> ActivityLuckyDrawMode::getCostByUsedCounts(int costId, int n) {
-    for (const data::Cost* row : data::costRows(costId))
-        if (row->min_count <= n && n <= row->max_count) return row->cost_num;
-    return {};
+    const auto price = data::priceOf(costId, n);
+    return price ? std::optional(static_cast<int>(price->num)) : std::nullopt;
 }
 
 ActivityLuckyDrawView::ActivityLuckyDrawView() : ActivityPage("Mammon_main1", data::ActivityId::wealthDraw) {

@@ -2,6 +2,7 @@
 
 #include "core/clock.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "kit/gameTools.h"
 #include "stage/text.h"
@@ -148,9 +149,9 @@ void showAmount(Node& chip, int currency, std::string_view amount) {
 }
 
 void showPrice(Node& chip, int costId) {
-    const auto rows = data::costRows(costId);
-    if (rows.empty()) throw std::runtime_error("no price " + std::to_string(costId));
-    showAmount(chip, rows.front()->cost_type, gameTools::groupedCount(rows.front()->cost_num));
+    const auto price = data::priceOf(costId);
+    if (!price) throw std::runtime_error("no price " + std::to_string(costId));
+    showAmount(chip, price->currency, gameTools::groupedCount(price->num));
 }
 
 std::string campTag(int camp) {

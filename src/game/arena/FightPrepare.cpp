@@ -4,9 +4,11 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/settings.h"
 #include "data/tables.h"
 #include "doors/guide.h"
+#include "doors/shop.h"
 #include "duel/lineup.h"
 #include "game/arena/FightPreview.h"
 #include "game/arena/FightRankLevelUpEffect.h"
@@ -27,7 +29,7 @@
 namespace {
 
 constexpr const char* windowName = "FightPrepare";
-constexpr int helpPage = 24, shopTab = 5, weaponIcons = 1012600;
+constexpr int helpPage = 24, weaponIcons = 1012600;
 enum Guided { placingButton = 9999401, firstCell, doneButton = 9999405, fightButton };
 constexpr std::array taughtGenerals{20026, 20022, 10050};
 constexpr std::array seasonPauses{2.0, 5.0, 30.0};
@@ -46,7 +48,7 @@ public:
     void init() {
         regBtnCallback("Button_1", [this] { placing_ ? onAfterSave() : close(true); });
         actOn("Button_wenh", [] { HelpInfoBox::show(helpPage); });
-        actOn("Button_wd", [] { gameFeatures::gotoGameFeature(gameFeatures::SHOP, {.tag = shopTab}); });
+        actOn("Button_wd", [] { gameFeatures::gotoGameFeature(gameFeatures::SHOP, {.tag = ShopLayer::merit}); });
         actOn("Button_6_0", [this] { togglePlacing(); });
         actOn("Button_jl", [] { openWindow<FightReward>()->start(); });
         actOn("Button_juntuan01", [this] {
@@ -92,16 +94,16 @@ private:
     void showPrice(const PkPlayerInfo& record) {
         const data::Duel_initdata& rules = *g_data->duel_initdata.find(1);
         const bool free = record.free_search_times_per_day > 0;
-        const data::Cost* price = free ? nullptr : data::costFor(rules.battle_cost, record.current_day_buy_times + 1);
+        const auto price = free ? std::nullopt : data::priceOf(rules.battle_cost, record.current_day_buy_times + 1);
         Image& coin = ui("Button_3").get<Image>("Image_1");
-        coin.setVisible(price != nullptr);
-        if (price) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price->cost_type));
-        setText("Text_dq_1", free    ? g_tr("peripheral_fight_free_times",
-                                            {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
-                             : price ? g_tr("peripheral_fight_buy_cost",
-                                            {{"cnt", price->cost_num},
-                                             {"costtype", g_tr("assets" + std::to_string(price->cost_type))}})
-                                     : "");
+        coin.setVisible(price.has_value());
+        if (price) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price->currency));
+        setText("Text_dq_1",
+                free    ? g_tr("peripheral_fight_free_times",
+                               {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
+                : price ? g_tr("peripheral_fight_buy_cost",
+                               {{"cnt", price->num}, {"costtype", g_tr("assets" + std::to_string(price->currency))}})
+                        : "");
     }
 
     void showSeason(const DuelRound& season) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/prices.h"
 #include "data/tables.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
@@ -78,6 +79,5 @@ long long ArmySource::nextRefill(const PlayerArmy& army) const {
 
 int ArmySource::soldiersPrice(Payment payment) const {
     const data::WarSettings& settings = war_->mode.settings();
-    const data::Cost* row = g_data->cost.find(payment == gems ? settings.gemCost : settings.honorCost);
-    return row ? static_cast<int>(row->cost_num) : 0;
+    return static_cast<int>(data::priceOfRow(payment == gems ? settings.gemCost : settings.honorCost).num);
 }

@@ -16,6 +16,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/Soldier.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -159,6 +160,7 @@ private:
         setText("beds", std::to_string(total()) + "/" + std::to_string(capacity_));
         setText("gems", gameTools::groupedCount(gems_));
         setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds_)));
+        ui<Button>("btn_fast").setEnabled(total() == 0 || missing_ || isWorthGems(seconds_));
         ui("Panel_cure").setVisible(!cells_.empty());
         ui("hint").setVisible(cells_.empty());
     }
@@ -194,7 +196,7 @@ private:
         const Json fields{{"gem_flag", forGems ? 1 : 0}, {"soldier_injured", std::move(chosen)}};
         if (!g_vhHttp->ask("soldier/cureInjuredSoldier", fields)) return;
         if (!forGems) toast("cureSuccess");
-        GeneralPropsLayer::open(place_, Consts::UseItemType::Health);
+        GeneralPropsLayer::open(place_, GeneralPropsLayer::Health);
         close();
     }
 

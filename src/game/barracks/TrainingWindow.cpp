@@ -19,6 +19,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -56,7 +57,8 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
     regBtnCallback("SoldierLvUp", [this] { SoldierUpgrade::createLayer(chosen().id, bound([this] { update(); })); });
     controls_.bind(ui("Panel_order"), [this](int count) { setCount(count); });
     regBtnCallback("btn_start", [this] { begin(); });
-    regBtnCallback("completeImmediately", [this] { finishAtOnce(); });
+    actOn(
+        "completeImmediately", [this] { finishAtOnce(); }, Taps::silent);
     actOn("btn_accelerate", [this] { speedUp(); });
     regBtnCallback("btn_fetch", [this] { fetch(); });
 
@@ -195,9 +197,11 @@ void TrainingWindow::setCount(std::optional<int> count) {
     food.setColor(fed > 0 ? Normal : Red);
 
     controls_.show(count_, limit.count);
-    setText("time", clockText(getTrainTime(sort, place_) * count_));
+    const double seconds = getTrainTime(sort, place_) * count_;
+    setText("time", clockText(seconds));
     setText("gems", gameTools::groupedCount(data::trainingGems(sort.gemCost, count_)));
     showCosts();
+    ui<Button>("completeImmediately").setEnabled(count_ == 0 || missing_ || isWorthGems(seconds));
 }
 
 void TrainingWindow::showCosts() {
@@ -248,6 +252,7 @@ void TrainingWindow::tick() {
     setText("job_time", clockText(left));
     setText("job_gems", gameTools::groupedCount(data::gemsForSecondsLeft(left)));
     ui("btn_accelerate").setVisible(left > 0);
+    ui<Button>("btn_accelerate").setEnabled(isWorthGems(left));
     ui("btn_fetch").setVisible(left <= 0);
     if (left <= 0 && ticking_) stop(std::exchange(ticking_, 0));
 }
@@ -314,7 +319,7 @@ void TrainingWindow::order(bool atOnce) {
         if (Json steps = g_guideManager->getToSaveStepId(); !steps.isNull()) fields["steps"] = std::move(steps);
     if (!g_vhHttp->ask(isTrap() ? "trap/produce" : "Soldier/recruit", std::move(fields))) return;
     if (atOnce) return arrived();
-    GeneralPropsLayer::open(place_, isTrap() ? Consts::UseItemType::Trap : Consts::UseItemType::Soldier);
+    GeneralPropsLayer::open(place_, isTrap() ? GeneralPropsLayer::Trap : GeneralPropsLayer::Soldier);
     play(getSoundType(kind_));
     close();
     g_guideManager->execute();

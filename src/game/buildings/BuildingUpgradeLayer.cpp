@@ -70,6 +70,7 @@ void BuildingUpgradeLayer::showLevels() {
     const double seconds =
         upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
     setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds)));
+    ui("free").setVisible(seconds < g_PlayerMode->getReduceBuildTime());  // one more tap ends it for nothing
     setText("gems", gameTools::groupedCount(data::instantGems(*target_)));
 }
 

@@ -108,9 +108,9 @@ private:
         const data::Item* item = g_data->item.find(id);
         const bool met = held >= needed;
         result_.resourcesMet &= met;
-        return conditionRow::narrow(
-            {item ? item->res_icon : 0, (met ? "" : groupedCount(held) + "/") + groupedCount(needed), met, "getMore",
-             [id, leave = host_.leave] { itemPath::open(Consts::DropType::Props, id, leave); }});
+        return conditionRow::narrow({item ? item->res_icon : 0,
+                                     (met ? "" : groupedCount(held) + "/") + groupedCount(needed), met, "getMore",
+                                     [id, leave = host_.leave] { itemPath::open(itemPath::Props, id, leave); }});
     }
 
     // ---- what it gives

@@ -59,15 +59,19 @@ void homeBuilding::takeFinished(const data::Value& record) {
 }
 
 void homeBuilding::offerToFinish(const PlayerBuild& building, std::function<void()> finished) {
-    constexpr int forGems = 1;
+    enum { forGems = 1, forNothing };
+    const auto isFree = [id = building.id] { return g_PlayerBuildMode->CheckFreeBuildEnd_ID(id); };
     const auto answered = [finished = std::move(finished)](const Reply& reply) {
         if (!reply) return;
         takeFinished(reply.data);
         if (finished) finished();
     };
-    const auto agreed = [answered, place = building.position](long long) {
-        g_vhHttp->post("build/accelerate", {{"position", place}, {"type", int(forGems)}}, answered, Busy::yes);
+    // The free minutes may begin while the question is open.
+    const auto agreed = [=, place = building.position](long long) {
+        const int means = isFree() ? forNothing : forGems;
+        g_vhHttp->post("build/accelerate", {{"position", place}, {"type", means}}, answered, Busy::yes);
     };
+    if (isFree()) return agreed(0);
     g_msgBox->showSpeedUp(building.build_finish_time, g_tr("speedUpBuildingCD"), agreed);
 }
 

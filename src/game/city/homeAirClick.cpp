@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <iterator>
+#include <optional>
 
 #include "core/Consts.h"
 #include "core/clock.h"
@@ -49,26 +50,27 @@ void play(int sound) { g_musicManager->playEffect(soundPath(sound)); }
 // The tutorial has the player's attention: windows stay closed.
 bool learning() { return g_guideManager->getLastShowStep(); }
 
-// The page of the observatory where something is to be had; 0 when there is nothing.
-int starsPage() {
-    enum { star = 1, meteor, armour, sacrifice };
+// The page of the observatory where something is to be had.
+std::optional<CornucopiaView::Tab> starsPage() {
+    using enum CornucopiaView::Tab;
     constexpr int early = 3;  // the server's clock may be a little ahead
     constexpr std::array armourPieces{51001, 51002, 51003, 51004, 51005, 51006};
     const auto info = g_playerInfoData->GetData();
-    if (!info) return 0;
+    if (!info) return {};
     const auto rested = [now = g_clock->getCurServerTime()](long long last, data::Setting pause) {
         return now - last + early >= data::setting(pause);
     };
     const auto has = [](int item) { return g_BagMode->findItemNumberById(item) > 0; };
 
-    if (rested(info->bowl_type1_last_time, data::Setting::astrology_free_time)) return star;
-    if (rested(info->bowl_type2_last_time, data::Setting::high_astrology_free_time)) return meteor;
-    if (std::ranges::all_of(armourPieces, has)) return armour;
+    if (rested(info->bowl_type1_last_time, data::Setting::astrology_free_time)) return astrology;
+    if (rested(info->bowl_type2_last_time, data::Setting::high_astrology_free_time)) return meteors;
+    if (std::ranges::all_of(armourPieces, has)) return combine;
     if (g_PlayerBuildMode->getMainCityBuilding_lv() >= data::setting(data::Setting::starup_open_lv) &&
         (info->sacrifice_free_flag == 1 || has(52005)))
         return sacrifice;
-    if (!homeBuilding::isOpen(homeBuilding::starsOpening)) return 0;
-    return has(52001) ? star : has(52002) ? meteor : 0;
+    if (!homeBuilding::isOpen(homeBuilding::starsOpening)) return {};
+    if (has(52001)) return astrology;
+    return has(52002) ? std::optional(meteors) : std::nullopt;
 }
 
 }  // namespace
@@ -164,7 +166,7 @@ void homeAirClick::onClick_canUse_god(const PlaceEntry&) {
 
 void homeAirClick::onClick_free_stars(const PlaceEntry&) {
     if (learning()) return;
-    if (const int page = starsPage()) CornucopiaView::open(page);
+    if (const auto page = starsPage()) CornucopiaView::open(*page);
 }
 
 void homeAirClick::onClick_wudou(const PlaceEntry&) { FightPrepare::show(); }

@@ -50,7 +50,7 @@ void startUpgrade(int place) {
             if (!reply) return;
             homeBuilding::take(reply.data);
             unlocked(reply.data);
-            GeneralPropsLayer::open(place, Consts::UseItemType::Build);
+            GeneralPropsLayer::open(place, GeneralPropsLayer::Build);
             g_guideManager->execute();
         },
         Busy::yes);
@@ -124,9 +124,9 @@ void newWork(Entry entry) {
     SoldierTraningLayer::createLayer(entry.serverData->build_id);
 }
 
-template <int itemType>
+template <GeneralPropsLayer::Job job>
 void speedUpByItem(Entry entry) {
-    GeneralPropsLayer::open(entry.place(), itemType, {}, true);
+    GeneralPropsLayer::open(entry.place(), job, {}, true);
 }
 
 void finishTraining(Entry entry) { SoldierTraningLayer::quickBuild(*entry.serverData, "soldier/accelerateRecruit"); }
@@ -165,7 +165,7 @@ struct Choice {
     bool sounds;
     void (*act)(Entry);
 };
-using namespace Consts::UseItemType;
+using enum GeneralPropsLayer::Job;
 constexpr Choice choices[] = {
     {101, true, information},
     {102, true, levelUp},
@@ -266,15 +266,14 @@ void smallMenuClick::onClick_God(const PlaceEntry&) {
 }
 
 void smallMenuClick::onClick_Stars(const PlaceEntry&) {
-    enum { astrology = 1, meteors = 2, sacrifice = 4 };
     if (!mayEnter(homeBuilding::starsOpening, "openGuanXingTaiCondition")) return;
-    if (!g_guideManager->getLastShowStep()) return CornucopiaView::open(astrology);
-    int tab = meteors;
+    if (!g_guideManager->getLastShowStep()) return CornucopiaView::open();
+    CornucopiaView::Tab tab = CornucopiaView::meteors;
     if (const data::Ints* buildings = shownLesson().buildings)
         for (const int id : *buildings) {
             const data::Build* row = g_data->build.find(id);
             if (!row || row->origin_build_id != m_BuildOriginType::mainCity) continue;
-            if (row->build_level >= data::setting(data::Setting::starup_open_lv)) tab = sacrifice;
+            if (row->build_level >= data::setting(data::Setting::starup_open_lv)) tab = CornucopiaView::sacrifice;
             break;
         }
     CornucopiaView::open(tab);

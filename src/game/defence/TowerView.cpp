@@ -176,13 +176,13 @@ private:
             return ask(g_tr(item->item_name),
                        [shield] { BagActions::itemUse(shield, 1, [](const BagActions::Drops&) { used(); }); });
         }
-        constexpr int shields = 3;
-        ShopLayer::open(Consts::ShopType::NORMAL, shields);
+        ShopLayer::open(Consts::ShopType::NORMAL, ShopLayer::boosts);
     }
 
     void moveAway() {
-        constexpr int relocation = 21200, travel = 2;
-        if (g_BagMode->findItemNumberById(relocation) <= 0) return ShopLayer::open(Consts::ShopType::NORMAL, travel);
+        constexpr int relocation = 21200;
+        if (g_BagMode->findItemNumberById(relocation) <= 0)
+            return ShopLayer::open(Consts::ShopType::NORMAL, ShopLayer::war);
         ask(g_tr("towerMove"), [] { BagActions::changePosition(used); });
     }
 

@@ -6,7 +6,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
-#include "data/shops.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/items.h"
 #include "kit/BaseLayer.h"
@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int perAlert = 18;  // seconds in which a burning wall loses a point
-constexpr int defenceItem = 22203, defenceOffer = 2063;
+constexpr int defenceItem = 22203, defenceOffer = 2063, priceOfWater = 10301;
 int pointsOfRepair() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_num)); }
 int secondsBetweenRepairs() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_time)); }
 
@@ -43,9 +43,8 @@ public:
         regBtnCallback("btn_plus", [this] { strengthen(); });
         ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + std::to_string(pointsOfRepair()));
         setText("fire_rate", g_tr("fireTime", {{"time", perAlert}}));
-        if (const data::Cost* price = g_data->cost.find(10301)) setText("fire_gems", std::to_string(price->cost_num));
-        if (const auto prices = data::costRows(defenceOffer); !prices.empty())
-            setText("plus_gems", std::to_string(prices.front()->cost_num * data::priceUnit));
+        setText("fire_gems", std::to_string(data::priceOfRow(priceOfWater).num));
+        if (const auto price = data::goodsPrice(defenceOffer)) setText("plus_gems", std::to_string(price->num));
         const auto wall = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart);
         if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
             ui<Image>("picture").setPath(resManager::getResPath(row->img));

@@ -4,7 +4,6 @@
 
 #include "core/Consts.h"
 #include "core/display.h"
-#include "core/localization.h"
 #include "core/sceneManager.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
@@ -41,7 +40,6 @@ void fillRow(Node& row, const Drops& things) {
 void showBanner(const Drops& things) {
     using namespace stage;
     const NodePtr banner = gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center);
-    banner->get<Label>("title").setText(g_tr("tostAwardTitle"));
     fillRow(*banner->get<Node>("Panel_award").make<Node>(), things);
     Node& content = banner->get<Node>("scale_node");
     const double full = content.scaleX();

@@ -12,6 +12,7 @@ namespace {
 
 constexpr double interval = 1.6, flyIn = 0.45, stay = 1.05, flyOut = 0.3;
 constexpr double startScale = 0.618, endScale = 0.5;
+constexpr double height = 150;  // above the middle, where each icon pauses
 
 // The dark ground behind the icons, shared by all that are under way.
 struct Backdrop {
@@ -22,11 +23,14 @@ constinit host::Fresh<Backdrop> m;
 
 void darken(bool blockTouch) {
     if (m->layer) return;
-    auto layer = std::make_shared<Panel>(stage::designSize);
-    layer->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
-    layer->setOpacity(150);
-    layer->setBlocking(blockTouch);
-    layer->exited.on([] { *m = {}; });  // a scene switch takes it away in mid-flight
+    auto layer = std::make_shared<Node>();
+    auto* veil = layer->make<Panel>(stage::designSize);
+    veil->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
+    veil->setOpacity(150);
+    veil->setBlocking(blockTouch);
+    Node* band = layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
+    band->setPosition(band->position() + Vec2{0, height + 10});  // like every reward that is told in passing
+    layer->exited.on([] { *m = {}; });                           // a scene switch takes it away in mid-flight
     m->layer = layer.get();
     g_sceneManager->addNodeForSceneEffect(layer);
 }
@@ -48,7 +52,8 @@ void dropFlyEffect::show(std::span<const data::DropTriple> drops, std::optional<
     using namespace stage;
     if (drops.empty()) return;
     const Vec2 middle = g_display->center, start = from.value_or(middle - Vec2{0, 300});
-    const Vec2 shown = middle + Vec2{0, 150}, bag = mainSurfaceMenu::getBagBtnPos().value_or(g_display->right_bottom);
+    const Vec2 shown = middle + Vec2{0, height},
+               bag = mainSurfaceMenu::getBagBtnPos().value_or(g_display->right_bottom);
     darken(blockTouch);
     m->icons += static_cast<int>(drops.size());
 

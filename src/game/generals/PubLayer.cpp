@@ -243,7 +243,7 @@ private:
     void showMore(int index) {
         const TavernEntry& entry = entries_[index];
         if (entry.isDone()) return OfficeLayer::open(entry.general->id);
-        itemPath::open(Consts::DropType::General, entry.general->id, bound([this] { close(); }));
+        itemPath::open(itemPath::General, entry.general->id, bound([this] { close(); }));
     }
 
     void recruit() {

@@ -71,7 +71,7 @@ void GodGeneralToGod::showThing(int number, const data::DropTriple& thing, bool 
     icon->setIconIsGray(!met);
     showCondition(number, met, met ? g_tr("godGeneralXWHave") : lack, icon->getName());
     actOn(button, [this, met, thing, leave = std::move(leave)] {
-        if (!met) itemPath::open(thing.type, thing.id, bound(leave));
+        if (!met) itemPath::open(itemPath::Kind(thing.type), thing.id, bound(leave));
     });
 }
 

@@ -41,7 +41,7 @@ void gameFeatures::gotoGameFeature(int feature, const Para& para) {
             return SmithyBaseLayer::open(SmithyBaseLayer::Page(std::max(para.type, 1)),
                                          {.id = para.val, .onPreExit = para.closeCallback});
         case SHOP:
-            return ShopLayer::open(Consts::ShopType::NORMAL, para.tag, para.closeCallback);
+            return ShopLayer::open(Consts::ShopType::NORMAL, ShopLayer::Tab(para.tag), para.closeCallback);
         case ALLIANCE_SHOP:
             if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
             return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "state/BagMode.h"
 
 // Asks how many pieces of an item are to be used.
@@ -11,10 +12,10 @@ public:
     BabItemInfoView(const PlayerItem& item, Use use);
 
 private:
-    void setCount(int count);  // moves the slider too
-    void showCount(int count);
+    void choose(int count);
     void confirm();
 
-    int itemId_, most_, count_;
+    int itemId_, most_, count_ = 1;
+    CountControls controls_;
     Use use_;
 };

@@ -19,9 +19,8 @@ BagEquipInfoView::BagEquipInfoView(int equipId, std::function<void()> change) {
     const data::Equipment* row = g_data->equipment.find(equipId);
     if (!row) return;
     setText("Text_name", g_tr(row->equip_name));
-    Node& place = ui("Panel_icon");
-    auto* icon = placeIcon(place, Consts::DropType::Equipment, equipId, 1);
-    icon->setCountEnabled(false);
+    showIcon(ui("Panel_icon"), {Consts::DropType::Equipment, equipId, 1},
+             {.fits = false, .count = false, .tip = false});
     for (int star = 1; star <= 5; ++star) ui("star_" + std::to_string(star)).setVisible(star <= row->star_level);
 
     const int values[] = {row->force, row->intelligence, row->political, row->governing, row->charm};

@@ -19,9 +19,9 @@ BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, st
     choose("btn_change", std::move(change));
     choose("btn_sell", [treasure, sell = std::move(sell)] { sell(treasure); });
 
-    Node& place = ui("Panel_icon");
-    auto* icon = placeIcon(place, Consts::DropType::MasterEquipment, treasure.equip_master_id, 1);
-    icon->setCountEnabled(false);
+    const DropItemView* icon =
+        showIcon(ui("Panel_icon"), {Consts::DropType::MasterEquipment, treasure.equip_master_id, 1},
+                 {.fits = false, .count = false, .tip = false});
     setText("Text_name", icon->getName());
     const auto skills = g_MasterEquipMode->GetEquipSkillListById(treasure.id);
     for (std::size_t i = 0; i < 3; ++i)

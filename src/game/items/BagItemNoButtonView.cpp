@@ -5,9 +5,7 @@
 
 BagItemNoButtonView::BagItemNoButtonView(const data::DropTriple& thing) {
     loadUI("Useprops_message_popup_1");
-    Node& place = ui("Panel_icon");
-    auto* icon = placeIcon(place, thing);
-    icon->setCountEnabled(true);
+    const DropItemView* icon = showIcon(ui("Panel_icon"), thing, {.fits = false, .tip = false});
     setText("Text_name", icon->getName());
     setText("Text_desc", icon->getDesc());
     closeOn("mask");

@@ -20,10 +20,7 @@ void BagItemView::show(std::span<const BagEntry> entries) {
 }
 
 void BagItemView::fill(Node& cell, const BagEntry& entry) {
-    Node& place = cell.get<Node>("Panel_icon");
-    place.removeChildren();
-    auto* icon = placeIcon(place, entry.thing);
-    icon->setCountEnabled(entry.counted);
+    showIcon(cell.get("Panel_icon"), entry.thing, {.fits = false, .count = entry.counted, .tip = false});
     cell.get<Node>("new").setVisible(entry.isNew);
     cell.get<Node>("stars").setVisible(entry.stars.has_value());
     for (int star = 1; star <= 5; ++star)

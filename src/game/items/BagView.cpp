@@ -16,6 +16,7 @@
 #include "game/items/BagEquipMaskInfoView.h"
 #include "game/items/BagItemNoButtonView.h"
 #include "game/items/BagItemView.h"
+#include "game/items/orders.h"
 #include "kit/Tabs.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
@@ -212,9 +213,8 @@ private:
             return picked_(item);
         }
         if (isGodArmour(item)) {
-            constexpr int armourTab = 3;
             close();
-            return CornucopiaView::open(armourTab);
+            return CornucopiaView::open(CornucopiaView::combine);
         }
         if (g_data->item.find(item)->item_type == fragment) {
             openWindow<BagItemNoButtonView>(data::DropTriple{Drop::Props, item, 1});

@@ -1,13 +1,12 @@
-#include "doors/items.h"
-
-#include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "game/items/QuickPropsLayer.h"
+#include "game/items/orders.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
 #include "kit/richText.h"
@@ -20,43 +19,43 @@
 namespace {
 
 using namespace speedUpPlan;
-namespace Kind = Consts::UseItemType;
+using enum GeneralPropsLayer::Job;
+constexpr int common = Consts::UseItemType::Common;  // items that serve every job
 
 bool useForStudy(const Counts& items, const PlayerBuild& institute) {
     const data::Science* science = g_data->science.find(institute.work_content.science_id);
     return science && UseActions::useStudyItem(items, science->science_type_id);
 }
 
-struct Job {
-    int kind;
+struct Service {
+    GeneralPropsLayer::Job job;
     const char* title;
     bool (*use)(const Counts& items, const PlayerBuild& building);
 };
-constexpr Job jobs[] = {
-    {Kind::Build, "buildAccelerate", [](auto& items, auto& b) { return UseActions::useBuildItem(items, b.position); }},
-    {Kind::Soldier, "soldierAccelerate",
-     [](auto& items, auto& b) { return UseActions::useSoldierItem(items, b.position); }},
-    {Kind::Trap, "trapAccelerate", [](auto& items, auto& b) { return UseActions::useTrapItem(items, b.position); }},
-    {Kind::Study, "studyAccelerate", useForStudy},
-    {Kind::Health, "healthAccelerate", [](auto& items, auto&) { return UseActions::useHealthItem(items); }},
+constexpr Service services[] = {
+    {Build, "buildAccelerate", [](auto& items, auto& b) { return UseActions::useBuildItem(items, b.position); }},
+    {Soldier, "soldierAccelerate", [](auto& items, auto& b) { return UseActions::useSoldierItem(items, b.position); }},
+    {Trap, "trapAccelerate", [](auto& items, auto& b) { return UseActions::useTrapItem(items, b.position); }},
+    {Study, "studyAccelerate", useForStudy},
+    {Health, "healthAccelerate", [](auto& items, auto&) { return UseActions::useHealthItem(items); }},
 };
 
-std::vector<Choice> fittingItems(int kind) {
+std::vector<Choice> fittingItems(GeneralPropsLayer::Job job) {
     std::vector<Choice> choices;
-    for (const data::Item* item : data::itemsOfFamilies({kind, Kind::Common}))
+    for (const data::Item* item : data::itemsOfFamilies({job, common}))
         choices.push_back({item->id, data::speedUpSeconds(*item),
                            static_cast<int>(g_BagMode->findItemNumberById(item->id)),
-                           item->item_original_id == Kind::Common});
+                           item->item_original_id == common});
     return choices;
 }
 
 // What is sped up: a building as it was when the window opened.
 struct Task {
-    const Job* job;
+    const Service* service;
     PlayerBuildMode::Build building;
     const data::Build* row;
 
-    bool isUpgrade() const { return job->kind == Kind::Build; }
+    bool isUpgrade() const { return service->job == Build; }
     long long begin() const { return isUpgrade() ? building->build_begin_time : building->work_begin_time; }
     long long end() const { return isUpgrade() ? building->build_finish_time : building->work_finish_time; }
     long long left() const { return end() - g_clock->getCurServerTime(); }
@@ -73,13 +72,10 @@ public:
     ItemCell(Window& window, const Choice& choice, int count);
 
 private:
-    void ask(int count);
     void show(int count);
-    void typed();
 
-    Window& window_;
     Choice choice_;
-    int shown_ = 0;
+    CountControls controls_;
 };
 
 class Window : public BaseLayer {
@@ -88,7 +84,7 @@ public:
     Window(const Task& task, std::vector<Choice> choices, std::function<void()> callback, Planner plan = GetPropsPlan)
         : task_(task), choices_(std::move(choices)), callback_(std::move(callback)) {
         loadUI("PropsAccelerated_main");
-        setText("title", g_tr(task_.job->title));
+        setText("title", g_tr(task_.service->title));
         ui<Image>("Image_build").setPath(resManager::getResPath(task_.row->img));
         setText("Text_name", g_tr(task_.row->build_name));
         setText("Text_level", g_tr("level") + " lv." + std::to_string(task_.row->build_level));
@@ -141,7 +137,7 @@ private:
         std::erase_if(chosen, [](const auto& entry) { return entry.second <= 0; });
         if (chosen.empty()) return toast("noUseItem");
         const NodePtr alive = shared_from_this();
-        if (task_.job->use(chosen, *task_.building) && callback_) callback_();
+        if (task_.service->use(chosen, *task_.building) && callback_) callback_();
         close();
     }
 
@@ -153,43 +149,24 @@ private:
     std::string shownTime_;
 };
 
-ItemCell::ItemCell(Window& window, const Choice& choice, int count) : window_(window), choice_(choice) {
+ItemCell::ItemCell(Window& window, const Choice& choice, int count) : choice_(choice) {
     LoadUI("PropsAccelerated_list1");
-    Node& place = ui("Panel_icon");
-    auto* icon = placeIcon(place, Consts::DropType::Props, choice.item, choice.owned);
-    icon->setScale(0.75);
+    DropItemView* icon =
+        showIcon(ui("Panel_icon"), {Consts::DropType::Props, choice.item, choice.owned}, {.tip = false});
     icon->setIconIsGray(choice.owned == 0);
-    ui<Label>("Text_name").setText(icon->getName());
-
-    auto& slider = ui<Slider>("Slider_1");
-    slider.changed.on(life(), [this, &slider] {
-        const int wanted = static_cast<int>(slider.percent() / 100 * choice_.owned + 1e-6);
-        if (wanted != shown_) return ask(wanted);
-        if (choice_.owned == 0) slider.setPercent(0);
+    setText("Text_name", icon->getName());
+    controls_.bind(*this, [this, &window](int wanted) {
+        show(window.choose(choice_.item, std::clamp(wanted, 0, choice_.owned)));
     });
-    ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
-        if (event == stage::EditEvent::returned) typed();
-    });
-    ui<Button>("btn_minus").onClick([this](Button&) { ask(shown_ - 1); });
-    ui<Button>("btn_plus").onClick([this](Button&) { ask(shown_ + 1); });
     show(count);
 }
 
-void ItemCell::ask(int count) { show(window_.choose(choice_.item, std::clamp(count, 0, choice_.owned))); }
-
-void ItemCell::typed() {
-    const double number = std::strtod(ui<EditBox>("TextField_1").text().c_str(), nullptr);
-    ask(number > 0 ? static_cast<int>(std::min<double>(number, choice_.owned)) : 0);
-}
-
 void ItemCell::show(int count) {
-    shown_ = count;
+    controls_.show(count, choice_.owned);
     auto& field = ui<EditBox>("TextField_1");
     stage::TextStyle style = field.style();
     style.color = count > 0 ? Consts::ColorType::Green : Consts::ColorType::Normal;
     field.setStyle(style, style);
-    field.setText(std::to_string(count));
-    ui<Slider>("Slider_1").setPercent(choice_.owned > 0 ? 100.0 * count / choice_.owned : 0);
 }
 
 bool ownsAny(const std::vector<Choice>& choices) {
@@ -202,22 +179,22 @@ void QuickPropsLayer::create(int place, bool isPD) {
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
     const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
     if (!row) return;
-    std::vector<Choice> choices = fittingItems(Kind::Build);
+    std::vector<Choice> choices = fittingItems(Build);
     if (isPD && !ownsAny(choices)) return;
-    const Task task{std::ranges::find(jobs, int(Kind::Build), &Job::kind), building, row};
+    const Task task{std::ranges::find(services, Build, &Service::job), building, row};
     if (task.left() <= 0) return;
     openWindow<Window>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan);
 }
 
-void GeneralPropsLayer::open(int place, int itemType, std::function<void()> callback, bool ispddj) {
-    const auto job = std::ranges::find(jobs, itemType, &Job::kind);
-    if (g_guideManager->getLastShowStep() || job == std::end(jobs)) return;
+void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback, bool ispddj) {
+    const auto service = std::ranges::find(services, job, &Service::job);
+    if (g_guideManager->getLastShowStep()) return;
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
     const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
     if (!row) return;
-    const Task task{job, building, row};
+    const Task task{service, building, row};
     if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
-    std::vector<Choice> choices = fittingItems(itemType);
+    std::vector<Choice> choices = fittingItems(job);
     if (!ownsAny(choices)) {
         if (ispddj) toast("noAccelerateItem");
         return;

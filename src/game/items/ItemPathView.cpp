@@ -11,6 +11,7 @@
 #include "doors/guide.h"
 #include "doors/items.h"
 #include "doors/observatory.h"
+#include "doors/shop.h"
 #include "doors/smithy.h"
 #include "doors/wars.h"
 #include "kit/airBox.h"
@@ -19,9 +20,7 @@
 
 namespace {
 
-constexpr int generalPiece = 4;                                                    // item_type
-constexpr int warGoods = 2, meritGoods = 5, strategyGoods = 6;                     // tabs of the shop
-constexpr int astrology = 1, meteors = 2, armour = 3, sacrifice = 4, melting = 5;  // tabs of the observatory
+constexpr int generalPiece = 4;  // item_type
 
 const data::General* ownerOfPiece(int item) {
     const auto* found = std::ranges::find(g_data->general, item, &data::General::piece_item_id);
@@ -39,16 +38,16 @@ const View::Way View::ways[] = {
     {Consts::ItemPathType::shop, 4, 1018003, &View::toShop},
     {Consts::ItemPathType::decompose, 5, 1018003, &View::toForge, SmithyBaseLayer::Decompose},
     {Consts::ItemPathType::recast, 6, 1018003, &View::toForge, SmithyBaseLayer::Recast},
-    {Consts::ItemPathType::cornucopia, 8, 1018040, &View::toStars, astrology},
-    {Consts::ItemPathType::dayfall, 9, 1018041, &View::toStars, meteors},
-    {Consts::ItemPathType::godCombine, 10, 1018040, &View::toStars, armour},
+    {Consts::ItemPathType::cornucopia, 8, 1018040, &View::toStars, CornucopiaView::astrology},
+    {Consts::ItemPathType::dayfall, 9, 1018041, &View::toStars, CornucopiaView::meteors},
+    {Consts::ItemPathType::godCombine, 10, 1018040, &View::toStars, CornucopiaView::combine},
     {Consts::ItemPathType::drink, 11, 1018042, &View::toTavern},
-    {Consts::ItemPathType::meritorious, 12, 1018035, &View::toShop, meritGoods},
-    {Consts::ItemPathType::jitian, 13, 1018052, &View::toSacrifice, sacrifice},
-    {Consts::ItemPathType::rongLian, 14, 1018054, &View::toStars, melting},
+    {Consts::ItemPathType::meritorious, 12, 1018035, &View::toShop, ShopLayer::merit},
+    {Consts::ItemPathType::jitian, 13, 1018052, &View::toSacrifice},
+    {Consts::ItemPathType::rongLian, 14, 1018054, &View::toStars, CornucopiaView::decompose},
     {Consts::ItemPathType::allianceShop, 101, 1018027, &View::toAllianceShop},
-    {Consts::ItemPathType::silkShop, 103, 1018035, &View::toShop, strategyGoods},
-    {Consts::ItemPathType::warShop, 104, 1018035, &View::toShop, warGoods},
+    {Consts::ItemPathType::silkShop, 103, 1018035, &View::toShop, ShopLayer::strategy},
+    {Consts::ItemPathType::warShop, 104, 1018035, &View::toShop, ShopLayer::war},
     {Consts::ItemPathType::cbShopLuoyang, 201, 1018055, &View::toCityShop, 2001},
     {Consts::ItemPathType::cbShopChengdu, 202, 1018035, &View::toCityShop, 2002},
     {Consts::ItemPathType::cbShopJianye, 203, 1018035, &View::toCityShop, 2003},
@@ -58,14 +57,15 @@ const View::Way View::ways[] = {
 const View::Way View::generalWays[] = {
     {1, 100, 1018002, &View::toMonsters},
     {2, 101, 1018027, &View::toAllianceShop},
-    {3, 103, 1018035, &View::toShop, strategyGoods},
+    {3, 103, 1018035, &View::toShop, ShopLayer::strategy},
     {4, 102, 1018028, &View::toActivity},  // its parameter is the entry's own
-    {5, 8, 1018040, &View::toStars, astrology},
-    {6, 9, 1018041, &View::toStars, meteors},
-    {7, 10, 1018053, &View::toStars, armour},
+    {5, 8, 1018040, &View::toStars, CornucopiaView::astrology},
+    {6, 9, 1018041, &View::toStars, CornucopiaView::meteors},
+    {7, 10, 1018053, &View::toStars, CornucopiaView::combine},
 };
 
-ItemPathView::ItemPathView(int dropType, int configId, std::function<void()> go) : id_(configId), go_(std::move(go)) {
+ItemPathView::ItemPathView(itemPath::Kind dropType, int configId, std::function<void()> go)
+    : id_(configId), go_(std::move(go)) {
     loadUI("Smithrecast_resources_main");
     regBtnCallback("mask", [this] {
         close(true);
@@ -153,13 +153,13 @@ void ItemPathView::toActivity(int activity) {
 }
 
 void ItemPathView::toStars(int tab) {
-    leave([&] { CornucopiaView::open(tab); });
+    leave([&] { CornucopiaView::open(CornucopiaView::Tab(tab)); });
 }
 
-void ItemPathView::toSacrifice(int tab) {
+void ItemPathView::toSacrifice(int) {
     const int level = static_cast<int>(data::setting(data::Setting::starup_open_lv));
     if (g_PlayerBuildMode->getMainCityBuilding_lv() < level) return toast("leffOfficeLevel", {{"level", level}});
-    toStars(tab);
+    toStars(CornucopiaView::sacrifice);
 }
 
 void ItemPathView::toTavern(int) {
@@ -181,12 +181,10 @@ ItemPathItemView::ItemPathItemView(std::function<void()> action, std::string_vie
     });
 }
 
-void itemPath::open(int dropType, int configId, std::function<void()> go) {
-    openWindow<ItemPathView>(dropType, configId, std::move(go));
-}
+void itemPath::open(Kind kind, int id, std::function<void()> go) { openWindow<ItemPathView>(kind, id, std::move(go)); }
 
 void itemPath::openOver(stage::Node& window, int itemId, std::function<void()> closed) {
-    auto ways = std::make_shared<ItemPathView>(Consts::DropType::Props, itemId);
+    auto ways = std::make_shared<ItemPathView>(Props, itemId);
     ways->keepShowByCloseCallback(std::move(closed));
     window.add(std::move(ways), 100);
 }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 
+#include "doors/items.h"
 #include "kit/BaseLayer.h"
 
 namespace data {
@@ -12,7 +13,7 @@ struct General;
 class ItemPathView : public BaseLayer {
 public:
     // `go` is called before the player is led away: the opener closes itself with it, as a rule.
-    ItemPathView(int dropType, int configId, std::function<void()> go = {});
+    ItemPathView(itemPath::Kind dropType, int configId, std::function<void()> go = {});
 
     // From now on the window stays when the player follows a way, and tells when it has left the screen.
     void keepShowByCloseCallback(std::function<void()> closed) { closed_ = std::move(closed); }
@@ -44,7 +45,7 @@ private:
     void toAllianceShop(int);
     void toActivity(int activity);
     void toStars(int tab);
-    void toSacrifice(int tab);
+    void toSacrifice(int);
     void toTavern(int);
     void toCityShop(int city);
 

@@ -1,4 +1,4 @@
-#include "doors/items.h"
+#include "game/items/orders.h"
 
 #include "core/vhHttpEx.h"
 #include "doors/city.h"

@@ -1,9 +1,8 @@
-#include "doors/items.h"
-
-#include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/items/orders.h"
 #include "kit/BaseLayer.h"
+#include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
 #include "kit/richText.h"
@@ -12,15 +11,15 @@
 
 namespace {
 
-namespace Kind = Consts::UseItemType;
+using UsePropsLayer::Potions, UsePropsLayer::MOVE;
 
 // What the potions raise: how much of it there is, and how much more is of use.
 struct Goal {
     long long reached = 0, target = 0, missing = 0;
 };
 
-Goal goalOf(int itemType) {
-    if (itemType == Kind::MOVE) {
+Goal goalOf(Potions potions) {
+    if (potions == MOVE) {
         const long long now = g_PlayerMode->getMove().points, most = g_PlayerMode->getLimitMove();
         return {now, most, std::max(most - now, 0LL)};
     }
@@ -47,10 +46,9 @@ public:
     }
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
     void showHeld() {
-        Node& place = ui("Panel_icon");
-        place.removeChildren();
-        const long long held = g_BagMode->findItemNumberById(item.id);
-        auto* icon = placeIcon(place, Consts::DropType::Props, item.id, held);
+        const int held = static_cast<int>(g_BagMode->findItemNumberById(item.id));
+        DropItemView* icon =
+            showIcon(ui("Panel_icon"), {Consts::DropType::Props, item.id, held}, {.fits = false, .tip = false});
         icon->setIconIsGray(held == 0);
         ui<Label>("Text_name").setText(icon->getName());
     }
@@ -60,19 +58,11 @@ public:
 
 class Window : public BaseLayer {
 public:
-    Window(int itemType, std::function<void()> used) : itemType_(itemType), used_(std::move(used)) {
+    Window(Potions potions, std::function<void()> used) : potions_(potions), used_(std::move(used)) {
         loadUI("kuaishudaojulan");
         closeOn("btn_close");
         bar_ = gameTools::createRichText(ui<Label>("Text_bar"), "");
-        ui<Slider>("Slider_1").changed.on(life(), [this] {
-            setCount(static_cast<int>(ui<Slider>("Slider_1").percent() / 100 * most_ + 1e-6), false);
-        });
-        ui<EditBox>("TextField_1").edited.on(life(), [this](stage::EditEvent event) {
-            if (event == stage::EditEvent::returned)
-                setCount(static_cast<int>(std::strtod(ui<EditBox>("TextField_1").text().c_str(), nullptr)));
-        });
-        ui<Button>("btn_minus").onClick([this](Button&) { setCount(count_ - 1); });
-        ui<Button>("btn_plus").onClick([this](Button&) { setCount(count_ + 1); });
+        controls_.bind(*this, [this](int wanted) { setCount(wanted); });
         actOn("btn_use", [this] { use(); });
         fillList();
     }
@@ -81,7 +71,7 @@ private:
     void fillList() {
         auto& list = ui<ListView>("ListView_1");
         ItemCell* first = nullptr;  // that the player has
-        for (const data::Item* item : data::itemsOfFamilies({itemType_})) {
+        for (const data::Item* item : data::itemsOfFamilies({potions_})) {
             auto* cell = list.append(std::make_shared<ItemCell>(*item, [this, item] { choose(*item); }));
             if (!first && g_BagMode->findItemNumberById(item->id) > 0) first = cell;
         }
@@ -100,20 +90,18 @@ private:
     }
 
     void setUseCount() {
-        most_ = mostUseful(*item_, goalOf(itemType_));
-        ui<Slider>("Slider_1").setEnabled(most_ > 0);
+        most_ = mostUseful(*item_, goalOf(potions_));
         setCount(most_);
     }
 
-    void setCount(int count, bool moveSlider = true) {
+    void setCount(int count) {
         count_ = std::clamp(count, 0, most_);
-        ui<EditBox>("TextField_1").setText(std::to_string(count_));
-        if (moveSlider) ui<Slider>("Slider_1").setPercent(most_ > 0 ? 100.0 * count_ / most_ : 0);
+        controls_.show(count_, most_);
         setLoadingBar();
     }
 
     void setLoadingBar() {
-        const Goal goal = goalOf(itemType_);
+        const Goal goal = goalOf(potions_);
         std::string text = std::to_string(goal.reached);
         if (count_ > 0) {
             const long long more = static_cast<long long>(count_) * data::potionAmount(*item_);
@@ -127,8 +115,7 @@ private:
     void use() {
         if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0)
             return g_airBox->show(g_tr("ItemUseNotEnough"), Ctp::error);
-        if (itemType_ == Kind::MOVE && goalOf(itemType_).missing == 0)
-            return g_airBox->show(g_tr("MasterMoveMax"), Ctp::error);
+        if (potions_ == MOVE && goalOf(potions_).missing == 0) return g_airBox->show(g_tr("MasterMoveMax"), Ctp::error);
         const NodePtr alive = shared_from_this();
         if (count_ == 0 || !UseActions::useItem(item_->id, count_)) return;
         for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<ItemCell&>(*row).showHeld();
@@ -136,7 +123,9 @@ private:
         if (used_) used_();
     }
 
-    int itemType_, most_ = 0, count_ = 0;
+    Potions potions_;
+    int most_ = 0, count_ = 0;
+    CountControls controls_;
     const data::Item* item_ = nullptr;
     std::function<void()> used_;
     gameTools::MarkupText* bar_ = nullptr;
@@ -144,6 +133,6 @@ private:
 
 }  // namespace
 
-void UsePropsLayer::createLayer(int itemType, std::function<void()> used) {
-    if (g_PlayerMode->GetData() && g_BagMode->GetData()) openWindow<Window>(itemType, std::move(used));
+void UsePropsLayer::createLayer(Potions potions, std::function<void()> used) {
+    if (g_PlayerMode->GetData() && g_BagMode->GetData()) openWindow<Window>(potions, std::move(used));
 }

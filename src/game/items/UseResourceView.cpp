@@ -1,4 +1,4 @@
-#include "doors/items.h"
+#include "game/items/orders.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -71,10 +71,10 @@ public:
         LoadUI("Resources_list");
         const ShopItemData& onSale = *good.onSale;
         const bool held = good.held > 0;
-        Node& place = ui("Panel_icon");
-        auto* icon = fitIcon(place, onSale.Type, onSale.ItemConfigId, good.held);
-        if (onSale.Type == Consts::DropType::Resource) icon->setCount(onSale.Count);  // what one purchase brings
-        icon->setCountEnabled(held || onSale.Type == Consts::DropType::Resource);
+        const bool resource = onSale.Type == Consts::DropType::Resource;  // told with what one purchase brings
+        const int count = resource ? onSale.Count : static_cast<int>(good.held);
+        const DropItemView* icon = showIcon(ui("Panel_icon"), {onSale.Type, onSale.ItemConfigId, count},
+                                            {.count = held || resource, .tip = false});
         ui<Label>("Text_name").setText(icon->getName());
         ui<Label>("Text_desc").setText(icon->getDesc());
 
@@ -85,7 +85,8 @@ public:
         ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
         ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
         actOn("Button_use", [good, use = std::move(use)] { use(good); });
-        ui<Button>("Button_buy").onClick([good, buy = std::move(buy)](Button&) { buy(good); });
+        actOn(
+            "Button_buy", [good, buy = std::move(buy)] { buy(good); }, Taps::silent);
     }
 };
 

@@ -1,23 +1,14 @@
 #include "game/lord/AlterLordDialog.h"
 
 #include "core/localization.h"
-#include "data/tables.h"
+#include "data/prices.h"
 #include "kit/airBox.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 
-namespace {
-
-int priceOf(int cost) {
-    const data::Cost* row = g_data->cost.find(cost);
-    return row ? row->cost_num : 0;
-}
-
-}  // namespace
-
 AlterLordDialog::AlterLordDialog(int cost, std::function<void()> changed)
-    : price_(priceOf(cost)), changed_(std::move(changed)) {}
+    : price_(static_cast<int>(data::priceOfRow(cost).num)), changed_(std::move(changed)) {}
 
 bool AlterLordDialog::knowsPrice() {
     const NodePtr alive = shared_from_this();

@@ -47,7 +47,7 @@ public:
         : worn_(std::move(worn)), place_(place), changed_(std::move(changed)) {
         loadUI("zhugong_bg_zbsb");
         closeOn("btn_close");
-        actOn("btn_get", [] { itemPath::open(Consts::DropType::MasterEquipment, 0); });
+        actOn("btn_get", [] { itemPath::open(itemPath::MasterEquipment, 0); });
         actOn("btn_wear", [this] { wear(); });
         actOn("btn_off", [this] {
             if (worn_) send("player/equipMasterOff", {{"id", worn_->id}});

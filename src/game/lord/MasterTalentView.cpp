@@ -4,6 +4,7 @@
 
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "game/lord/MasterTalentUpgrade.h"
@@ -109,8 +110,7 @@ private:
             return g_airBox->show(g_tr("ReTalentNoNeed"), Ctp::warning);
         if (g_BagMode->findItemNumberById(resetItem) > 0)
             return g_msgBox->confirm(g_tr("ReTalentPoint"), bound([this] { sendReset(); }), Ctp::warning);
-        const data::Cost* cost = g_data->cost.find(priceOfReset);
-        g_msgBox->showConsume(cost ? cost->cost_num : 0, g_tr("ReTalentPoint"),
+        g_msgBox->showConsume(data::priceOfRow(priceOfReset).num, g_tr("ReTalentPoint"),
                               bound([this](long long) { sendReset(); }));
     }
 

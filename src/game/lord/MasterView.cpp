@@ -44,8 +44,8 @@ public:
         });
         actOn("btn_avatar", [this] { MasterCHeadView::createLayer(bound([this] { show(); })); });
         actOn("btn_help", [] { FaqView::open(); });
-        actOn("btn_exp", [] { UsePropsLayer::createLayer(Consts::UseItemType::EXP); });
-        actOn("btn_move", [] { UsePropsLayer::createLayer(Consts::UseItemType::MOVE); });
+        actOn("btn_exp", [] { UsePropsLayer::createLayer(UsePropsLayer::EXP); });
+        actOn("btn_move", [] { UsePropsLayer::createLayer(UsePropsLayer::MOVE); });
         for (int place = 1; place <= places; ++place)
             actOn("place_" + std::to_string(place), [this, place] { openPlace(place); });
         g_guideManager->registComponent(firstPlace, ui("place_1"));

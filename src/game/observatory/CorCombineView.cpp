@@ -9,6 +9,7 @@
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/GeneralMode.h"
@@ -22,7 +23,7 @@ using Consts::DropType::Props;
 std::vector<const data::General*> godsToGet() {
     constexpr int tokens = 230006;
     std::vector<const data::General*> gods;
-    for (const data::DropTriple& token : poolOf(tokens))
+    for (const data::DropTriple& token : contentsOf({tokens}))
         for (const data::General& general : g_data->general)
             if (general.piece_item_id == token.id && !g_BagMode->FindItemByID(token.id) &&
                 !g_GeneralMode->getGeneralById(general.id / 100))
@@ -36,7 +37,7 @@ public:
         LoadUI("GodGenerals_Smithrecast_Synthesis_list");
         showIcon(ui("btn_head"), {Consts::DropType::General, god.id, 1}, {.count = false, .tip = false});
         setText("Text_name", g_tr(god.general_name));
-        actOn("btn_head", [token = god.piece_item_id, closeWin] { itemPath::open(Props, token, closeWin); });
+        actOn("btn_head", [token = god.piece_item_id, closeWin] { itemPath::open(itemPath::Props, token, closeWin); });
         actOn("btn_view", [id = god.general_original_id, closeWin] {
             GodGeneralEnhance::open(id);
             closeWin();
@@ -69,7 +70,7 @@ public:
 
 private:
     Node& slotOf(int piece) const { return ui("slot_" + std::to_string(piece - armourPieces.front() + 1)); }
-    void showWhereToGet(int piece) { itemPath::open(Props, piece, closeWin_); }
+    void showWhereToGet(int piece) { itemPath::open(itemPath::Props, piece, closeWin_); }
 
     void redraw() {
         constexpr int columns = 3;

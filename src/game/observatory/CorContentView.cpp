@@ -8,6 +8,7 @@
 #include "kit/airBox.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
@@ -72,7 +73,7 @@ private:
 
     void showMeteorOffer() {
         constexpr int soldWithMeteors = 230009;
-        if (const auto sold = poolOf(soldWithMeteors); !sold.empty()) {
+        if (const auto sold = contentsOf({soldWithMeteors}); !sold.empty()) {
             showIcon(ui("Panel_sold"), sold.front(), {.count = false});
             setText("Text_summary", g_tr("corSummaryInfo", {{"num", sold.front().num}, {"item", g_tr("coT2")}}));
         }

@@ -1,15 +1,14 @@
 // Pieces of god armour that are left over go into the melting pot.
-#include <charconv>
-#include <cmath>
-
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/observatory/observatoryPages.h"
+#include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "state/BagMode.h"
 #include "state/requestManager.h"
 
@@ -26,7 +25,7 @@ struct Piece {
     int most() const { return static_cast<int>(std::clamp(ownNum, 0LL, 99LL)); }
     std::vector<data::DropTriple> gains() const {
         const data::Item* row = g_data->item.find(id);
-        auto all = poolOf(row ? row->decomposition : 0);
+        auto all = contentsOf({row ? row->decomposition : 0});
         for (data::DropTriple& gain : all) gain.num *= selectedNum;
         return all;
     }
@@ -55,13 +54,6 @@ std::vector<data::DropTriple> gainsOf(const Selection& selection) {
     return sum;
 }
 
-// 0 for what is no number.
-double numberIn(std::string_view text) {
-    double number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() && std::isfinite(number) ? number : 0;
-}
-
 class PieceRow : public BaseWidget {
 public:
     explicit PieceRow(Piece& piece) : piece_(piece) {
@@ -70,36 +62,20 @@ public:
         showIcon(ui("Panel_icon"), {Props, piece.id, 0}, {.count = false});
         setText("Text_own", "/" + std::to_string(piece.ownNum));
         ui<Image>("Image_gain").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::XuanTie));
-        actOn("btn_minus", [this] { choose(piece_.selectedNum - 1); });
-        actOn("btn_plus", [this] { choose(piece_.selectedNum + 1); });
-        slider().setEnabled(piece.ownNum > 0);
-        slider().changed.on(life(), [this] {
-            piece_.selectedNum = static_cast<int>(piece_.most() * slider().percent() / 100);
-            showCount();
-        });
-        field().edited.on(life(), [this](stage::EditEvent event) {
-            if (event == stage::EditEvent::returned) choose(numberIn(field().text()));
-        });
+        controls_.bind(*this, [this](int wanted) { choose(wanted); });
         choose(piece.selectedNum);
     }
 
 private:
-    Slider& slider() const { return ui<Slider>("Slider_1"); }
-    EditBox& field() const { return ui<EditBox>("TextField_1"); }
-
-    void choose(double wanted) {
-        piece_.selectedNum = static_cast<int>(std::clamp<double>(std::round(wanted), 0, piece_.most()));
-        slider().setPercent(piece_.selectedNum ? 100.0 * piece_.selectedNum / static_cast<double>(piece_.ownNum) : 0);
-        showCount();
-    }
-
-    void showCount() {
+    void choose(int wanted) {
+        piece_.selectedNum = std::clamp(wanted, 0, piece_.most());
+        controls_.show(piece_.selectedNum, static_cast<int>(piece_.ownNum));
         const auto gains = piece_.gains();
-        field().setText(std::to_string(piece_.selectedNum));
         setText("Text_gain", std::to_string(gains.empty() ? 0 : gains.front().num));
     }
 
     Piece& piece_;
+    CountControls controls_;
 };
 
 // Works on a copy: closing it changes nothing.

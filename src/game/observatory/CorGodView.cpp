@@ -2,12 +2,14 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "game/observatory/observatoryPages.h"
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/PlayerInfoData.h"
@@ -17,10 +19,7 @@ namespace {
 
 enum CostRow { halfPrice = 10022, fullPrice = 10023, tenPrice = 10024 };
 
-int gemsOf(CostRow id) {
-    const data::Cost* row = g_data->cost.find(id);
-    return row ? row->cost_num : 0;
-}
+int gemsOf(CostRow id) { return static_cast<int>(data::priceOfRow(id).num); }
 
 bool isFree() {
     const auto info = g_playerInfoData->held();
@@ -53,7 +52,7 @@ public:
         closeOn("btn_close");
         setText("title", nameOf(camp) + g_tr("sendToGod"));
         const data::Gamble_general_soul* row = g_data->gamble_general_soul.find(camp);
-        const auto pool = poolOf(row ? row->drop_id : 0);
+        const auto pool = contentsOf({row ? row->drop_id : 0});
         fillGrid(ui<ListView>("ListView_1"), static_cast<int>(pool.size()), columns,
                  [pool](int index) { return std::make_shared<CorGeneralItemView>(pool[index]); });
 

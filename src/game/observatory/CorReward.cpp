@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "kit/DropItemView.h"
@@ -19,10 +20,7 @@ constexpr int gemIcon = 1999007;
 
 DrawPrice inGems(long long gems) { return {std::to_string(gems), gemIcon}; }
 
-DrawPrice byCostRow(int id) {
-    const data::Cost* row = g_data->cost.find(id);
-    return inGems(row ? row->cost_num : 0);
-}
+DrawPrice byCostRow(int id) { return inGems(data::priceOfRow(id).num); }
 
 int iconOf(int item) {
     const data::Item* row = g_data->item.find(item);

@@ -4,6 +4,7 @@
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "kit/rewardStrip.h"
 
 namespace {
 
@@ -18,13 +19,12 @@ public:
 
 }  // namespace
 
-CorShowRewardView::CorShowRewardView(int tab) {
+CorShowRewardView::CorShowRewardView(DrawResult::Tab kind) {
     constexpr int columns = 6;
     loadUI("TheObservatory_Panel_list1");
     closeOn("btn_close");
-    std::vector<data::DropTriple> pool;
-    for (const int id : tab == DrawResult::astrology ? data::Ints{230001, 230002} : data::Ints{230006, 230004, 230005})
-        std::ranges::copy(observatory::poolOf(id), std::back_inserter(pool));
+    const auto pool =
+        contentsOf(kind == DrawResult::astrology ? data::Ints{230001, 230002} : data::Ints{230006, 230004, 230005});
     fillGrid(ui<ListView>("ListView_1"), static_cast<int>(pool.size()), columns,
              [pool](int index) { return std::make_shared<CowShowItemView>(pool[index]); });
 }

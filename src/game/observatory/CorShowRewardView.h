@@ -1,8 +1,9 @@
 #pragma once
+#include "doors/observatory.h"
 #include "kit/BaseLayer.h"
 
 // Everything that a draw of the observatory can give.
 class CorShowRewardView : public BaseLayer {
 public:
-    explicit CorShowRewardView(int tab);  // 1 astrology, any other the meteors
+    explicit CorShowRewardView(DrawResult::Tab kind);  // astrology or meteor
 };

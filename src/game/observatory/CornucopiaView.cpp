@@ -14,7 +14,7 @@ namespace {
 
 using namespace observatory;
 
-enum Tab { astrology, meteors, combine, sacrifice, decompose };
+using enum CornucopiaView::Tab;
 
 bool maySacrifice() {
     return g_PlayerBuildMode->getMainCityBuilding_lv() >= wholeSetting(data::Setting::starup_open_lv);
@@ -38,7 +38,7 @@ bool hasTip(int tab) {
 
 class Observatory : public BaseLayer {
 public:
-    Observatory(int tab, std::function<void()> closed) {
+    Observatory(CornucopiaView::Tab tab, std::function<void()> closed) {
         Node& layout = loadUI("TheObservatory_Panel");
         resources_ = g_resourcesInterface->installResources(layout);
         ore_ = TopTitleRes::install(layout, {Consts::AllCurrencyType::XuanTie, Consts::AllCurrencyType::Gem});
@@ -56,7 +56,7 @@ public:
             updateTip();
         });
         updateTip();
-        tabs_.select(tab >= 1 && tab <= tabs_.count() ? tab - 1 : astrology);
+        tabs_.select(tab);
     }
 
 private:
@@ -108,4 +108,4 @@ private:
 
 }  // namespace
 
-void CornucopiaView::open(int tab, std::function<void()> closed) { openWindow<Observatory>(tab, std::move(closed)); }
+void CornucopiaView::open(Tab tab, std::function<void()> closed) { openWindow<Observatory>(tab, std::move(closed)); }

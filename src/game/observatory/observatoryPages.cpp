@@ -24,13 +24,6 @@ bool isPauseOver(DrawResult::Tab kind) {
     return g_playerInfoData->held() && g_clock->getCurServerTime() + early >= endOfPause(kind);
 }
 
-std::vector<data::DropTriple> poolOf(int drop) {
-    std::vector<data::DropTriple> pool;
-    if (const data::Drop* row = g_data->drop.find(drop))
-        for (const data::DropEntry& entry : row->drop_data) pool.push_back({entry.type, entry.id, entry.num});
-    return pool;
-}
-
 void showPrice(Node& chip, const DrawPrice& price) {
     chip.get<Label>("Text_price").setText(price.text);
     Image& icon = chip.get<Image>("Image_price");

@@ -28,8 +28,6 @@ inline long long wholeSetting(data::Setting setting) { return static_cast<long l
 std::int64_t endOfPause(DrawResult::Tab kind);
 bool isPauseOver(DrawResult::Tab kind);
 
-std::vector<data::DropTriple> poolOf(int drop);
 void showPrice(Node& chip, const DrawPrice& price);  // in the layout "TheObservatory_price"
-// Fills a place with an icon that leaves taps to the place.
 
 }  // namespace observatory

@@ -21,6 +21,23 @@ constexpr int firstNode = 1001110;  // as the tutorial knows it
 constexpr int lastOfArmy = 83;
 constexpr double lightScale = 0.75;
 
+bool mayGoOn(const ScienceItem& item) {
+    const data::Science* next = item.getNextBaseInfo();
+    return next && Science::getScienceBuildLevel() >= next->build_level &&
+           std::ranges::all_of(data::conditionsOf(*next), [](int id) { return Science::instance().isLearned(id); });
+}
+
+// What runs in this tree, else the first kind that may go on; 0 when there is neither.
+int nextStep(const growthTree::Plan& plan) {
+    const growthTree::Place* next = nullptr;
+    for (const growthTree::Place& place : plan.places) {
+        const ScienceItem& item = Science::instance().item(place.kind);
+        if (item.isLearning()) return place.kind;
+        if ((!next || place.column < next->column) && mayGoOn(item)) next = &place;
+    }
+    return next ? next->kind : 0;
+}
+
 // One kind of research in its tree.
 class SciNode : public BaseWidget {
 public:
@@ -64,7 +81,7 @@ private:
 
 class Window : public BaseLayer {
 public:
-    Window(int tree, int scienceId) {
+    Window(ScienceLayer::Tree tree, int scienceId) {
         const data::Science* focus = g_data->science.find(scienceId);
         focus_ = focus ? focus->science_type_id : 0;
         g_resourcesInterface->installResources(loadUI("tech_tree_main"));
@@ -84,7 +101,9 @@ private:
         const growthTree::Plan plan = army ? planOf(1, lastOfArmy) : planOf(lastOfArmy + 1, Science::types);
         auto& view = ui<stage::ScrollView>("ListView_1");
         growthTree::show(view, plan, [this](int kind) { return makeNode(kind); });
-        if (focus_) growthTree::lookAt(view, plan, focus_);
+        if (focus_) return growthTree::lookAt(view, plan, focus_);
+        constexpr double glide = 0.6;  // from the beginning, past all that is learnt
+        if (const int next = nextStep(plan)) growthTree::lookAt(view, plan, next, {}, glide);
     }
 
     static growthTree::Plan planOf(int first, int last) {
@@ -120,4 +139,4 @@ private:
 
 }  // namespace
 
-void ScienceLayer::open(int tree, int scienceId) { openWindow<Window>(tree, scienceId); }
+void ScienceLayer::open(Tree tree, int scienceId) { openWindow<Window>(tree, scienceId); }

@@ -16,6 +16,7 @@
 #include "kit/researchLight.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -138,6 +139,7 @@ void SciencePopup::showLearnablePop() {
     const Science::Price price = Science::instance().getNeedTimeMoney(item());
     setText("text_time", clockText(price.seconds));
     setText("text_price", gameTools::groupedCount(price.gems));
+    ui<Button>("btn_complete").setEnabled(!hasEnoughMat_ || isWorthGems(price.seconds));
 }
 
 bool SciencePopup::mayLearn() {
@@ -165,6 +167,7 @@ void SciencePopup::showLearnningPop() {
     buildTimer_ = countDown(item().getEndTime(), [this](std::int64_t left) {
         setText("leftTime", clockText(left));
         setText("text_price", gameTools::groupedCount(Science::instance().getNeedTimeMoney(item()).gems));
+        ui<Button>("btn_complete").setEnabled(isWorthGems(left));
     });
 }
 
@@ -174,7 +177,7 @@ void SciencePopup::onItemSpeedup() {
     const auto used = bound([this] {
         if (!item().isLearning() || item().isLearningEnd()) toast("sciLevelupSuccess");
     });
-    GeneralPropsLayer::open(institute->position, Consts::UseItemType::Study, used);
+    GeneralPropsLayer::open(institute->position, GeneralPropsLayer::Study, used);
 }
 
 // ---- gems

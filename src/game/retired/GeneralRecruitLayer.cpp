@@ -6,6 +6,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/generals.h"
 #include "doors/guide.h"
@@ -105,11 +106,11 @@ private:
         g_guideManager->execute();
     }
 
-    data::Cost price() const {
+    data::Amount price() const {
         const auto offer = g_PlayerPubMode->GetData();
         const data::Pub* draws = g_data->pub.find(buildId_);
-        const data::Cost* row = draws && offer ? data::costFor(draws->cost, offer->pay_day_counter + 1) : nullptr;
-        return row ? *row : data::Cost{.cost_type = Consts::AllCurrencyType::Gem};
+        const auto next = draws && offer ? data::priceOf(draws->cost, offer->pay_day_counter + 1) : std::nullopt;
+        return next.value_or(data::Amount{.currency = Consts::AllCurrencyType::Gem});
     }
 
     void updateView() {
@@ -118,8 +119,8 @@ private:
         if (!offer) return;
         setText("owned", g_tr("recruited", {{"current", owned ? owned->size() : 0},
                                             {"max", g_PlayerPubMode->getMaxGeneralToRecruit().cap}}));
-        setText("price", std::to_string(price().cost_num));
-        ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().cost_type));
+        setText("price", std::to_string(price().num));
+        ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().currency));
         if (countdown_) stop(countdown_);
         // The clock stands at zero for a second before the button opens: by then the server agrees.
         const std::int64_t end = offer->next_free_time + 1;
@@ -140,8 +141,7 @@ private:
             if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < gems) return toast("currencyLimit");
             refresh(forGems);
         };
-        g_msgBox->showConsume(price().cost_num, g_tr("makeSureGemRefreshPub"), bound(confirmed), {},
-                              g_tr("gemRefreshPub"));
+        g_msgBox->showConsume(price().num, g_tr("makeSureGemRefreshPub"), bound(confirmed), {}, g_tr("gemRefreshPub"));
     }
 
     // An answer need not carry the new offer.

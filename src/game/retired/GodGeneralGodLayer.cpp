@@ -23,8 +23,7 @@ namespace {
 
 constexpr int tutorialGod = 10050;
 constexpr int generalWithoutStars = 2009301;  // his token isn't to be had in the observatory
-constexpr int astrologyTab = 1;
-constexpr double riseHidden = -15;  // below the edge of its line
+constexpr double riseHidden = -15;            // below the edge of its line
 
 struct Line {
     const char* name;
@@ -67,7 +66,7 @@ private:
         const auto& tokens = god().consume;
         if (tokens.empty() || g_BagMode->findItemNumberById(tokens.front().id) >= tokens.front().num) return;
         if (common.id == generalWithoutStars) return toast("godGeneralTokenElsewhere");
-        CornucopiaView::open(astrologyTab, bound(shrine_.updateView));
+        CornucopiaView::open(CornucopiaView::astrology, bound(shrine_.updateView));
     }
 };
 

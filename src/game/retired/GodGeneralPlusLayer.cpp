@@ -47,7 +47,7 @@ public:
         });
         actOn("btn_raise", [this] { raise(); });
         actOn("btn_source",
-              [this] { itemPath::open(Consts::DropType::Props, data::godSkillBook, bound([this] { showPanel(); })); });
+              [this] { itemPath::open(itemPath::Props, data::godSkillBook, bound([this] { showPanel(); })); });
         for (int i = 0; i < std::ssize(effects_); ++i)
             effects_[i] = gameTools::createRichText(ui<Label>("effect_" + std::to_string(i + 1)), "");
         loadList(generalId);

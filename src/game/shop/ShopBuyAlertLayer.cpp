@@ -78,9 +78,8 @@ public:
 
 private:
     void showGood() {
-        Node& place = ui("Panel_icon");
-        auto* icon = placeIcon(place, good_->Type, good_->ItemConfigId, good_->Count);
-        if (generalOf(*good_)) icon->enableTip();
+        const DropItemView* icon = showIcon(ui("Panel_icon"), {good_->Type, good_->ItemConfigId, good_->Count},
+                                            {.fits = false, .tip = generalOf(*good_) != nullptr});
         setText("Text_name", icon->getName());
         setText("Text_desc",
                 good_->Type == Consts::DropType::MasterEquipment ? treasureText(good_->ItemConfigId) : icon->getDesc());

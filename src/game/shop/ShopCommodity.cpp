@@ -18,10 +18,9 @@ ShopCommodity::ShopCommodity(ShopItemPtr data, Owner owner) : data_(std::move(da
 }
 
 void ShopCommodity::updateView() {
-    Node& place = ui("Panel_icon");
-    place.removeChildren();
-    icon_ = fitIcon(place, data_->Type, data_->ItemConfigId, data_->Count);
-    if (data_->ShopType == Consts::ShopType::ALLIANCE) icon_->setCountEnabled(false);
+    const bool counted = data_->ShopType != Consts::ShopType::ALLIANCE;
+    icon_ =
+        showIcon(ui("Panel_icon"), {data_->Type, data_->ItemConfigId, data_->Count}, {.count = counted, .tip = false});
     ui<Label>("Text_name").setText(icon_->getName());
     ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(data_->CostType));
     ui<Label>("Text_price").setText(gameTools::groupedCount(data_->getPrice()));

@@ -22,18 +22,18 @@ namespace {
 namespace Type = Consts::ShopType;
 namespace Currency = Consts::AllCurrencyType;
 
-struct Tab {
+struct Page {
     const char* label;
     const char* shopType;
     int currency;
     int help;  // a row of Help_type, or 0
 };
-constexpr Tab shopTabs[] = {
+constexpr Page shopTabs[] = {
     {"goodsType1", Type::NORMAL, Currency::Gem, 0},     {"goodsType2", Type::NORMAL, Currency::Gem, 0},
     {"goodsType3", Type::NORMAL, Currency::Gem, 0},     {"goodsType4", Type::NORMAL, Currency::Gem, 0},
     {"goodsType5", Type::NORMAL, Currency::ZhanXun, 0}, {"goodsType6", Type::NORMAL, Currency::JinNang, 16},
 };
-constexpr Tab storeTabs[] = {
+constexpr Page storeTabs[] = {
     {"shop", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
     {"goodsList", Type::ALLIANCE, Currency::AllianceHonor, 9},
 };
@@ -42,16 +42,13 @@ constexpr Tab storeTabs[] = {
 std::vector<ShopItemPtr> restockGoods() {
     std::vector<ShopItemPtr> goods;
     for (const data::Alliance_shop& row : g_data->alliance_shop) {
-        const auto price = data::costRows(row.alliance_cost);
-        if (price.empty()) continue;
         auto good = std::make_shared<ShopItemData>();
+        if (!good->costs(row.alliance_cost)) continue;
         good->Id = row.id;
         good->Type = Consts::DropType::Props;
         good->ItemConfigId = row.item_id;
         good->Count = 1;
         good->ShopType = Type::ALLIANCE;
-        good->CostType = price.front()->cost_type;
-        good->setPrice(price.front()->cost_num);
         goods.push_back(std::move(good));
     }
     std::ranges::sort(goods, {}, &ShopItemData::Id);
@@ -60,7 +57,7 @@ std::vector<ShopItemPtr> restockGoods() {
 
 class Window : public BaseLayer {
 public:
-    Window(std::span<const Tab> tabs, int first, std::function<void()> closed)
+    Window(std::span<const Page> tabs, int first, std::function<void()> closed)
         : tabs_(tabs), closed_(std::move(closed)) {
         g_resourcesInterface->installResources(loadUI("alliance_store_main"));
         closeOn("btn_close");
@@ -78,7 +75,7 @@ private:
         if (closed_) closed_();
     }
 
-    const Tab& tab() const { return tabs_[static_cast<std::size_t>(tab_ - 1)]; }
+    const Page& tab() const { return tabs_[static_cast<std::size_t>(tab_ - 1)]; }
 
     void addTabs() {
         buttons_.wire(*this, {}, [this](int index) { tabTags(index + 1); });
@@ -144,7 +141,7 @@ private:
         return std::make_shared<ShopCommodity>(good, std::move(owner));
     }
 
-    std::span<const Tab> tabs_;
+    std::span<const Page> tabs_;
     std::function<void()> closed_;
     Tabs buttons_;
     gameTools::MarkupText* empty_ = nullptr;
@@ -153,8 +150,9 @@ private:
 
 }  // namespace
 
-void ShopLayer::open(std::string_view shopType, int tab, std::function<void()> closed) {
-    const std::span<const Tab> tabs = shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Tab>(storeTabs);
+void ShopLayer::open(std::string_view shopType, ShopLayer::Tab tab, std::function<void()> closed) {
+    const std::span<const Page> tabs =
+        shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Page>(storeTabs);
     const int feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
     g_guideManager->registGameFeature(*openWindow<Window>(tabs, tab, std::move(closed)), feature);
 }

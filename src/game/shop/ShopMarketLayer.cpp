@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "game/shop/ShopCommodity.h"
 #include "kit/airBox.h"
@@ -18,22 +19,21 @@ constexpr int special = 2;  // the kind of today's special among the slots
 // Nothing where the tables lack the good or its price.
 ShopItemPtr createShopData(const data::Market& row, int slot) {
     const auto drops = gameTools::getDropGroupByDropIdArray({row.commodity_data});
-    const auto prices = data::costRows(row.cost_id);
-    if (drops.empty() || prices.empty()) {
+    auto good = std::make_shared<ShopItemData>();
+    if (drops.empty() || !good->costs(row.cost_id)) {
         host::warnOnce("no good or price in the market: " + std::to_string(row.id));
         return nullptr;
     }
     if (drops.size() > 1) g_airBox->show("商品drop里配置了多个符合条件的掉落物品，界面上只能显示一个！！");
-    auto good = std::make_shared<ShopItemData>();
     good->Id = slot;
     good->Type = drops.front().type;
     good->ItemConfigId = drops.front().id;
     good->Count = drops.front().num;
     good->ShopType = Consts::ShopType::MARKET;
-    good->CostType = prices.front()->cost_type;
-    good->setPrice(prices.front()->cost_num);
     return good;
 }
+
+long long fullPrice(const data::Market& row) { return static_cast<long long>(row.show_price) * data::priceUnit; }
 
 const char* clipOf(const data::Market& row) {
     if (row.type == special) return "Golden";
@@ -72,12 +72,11 @@ private:
         const ShopItemPtr good = row ? createShopData(*row, 0) : nullptr;
         for (const char* part : {"Panel_icon", "Panel_full", "Panel_price"}) ui(part).setVisible(good != nullptr);
         if (!good) return;
-        Node& place = ui("Panel_icon");
-        place.removeChildren();
-        auto* icon = placeIcon(place, good->Type, good->ItemConfigId, good->Count);
+        const DropItemView* icon =
+            showIcon(ui("Panel_icon"), {good->Type, good->ItemConfigId, good->Count}, {.fits = false, .tip = false});
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
-        setText("Text_full", std::to_string(row->show_price * data::priceUnit));
+        setText("Text_full", std::to_string(fullPrice(*row)));
         setText("Text_price", std::to_string(good->getPrice()));
         for (const char* currency : {"Image_full", "Image_price"})
             ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good->CostType));
@@ -105,8 +104,7 @@ private:
         const char* clip = clipOf(row);
         if (!clip) return cell;
         if (row.type == special) cell->showHot();
-        if (good->CostType == Consts::AllCurrencyType::Gem)
-            cell->showFullPrice(static_cast<long long>(row.show_price) * data::priceUnit);
+        if (good->CostType == Consts::AllCurrencyType::Gem) cell->showFullPrice(fullPrice(row));
         const auto effect = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");
         effect->setPosition(cell->icon().width() / 2, cell->icon().height() / 2);
         cell->icon().add(effect);
@@ -120,10 +118,10 @@ private:
         ui("btn_free").setVisible(free > 0);
         ui("Panel_paid").setVisible(free <= 0);
         setText("Text_free", free > 0 ? g_tr("marketFreeRefreshTimes", {{"times", free}}) : "");
-        const data::Cost* cost = data::costFor(price, 1 - free);
-        setText("Text_refresh", std::to_string(cost ? cost->cost_num : 0));
-        ui<Image>("Image_refresh")
-            .setPath(gameTools::getCurrencyIcon(cost ? cost->cost_type : int(Consts::AllCurrencyType::Gem)));
+        const data::Amount cost =
+            data::priceOf(price, 1 - free).value_or(data::Amount{.currency = Consts::AllCurrencyType::Gem});
+        setText("Text_refresh", std::to_string(cost.num));
+        ui<Image>("Image_refresh").setPath(gameTools::getCurrencyIcon(cost.currency));
     }
 
     bool isBusy_ = false;

@@ -10,6 +10,7 @@
 #include "kit/gameTools.h"
 #include "kit/icons.h"
 #include "kit/itemTips.h"
+#include "kit/playOn.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
 
@@ -50,7 +51,7 @@ std::string nextValue(const data::Equip_skill& now, const data::Equip_skill* nex
 
 }  // namespace
 
-AdvancePanel::AdvancePanel(std::function<void()> advance, std::function<void(int, int)> lacking)
+AdvancePanel::AdvancePanel(std::function<void()> advance, std::function<void(itemPath::Kind, int)> lacking)
     : lacking_(std::move(lacking)) {
     LoadUI("Blacksmith_Advanced_panel");
     actOn("btn_advance", std::move(advance));
@@ -100,7 +101,7 @@ void AdvancePanel::showStars(const Equipment* from, const Equipment* to) {
         star.get("Image_1").setVisible(to && i <= to->max_star_level);
         star.get("Image_2").setVisible(to && i <= to->star_level && !coming);
         if (Node* former = star.child("coming")) former->remove();
-        if (coming) forge::loopOn(star, "Effect_StarKuang")->setName("coming");
+        if (coming) playOn(star, "Effect_StarKuang").setName("coming");
     }
 }
 
@@ -142,17 +143,15 @@ void AdvancePanel::showMatInfo() {
 void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
     const long long owned = SmithyData::getOwnMaterialCount(need.type, need.id);
     const bool enough = owned >= need.num, isPiece = need.type == SmithyData::equipment;
-    const auto showCount = [&](auto* icon) -> Node* {
+    const auto showCount = [&](auto* icon) {
         icon->setCount(std::to_string(owned) + "/" + std::to_string(need.num));
         icon->setCountColor(enough ? Color{130, 235, 120} : Color{255, 110, 90});
-        return icon;
     };
-    Node* icon = isPiece ? showCount(forge::showPiece(holder, need.id))
-                         : showCount(showIcon(holder, {Consts::DropType::Props, need.id, 1}));
+    isPiece ? showCount(forge::showPiece(holder, need.id))
+            : showCount(showIcon(holder, {Consts::DropType::Props, need.id, 1}, {.tip = enough}));
     if (enough) return;
     isMatEnough_ = false;
-    g_itemTips->clearTip(*icon);
-    const int type = isPiece ? Consts::DropType::Equipment : Consts::DropType::Props;
+    const auto type = isPiece ? itemPath::Equipment : itemPath::Props;
     actOn(*holder.make<Panel>(holder.size()), [this, type, id = need.id] { lacking_(type, id); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/values.h"
+#include "doors/items.h"
 #include "kit/BaseLayer.h"
 
 namespace data {
@@ -10,7 +11,7 @@ struct Equipment;
 class AdvancePanel : public BaseWidget {
 public:
     // `lacking` hears of a tap on a material of which there is too little.
-    AdvancePanel(std::function<void()> advance, std::function<void(int dropType, int id)> lacking);
+    AdvancePanel(std::function<void()> advance, std::function<void(itemPath::Kind, int id)> lacking);
 
     void showEquipInfo(int equipId);  // 0 leaves it blank
     // The text key that says why the shown piece can't advance for that general (0: it is idle), or nothing.
@@ -23,7 +24,7 @@ private:
     void showMatInfo();
     void showMaterial(Node& holder, const data::DropTriple& need);
 
-    std::function<void(int, int)> lacking_;
+    std::function<void(itemPath::Kind, int)> lacking_;
     const data::Equipment* piece_ = nullptr;
     long long costSilver_ = 0;
     bool isMatEnough_ = true;

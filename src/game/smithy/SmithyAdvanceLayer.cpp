@@ -11,7 +11,7 @@
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
+#include "kit/playOn.h"
 #include "state/BagMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/GeneralMode.h"
@@ -26,13 +26,12 @@ class GeneralCell : public BaseWidget {
 public:
     GeneralCell(const Wearer& wearer, std::function<void()> tapped) {
         LoadUI("Blacksmith_Advanced01");
-        DropItemView* head = showIcon(ui("head"), {Consts::DropType::General, wearer.general_id * 100 + 1, 1});
-        g_itemTips->clearTip(*head);
-        head->setCountEnabled(false);
+        DropItemView* head = showIcon(ui("head"), {Consts::DropType::General, wearer.general_id * 100 + 1, 1},
+                                      {.count = false, .tip = false});
         head->showGeneralServerStarLv(wearer.star_lv);
         setText("name", head->getName());
         showMarks(wearer);
-        stage::onTap(*this, [tapped = std::move(tapped)](Node&) { tapped(); });
+        Bound::actOn(*this, std::move(tapped), Taps::silent);
     }
     void showMarks(const Wearer& wearer) {
         ui("mark_break").setVisible(wearer._canTupo);
@@ -45,7 +44,7 @@ public:
     explicit SmithyAdvanceLayer(const forge::Para& para) : slot_(std::clamp(para.slot, 1, slots)) {
         LoadUI("Blacksmith_Advanced");
         panel_ = ui("panel").make<AdvancePanel>([this] { onstartAdvance(); },
-                                                [this](int type, int id) { clickItem(type, id); });
+                                                [this](auto type, int id) { clickItem(type, id); });
         actOn("btn_toggle", [this] {
             slot_ = 1;
             idle_ ? showGeneralList(0) : showIdleEquipList(0);
@@ -130,7 +129,7 @@ private:
             icon->setNameInRegion(shown == slots);
             icon->setStarVisible(shown < slots);  // the name would lie on them
             if (SmithyData::canEquipmentAdvanced(icon->getEquipId()))
-                forge::loopOn(place, "Effect_ZhuChengZengYiKuang")->setName("ripe");
+                playOn(place, "Effect_ZhuChengZengYiKuang").setName("ripe");
             if (slot == slot_) chosen = icon;
         }
         choose(chosen);
@@ -190,9 +189,10 @@ private:
             const NodePtr cell = stage::loadLayout("Blacksmith_Advanced02");
             cells_.push_back(&cell->get("place"));
             EquipmentIcon* icon = showIdle(index);
-            stage::onTap(*cell, [this, index](Node&) {
-                if (EquipmentIcon* tapped = idleAt(index)) choose(tapped);
-            });
+            const auto tapped = [this, index] {
+                if (EquipmentIcon* icon = idleAt(index)) choose(icon);
+            };
+            actOn(*cell, tapped, Taps::silent);
             if (index == 0) choose(icon);
             return cell;
         });
@@ -222,7 +222,7 @@ private:
 
     // ---- advancing
 
-    void clickItem(int dropType, int id) {
+    void clickItem(itemPath::Kind dropType, int id) {
         forge::setBackView(idle_ ? forge::Para{.id = equipId_} : forge::Para{.generalId = generalId(), .slot = slot_});
         itemPath::open(dropType, id);
     }
@@ -254,8 +254,8 @@ private:
             busy.setVisible(false);
             idle_ ? updateIdle(index) : updateGenerals();
         };
-        forge::playOn(anvil, "TieJiangPu_JinJieChuiZiEffect",
-                      [&anvil, ended] { forge::playOn(anvil, "TieJiangPu_JinJieBaoFaEffect", ended); });
+        playOnce(anvil, "TieJiangPu_JinJieChuiZiEffect", forge::clip,
+                 [&anvil, ended] { playOnce(anvil, "TieJiangPu_JinJieBaoFaEffect", forge::clip, ended); });
     }
 
     AdvancePanel* panel_;

@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "doors/guide.h"
 #include "game/smithy/forgePages.h"
-#include "host/fresh.h"
 #include "kit/EquipmentIcon.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
@@ -14,12 +13,6 @@
 namespace {
 
 using SmithyBaseLayer::Page, SmithyBaseLayer::Para;
-
-class Window;
-struct State {
-    Window* baseView = nullptr;
-};
-constinit host::Fresh<State> m;
 
 class Window : public BaseLayer {
 public:
@@ -48,11 +41,6 @@ public:
     bool dataIsDurty = false;
 
 private:
-    void onEnter() override { m->baseView = this; }
-    void onExit() override {
-        if (m->baseView == this) m->baseView = nullptr;
-    }
-
     void updatePlayerResource() {
         const auto player = g_PlayerMode->GetData();
         Node& bar = ui("resources");
@@ -71,40 +59,22 @@ private:
     std::function<void()> onPreExit_;
 };
 
-Node* addCentred(Node& place, const std::shared_ptr<stage::Armature>& effect) {
-    effect->setPosition(place.width() / 2, place.height() / 2);
-    effect->play("Animation1");
-    return place.add(effect, 1);
-}
-
 }  // namespace
 
-void SmithyBaseLayer::open(Page page, Para para) { openWindow<Window>(para.onPreExit)->showView(page, para); }
+void SmithyBaseLayer::open(Page page, Para para) { openOnly<Window>(para.onPreExit)->showView(page, para); }
 
 bool SmithyBaseLayer::showView(Page page, Para para) {
-    if (m->baseView) m->baseView->showView(page, para);
-    return m->baseView != nullptr;
+    Window* window = theOpen<Window>();
+    if (window) window->showView(page, para);
+    return window != nullptr;
 }
 
 void forge::setBackView(Para para) {
-    if (m->baseView) m->baseView->backView = std::move(para);
+    if (Window* window = theOpen<Window>()) window->backView = std::move(para);
 }
 
 void forge::setDataIsDurty() {
-    if (m->baseView) m->baseView->dataIsDurty = true;
-}
-
-Node* forge::loopOn(Node& place, std::string_view effect) { return addCentred(place, gameTools::LoadVelaAni(effect)); }
-
-void forge::playOn(Node& place, std::string_view effect, std::function<void()> done) {
-    const auto self = std::make_shared<Node*>();
-    const auto moved = [self, done = std::move(done)](stage::Movement movement, const std::string&) {
-        if (movement == stage::Movement::start) return;
-        const auto then = done;
-        (*self)->remove();
-        if (then) then();
-    };
-    *self = addCentred(place, gameTools::LoadVelaAni(effect, moved));
+    if (Window* window = theOpen<Window>()) window->dataIsDurty = true;
 }
 
 EquipmentIcon* forge::showPiece(Node& place, int equipId) {

@@ -9,7 +9,7 @@
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
-#include "kit/itemTips.h"
+#include "kit/playOn.h"
 #include "state/BagMode.h"
 
 namespace {
@@ -18,21 +18,12 @@ using Consts::DropType::Props;
 
 int owned(int item) { return static_cast<int>(std::clamp(g_BagMode->findItemNumberById(item), 0LL, 1'000'000'000LL)); }
 
-// An icon that leaves taps to the control it lies on.
-DropItemView* showPlain(Node& place, const data::DropTriple& thing) {
-    DropItemView* icon = showIcon(place, thing);
-    g_itemTips->clearTip(*icon);
-    return icon;
-}
-
 class SmithyBatchCompose : public BaseLayer {
 public:
     SmithyBatchCompose(int item, int most, std::function<void(int count)> compose) : most_(most) {
         loadUI("Smithrecast_BatchCompose");
         closeOn("mask");
-        DropItemView* icon = showIcon(ui("icon"), {Props, item, 1});
-        icon->setCountEnabled(false);
-        setText("name", icon->getName());
+        setText("name", showIcon(ui("icon"), {Props, item, 1}, {.count = false})->getName());
         controls_.bind(*this, [this](int wanted) { choose(wanted); });
         actOn("btn_batch", [this, compose = std::move(compose)] {
             const auto typed = data::toInteger(ui<EditBox>("TextField_1").text()).value_or(0);
@@ -53,7 +44,7 @@ class SmithyComposeLayer : public BaseWidget {
 public:
     explicit SmithyComposeLayer(int target) {
         LoadUI("Smithrecast_Synthesis");
-        forge::loopOn(ui("plate"), "TieJiangPuHeCheng_DiGuang");
+        playOn(ui("plate"), "TieJiangPuHeCheng_DiGuang");
         actOn("target", [this] {
             g_BagMode->NotificationClose();
             BagView::pickMaterial(bound([this](int item) { show(item); }));
@@ -74,10 +65,11 @@ private:
         list.clear();
         for (std::size_t i = 0; i < series_.size(); ++i) {
             Node& line = *list.append(stage::loadLayout("Smithrecast_Synthesis01"));
-            DropItemView* icon = showPlain(line.get("icon"), {Props, series_[i]->id, owned(series_[i]->id)});
-            icon->setCount(std::to_string(owned(series_[i]->id)));
+            showIcon(line.get("icon"), {Props, series_[i]->id, 0}, {.tip = false})
+                ->setCount(std::to_string(owned(series_[i]->id)));
             line.get<Label>("name").setText(g_tr(series_[i]->item_name));
-            stage::onTap(line, [this, i](Node&) { tapRow(i); });
+            actOn(
+                line, [this, i] { tapRow(i); }, Taps::silent);
         }
         const auto made = std::ranges::find_if(series_, [](const data::Item* one) { return one->item_level_id > 1; });
         choose(row && row->item_level_id <= 1 && made != series_.end() ? (*made)->id : item);
@@ -105,22 +97,22 @@ private:
         for (int i = 0; i < frames; ++i) frame(i).removeChildren();
         const data::Item_Combine* recipe = g_data->item_combine.find(target_);
         if (!recipe || recipe->consume.empty()) return;
-        showPlain(ui("made"), {Props, target_, recipe->count});
+        showIcon(ui("made"), {Props, target_, recipe->count}, {.tip = false});
         const data::DropTriple& need = recipe->consume.front();
         const int laid = std::min({need.num, owned(need.id), frames});
-        for (int i = 0; i < laid; ++i) showIcon(frame(i), need)->setCountEnabled(false);
+        for (int i = 0; i < laid; ++i) showIcon(frame(i), need, {.count = false});
         most_ = data::composeLimit(*recipe, owned(need.id));
         if (most_ > 0) playComposingAnim(laid);
     }
 
     void playComposingAnim(int laid) {
         Node& effects = ui("effects");
-        const Vec2 centre = forge::loopOn(effects, "TieJiangPuHeCheng_Center")->position();
+        const Vec2 centre = playOn(effects, "TieJiangPuHeCheng_Center").position();
         for (int i = 0; i < laid; ++i) {
             const Vec2 way = middleOf(frame(i), effects) - centre;
-            Node* line = forge::loopOn(effects, "TieJiangPuHeCheng_TongYongLianXian");
-            line->setPosition(centre + way * 0.5);
-            line->setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi);
+            Node& line = playOn(effects, "TieJiangPuHeCheng_TongYongLianXian");
+            line.setPosition(centre + way * 0.5);
+            line.setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi);
         }
     }
 
@@ -154,8 +146,9 @@ private:
                                     removeSelf()}));
         // On a node of its own, so that choosing another target ends it.
         Node* burst = ui("burst").make<Node>();
-        burst->later(flight,
-                     [this, burst] { forge::playOn(*burst, "TieJiangPuHeCheng_BaoFa", [this] { show(target_); }); });
+        burst->later(flight, [this, burst] {
+            playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
+        });
     }
 
     int target_ = 0, most_ = 0;

@@ -19,9 +19,7 @@ NodePtr composePage(const Para& para);
 void setBackView(Para para);
 void setDataIsDurty();  // something was composed
 
-// An effect in the middle of a node: for ever, or once and then gone.
-Node* loopOn(Node& place, std::string_view effect);
-void playOn(Node& place, std::string_view effect, std::function<void()> done = {});
+inline constexpr std::string_view clip = "Animation1";  // the only one that its effects have
 
 // A piece as large as its place, instead of the one that was there; 0 empties the place.
 EquipmentIcon* showPiece(Node& place, int equipId);

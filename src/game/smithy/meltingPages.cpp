@@ -7,6 +7,7 @@
 #include "kit/EquipmentIcon.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/playOn.h"
 #include "state/PlayerMode.h"
 
 namespace {
@@ -20,7 +21,7 @@ class SmithyRecastLayer : public BaseWidget {
 public:
     SmithyRecastLayer() {
         LoadUI("Smithrecast_Recast");
-        forge::loopOn(ui("plate"), embers);
+        playOn(ui("plate"), embers);
         ui<Image>("gem").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         actOn("frame", [this] { onSelectEquip(); });
         actOn("btn_recast", [this] { onRecast(); });
@@ -48,9 +49,9 @@ private:
         if (!g_vhHttp->ask("Smithy/rebuild", {{"itemId", choice_->id}})) return;
         choice_ = nullptr;
         burning_ = true;
-        forge::playOn(ui("plate"), suckIn, [this] {
+        playOnce(ui("plate"), suckIn, forge::clip, [this] {
             forge::showPiece(ui("frame"), 0);
-            forge::playOn(ui("frame"), burn, [this] {
+            playOnce(ui("frame"), burn, forge::clip, [this] {
                 burning_ = false;
                 choose(0);
             });
@@ -65,7 +66,7 @@ class SmithyDecomposeLayer : public BaseWidget {
 public:
     SmithyDecomposeLayer() {
         LoadUI("Smithrecast_Decomposition");
-        forge::loopOn(ui("plate"), embers);
+        playOn(ui("plate"), embers);
         const auto whenIdle = [this](Node& control, std::function<void()> act) {
             actOn(control, [this, act = std::move(act)] {
                 if (!burning_) act();
@@ -144,13 +145,13 @@ private:
         for (const Entry& entry : selected_) ids.insert(ids.end(), entry._selNum, entry.item_id);
         if (!g_vhHttp->ask("Smithy/split", {{"itemId", ids}})) return;
         burning_ = true;
-        forge::playOn(ui("plate"), suckIn, [this] {
+        playOnce(ui("plate"), suckIn, forge::clip, [this] {
             const auto reset = [this] {
                 if (std::exchange(burning_, false)) showSelectedEquips({});
             };
             if (std::ranges::max(shown_) == 0) return reset();
             for (int i = 0; i < slots; ++i) {
-                if (shown_[i]) forge::playOn(slot(i), burn, reset);
+                if (shown_[i]) playOnce(slot(i), burn, forge::clip, reset);
                 fill(i, 0);
             }
         });

@@ -1,6 +1,7 @@
 #include "game/study/CollegeView.h"
 
 #include "core/clock.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/army.h"
 #include "doors/study.h"
@@ -12,9 +13,9 @@ namespace {
 constexpr int firstSlots = 2, mostBought = 5;
 
 // Of the next slot, when so many were bought.
-const data::Cost* priceAfter(int bought) {
+std::optional<long long> priceAfter(int bought) {
     constexpr int firstRow = 10101;
-    return bought >= 0 && bought < mostBought ? g_data->cost.find(firstRow + bought) : nullptr;
+    return bought >= 0 && bought < mostBought ? std::optional(data::priceOfRow(firstRow + bought).num) : std::nullopt;
 }
 
 }  // namespace
@@ -51,7 +52,7 @@ void CollegeView::getData() {
     }
     while (std::ssize(slots_) < open) addSlot();
     applyEntries();
-    if (const data::Cost* price = priceAfter(studies_.bought)) {
+    if (const auto price = priceAfter(studies_.bought)) {
         buy_ = list.append(std::make_shared<CollegeBuyView>(*price));
         buy_->show([this] { buySlot(); });
     }
@@ -122,7 +123,7 @@ void CollegeView::setGeneral(CollegeNormalView& slot, std::optional<PlayerGenera
 void CollegeView::buySlot() {
     if (!CollegeMode::buyPosition()) return;
     auto& list = ui<ListView>("list");
-    if (const data::Cost* price = priceAfter(++studies_.bought))
+    if (const auto price = priceAfter(++studies_.bought))
         buy_->updateData(*price);
     else
         list.removeRow(list.indexOf(std::exchange(buy_, nullptr)));

@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "kit/CommonGeneralItemView.h"
 #include "kit/numerals.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 
 namespace {
@@ -87,12 +88,14 @@ void CollegeNormalView::show(std::optional<PlayerGeneral> general) {
     ui("btn_option").setVisible(!studies);
     ui("time").setVisible(studies);
     ui<Button>("btn_act").setCaption(g_tr(studies ? "studyClearCd" : "studyBtn"));
+    ui<Button>("btn_act").setEnabled(true);
     stop(countDown_);
     if (!studies) return showOption();
     if (data_.endTime <= data_.startTime) return;
     const auto tick = [this](std::int64_t left) {
         setText("time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
         setText("price", std::to_string((left + secondsForAGem - 1) / secondsForAGem));
+        ui<Button>("btn_act").setEnabled(isWorthGems(left));
     };
     countDown_ = countDown(data_.endTime, tick, [this] { actions_.finish(*this); });
 }
@@ -108,7 +111,7 @@ CollegeLockView::CollegeLockView(int level) {
     setText("text", g_tr("studyUnlock", {{"level", level}}));
 }
 
-CollegeBuyView::CollegeBuyView(const data::Cost& price) {
+CollegeBuyView::CollegeBuyView(long long price) {
     LoadUI("college_List_buy");
     updateData(price);
 }

@@ -37,8 +37,8 @@ public:
 // One that can be bought.
 class CollegeBuyView : public BaseWidget {
 public:
-    explicit CollegeBuyView(const data::Cost& price);
+    explicit CollegeBuyView(long long price);
 
     void show(std::function<void()> buy) { actOn("btn_buy", std::move(buy)); }
-    void updateData(const data::Cost& price) { setText("price", std::to_string(price.cost_num)); }
+    void updateData(long long price) { setText("price", std::to_string(price)); }
 };

@@ -6,6 +6,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
@@ -35,10 +36,9 @@ int resourceOf(const data::DropTriple& award) {
     return resource >= Consts::AllCurrencyType::Gold && resource <= Consts::AllCurrencyType::Iron ? resource : 0;
 }
 
-const data::Cost* refreshPrice() {
+std::optional<data::Amount> refreshPrice() {
     constexpr int price = 110;
-    const auto rows = data::costRows(price);
-    return rows.empty() ? nullptr : rows.front();
+    return data::priceOf(price);
 }
 
 class TaskCell : public BaseWidget {
@@ -60,10 +60,10 @@ class TaskDetailComponent : public BaseWidget {
 public:
     explicit TaskDetailComponent(std::function<void()> left) {
         LoadUI("task_right_content");
-        const data::Cost* price = refreshPrice();
+        const auto price = refreshPrice();
         if (price) {
-            ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(price->cost_type));
-            ui<Label>("Text_price").setText(gameTools::groupedCount(price->cost_num));
+            ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(price->currency));
+            ui<Label>("Text_price").setText(gameTools::groupedCount(price->num));
         }
         for (int resource = 1; resource <= 5; ++resource)
             box(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
@@ -76,7 +76,7 @@ public:
             g_TaskMode->getAward(TaskPtr(task_));  // the answer replaces `task_`
         });
         actOn("btn_refresh", [this, price] {
-            if (price) askToRefresh(price->cost_num);
+            if (price) askToRefresh(price->num);
         });
         actOn("btn_go", [this, left = std::move(left)] {
             const NodePtr alive = shared_from_this();
@@ -146,7 +146,7 @@ private:
                                 !g_PlayerBuildMode->FindBuildCount_lv_more_ConfigID(task_->config->mission_number));
     }
 
-    void askToRefresh(int price) {
+    void askToRefresh(long long price) {
         const auto pay = bound([this, id = task_->server.id](long long) {
             post("mission/refreshDailyMission", {{"current_id", id}}, {}, Busy::yes);
         });

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
@@ -11,6 +12,7 @@
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
+#include "kit/rewardStrip.h"
 #include "stage/layout.h"
 #include "stage/widgets/pager.h"
 #include "state/CityBattleMode.h"
@@ -30,10 +32,9 @@ struct Good {
 std::vector<Good> goodsOf(int cityId) {
     std::vector<Good> goods;
     for (const data::Shop* row : CityBattleMode::GetShopConfig(cityId)) {
-        const auto things = wars::dropOf(row->commodity_data);
-        const auto costs = data::costRows(row->cost_id);
-        if (!things.empty() && !costs.empty())
-            goods.push_back({row->id, things.front(), costs.front()->cost_type, costs.front()->cost_num});
+        const auto things = contentsOf({row->commodity_data});
+        const auto price = data::priceOf(row->cost_id);
+        if (!things.empty() && price) goods.push_back({row->id, things.front(), price->currency, price->num});
     }
     return goods;
 }

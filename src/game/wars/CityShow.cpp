@@ -15,6 +15,7 @@
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/CityBattleMode.h"
 #include "state/format.h"
@@ -78,7 +79,7 @@ private:
         constexpr int supplies = 12300, supplyScience = 20;
         setText("Text_g1", wars::campName(holder_));
         wars::showCampFlag(ui<Image>("Image_qizi"), holder_);
-        std::vector<data::DropTriple> output = wars::dropOf(city_.drop);
+        std::vector<data::DropTriple> output = contentsOf({city_.drop});
         for (data::DropTriple& thing : output)
             if (own_ && thing.id == supplies)
                 thing.num = static_cast<int>(

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/items.h"
 #include "game/wars/CityMap.h"
@@ -135,11 +136,12 @@ private:
     void buyItem(const Way& way) {
         const data::Shop* good = g_data->shop.find(way.good);
         const data::Item* item = g_data->item.find(way.item());
-        if (!good || !item || data::costRows(good->cost_id).empty()) return;
+        const auto price = good ? data::goodsPrice(good->cost_id) : std::nullopt;
+        if (!price || !item) return;
         const auto buy = [this, &way](long long) {
             if (UseActions::shopBuy(way.good, 1)) sign(way);
         };
-        g_msgBox->showConsume(data::costRows(good->cost_id).front()->cost_num * data::priceUnit,
+        g_msgBox->showConsume(price->num,
                               g_tr("shopBuyCostLimit", {{"name", g_tr(item->item_name) + g_tr("city_battle_buy")}}),
                               bound(buy), {}, g_tr("queue_buy"));
     }

@@ -69,7 +69,7 @@ private:
     void fill(std::string_view name, int setting) {
         ListView& list = ui<ListView>(name);
         list.clear();
-        for (const data::DropTriple& reward : wars::dropOf(static_cast<int>(data::warfareSetting(setting))))
+        for (const data::DropTriple& reward : contentsOf({static_cast<int>(data::warfareSetting(setting))}))
             list.append(std::make_shared<RewardItemView>(reward));
     }
 

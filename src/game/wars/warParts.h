@@ -15,7 +15,6 @@ std::string campName(int camp);
 void showCampFlag(Image& image, int camp);  // hidden for no camp
 std::string cityName(int cityId);           // "" for an unknown one
 
-std::vector<data::DropTriple> dropOf(int dropId);  // all that it lists
 void showItemIcon(Image& image, int itemId);
 
 std::string signUpIs(bool over);  // "sign-up is over", or "... is not open yet"

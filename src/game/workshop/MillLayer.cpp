@@ -4,6 +4,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "doors/guide.h"
@@ -15,6 +16,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/MillData.h"
 #include "state/PlayerBuildMode.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -35,14 +37,12 @@ const data::Cost& priceRow(int position) {
     if (rows.size() != positions) throw std::runtime_error("the workshop needs a price for each position");
     return *rows[position - 1];
 }
-long long priceOf(int position) { return 10LL * priceRow(position).cost_num; }
+long long priceOf(int position) { return data::goodsPrice(priceRow(position)).num; }
 
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
 void showProduct(Node& place, int item) {
-    DropItemView* icon = showIcon(place, {Consts::DropType::Props, item, 1});
-    icon->setCountEnabled(false);
-    icon->setNameVisible(true);
+    showIcon(place, {Consts::DropType::Props, item, 1}, {.count = false})->setNameVisible(true);
 }
 
 class Window : public BaseLayer {
@@ -132,9 +132,8 @@ private:
         ui("work").setVisible(working_.has_value());
         furnace_->play(working_ ? "Effect_MoFangJianZhaoZhong" : "Effect_MoFangLuHuoXunHuan");
         if (!working_) return;
-        DropItemView* icon = showIcon(ui("work_item"), {Consts::DropType::Props, working_->item_id, 1});
-        icon->setCountEnabled(false);
-        setText("work_name", icon->getName());
+        const data::DropTriple product{Consts::DropType::Props, working_->item_id, 1};
+        setText("work_name", showIcon(ui("work_item"), product, {.count = false})->getName());
         ticking_ = every(1, [this] { tick(); });
         tick();
     }
@@ -146,6 +145,7 @@ private:
         for (const char* label : {"time", "finish_time"}) setText(label, gameTools::convertSecondToString(left));
         ui<LoadingBar>("progress").setPercent(100.0 * static_cast<double>(gone) / std::max(working_->second, 1));
         setText("finish_price", gameTools::groupedCount(4 * gameTools::getGemCostBySeconds(left)));
+        ui<Button>("btn_finish").setEnabled(isWorthGems(left));
     }
 
     // A server whose clock is behind answers with the product still in work, and each answer redraws the window.
