@@ -56,6 +56,17 @@ SCREEN(account_manager_list) {
     play.tap("bg_input_1");
 }
 
+SCREEN(account_unsaved) {
+    g_sceneManager->clearRoot(SceneManager::webView);
+    g_Account->advise("accountsUnsaved", [] {});
+    play.wait(0.5);
+}
+SCREEN(account_unread) {
+    g_sceneManager->clearRoot(SceneManager::webView);
+    g_Account->advise("accountsUnread", [] {});
+    play.wait(0.5);
+}
+
 SCREEN(account_notice) { show(play, std::make_shared<NoticeLayer>()); }
 SCREEN(account_questions) {
     g_sceneManager->clearRoot(SceneManager::webView);

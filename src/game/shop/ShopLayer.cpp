@@ -155,6 +155,6 @@ private:
 
 void ShopLayer::open(std::string_view shopType, int tab, std::function<void()> closed) {
     const std::span<const Tab> tabs = shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Tab>(storeTabs);
-    const int feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
+    const gameFeatures::Feature feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
     g_guideManager->registGameFeature(*openWindow<Window>(tabs, tab, std::move(closed)), feature);
 }
