@@ -232,8 +232,7 @@ TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
     signIn(play);
     play.tap("btn_login").wait(0.5);
     openLogin(play);
-    signInAgain(play);
-    play.tap("bg_select_server").wait(0.2);
+    play.tap("btn_1").wait(0.3).tap("bg_select_server").wait(0.2);
     EXPECT_TRUE(play.sees("Lv.1"));
 
     openLogin(play);

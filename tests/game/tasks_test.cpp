@@ -40,7 +40,7 @@ TEST(TaskLine, IsReplacedByAWordOutsideTheCity) {
                       word = g_tr("taskDoneOutside", {{"task", objective}});
     play.player()["PlayerMission"][0]["status"] = int(TaskStatusType::COMPLETE);
     g_TaskMode->RequestData();
-    EXPECT_TRUE(play.wait(0.3).sees(word));
+    EXPECT_TRUE(play.wait(0.3).sees(word)) << word;
     play.wait(5);
     g_TaskMode->RequestData();
     EXPECT_FALSE(play.wait(0.3).sees(word)) << "said once";

@@ -242,7 +242,10 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
         player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
     };
     Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
-    EXPECT_TRUE(play.followUntil([&] { return shownStep() == 0 && (play.wait(3), shownStep() == 0); }));
+    EXPECT_TRUE(play.followUntil([&] {
+        if (shownStep() == 0) g_sceneManager->clearAllNodeForUI();  // no guide begins while the last one's window is open
+        return shownStep() == 0 && (play.wait(3), shownStep() == 0);
+    }));
     std::vector<int> firstSteps;
     for (const int step : play.seen)
         if (step % 100 == 1) firstSteps.push_back(step);

@@ -195,7 +195,9 @@ bool speak(const data::GuideSteps& step) {
         dialogue->setName("guide_tap");
         g_sceneManager->addNodeForGuideDisplay(dialogue);
     };
-    if (step.time_late <= 0) return open(), true;
+    const GuideInfo* ordered = g_guideData->getCurrentGuideInfo();
+    const bool again = ordered && ordered->setbacks > 0;  // what he waits for was seen the first time
+    if (step.time_late <= 0 || again) return open(), true;
     Node& layer = holdUp(g_guideManager->isHaveDialogueOnShow);
     layer.later(step.time_late, [&layer, open] {
         layer.remove();
