@@ -3,7 +3,6 @@
 #include "core/Consts.h"
 #include "data/settings.h"
 #include "data/tables.h"
-#include "data/taskActions.h"
 #include "host/log.h"
 #include "standin/luck.h"
 

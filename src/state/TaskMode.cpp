@@ -1,7 +1,6 @@
 #include "state/TaskMode.h"
 
 #include "data/tables.h"
-#include "data/taskActions.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/money.h"

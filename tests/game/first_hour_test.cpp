@@ -3,7 +3,6 @@
 #include "core/clock.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
-#include "data/taskActions.h"
 #include "game/city/homeMapLayer.h"
 #include "host/clock.h"
 #include "standin/land.h"

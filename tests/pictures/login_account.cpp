@@ -8,6 +8,7 @@
 #include "game/login/questionnaire.h"
 #include "game/login/settingNoticeLayer.h"
 #include "host/channel.h"
+#include "tests/game/login.h"
 #include "tests/pictures/gallery.h"
 
 namespace {
@@ -57,12 +58,12 @@ SCREEN(account_manager_list) {
 }
 
 SCREEN(account_unsaved) {
-    g_sceneManager->clearRoot(SceneManager::webView);
+    openLogin(play);
     g_Account->advise("accountsUnsaved", [] {});
     play.wait(0.5);
 }
 SCREEN(account_unread) {
-    g_sceneManager->clearRoot(SceneManager::webView);
+    openLogin(play);
     g_Account->advise("accountsUnread", [] {});
     play.wait(0.5);
 }
