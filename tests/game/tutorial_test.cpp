@@ -243,7 +243,8 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
     };
     Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
     EXPECT_TRUE(play.followUntil([&] {
-        if (shownStep() == 0) g_sceneManager->clearAllNodeForUI();  // no guide begins while the last one's window is open
+        if (shownStep() == 0)
+            g_sceneManager->clearAllNodeForUI();  // no guide begins while the last one's window is open
         return shownStep() == 0 && (play.wait(3), shownStep() == 0);
     }));
     std::vector<int> firstSteps;
