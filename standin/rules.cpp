@@ -158,8 +158,23 @@ bool settleBuffs(Json& buffs, std::int64_t now) {
     return changed;
 }
 
+long long soldiersInArmies(const Player& player) {
+    long long soldiers = 0;
+    for (const Json& unit : player.blocks.value("PlayerArmyUnit", Json::array()))
+        soldiers += numberIn(unit, "soldier_num");
+    return soldiers;
+}
+
+bool isGarrisoned(const Player& player, int kind) {
+    return std::ranges::any_of(player.blocks.value("PlayerBuild", Json::object()), [kind](const Json& building) {
+        return numberIn(building, "origin_build_id") == kind && numberIn(building, "general_id_1") != 0;
+    });
+}
+
 // Whether a main task is done that is not counted.
 bool isMainDone(const Player& player, const data::Mission& row) {
+    if (row.mission_type == data::fillArmy) return soldiersInArmies(player) >= row.mission_number;
+    if (row.mission_type == data::postGeneral) return isGarrisoned(player, row.mission_target / 1000);
     const Json& blocks = player.blocks;
     switch (row.mission_target2) {
         case 0:

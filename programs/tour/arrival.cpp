@@ -82,8 +82,8 @@ void load(Walk& walk) {
 void comeBack(Walk& walk) {
     walk.closeAndStart();
     start(walk);
-    // The account is known: four taps, and nothing to type.
-    walk.tap("btn_confirm").tap("btn_1").tap("btn_2");
+    // The account is known: three taps, and nothing to type.
+    walk.tap("btn_confirm").tap("btn_1");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     walk.tap("btn_login");
     reachTheGame(walk);

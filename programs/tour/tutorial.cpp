@@ -15,7 +15,7 @@ void heedTheAdviser(Walk& walk) {
 }
 
 void learnTheBasics(Walk& walk) {
-    std::set<int> worthAPicture{100201, 101703, 101806, 100407, 100503, 100604};
+    std::set<int> worthAPicture{100201, 101703, 101806, 100407, 100502, 100503, 100601, 100605, 100702, 100705};
     const auto done = [&] {
         if (const int step = shownStep(); worthAPicture.erase(step))
             walk.wait(1).picture("step-" + std::to_string(step));

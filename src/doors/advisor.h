@@ -18,4 +18,9 @@ void open();
 namespace advisor {
 // Shows the player's first building of that kind, or an empty place for one.
 void findBuild(int kind);
+// The same for tables of ways.
+template <int kind>
+void findBuild() {
+    findBuild(kind);
+}
 }  // namespace advisor

@@ -23,9 +23,10 @@ public:
     void clearGuideLayer();  // takes the step off the screen
 
     // Makes a window that of a feature (gameFeatures.h) for as long as it is on the screen.
-    void registGameFeature(stage::Node& window, int feature);
-    void removeGameFeature(int feature);  // closes its topmost window
-    int currentFeature() const { return features_.empty() ? 0 : features_.back().feature; }
+    using Feature = data::gameFeatures::Feature;
+    void registGameFeature(stage::Node& window, Feature feature);
+    void removeGameFeature(Feature feature);  // closes its topmost window
+    Feature currentFeature() const { return features_.empty() ? Feature{} : features_.back().feature; }
 
     // What a request that ends a step tells the server about it, as its field `steps`; null while none is due.
     Json getToSaveStepId() const;
@@ -41,7 +42,7 @@ public:
 private:
     struct FeatureWindow {
         stage::Node* window;
-        int feature;
+        Feature feature;
     };
     std::map<int, std::weak_ptr<stage::Node>> components_;
     std::vector<FeatureWindow> features_;  // the one opened last is the last
@@ -52,6 +53,7 @@ inline GuideManager* g_guideManager = nullptr;
 // The main windows by number, for the tutorial and for whoever leads the player to one.
 namespace gameFeatures {
 
+using Feature = data::gameFeatures::Feature;
 using enum data::gameFeatures::Feature;
 
 struct Para {
@@ -60,8 +62,9 @@ struct Para {
     int activity_id{}, params{};
     std::function<void()> closeCallback{};  // of shop and forge
 };
+bool isWindowOpen();  // any window or question, also one without a number
 // Opens it anew where it is open already.
-void gotoGameFeature(int feature, const Para& para = {});
+void gotoGameFeature(Feature feature, const Para& para = {});
 
 }  // namespace gameFeatures
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/musicManager.h"
 #include "kit/resourcesInterface.h"
 #include "stage/window.h"
 #include "state/map/mapStatus.h"
@@ -10,17 +9,6 @@
 OverlayNode::OverlayNode(std::string_view layout, gameTools::Place place) {
     setSize(stage::designSize);
     layout_ = add(gameTools::LoadVelaUI(layout, place));
-}
-
-void OverlayNode::regBtnCallback(std::string_view name, std::function<void()> callback) {
-    stage::onTap(ui(name), [callback = std::move(callback)](Node&) { callback(); });
-}
-
-void OverlayNode::actOn(std::string_view name, std::function<void()> callback) {
-    regBtnCallback(name, [callback = std::move(callback)] {
-        g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        callback();
-    });
 }
 
 void OverlayNode::hideUnderWindows(Node& watched) {

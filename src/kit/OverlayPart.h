@@ -19,9 +19,6 @@ public:
     T& ui(std::string_view name) const {
         return layout_->get<T>(name);
     }
-    // Calls back when a tap began and ended on this control.
-    void regBtnCallback(std::string_view name, std::function<void()> callback);
-    void actOn(std::string_view name, std::function<void()> callback);  // the same, and it sounds
 
 protected:
     // Hides that node as long as a window shows the player's resources. Let it be another one than viewChangeShow

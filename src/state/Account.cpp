@@ -26,6 +26,7 @@ Json toJson(const SavedAccounts& saved) {
     for (const auto& [uid, account] : saved.accountList) accounts[uid] = toJson(account);
     Json all = {{"accountList", accounts}, {"lastLoginAccount", toJson(saved.lastLoginAccount)}};
     if (saved.lastServerId) all["lastServerId"] = saved.lastServerId;
+    if (!saved.lastPlayed.empty()) all["lastPlayed"] = saved.lastPlayed;
     return all;
 }
 
@@ -55,6 +56,7 @@ SavedAccounts merged(const SavedAccounts& before, const SavedAccounts& here, Sav
     }
     if (here.lastLoginAccount != before.lastLoginAccount) there.lastLoginAccount = here.lastLoginAccount;
     if (here.lastServerId != before.lastServerId) there.lastServerId = here.lastServerId;
+    if (here.lastPlayed != before.lastPlayed) there.lastPlayed = here.lastPlayed;
     return there;
 }
 
@@ -88,6 +90,11 @@ bool Account::saveToFile() {
     }
     host::warn("the accounts can't be saved; they hold for this run");
     return false;
+}
+
+const SavedAccount* Account::getLastPlayed() const {
+    const auto last = saved_.accountList.find(saved_.lastPlayed);
+    return last == saved_.accountList.end() ? nullptr : &last->second;
 }
 
 // An account whose password nobody has seen is gone with this run when it can't be saved. And whoever misses his old

@@ -22,6 +22,7 @@ struct SavedAccounts {
     std::map<std::string, SavedAccount> accountList;  // by uid
     SavedAccount lastLoginAccount;                    // offered first; without a name when there is none
     int lastServerId = 0;                             // the last one entered, 0 before
+    std::string lastPlayed;                           // the uid that entered it
 };
 
 // A game server, as the login server lists it.
@@ -67,6 +68,8 @@ public:
     bool saveToFile();
     void saveUserInfo(const SavedAccount& account) { saved_.accountList[account.uid] = account; }
     void removeUserInfo(const std::string& uid) { saved_.accountList.erase(uid); }
+    // The account that last entered a game server; nothing when it isn't saved here.
+    const SavedAccount* getLastPlayed() const;
 
     // ---- signing out
     void reset();      // forgets who was signed in; the channel stays

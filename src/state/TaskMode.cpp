@@ -7,7 +7,7 @@
 
 namespace {
 
-enum MenuButton { upgrade = 102, speedUp = 104 };
+enum MenuButton { upgrade = 102, garrison = 103, speedUp = 104, formArmies = 115 };
 
 // The button that speeds up the training in a camp, by the camp's kind.
 int speedUpTraining(int kind) {
@@ -90,6 +90,8 @@ void TaskMode::guideToMainTask(TaskPtr task) {
     if (!runs(*task)) return;
 
     const data::Mission& mission = *task->config;
+    if (mission.mission_type == data::fillArmy) return guideToMenu(mission.mission_target, formArmies);
+    if (mission.mission_type == data::postGeneral) return guideToMenu(mission.mission_target, garrison);
     switch (mission.mission_target2) {
         case 0:
             if (mission.mission_target > 0) guideToBuild(mission.mission_target);
@@ -111,6 +113,11 @@ void TaskMode::hint(int button) {
     const auto player = g_PlayerMode->GetData();
     if (button && player && player->level < data::setting(data::Setting::mission_tips_level_show))
         guide.hintMenu(button);
+}
+
+void TaskMode::guideToMenu(int buildId, int button) {
+    if (const auto build = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildId))
+        guide.openPlace(build->position, [this, button] { hint(button); });
 }
 
 void TaskMode::guideToBuild(int buildId) {

@@ -65,6 +65,7 @@ private:
     template <class Test>
     TaskPtr first(Test test) const;
     void hint(int button);
+    void guideToMenu(int buildId, int button);
     void guideToBuild(int buildId);
     void guideToTraining(const data::Mission& mission);
 

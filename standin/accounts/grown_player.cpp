@@ -246,6 +246,7 @@ void addCity(Player& player, std::int64_t now) {
 
 void makeGrownPlayer(Player& player, std::int64_t now) {
     data::loadTables();
+    player.hidden.erase("vipGranted");  // his buffs are written whole, with what VIPs have
     grown::addCity(player, now);
     grown::addBelongings(player, now);
     grown::addErrands(player, now);

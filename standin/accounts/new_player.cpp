@@ -198,10 +198,17 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerScience", "PlayerEquipment", "PlayerShop", "PlayerCoordinate", "PlayerNewbieActivityCharge",
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
-    // In the first half hour soldiers are drilled in seconds, so that the lesson needs no other clock than the game.
-    constexpr int drill = 400'000, lasts = 1800;
-    player["PlayerBuff"]["train_troops_speed"] = {
-        {"v", drill}, {"tmp", {{{"v", drill}, {"begin_time", now}, {"expire_time", now + lasts}}}}};
+    // In the first half hour soldiers are drilled in seconds and reach their prey as fast, so that the lessons need no
+    // other clock than the game. For a day the lord enjoys what VIPs have.
+    constexpr int lesson = 1800, day = 86400, fast = 400'000;
+    const auto lend = [&](const char* buff, int value, int lasts) {
+        player["PlayerBuff"][buff] = {{"v", value},
+                                      {"tmp", {{{"v", value}, {"begin_time", now}, {"expire_time", now + lasts}}}}};
+    };
+    lend("train_troops_speed", fast, lesson);
+    lend("move_to_npc_speed", fast, lesson);
+    lend("vip_active", 1, day);
+    player.hidden["vipGranted"] = 0;
     stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
     player["PlayerMill"] = {
         {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};

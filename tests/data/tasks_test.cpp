@@ -71,7 +71,7 @@ TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
         ASSERT_TRUE(target) << task.id;
         for (int needed : target->pre_build_id)
             EXPECT_GE(reached[needed / 1000], needed % 1000) << task.id << " needs " << needed;
-        if (task.mission_target2 == 0)
+        if (task.mission_type == 1)
             reached[target->origin_build_id] = target->build_level;
         else
             EXPECT_GE(reached[target->origin_build_id], target->build_level) << task.id;

@@ -73,7 +73,20 @@ void hunt(Play& play, int target) {
     }
 }
 
+int idleGeneral() {
+    for (const PlayerGeneral& general : *g_GeneralMode->GetData())
+        if (general.army_id == 0 && general.build_id == 0) return general.general_id;
+    return 0;
+}
+
+int placeOf(int build) { return g_PlayerBuildMode->FindBuild_origin_ConfigID(build)->position; }
+
 void work(Play& play, const data::Mission& task) {
+    if (task.mission_type == data::fillArmy) return void(ask("Army/fullfillSoldier", {{"armyPosition", 1}}));
+    if (task.mission_type == data::postGeneral) {
+        ask("build/setGeneral", {{"generalId", idleGeneral()}, {"position", placeOf(task.mission_target)}});
+        return;
+    }
     switch (task.mission_target2) {
         case data::trainInfantry:
             return train(task, 10001);

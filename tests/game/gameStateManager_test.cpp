@@ -4,6 +4,8 @@
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "host/clock.h"
+#include "state/ActivityData.h"
+#include "state/AllianceMode.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -35,6 +37,50 @@ TEST(Entry, ShowsOneWindowAfterTheOther) {
         g_sceneManager->clearAllNodeForMsgBox();
     }
     EXPECT_TRUE(thanked);
+}
+
+// Whether the question about the war across servers is among what greets the player.
+bool askedToSignUp(Play& play) {
+    g_gameStateManager->setFirstInGameFlag(true);
+    g_gameStateManager->tryNoticeFirstInGame();
+    for (int greeting = 0; greeting < 6; ++greeting) {
+        play.wait(0.6);
+        const bool asked = play.sees(g_tr("directAssign", {{"val", 7}}));
+        g_sceneManager->clearAllNodeForUI();
+        g_sceneManager->clearAllNodeForMsgBox();
+        if (asked) return true;
+    }
+    return false;
+}
+
+TEST(Entry, AsksManagersToSignUpForAWarThatIsOpen) {
+    struct Case {
+        const char* what;
+        standin::Json record;
+        int flag;
+        bool asks;
+    };
+    const Case cases[] = {
+        {"sign-up runs", {{"round_status", 0}, {"guild_status", 0}}, 1, true},
+        {"signed up", {{"round_status", 0}, {"guild_status", 1}}, 1, false},
+        {"fought already", {{"round_status", 3}, {"guild_status", 0}}, 1, false},
+        {"closed", {{"round_status", 0}, {"guild_status", 0}}, 0, false},
+        {"closed, says the alliance's record",
+         {{"round_status", 0}, {"guild_status", 0}, {"first_king_status", 0}},
+         1,
+         false},
+    };
+    InCity play;
+    ASSERT_TRUE(g_AllianceMode->isAllianceManager());
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        play.server.answers["cross/basicinfo"] = [&c](standin::Call& call) {
+            call.data = {{"first_king_status", c.flag}, {"current_guild_info", c.record}};
+            call.data["current_guild_info"]["current_round_id"] = 7;
+        };
+        g_activityData->crossBasicInfo.RequestData();
+        EXPECT_EQ(askedToSignUp(play), c.asks);
+    }
 }
 
 TEST(Entry, RemindsOfHoursPlayed) {

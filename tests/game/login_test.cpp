@@ -64,18 +64,25 @@ TEST(Login, OffersANewcomerTheServerThatHasGiftsForHim) {
     EXPECT_TRUE(play.sees("邯郸"));
 }
 
-TEST(Login, TakesASavedAccountInFourTaps) {
+TEST(Login, GoesOnAsWhoPlayedLast) {
     Play play;
-    saveAnAccount(play);
-    g_sceneManager->setScene(sceneMode::login);
-    play.wait(1);
-    play.tap("btn_confirm").wait(0.2).tap("btn_1").wait(0.2).tap("btn_2").wait(0.3).tap("btn_login").wait(0.5);
+    saveAnAccount(play, "first@example.org");
+    saveAnAccount(play, "second@example.org");
+    openLogin(play);
+    play.tap("btn_1").wait(0.2).tap("bg_input_1");
+    tapRow(play, "accounts", 1);
+    play.tap("btn_2").wait(0.3).tap("btn_login").wait(0.5);
     EXPECT_TRUE(isIn(sceneMode::cg));
 
-    // The second time the server knows the lord.
+    g_Account->logout();
+    play.restart();
     openLogin(play);
-    play.wait(5).tap("btn_1").wait(0.2).tap("btn_2").wait(0.3).tap("btn_login").wait(0.5);
-    EXPECT_TRUE(isIn(sceneMode::loading));
+    EXPECT_TRUE(play.sees("second@example.org"));
+    play.tap("Button_manage").wait(0.2);
+    EXPECT_EQ(dynamic_cast<stage::Label&>(*play.find("text_username")).text(), "second@example.org");
+    openLogin(play);
+    play.tap("btn_1").wait(5).tap("btn_login").wait(0.5);
+    EXPECT_TRUE(isIn(sceneMode::loading)) << "the server knows the lord";
 }
 
 TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
@@ -225,8 +232,7 @@ TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
     signIn(play);
     play.tap("btn_login").wait(0.5);
     openLogin(play);
-    signInAgain(play);
-    play.tap("bg_select_server").wait(0.2);
+    play.tap("btn_1").wait(0.3).tap("bg_select_server").wait(0.2);
     EXPECT_TRUE(play.sees("Lv.1"));
 
     openLogin(play);

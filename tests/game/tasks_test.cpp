@@ -34,6 +34,18 @@ TEST(TaskWindow, ClaimsTheMainTaskAndShowsTheNext) {
     EXPECT_TRUE(play.sees(g_tr(next->config->description)));
 }
 
+TEST(TaskLine, IsReplacedByAWordOutsideTheCity) {
+    OnMap play;
+    const std::string objective = g_tr(g_TaskMode->getGuideMainTask()->config->mission_objectives),
+                      word = g_tr("taskDoneOutside", {{"task", objective}});
+    play.player()["PlayerMission"][0]["status"] = int(TaskStatusType::COMPLETE);
+    g_TaskMode->RequestData();
+    EXPECT_TRUE(play.wait(0.3).sees(word)) << word;
+    play.wait(5);
+    g_TaskMode->RequestData();
+    EXPECT_FALSE(play.wait(0.3).sees(word)) << "said once";
+}
+
 TEST(TaskWindow, RefreshesADailyTaskForGems) {
     Play play(withTasks([](auto& missions) { missions = {missions[1], missions[2]}; }));  // the main line is done
     TaskMainLayer::open();

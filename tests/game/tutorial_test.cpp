@@ -206,13 +206,26 @@ TEST(Tutorial, TheSpareAnimationHoldsTheScreenUntilItEnds) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST(Tutorial, ClosesAWindowThatCoversTheLordWhoRose) {
+TEST(Tutorial, DoesntTalkIntoAWindowThatThePlayerHasOpened) {
     Pupil play(aPupil(lastGuide));
     ShopLayer::open(Consts::ShopType::NORMAL);
     play.player()["Player"]["level"] = 2;
     g_PlayerMode->RequestData();
-    g_guideManager->execute();
+    EXPECT_FALSE(play.followUntil(shownStep, 10));
+    g_sceneManager->clearAllNodeForUI();
     EXPECT_TRUE(play.followUntil([] { return shownStep() == 300303; }, 30));
+}
+
+TEST(Tutorial, LetsThePlayerGoOutAndHomeByHimself) {
+    Pupil play(aPupil(100601));
+    const auto goes = [&](int step, int to) {
+        EXPECT_TRUE(play.followTo(step));
+        const int from = changeMapScene::getCurrentMapStatus();
+        EXPECT_NE(from, to) << step;
+        EXPECT_TRUE(play.followUntil([&] { return changeMapScene::getCurrentMapStatus() == to; }, 10)) << step;
+    };
+    goes(100502, m_MapEnum::world);
+    goes(100605, m_MapEnum::home);
 }
 
 TEST(Tutorial, AdvisesAFounderAsAFounder) {
@@ -229,7 +242,11 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
         player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
     };
     Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
-    EXPECT_TRUE(play.followUntil([&] { return shownStep() == 0 && (play.wait(3), shownStep() == 0); }));
+    EXPECT_TRUE(play.followUntil([&] {
+        if (shownStep() == 0)
+            g_sceneManager->clearAllNodeForUI();  // no guide begins while the last one's window is open
+        return shownStep() == 0 && (play.wait(3), shownStep() == 0);
+    }));
     std::vector<int> firstSteps;
     for (const int step : play.seen)
         if (step % 100 == 1) firstSteps.push_back(step);

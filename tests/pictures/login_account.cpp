@@ -8,6 +8,7 @@
 #include "game/login/questionnaire.h"
 #include "game/login/settingNoticeLayer.h"
 #include "host/channel.h"
+#include "tests/game/login.h"
 #include "tests/pictures/gallery.h"
 
 namespace {
@@ -54,6 +55,17 @@ SCREEN(account_manager_list) {
     saveAccounts();
     show(play, std::make_shared<AccountManagerLayer>());
     play.tap("bg_input_1");
+}
+
+SCREEN(account_unsaved) {
+    openLogin(play);
+    g_Account->advise("accountsUnsaved", [] {});
+    play.wait(0.5);
+}
+SCREEN(account_unread) {
+    openLogin(play);
+    g_Account->advise("accountsUnread", [] {});
+    play.wait(0.5);
 }
 
 SCREEN(account_notice) { show(play, std::make_shared<NoticeLayer>()); }

@@ -13,6 +13,13 @@ SCREEN(login_signed_out) {
     play.wait(1);
 }
 
+SCREEN(login_going_on) {
+    g_Account->saveUserInfo({"88002", "the.lord.of.the.northern.gate@example.org", "secret1"});
+    g_Account->getUserConfig().lastPlayed = "88002";
+    openLogin(play);
+    play.wait(1);
+}
+
 SCREEN(login_signed_in) {
     openLogin(play);
     LoginLayer::current()->changeBtnStatus(true);

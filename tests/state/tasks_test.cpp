@@ -17,7 +17,9 @@ struct SomeTasks : OwnTables {
             {{.id = 1, .mission_type = 1, .mission_target = 4002},
              {.id = 2, .mission_type = 21, .mission_number = 20, .mission_target = 4001, .mission_target2 = 900001},
              {.id = 3, .mission_type = 20, .drop = {5}},
-             {.id = 4, .mission_type = 1, .mission_target = 4001}});
+             {.id = 4, .mission_type = 1, .mission_target = 4001},
+             {.id = 5, .mission_type = 25, .mission_number = 150, .mission_target = 4001},
+             {.id = 6, .mission_type = 26, .mission_target = 4001}});
         t->drop.assign({{.id = 5, .min_level = 1, .max_level = 99, .drop_data = {{2, 21401, 3, 0}}}});
         t->starting.assign({{.id = 49, .data = "10"}});
         t.ready();
@@ -87,6 +89,9 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
         {2, 5, 1, "train 8 20;"},
         {2, 5, 3, "open 8;hint 129;"},
         {2, 5, 0, ""},
+        {5, 5, 1, "open 8;hint 115;"},
+        {6, 5, 1, "open 8;hint 103;"},
+        {6, 5, 0, ""},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.mission) + " with camp " + std::to_string(c.campStatus));

@@ -14,11 +14,6 @@
 
 namespace {
 
-template <int kind>
-void findBuild() {
-    advisor::findBuild(kind);
-}
-
 struct Way {
     int jump;
     void (*open)();
@@ -27,24 +22,24 @@ struct Way {
 
 using namespace m_BuildOriginType;
 constexpr Way ways[] = {
-    {1, findBuild<mainCity>},
-    {2, findBuild<gold>},
+    {1, advisor::findBuild<mainCity>},
+    {2, advisor::findBuild<gold>},
     {3, MasterView::createLayer},
-    {4, findBuild<bar>},
-    {5, findBuild<mainCity>},
+    {4, advisor::findBuild<bar>},
+    {5, advisor::findBuild<mainCity>},
     {6, [] { changeMapScene::changeToWorld(); }},
-    {7, findBuild<infantry>},
-    {8, findBuild<institute>},
+    {7, advisor::findBuild<infantry>},
+    {8, advisor::findBuild<institute>},
     {9, mianSkillView::createLayer},
-    {10, findBuild<smithy>},
-    {11, findBuild<smithy>},
+    {10, advisor::findBuild<smithy>},
+    {11, advisor::findBuild<smithy>},
     {12, [] { AllianceTechMainLayer::open(); }, true},
     {13, [] { ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER); }, true},
-    {14, findBuild<thePlace>},
-    {15, findBuild<hospital>},
-    {16, findBuild<workshop>},
+    {14, advisor::findBuild<thePlace>},
+    {15, advisor::findBuild<hospital>},
+    {16, advisor::findBuild<workshop>},
     {17, VIPMainLayer::open},
-    {18, findBuild<tower>},
+    {18, advisor::findBuild<tower>},
     {19, [] { AllianceMainLayer::open(); }},
 };
 

@@ -65,7 +65,8 @@ int RaidersView::addRow(int group) {
         row.get("done_" + std::to_string(column)).setVisible(!target);
         if (!target) continue;
         button.setCaption(g_tr(captions[std::clamp<int>(target->type, 1, std::ssize(captions)) - 1]));
-        button.onClick([this, target](Node&) { explain(*target); });
+        actOn(
+            button, [this, target] { explain(*target); }, Taps::silent);
     }
     return percent;
 }

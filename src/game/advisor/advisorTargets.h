@@ -13,8 +13,6 @@ bool isDone(const data::Secretary& target);
 // The first target of a column that is not reached; nothing when all are.
 const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKind column);
 
-// Shows the player's first building of that kind, or an empty place for one.
-void findBuild(int kind);
 // Leads to where a target is reached; false where there is no such place.
 bool goTo(const data::Secretary& target);
 

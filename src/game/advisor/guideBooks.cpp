@@ -17,11 +17,6 @@
 
 namespace {
 
-template <int kind>
-void findBuild() {
-    advisor::findBuild(kind);
-}
-
 void toTavern() {
     if (const auto tavern = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::bar))
         changeMapScene::gotoHomeAndOpenInterface_Place(tavern->position);
@@ -34,14 +29,14 @@ struct Way {
 
 namespace PowerUpType = Consts::PowerUpType;
 constexpr Way ways[] = {
-    {PowerUpType::trainInfantry, findBuild<m_BuildOriginType::infantry>},
-    {PowerUpType::trainCavalry, findBuild<m_BuildOriginType::cavalry>},
-    {PowerUpType::trainArcher, findBuild<m_BuildOriginType::archers>},
-    {PowerUpType::trainVehicles, findBuild<m_BuildOriginType::car>},
-    {PowerUpType::buildTrap, findBuild<m_BuildOriginType::workshop>},
+    {PowerUpType::trainInfantry, advisor::findBuild<m_BuildOriginType::infantry>},
+    {PowerUpType::trainCavalry, advisor::findBuild<m_BuildOriginType::cavalry>},
+    {PowerUpType::trainArcher, advisor::findBuild<m_BuildOriginType::archers>},
+    {PowerUpType::trainVehicles, advisor::findBuild<m_BuildOriginType::car>},
+    {PowerUpType::buildTrap, advisor::findBuild<m_BuildOriginType::workshop>},
     {PowerUpType::club, toTavern},
-    {PowerUpType::equipStarUp, findBuild<m_BuildOriginType::smithy>},
-    {PowerUpType::science, findBuild<m_BuildOriginType::institute>},
+    {PowerUpType::equipStarUp, advisor::findBuild<m_BuildOriginType::smithy>},
+    {PowerUpType::science, advisor::findBuild<m_BuildOriginType::institute>},
     {PowerUpType::talent, [] { MasterTalentView::createLayer(); }},
     {PowerUpType::master, MasterView::createLayer},
     {PowerUpType::buildUp, [] { g_TaskMode->guideToBuildMainTask(); }},

@@ -6,6 +6,7 @@
 #include "core/langConfig.h"
 #include "core/localization.h"
 #include "core/saveCache.h"
+#include "data/activities.h"
 #include "doors/activity.h"
 #include "doors/guide.h"
 #include "doors/items.h"
@@ -36,12 +37,11 @@ void keepFirstPowerOfTheDay() {
 
 void showBanner() {
     using namespace Consts;
-    constexpr int limitMatch = 1002, allianceMission = 1003;
     switch (g_activityData->ShowBanner()) {
         case BannerType::kill:
-            return ActivityBanner::show(limitMatch);
+            return ActivityBanner::show(data::ActivityId::limitedMatch);
         case BannerType::mission:
-            return ActivityBanner::show(allianceMission);
+            return ActivityBanner::show(data::ActivityId::allianceMissions);
         case BannerType::activity:
             return ActivityBanner::showAll();
     }
@@ -49,25 +49,17 @@ void showBanner() {
 
 // The sign-up for the war across servers runs, and the alliance isn't signed up: its managers should know.
 void tellOfTheWar() {
-    constexpr int warAcrossServers = 1025;
     if (!g_AllianceMode->isAllianceManager()) return;
     const auto war = g_activityData->crossBasicInfo.GetData();
     if (!war || war->isClosed()) return;
     const CrossGuildInfo& guild = *war->current_guild_info;
     if (guild.round_status != 0 || guild.guild_status != 0) return;
     g_msgBox->confirm(g_tr("directAssign", {{"val", guild.current_round_id}}),
-                      [] { ActivityMainLayer::show(warAcrossServers); });
+                      [] { ActivityMainLayer::show(data::ActivityId::guildWar); });
 }
 
 void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
-}
-
-// Or a question.
-bool windowIsOpen() {
-    const auto isWindow = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
-    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
-           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
 }
 
 // One after the other: each waits until the player has closed the window before it.
@@ -75,7 +67,7 @@ void showNotices(std::size_t next = 0) {
     constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
                                      ChargeTipOnce::check};
     for (; next < std::size(notices); ++next) {
-        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
+        if (gameFeatures::isWindowOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
         notices[next]();
     }
 }

@@ -35,8 +35,12 @@ public:
         ui<Label>("Text_1").setText(g_tr("allianceTitle") + ":");
         ui<Label>("Text_2").setText(displayName(invite));
         ui("Panel_1").setSize({ui<Label>("Text_2").textSize().width, 1});
-        ui<Button>("Button_1").onClick([this, accept = std::move(accept)](Button&) { accept(*this); });
-        ui<Button>("Button_2").onClick([this, refuse = std::move(refuse)](Button&) { refuse(*this); });
+        const auto answer = [this](std::string_view button, std::function<void(InviteRow&)> act) {
+            actOn(
+                button, [this, act = std::move(act)] { act(*this); }, Taps::silent);
+        };
+        answer("Button_1", std::move(accept));
+        answer("Button_2", std::move(refuse));
         g_itemTips->tipStr(ui("Panel_2"), displayName(invite), details(invite["guild"]));
     }
 
@@ -53,10 +57,11 @@ public:
         constexpr double aboveMenu = 120;
         layout().setPosition(layout().position() + Vec2{0, aboveMenu});
         hideUnderWindows(*this);
-        tip_.get<Button>("Button_1").onClick([this](Button&) {
+        const auto open = [this] {
             tip_.setVisible(false);
             updateInviteList(*m_invites);
-        });
+        };
+        actOn(tip_.get("Button_1"), open, Taps::silent);
         listen(Consts::CustomEvent::GuildInvite, [this](const Value& invite) { onInvite(invite); });
     }
 

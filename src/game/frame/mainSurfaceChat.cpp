@@ -50,6 +50,15 @@ std::string chatText(const ChatItem& item) {
     return "<#255,250,145#>" + nick + "：|" + gameTools::literal(ChatMode::oneLine(item.content));
 }
 
+// For whoever is out of the city, where the task line is.
+void tellOfReward(const std::vector<PlayerMission>& before) {
+    const TaskPtr task = g_TaskMode->getGuideMainTask();
+    if (!task || !rewardWaits(task)) return;
+    const auto was = std::ranges::find(before, task->server.id, &PlayerMission::id);
+    if (was != before.end() && was->status == TaskStatusType::START)
+        toast("taskDoneOutside", {{"task", g_tr(task->config->mission_objectives)}});
+}
+
 int mainCityLevel() { return g_PlayerBuildMode->getMainCityBuilding_lv(); }
 
 bool isSecretaryBtnShow() {
@@ -119,7 +128,10 @@ public:
         g_guideManager->registComponent(9999998, ui("Image_search"));
         ChatMode::registePressSpeeking(ui("Image_6"), ui("Panel_anim"), isVoiceEnable);
 
-        g_TaskMode->changed.on(life(), [this](auto&, auto&) { taskUpdate(); });
+        g_TaskMode->changed.on(life(), [this](auto&, auto& before) {
+            taskUpdate();
+            if (!mapIs({m_MapEnum::home})) tellOfReward(before);
+        });
         g_chatData->changed.on(life(), [this] { updateChatComponent(); });
     }
 

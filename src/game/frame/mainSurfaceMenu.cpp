@@ -44,12 +44,17 @@ std::string rallyText(const Value& push) {
     return g_tr("gatherAttackPlayer", {{"player", gameTools::literal(info["nick"].text())}, {"target", target}});
 }
 
+void changeMap() {
+    g_guideManager->clearGuideLayer();  // when the tutorial has asked for it, the clouds have the screen for themselves
+    changeMapScene::changeToChange();
+}
+
 class Menu : public OverlayPart<Menu> {
 public:
     Menu() : OverlayPart("zhuchengjiemian_02", gameTools::Place::rightBottom) {
         hideUnderWindows(layout());
-        actOn("Button_dituanniu", [] { changeMapScene::changeToChange(); });
-        actOn("Button_dituanniu1", [] { changeMapScene::changeToChange(); });
+        actOn("Button_dituanniu", changeMap);
+        actOn("Button_dituanniu1", changeMap);
         actOn("Button_1", AllianceMainLayer::open);
         actOn("Button_2", [this] {
             ui("Panel_3").setVisible(false);
@@ -62,7 +67,6 @@ public:
             rallyList::open();
         });
         actOn("Image_TheFlames", TowerView::open);
-        g_guideManager->registComponent(1000301, ui("Button_dituanniu"));
         lightUp(ui("Button_jj"), "Effect_JiJieAnNiu");
         lightUp(ui("Image_TheFlames"), "Effect_FengHuoTai");
         hideJoinGuildTip();
@@ -88,8 +92,10 @@ public:
     void viewChangeShow() override {
         setVisible(mapIs({m_MapEnum::home, m_MapEnum::world}));
         if (!visible()) return;
-        ui("Button_dituanniu").setVisible(mapIs({m_MapEnum::home}));
-        ui("Button_dituanniu1").setVisible(mapIs({m_MapEnum::world}));
+        const bool home = mapIs({m_MapEnum::home});
+        ui("Button_dituanniu").setVisible(home);
+        ui("Button_dituanniu1").setVisible(!home);
+        g_guideManager->registComponent(1000301, ui(home ? "Button_dituanniu" : "Button_dituanniu1"));
     }
 
     // A red dot. It counts where there is something to count.

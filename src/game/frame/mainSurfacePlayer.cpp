@@ -77,6 +77,7 @@ public:
         updateShowWithData_All();
         updatePower();
         listenToNews();
+        later(1, mainSurfacePlayer::viewChangeShow);  // by then most is known that decides which features are open
         every(10, mainSurfacePlayer::viewChangeShow);
     }
 

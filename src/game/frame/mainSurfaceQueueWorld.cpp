@@ -107,10 +107,9 @@ public:
             currentMap().params.marches.getQueueDesText(march, currentMap().getCurrentQueueDatas()));
         ui<Image>("Image_4").setPath(iconOf(march));
         ui<Button>("Image_3").setCaption(g_tr(kind.action));
-        ui<Button>("Panel_c").onClick([this](Button&) { show(March(march_)); });
-        ui<Button>("Image_3").onClick([this, act = kind.act](Button&) { act(March(march_)); });
-        if (Node* faster = find("Button_1"))
-            dynamic_cast<Button&>(*faster).onClick([this](Button&) { speedUp(March(march_)); });
+        act("Panel_c", show);
+        act("Image_3", kind.act);
+        if (find("Button_1")) act("Button_1", speedUp);
         updateCostIcon();
         updateShowTime();
     }
@@ -147,6 +146,12 @@ public:
     }
 
 private:
+    // The row may go as soon as something is done about its march.
+    void act(std::string_view button, void (*what)(const March&)) {
+        actOn(
+            button, [this, what] { what(March(march_)); }, Taps::silent);
+    }
+
     March march_;
 };
 
@@ -157,10 +162,11 @@ public:
         Node& list = ui("Panel_1");
         toggle_ = list.add(stage::loadLayout("worldmap_02_collection_arrow"));
         toggle_->setAnchor(0, 1);
-        toggle_->get<Button>("Panel_6").onClick([this](Button&) {
+        const auto turn = [this] {
             expanded_ = !expanded_;
             collapse();
-        });
+        };
+        actOn(toggle_->get("Panel_6"), turn, Taps::silent);
         collapse();
     }
 

@@ -9,10 +9,11 @@
 #include "doors/shop.h"
 #include "doors/smithy.h"
 #include "doors/workshop.h"
+#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 
-void GuideManager::registGameFeature(stage::Node& window, int feature) {
+void GuideManager::registGameFeature(stage::Node& window, Feature feature) {
     const auto leave = [this, &window] {
         std::erase_if(features_, [&](const FeatureWindow& open) { return open.window == &window; });
     };
@@ -25,12 +26,18 @@ void GuideManager::registGameFeature(stage::Node& window, int feature) {
     if (window.running()) enter();
 }
 
-void GuideManager::removeGameFeature(int feature) {
+void GuideManager::removeGameFeature(Feature feature) {
     const auto top = std::ranges::find(features_.rbegin(), features_.rend(), feature, &FeatureWindow::feature);
     if (top != features_.rend()) top->window->remove();
 }
 
-void gameFeatures::gotoGameFeature(int feature, const Para& para) {
+bool gameFeatures::isWindowOpen() {
+    const auto isWindow = [](const stage::NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()); };
+    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
+           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
+}
+
+void gameFeatures::gotoGameFeature(Feature feature, const Para& para) {
     g_guideManager->removeGameFeature(feature);
     switch (feature) {
         case HOME_MAP:

@@ -146,6 +146,7 @@ void showPicture(int spriteId, Done tapped) {
 
 void gohome(Done arrived) {
     g_sceneManager->clearInterfaceForGuide();
+    homeMapLayer::closeSmallBuildMenu();
     changeMapScene::changeToHome(false, std::move(arrived));
 }
 

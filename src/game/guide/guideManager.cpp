@@ -39,6 +39,7 @@ struct State {
     bool running = false;
     host::Life search;         // for a tile
     std::optional<Tile> tile;  // what the last one found
+    bool postponed = false;    // a guide would begin if no window were open
     host::Life watch;
     double stuckFor = 0;
 };
@@ -87,6 +88,7 @@ bool checkConditions(const GuideInfo& guide) {
 bool isBegun(const GuideInfo& guide) { return guide.getCurrentStepIdx() > 1 && !guide.getIsFinished(); }
 
 GuideInfo* dueGuide() {
+    m->postponed = false;
     if (GuideInfo* ordered = g_guideData->getCurrentGuideInfo()) return checkConditions(*ordered) ? ordered : nullptr;
     GuideInfo* first = nullptr;
     for (GuideInfo& guide : g_guideData->getOutOfOrderGuides()) {
@@ -95,7 +97,8 @@ GuideInfo* dueGuide() {
         if (isBegun(guide)) return &guide;  // no other cuts in
         if (!first) first = &guide;
     }
-    return first;
+    m->postponed = first && gameFeatures::isWindowOpen();
+    return m->postponed ? nullptr : first;
 }
 
 bool checkSkip(const GuideStep& step) {
@@ -192,7 +195,9 @@ bool speak(const data::GuideSteps& step) {
         dialogue->setName("guide_tap");
         g_sceneManager->addNodeForGuideDisplay(dialogue);
     };
-    if (step.time_late <= 0) return open(), true;
+    const GuideInfo* ordered = g_guideData->getCurrentGuideInfo();
+    const bool again = ordered && ordered->setbacks > 0;  // what he waits for was seen the first time
+    if (step.time_late <= 0 || again) return open(), true;
     Node& layer = holdUp(g_guideManager->isHaveDialogueOnShow);
     layer.later(step.time_late, [&layer, open] {
         layer.remove();
@@ -296,6 +301,10 @@ void watch() {
             takeBack(step->getGuideInfo(), step->index());
         return;
     }
+    if (m->postponed && !gameFeatures::isWindowOpen()) {
+        g_guideManager->execute();
+        return;
+    }
     GuideInfo* guide = stuckGuide();
     if (!guide) m->stuckFor = 0;
     if (!guide || isWaiting() || (m->stuckFor += beat) < patience) return;
@@ -333,12 +342,12 @@ bool GuideManager::execute() {
     if (!isEnableExecute()) return false;
 
     GuideInfo* guide = dueGuide();
+    if (guide || m->postponed) keepWatch();
     for (; guide && checkSkip(guide->getCurrentStep()); guide = dueGuide()) {
         guide->goNextStep();
         guide->passedOver = guide->getIsFinished();
     }
     if (!guide) return false;
-    keepWatch();
     const GuideStep& step = guide->getCurrentStep();
     if (!show(step.getConfig())) return false;
 

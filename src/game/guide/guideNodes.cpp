@@ -86,7 +86,7 @@ protected:
     }
 
     void pointNowhere() {
-        setSight(Sight::lost);
+        setSight(changeMapScene::isChanging() ? Sight::covered : Sight::lost);
         veil_->showCircle({}, 0);
         mask_->passRect.reset();
     }

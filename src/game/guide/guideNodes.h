@@ -24,7 +24,7 @@ void guideNodes_clear();
 enum class Sight {
     none,     // there is no overlay
     shown,    // the hand is on its target
-    covered,  // a window lies over the target: the overlay stands aside until it is closed
+    covered,  // a window or clouds lie over the target: the overlay stands aside until they have gone
     lost,     // the target has gone, or does nothing however often it is tapped
 };
 Sight sight();

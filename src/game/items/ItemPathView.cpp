@@ -124,7 +124,7 @@ void ItemPathView::leave(const std::function<void()>& open) {
 }
 
 void ItemPathView::toFeature(int feature) {
-    leave([&] { gameFeatures::gotoGameFeature(feature); });
+    leave([&] { gameFeatures::gotoGameFeature(gameFeatures::Feature(feature)); });
 }
 
 void ItemPathView::toMonsters(int) {

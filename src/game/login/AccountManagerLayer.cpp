@@ -18,14 +18,14 @@ bool isQuick(const SavedAccount& account) {
     return !domain.empty() && account.user_account.ends_with("@" + domain);
 }
 
-std::string convertUserName(const std::string& name) {
+}  // namespace
+
+std::string AccountManagerLayer::convertUserName(const std::string& name) {
     constexpr std::size_t longest = 24, head = 12, tail = 9;
     const std::u32string letters = stage::decode(name);
     if (letters.size() <= longest) return name;
     return stage::encode(letters.substr(0, head)) + "..." + stage::encode(letters.substr(letters.size() - tail));
 }
-
-}  // namespace
 
 AccountManagerLayer::AccountManagerLayer() {
     g_Account->sdkLogout();
@@ -42,6 +42,8 @@ AccountManagerLayer::AccountManagerLayer() {
     const SavedAccounts& saved = g_Account->getUserConfig();
     if (!saved.lastLoginAccount.user_account.empty())
         selected_ = saved.lastLoginAccount;
+    else if (const SavedAccount* last = g_Account->getLastPlayed())
+        selected_ = *last;
     else if (!saved.accountList.empty())
         selected_ = saved.accountList.begin()->second;
     later(0, [this] { updateView(); });
@@ -61,8 +63,9 @@ void AccountManagerLayer::rebuildAccountListView() {
     for (const auto& [uid, account] : g_Account->getUserConfig().accountList) {
         const NodePtr row = stage::loadLayout("login_select_id_item");
         row->get<Label>("Text").setText(convertUserName(account.user_account));
-        row->get<Button>("Panel_1").onClick([this, account = account](Button&) { select(account); });
-        row->get<Button>("btn_delete").onClick([this, account = account](Button&) { askToDelete(account); });
+        actOn(row->get("Panel_1"), [this, account = account] { select(account); });
+        actOn(
+            row->get("btn_delete"), [this, account = account] { askToDelete(account); }, Taps::silent);
         list.append(row);
     }
     const NodePtr other = stage::loadLayout("login_select_id_other");
@@ -81,7 +84,6 @@ void AccountManagerLayer::leaveWithoutAccounts() {
 }
 
 void AccountManagerLayer::select(const SavedAccount& account) {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     ui("bg_list").setVisible(false);
     selected_ = account;
     updateView();

@@ -8,6 +8,7 @@
 class AccountManagerLayer : public BaseLayer {
 public:
     AccountManagerLayer();
+    static std::string convertUserName(const std::string& name);  // short enough to be shown
 
 private:
     void updateView();

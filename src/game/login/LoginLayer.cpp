@@ -4,7 +4,6 @@
 #include "core/display.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "core/versionConfig.h"
@@ -77,9 +76,9 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
 
     actOn("bg_select_server", [this] { chooseServer(); });
-    ui<Button>("btn_login").onClick([this](Button&) { doEnterGameHandler(); });
+    actOn("btn_login", [this] { doEnterGameHandler(); });
     actOn("Button_manage", [this] { openAccounts(); });
-    actOn("btn_1", [this] { openAccounts(); });
+    actOn("btn_1", [this] { goOn(); });
     actOn("btn_2", [this] { openWindow<LoginInputLayer>(bound([this] { updateView(); })); });
     actOn("Button_notice", showNotice);
     g_Account->verified.on(life(), [this] {
@@ -167,8 +166,18 @@ void LoginLayer::changeBtnStatus(bool isLogin) {
     for (const char* name : {"btn_login", "area_select"}) ui(name).setVisible(isLogin);
     ui("no_login").setVisible(!isLogin);
     ui("Button_manage").setVisible(true);
+    const SavedAccount* last = g_Account->getLastPlayed();
     const bool known = !g_Account->getUserConfig().accountList.empty();
-    ui<Button>("btn_1").setCaption(g_tr(known ? "accountChoose" : "accountRegistLabel"));
+    ui<Button>("btn_1").setCaption(g_tr(last ? "accountGoOn" : known ? "accountChoose" : "accountRegistLabel"));
+    ui("last_account").setVisible(last);
+    if (last) setText("Text_last", AccountManagerLayer::convertUserName(last->user_account));
+}
+
+// As whoever played here last.
+void LoginLayer::goOn() {
+    const SavedAccount* last = g_Account->getLastPlayed();
+    if (!last) return openAccounts();
+    g_Account->userPlatformLogin(last->user_account, last->password, bound(unlessRefused([](const Value&) {})));
 }
 
 void LoginLayer::openAccounts() {
@@ -216,7 +225,6 @@ void LoginLayer::verify(const std::string& channel, std::function<void()> then) 
 // ---- into the game
 
 void LoginLayer::doEnterGameHandler() {
-    g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
     constexpr double pause = 5;
     const double now = host::clock::steady();
     if (now - m->enterTapped < pause) return;
@@ -248,7 +256,9 @@ void LoginLayer::enterGame() {
         return g_msgBox->show(g_tr("accountFbDisableTip", {{"area_name", area_->name}}));
 
     g_Account->setCurrentAreaInfo(*area_);
-    if (area_->server_id) g_Account->getUserConfig().lastServerId = area_->server_id;
+    SavedAccounts& saved = g_Account->getUserConfig();
+    if (area_->server_id) saved.lastServerId = area_->server_id;
+    saved.lastPlayed = g_Account->getUserPlatformUid();
     g_Account->saveToFile();
     sdkManager::updateQuenTaClientId();
 

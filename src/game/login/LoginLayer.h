@@ -34,6 +34,7 @@ private:
     void useDefaultAreaId();
     void chooseServer();
     void openAccounts();
+    void goOn();
     void verify(const std::string& channel, std::function<void()> then);
     void enterGame();
     void checkPlayer(const std::string& validCode);

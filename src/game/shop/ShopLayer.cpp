@@ -153,6 +153,6 @@ private:
 void ShopLayer::open(std::string_view shopType, ShopLayer::Tab tab, std::function<void()> closed) {
     const std::span<const Page> tabs =
         shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Page>(storeTabs);
-    const int feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
+    const gameFeatures::Feature feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
     g_guideManager->registGameFeature(*openWindow<Window>(tabs, tab, std::move(closed)), feature);
 }

@@ -69,12 +69,13 @@ public:
             box(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
         awardPlace_ = ui("btn_award").position();
 
-        ui<Button>("btn_award").onClick([this](Button&) {
+        const auto claim = [this] {
             constexpr int claimed = 5000036;
             g_musicManager->playEffect(soundPath(claimed));
             const NodePtr alive = shared_from_this();
             g_TaskMode->getAward(TaskPtr(task_));  // the answer replaces `task_`
-        });
+        };
+        actOn("btn_award", claim, Taps::silent);
         actOn("btn_refresh", [this, price] {
             if (price) askToRefresh(price->num);
         });

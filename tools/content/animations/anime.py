@@ -144,7 +144,7 @@ def opening(name, title, clip="dz"):
     anime.part("dusk", box={"fill": "#7a2a20", "bottom": "#d98a4a"}, size=[1600, 720])
     scene.move("dusk", fade=[(0, 0), (8, 0), (12, 0.85, "sineInOut")])
     anime.part("sun", box={"fill": VERMILION, "radius": 62, "shadow": 40, "shadowColor": "#c9483a60"}, size=[124, 124])
-    scene.move("sun", place=[(0, 210, -60), (6, 250, 190, "sineOut"), (length, 262, 205)])
+    scene.move("sun", place=[(0, 210, -15), (6, 250, 190, "sineOut"), (length, 262, 205)])
     dusk = [(0, "#ffffff"), (8, "#ffffff"), (12, "#c98f7c")]
     for ridge, y, drift in (("ridge_far", 10, 30), ("ridge_middle", -60, 70)):
         anime.part(ridge, picture=f"anime/{ridge}.png")

@@ -82,16 +82,16 @@ for i, radius in enumerate((34, 60, 86), 1):
 
 
 # ---- a landscape in ink
-def ridge(name, seed, height, colour, roughness, bottom=0):
+def ridge(name, seed, height, colour, roughness, bottom=0, solid=0.5):
     rng = random.Random(seed)
     waves = [(rng.uniform(0.5, 1) / k ** roughness, k * rng.uniform(0.8, 1.2), rng.uniform(0, 7)) for k in range(1, 9)]
     points = [(x, sum(size * math.sin(2 * math.pi * pace * x / 1600 + shift) for size, pace, shift in waves)) for x in range(0, 1601, 20)]
     low, high = min(y for _, y in points), max(y for _, y in points)
     path = "".join(f"L{x} {8 + (high - y) / (high - low) * min(height * 0.55, 170):.1f}" for x, y in points)
-    save(name, 1600, height, f'<path d="M0 {height}{path}L1600 {height}Z" fill="url(#f)"/>', down_fade("f", colour, 0.5, bottom))
+    save(name, 1600, height, f'<path d="M0 {height}{path}L1600 {height}Z" fill="url(#f)"/>', down_fade("f", colour, solid, bottom))
 
 
-ridge("ridge_far", 4, 300, "#a9b6b3", 0.9)
+ridge("ridge_far", 4, 300, "#a9b6b3", 0.9, solid=0.85)  # the sun rises behind it
 ridge("ridge_middle", 11, 330, "#7b8d89", 1.1)
 ridge("ridge_near", 23, 400, "#46564f", 1.3, 0.5)
 save("mist", 900, 120, '<ellipse cx="450" cy="60" rx="450" ry="60" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.5, 0.45), (1, 0)))

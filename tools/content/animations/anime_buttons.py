@@ -160,6 +160,15 @@ def running_frame(name, width, height, radius, color, seconds=3.0, clip="Animati
     anime.save()
 
 
+def quiet_frame(name, size, color):
+    """An edge that breathes: the button is always worth a look, but nothing waits there."""
+    anime = Anime(name)
+    loop = anime.clip("Animation1", 6, loop=True)
+    anime.part("rim", box={"border": 2, "borderColor": color, "radius": 10}, size=[size, size])
+    loop.move("rim", fade=wave(6, 0.25, 0.55, 1))
+    anime.save()
+
+
 def studying(name, size):
     """The icon of a running research: lights run round it, and thoughts rise from it."""
     anime = Anime(name)
@@ -300,7 +309,7 @@ running_frame("Effect_JinDuTiao", 654, 26, 8, GOLD)
 whirl("Effect_ZhuDongJiNengXuanWo", 96, "#7fb0d6", GOLD)
 glowing_button("Effect_VipTuBiaoJiHuo", 70, GOLD)
 offer_frame("Effect_112PxWaiKuangXuanZhuan", 103, {"Golden": GOLD, "Blue": "#6cb4ff", "Violet": "#c38cff"})
-running_frame("Effect_ShangChengTuBiaoBianKuangXunHuan", 72, 72, 10, GOLD)
+quiet_frame("Effect_ShangChengTuBiaoBianKuangXunHuan", 72, GOLD)
 whirl("YanJiouSuo_KeJiXuanWo", 84, VERMILION, GOLD)
 studying("YanJiouSuo_KeJiShengJiZhong", 72)
 insight("YanJiouSuo_KeJiKaiQi", 72)

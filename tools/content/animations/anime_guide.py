@@ -1,8 +1,14 @@
 """Writes what the tutorial shows: its two scenes, which have their middle at that of the screen, and its two plates."""
 from pathlib import Path
 
+import world_scenery
 from anime_file import BRONZE, CORE, FLAME, GOLD, INK, Anime, circle, spin, wave
 from anime_parts import ring, twinkles
+from city_art import moved
+from city_art_buildings import drill_hall, main_hall, tavern, workshop
+from city_art_outside import food, gold, hammer, plot
+from figures import BLUE, GREEN, RED, footman, rider
+from world_monsters import BANDS, band
 
 ART = Path(__file__).resolve().parents[3] / "res/art/guide"
 
@@ -42,31 +48,61 @@ def ascent(name):
 
 
 def plate(name, width, height, title, stations):
-    """Medals in a row on parchment, each with what it stands for; arrows lead from one to the next."""
+    """Scenes in a row on parchment, each with what is done there; arrows lead from one to the next."""
     step = width / len(stations)
-    radius, y = step * 0.26, height * 0.46
+    radius, y = step * 0.37, height * 0.475
 
     def words(x, y, size, colour, text):
         return f'<text x="{x:g}" y="{y:g}" font-size="{size:g}" fill="{colour}">{text}</text>'
 
     parts = [f'<rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="14" fill="#f1e6cb" stroke="{BRONZE}" stroke-width="6"/>',
              f'<rect x="16" y="16" width="{width - 32}" height="{height - 32}" rx="8" fill="none" stroke="#b79b66"/>',
-             words(width / 2, height * 0.18, height * 0.09, "#2a1814", title)]
-    for i, (sign, colour, deed, gain) in enumerate(stations):
+             words(width / 2, height * 0.135, height * 0.08, "#2a1814", title)]
+    for i, (scene, deed, gain) in enumerate(stations):
         x = step * (i + 0.5)
-        parts += [f'<circle cx="{x:g}" cy="{y:g}" r="{radius:g}" fill="{colour}" stroke="{GOLD}" stroke-width="5"/>',
-                  words(x, y + radius * 0.38, radius * 1.1, "#fff4d6", sign), words(x, height * 0.76, step * 0.125, "#2a1814", deed),
-                  words(x, height * 0.86, step * 0.09, "#7a6440", gain)]
+        parts += [f'<svg x="{x - radius:g}" y="{y - radius:g}" width="{2 * radius:g}" height="{2 * radius:g}" viewBox="-100 -100 200 200"><g clip-path="url(#round)">'
+                  f'<rect x="-100" y="-100" width="200" height="200" fill="url(#air)"/><ellipse cy="60" rx="170" ry="96" fill="#b9b684"/>{scene}</g>'
+                  f'<circle r="97" fill="none" stroke="{GOLD}" stroke-width="6"/></svg>',
+                  words(x, height * 0.855, step * 0.105, "#2a1814", deed), words(x, height * 0.93, step * 0.075, "#7a6440", gain)]
         if i:
-            parts.append(f'<path d="M{x - step / 2 - 26:g} {y - 7:g}h28v-13l26 20-26 20v-13h-28z" fill="{BRONZE}"/>')
+            parts.append(f'<path d="M{x - step / 2 - 21:g} {y - 6:g}h22v-11l22 17-22 17v-11h-22z" fill="{BRONZE}"/>')
+    defs = (f'{world_scenery.DEFS}<clipPath id="round"><circle r="97"/></clipPath>'
+            '<linearGradient id="air" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#b9c6c4"/><stop offset=".6" stop-color="#f3e2c0"/></linearGradient>')
     ART.mkdir(exist_ok=True)
     (ART / f"{name}.svg").write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" font-family="LXGW WenKai" '
-                                     f'text-anchor="middle">{"".join(parts)}</svg>\n')
+                                     f'text-anchor="middle"><defs>{defs}</defs>{"".join(parts)}</svg>\n')
+
+
+def people(*places, size=1.0):
+    """Soldiers at those points, each with the colours and the weapon named with it."""
+    return "".join(moved(x, y, footman(colours, weapon, 0, stride=0).draw(-38, size)) for x, y, colours, weapon in places)
+
+
+def founding():
+    return moved(6, -8, main_hall(0), 0.5) + moved(-46, 40, food(1), 0.56) + moved(44, 48, gold(1), 0.56)
+
+
+def mustering():
+    return moved(8, -4, drill_hall(1), 0.82) + people(*((x, 52 + i % 2 * 12, RED, "spear") for i, x in enumerate((-62, -34, -6, 22, 50))))
+
+
+def campaigning():
+    return moved(22, -18, band(BANDS[0], 0, 0, False), 0.66) + moved(-40, 62, rider(RED, "lance", 0.2, True).draw(40, 1.15))
+
+
+def asking():
+    return moved(0, 14, plot(46, "#bda878"), 1.2) + moved(-4, -2, hammer(), 2) + people((54, 52, RED, "flag"), size=1.3)
+
+
+def helping():
+    return moved(0, -2, workshop(0), 0.75) + people((-56, 48, RED, "spear"), (-20, 60, BLUE, "spear"), (18, 60, GREEN, "spear"), (54, 48, BLUE, "spear"), size=1.2)
+
+
+def finishing():
+    return moved(0, 22, tavern(2), 0.95)
 
 
 territory("Effect_LianMengLingDiJieMianXunHuan")
 ascent("Effect_ShenWuJianHuaShenZhiYin")
-plate("road", 1000, 500, "立城之道", [("城", "#4f8a6b", "建造城池", "田出粮，矿出金"), ("兵", "#33506b", "招兵募将", "校场成军"),
-                                   ("征", "#c9483a", "出城征战", "得宝归，兴城池")])
-plate("allies", 648, 408, "同舟共济", [("求", "#33506b", "求助", "点工地上的手"), ("助", "#4f8a6b", "盟友相助", "一人一把力"),
-                                   ("成", "#c9483a", "早日完工", "工期缩短")])
+plate("road", 1000, 500, "立城之道", [(founding(), "建造城池", "田出粮，矿出金"), (mustering(), "招兵募将", "校场成军"), (campaigning(), "出城征战", "得宝归，兴城池")])
+plate("allies", 648, 408, "同舟共济", [(asking(), "求助", "点工地上的手"), (helping(), "盟友相助", "一人一把力"), (finishing(), "早日完工", "工期缩短")])

@@ -7,7 +7,7 @@ import rows
 from city_troops import SOLDIER_LEVELS
 
 GOLD, FOOD, GEMS, LORD_EXP = 10100, 10200, 10700, 11000
-BUILD, TRAIN, RIDE, HUNT, RESEARCH = 1, 21, 22, 23, 24  # kinds of main tasks
+BUILD, TRAIN, RIDE, HUNT, RESEARCH, MUSTER, POST = 1, 21, 22, 23, 24, 25, 26  # kinds of main tasks
 
 # Kind of building: name, what its first task says, what the later ones say.
 BUILDINGS = {
@@ -25,8 +25,8 @@ FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that stand in a new city: no
 # What the main line asks for besides the way to each level of the main building: first constructions as soon as they
 # open, and things to do. (kind, number, building of the troops)
 AFTER = {
-    2: [("build", 26002), ("build", 16002), ("build", 4002), ("train", 20, 4001), ("build", 41002), ("hunt", 1), ("build", 10001),
-        ("research", 101), ("build", 8002), ("build", 14002)],
+    2: [("build", 26002), ("build", 16002), ("build", 4002), ("train", 30, 4001), ("build", 41002), ("muster", 160), ("hunt", 1), ("build", 10001),
+        ("research", 101), ("build", 8002), ("post", 26001), ("build", 14002)],
     3: [("build", 6001), ("ride", 30, 6001), ("hunt", 2), ("build", 5001), ("build", 42001), ("research", 8401)],
     4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("hunt", 3), ("research", 201)],
     5: [("hunt", 5), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 8501)], 7: [("build", 9001), ("train", 150, 4001)],
@@ -60,10 +60,15 @@ def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0
 HEAD_START = {2: 600, 3: 1100, 4: 2200, 5: 3600}
 
 
+def experience(step, hall):
+    """From the sixth level on each takes a task or two more than the one before."""
+    return HEAD_START.get(step, max(1300 + 40 * step, 40 * hall * hall + 60) if step > 1 else 100)
+
+
 def reward(step, hall):
     """Enough for the next step: gold, food and experience grow with the main building, every fifth task adds gems."""
     worth = int(3000 * 1.25 ** hall) // 100 * 100
-    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, HEAD_START.get(step, 40 * hall * hall + 60)]]
+    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, experience(step, hall)]]
     if hall >= 10: gift.append([1, 10300, worth // 2])
     return gift + ([[1, GEMS, 20 + 5 * hall]] if step % 5 == 0 else [[2, 20801 + min(hall // 3, 4), 2]])
 
@@ -104,6 +109,11 @@ def main_line(top=20):
         if what == "ride": add(RIDE, "招募骑兵", f"训练{number}名骑兵", "骑兵迅捷，最宜讨伐流寇。去骑兵营操练一批。", number=number, target=camp, action=900002)
         if what == "hunt": add(HUNT, "讨伐流寇", f"击败{number}级流寇", "城外流寇劫掠乡里。点齐兵马，出城讨贼。", number=number, action=900003)
         if what == "research": research(number)
+        if what == "muster":
+            add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有闲兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
+        if what == "post":
+            name = BUILDINGS[number // 1000][0]
+            add(POST, "知人善任", f"派武将驻守{name}", f"酒馆请来的良将，莫让他们闲着。派一位驻守{name}，产出更多。", target=number)
 
     for level in range(2, top + 1):
         for target in build[1000 + level]["pre_build_id"]: raise_to(target)
