@@ -26,9 +26,8 @@ bool ActivityLuckyDrawMode::canDrawMoney() {
 }
 
 std::optional<int> ActivityLuckyDrawMode::getCostByUsedCounts(int costId, int n) {
-    for (const data::Cost* row : data::costRows(costId))
-        if (row->min_count <= n && n <= row->max_count) return row->cost_num;
-    return {};
+    const data::Cost* row = data::costFor(costId, n);
+    return row ? std::optional(row->cost_num) : std::nullopt;
 }
 
 ActivityLuckyDrawView::ActivityLuckyDrawView() : ActivityPage("Mammon_main1", data::ActivityId::wealthDraw) {

@@ -36,12 +36,11 @@ void keepFirstPowerOfTheDay() {
 
 void showBanner() {
     using namespace Consts;
-    constexpr int limitMatch = 1002, allianceMission = 1003;
     switch (g_activityData->ShowBanner()) {
         case BannerType::kill:
-            return ActivityBanner::show(limitMatch);
+            return ActivityBanner::show(data::ActivityId::limitedMatch);
         case BannerType::mission:
-            return ActivityBanner::show(allianceMission);
+            return ActivityBanner::show(data::ActivityId::allianceMissions);
         case BannerType::activity:
             return ActivityBanner::showAll();
     }
@@ -49,14 +48,13 @@ void showBanner() {
 
 // The sign-up for the war across servers runs, and the alliance isn't signed up: its managers should know.
 void tellOfTheWar() {
-    constexpr int warAcrossServers = 1025;
     if (!g_AllianceMode->isAllianceManager()) return;
     const auto war = g_activityData->crossBasicInfo.GetData();
     if (!war || war->isClosed()) return;
     const CrossGuildInfo& guild = *war->current_guild_info;
     if (guild.round_status != 0 || guild.guild_status != 0) return;
     g_msgBox->confirm(g_tr("directAssign", {{"val", guild.current_round_id}}),
-                      [] { ActivityMainLayer::show(warAcrossServers); });
+                      [] { ActivityMainLayer::show(data::ActivityId::guildWar); });
 }
 
 void tellOfAttacks() {

@@ -55,13 +55,12 @@ bool kingWarLaterToday() { return kingWarToday() && !g_kingInfo->isKingBattleSta
 
 // ---- what they open
 void openInvasion() {
-    constexpr int allianceMissions = 1003;
     const auto invasion = huangjinNpcData::model().GetData();
     if (!invasion) return;
     if (invasion->hasBase && invasion->guildHuangjin.status != HuangjinNpcInfo::over)
         return ActivityHuangJinQiYi::show();
-    gameFeatures::gotoGameFeature(gameFeatures::ACTIVITY,
-                                  {.activity_id = allianceMissions, .params = AllianceMissionMode::yellow_turbans});
+    gameFeatures::gotoGameFeature(gameFeatures::ACTIVITY, {.activity_id = data::ActivityId::allianceMissions,
+                                                           .params = AllianceMissionMode::yellow_turbans});
 }
 
 }  // namespace
@@ -88,10 +87,16 @@ std::span<const FeatureButtons::Feature> FeatureButtons::all() {
         {"Image_hsb", "HSBName", guide_open_lv_yuxi, nullptr, isTreasureFightValid, isTreasureFightValid,
          ActivityJadeMainLayer::open},
         {sevenDays, "activitySevenTargetTitleStr", guide_open_lv_target, nullptr, targetsRun, never,
-         [] { ActivityMainLayer::show(1007); }},
+         [] { ActivityMainLayer::show(data::ActivityId::sevenDayTargets); }},
         {newbie, "newbieBtnTxt", act_server_open_lv, nullptr, isNewAccount, never,
          [] { ActivityMainLayer::showType(ActivityMainLayer::openService); }},
-        {cross, "crossBattleInfo", {}, glowAnimation, crossWarRuns, never, [] { ActivityMainLayer::show(1025); }},
+        {cross,
+         "crossBattleInfo",
+         {},
+         glowAnimation,
+         crossWarRuns,
+         never,
+         [] { ActivityMainLayer::show(data::ActivityId::guildWar); }},
         {onlineReward, "LimitedRewardTitle", guide_open_lv_online_award, nullptr, rewardIsLeft, never,
          ActivityLimitedReward::createLayer},
         {"Image_hj1", "huangjinqiyiTitle", guide_open_lv_huangjinqiyi, nullptr, isYellowTurbansValid,
