@@ -242,4 +242,15 @@ TEST(DrawResult, PausesForGodsAndEndsOnce) {
     EXPECT_EQ(priceOfAgain({.gem = 70, .itemId = 52003, .itemNum = 4}).text, "70");
 }
 
+TEST(ActivityPages, ALongListOfPrizesComesRowByRow) {
+    AtActivities play;
+    const Json prizes(300, {{"drop", {{2, 20701, 1}}}});
+    play.server.answers["player/getsacrificegm"] = [prizes](auto& call) { call.data = {{"wheel", prizes}}; };
+    play.open(1028);
+    const auto& pool = dynamic_cast<ListView&>(*play.find("ListView_pool"));
+    EXPECT_LT(pool.count(), 30);
+    play.wait(2);
+    EXPECT_EQ(pool.count(), 100);
+}
+
 }  // namespace
