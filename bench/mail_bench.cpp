@@ -1,6 +1,6 @@
 #include "bench/first_showing.h"
-#include "doors/mail.h"
 #include "game/mail/MailBaseLayer.h"
+#include "game/mail/MailSpyBattleReport.h"
 #include "standin/battles.h"
 
 // A full mailbox and a great battle: what the dearest frame costs before anything is drawn.

@@ -9,33 +9,31 @@
 namespace data {
 
 // Activities that have rules of their own.
-struct ActivityId {
-    enum : int {
-        limitedMatch = 1002,
-        allianceMissions = 1003,
-        sevenDayTargets = 1007,
-        wealthDraw = 1008,
-        boardWalk = 1009,
-        growthFund = 1010,
-        share = 1016,
-        loginLadder = 1017,
-        rechargeLadder = 1018,
-        npcDrop = 1019,
-        kingWar = 1021,
-        consumeLadder = 1022,
-        bigWheel = 1023,
-        guildWar = 1025,
-        exchange = 1026,
-        flashSale = 1027,
-        sacrifice = 1028,
-        cityBattle = 1029,
-        region = 1030,
-        archery = 1032,
-        newbieSign = 2001,
-        newbieRecharge = 2002,
-        newbieCost = 2003,
-        firstRecharge = 2004,
-    };
+enum ActivityId : int {
+    limitedMatch = 1002,
+    allianceMissions = 1003,
+    sevenDayTargets = 1007,
+    wealthDraw = 1008,
+    boardWalk = 1009,
+    growthFund = 1010,
+    share = 1016,
+    loginLadder = 1017,
+    rechargeLadder = 1018,
+    npcDrop = 1019,
+    kingWar = 1021,
+    consumeLadder = 1022,
+    bigWheel = 1023,
+    guildWar = 1025,
+    exchange = 1026,
+    flashSale = 1027,
+    sacrifice = 1028,
+    cityBattle = 1029,
+    region = 1030,
+    archery = 1032,
+    newbieSign = 2001,
+    newbieRecharge = 2002,
+    newbieCost = 2003,
+    firstRecharge = 2004,
 };
 
 struct Activity {  // res/data/Activity.json

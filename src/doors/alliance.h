@@ -27,9 +27,8 @@ void show(long long guildId);  // nothing for 0
 
 // Which camp the alliance fights for.
 namespace AllianceManageCamp {
-void open();
 void show();  // only for a manager whose change is free
-}  // namespace AllianceManageCamp
+}
 
 // A member is to move his castle there.
 namespace AllianceMoveInvite {

@@ -2,9 +2,8 @@
 
 // The arena of duels.
 namespace FightPrepare {
-void show();              // or a toast that tells what the player still lacks
-void checkRankLevelUp();  // while the arena is open: celebrates a rank that he hasn't seen yet
-}  // namespace FightPrepare
+void show();  // or a toast that tells what the player still lacks
+}
 
 namespace arena {
 // Asks the player first, then fights a duel with a member of his alliance that counts for nothing.

@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "stage/node.h"
 
 struct PageContext;
@@ -33,9 +31,7 @@ void show();
 // The hunt for the jade.
 namespace ActivityJadeMainLayer {
 void open();
-// Shows a jade near the player's castle on the world map; `fun` is called before the map moves.
-void gotoWorldToFindHSB(std::function<void()> fun = {});
-}  // namespace ActivityJadeMainLayer
+}
 
 // Where a stronghold can be taken.
 namespace strongholdFindView {

@@ -14,9 +14,8 @@ void openToAlliance();  // to all its members
 
 // A scout or battle report that somebody has shared in the alliance's chat.
 namespace MailSpyBattleReport {
-void open(const Mail& mailData);
 void openShared(long long mailId);  // asks for it first, and waits
-}  // namespace MailSpyBattleReport
+}
 
 // Lists who attacked the city while the player was away.
 namespace AttackedNotice {

@@ -4,8 +4,11 @@
 
 // The alliance's buildings.
 namespace AllianceManorLayer {
-void open(int elementId = 0);  // on the page of that kind of building
-void openToPlace(Tile tile);   // to put one there
+enum Page { fortress = 1, tower, mines, warehouse };
+
+void open(Page page = fortress);
+void openToPlace(Tile tile);                    // to put one there
+Page getIndexByMapElementId(int mapElementId);  // where that kind of building stands
 }  // namespace AllianceManorLayer
 
 // A building of another alliance.

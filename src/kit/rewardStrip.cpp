@@ -6,8 +6,15 @@
 RewardItemView::RewardItemView(const data::DropTriple& reward) { showIcon(LoadUI("Cumulative_main1_list2"), reward); }
 
 bool showRewardStrip(ListView& strip, std::span<const data::DropTriple> rewards) {
+    constexpr std::size_t atOnce = 20;  // more than any strip is wide; the rest comes by and by
     strip.clear();
-    for (const data::DropTriple& reward : rewards) strip.append(std::make_shared<RewardItemView>(reward));
+    for (const data::DropTriple& reward : rewards.first(std::min(atOnce, rewards.size())))
+        strip.append(std::make_shared<RewardItemView>(reward));
+    if (rewards.size() > atOnce)
+        strip.fill(static_cast<int>(rewards.size() - atOnce),
+                   [rest = std::vector(rewards.begin() + atOnce, rewards.end())](int index) {
+                       return std::make_shared<RewardItemView>(rest[index]);
+                   });
     const bool scrolls = strip.content().width() > strip.width();
     strip.setScrollable(scrolls);
     return scrolls;

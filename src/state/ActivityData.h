@@ -6,11 +6,6 @@
 #include "data/values.h"
 #include "state/model.h"
 
-// The tabs of the activity window: path_type of the activity table.
-namespace ActivityType {
-enum { All = -1, Normal, Operation, openService };
-}
-
 // An activity that the server runs.
 struct ActivityEntry {
     long long id{};

@@ -90,7 +90,9 @@ void ChatData::RequestAllData_Async(Done done) {
 }
 
 ChatData::Items ChatData::GetData(const std::string& channel) {
-    if (!hasData(channel)) patience_.tries([&] { return RequestChatDataByType(channel); });
+    // Where there is no history, nothing has failed.
+    if (!hasData(channel) && !historyMethod(channel).empty())
+        patience_.tries([&] { return RequestChatDataByType(channel); });
     return held(channel);
 }
 

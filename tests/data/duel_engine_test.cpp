@@ -40,6 +40,17 @@ Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     return duel;
 }
 
+// Who knows no better stands where he is, or steps up to his enemy, and strikes where he sees him.
+Choice beginnersChoice(const Duel& duel, bool stepsUp) {
+    const Round& now = duel.log().round(duel.getSeason(), duel.getRound());
+    const Hero& hero = now.a.origin_heroPart;
+    const Point from = now.a.origin.position, enemy = now.b.origin.position;
+    const double apart = std::max((hero.attack_min_range + hero.attack_max_range) / 2, 2 * m_RoleRadius);
+    const Point near = enemy - heading(directionOf(enemy - from)) * apart;
+    const Point place = stepsUp ? checkWantPoint(duel.floor(), from, near, moveRadius(hero)) : from;
+    return {place, directionOf(enemy - place), 0};
+}
+
 // Two fighters of 1000 HP face each other within reach; an attack does their force, 100, a skill 300. A goes first.
 struct Ring : OwnTables {
     Ring() {
@@ -240,6 +251,26 @@ TEST(DuelLog, MostBoutsLastFourToEightRoundsAtAnyLevel) {
         EXPECT_GE(lengths[lengths.size() / 4], 4u) << level << ' ' << skillLevel;
         EXPECT_LE(lengths[lengths.size() * 3 / 4], 8u) << level << ' ' << skillLevel;
         EXPECT_LE(lengths[lengths.size() * 19 / 20], 10u) << level << ' ' << skillLevel;
+    }
+}
+
+TEST(DuelLog, ABeginnersBoutsEndInTime) {
+    GameTables tables;
+    for (const bool stepsUp : {true, false}) {
+        std::vector<std::size_t> lengths;
+        for (unsigned seed = 0; seed < 100; ++seed) {
+            Duel duel(drawnDuel(seed).input(), seededDraw(seed));
+            while (!duel.over()) {
+                duel.openRound();
+                duel.choose(A, beginnersChoice(duel, stepsUp));
+                duel.answer();
+                duel.resolve();
+            }
+            for (const Season& bout : duel.log().seasons)
+                if (bout.outcome) lengths.push_back(bout.rounds.size());
+        }
+        std::ranges::sort(lengths);
+        EXPECT_LE(lengths[lengths.size() * 19 / 20], 10u) << (stepsUp ? "steps up" : "stands still");
     }
 }
 

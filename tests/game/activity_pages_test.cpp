@@ -1,6 +1,6 @@
 #include "core/Consts.h"
 #include "core/clock.h"
-#include "doors/activity.h"
+#include "game/activity/ActivityBanner.h"
 #include "game/activity/activityPages.h"
 #include "game/observatory/CorReward.h"
 #include "state/ActivityData.h"
@@ -17,7 +17,7 @@ struct AtActivities : InCity {
 
     void open(int activity) {
         g_activityData->GetData();
-        ActivityMainLayer::show(activity);
+        ActivityMainLayer::show(data::ActivityId{activity});
         wait(0.3);
     }
     void tapIn(std::string_view cell, std::string_view control) {
@@ -88,7 +88,7 @@ TEST(ActivityPages, ANewcomerFindsHisGiftsOnTheTopBar) {
     EXPECT_EQ(play.player()["PlayerOnlineAward"][0]["status"], 1);
 
     play.wait(2).tap("Image_xs").wait(0.4).tap("btn_go").wait(1.5);
-    EXPECT_FALSE(ActivityMainLayer::isShown());
+    EXPECT_FALSE(play.shows("ActivityMainLayer"));
 }
 
 TEST(ActivityPages, TargetsFollowEachOtherUntilTheDotGoesOut) {
@@ -102,7 +102,7 @@ TEST(ActivityPages, TargetsFollowEachOtherUntilTheDotGoesOut) {
     EXPECT_EQ(held(40106), pieces + 6 * claimed);
     EXPECT_FALSE(ActivityMainLayer::isTipByActivityId(1007));
     play.tap("btn_go").wait(0.1);
-    EXPECT_FALSE(ActivityMainLayer::isShown());
+    EXPECT_FALSE(play.shows("ActivityMainLayer"));
 }
 
 TEST(ActivityPages, ATargetThatRanOutIsAskedForEverMoreSeldom) {
@@ -240,6 +240,17 @@ TEST(DrawResult, PausesForGodsAndEndsOnce) {
     EXPECT_EQ(priceOfAgain({.tab = DrawResult::wheel, .gem = 50}).text, "x3");
     EXPECT_EQ(priceOfAgain({.times = 10, .tab = DrawResult::wheel, .gem = 50}).text, "500");
     EXPECT_EQ(priceOfAgain({.gem = 70, .itemId = 52003, .itemNum = 4}).text, "70");
+}
+
+TEST(ActivityPages, ALongListOfPrizesComesRowByRow) {
+    AtActivities play;
+    const Json prizes(300, {{"drop", {{2, 20701, 1}}}});
+    play.server.answers["player/getsacrificegm"] = [prizes](auto& call) { call.data = {{"wheel", prizes}}; };
+    play.open(1028);
+    const auto& pool = dynamic_cast<ListView&>(*play.find("ListView_pool"));
+    EXPECT_LT(pool.count(), 30);
+    play.wait(2);
+    EXPECT_EQ(pool.count(), 100);
 }
 
 }  // namespace

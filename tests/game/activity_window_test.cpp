@@ -1,8 +1,7 @@
 #include "core/localization.h"
-#include "data/activities.h"
 #include "data/tables.h"
-#include "doors/activity.h"
 #include "game/activity/ActivityMode.h"
+#include "game/activity/openList.h"
 #include "state/ActivityData.h"
 #include "tests/play/in_game.h"
 
@@ -24,9 +23,9 @@ TEST(ActivityWindow, ListsEachActivityOnceAndInOrder) {
     EXPECT_EQ(ids, (std::vector{1002, 1021, 1025, 1029, 1009, 1010, 1007}));
     EXPECT_TRUE(ActivityMainLayer::checkIsVaildActivity(2002));
 
-    ActivityMainLayer::show(1017);
+    ActivityMainLayer::show(data::ActivityId::loginLadder);
     EXPECT_TRUE(play.wait(0.2).sees("该活动暂未开放"));
-    EXPECT_FALSE(ActivityMainLayer::isShown());
+    EXPECT_FALSE(play.shows("ActivityMainLayer"));
 }
 
 TEST(ActivityWindow, EveryActivityIsBehindAButtonOfTheCity) {
@@ -38,13 +37,13 @@ TEST(ActivityWindow, EveryActivityIsBehindAButtonOfTheCity) {
 TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
     InCity play;
     listOnly(play, {{{"activity_id", 2002}, {"status", 0}}, {{"activity_id", 1030}}});
-    ActivityMainLayer::show(2002);
+    ActivityMainLayer::show(data::ActivityId::newbieRecharge);
     play.wait(0.3);
     EXPECT_FALSE(play.shows("tab_2002")) << "open, but hidden";
     EXPECT_FALSE(play.shows("Text_title"));
 
     play.refuse("activity/getactivity");
-    ActivityMainLayer::show(1030);
+    ActivityMainLayer::show(data::ActivityId::region);
     play.wait(0.3);
     EXPECT_EQ(play.text("Text_title"), "区服专享");
     play.tap("btn_close").wait(0.1);

@@ -12,6 +12,8 @@
 #include "host/digest.h"
 #include "stage/sound.h"
 #include "standin/post.h"
+#include "state/ActivityData.h"
+#include "state/CityBattleMode.h"
 #include "tests/play/chat_lines.h"
 #include "tests/play/in_game.h"
 #include "tests/play/mail_steps.h"
@@ -41,6 +43,52 @@ TEST(ChatWindow, ShowsALineWhenTheServerTellsItAndKeepsTheSpacing) {
     play.say("再说一句");
     EXPECT_TRUE(play.sees(g_tr("chat_too_frequent")));
     EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位好 😀");
+}
+
+TEST(ChatWindow, KeepsWhatIsWrittenOnItsOwnChannel) {
+    Chatting play(ChatType::World);
+    const auto written = [&] { return dynamic_cast<EditBox&>(*play.find("input")).text(); };
+    play.type("input", "诸位").tap("tab_guild");
+    EXPECT_EQ(written(), "");
+    play.type("input", "盟友").tap("tab_world");
+    EXPECT_EQ(written(), "诸位");
+    play.tap("btn_send").tap("tab_guild").wait(1.1);
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位");
+    EXPECT_EQ(written(), "盟友") << "the answer was to the other line";
+    EXPECT_EQ((play.tap("tab_world"), written()), "");
+}
+
+// Whoever went home before a war's end still takes it for running.
+TEST(ChatWindow, OpensOnTheWorldOnceTheWarIsOver) {
+    using Answer = std::function<void(standin::Call&)>;
+    const std::tuple<const char*, const char*, std::function<void()>, Answer> wars[] = {
+        {ChatType::Battle, "cross/basicinfo",
+         [] {
+             g_activityData->crossBasicInfo.SetData(toValue({{"current_guild_info", {{"round_status", 3}}}}));
+         },
+         [](auto& call) {
+             call.data = {{"current_guild_info", {{"round_status", 5}}}};
+         }},
+        {ChatType::CityBattle, "city_battle/getroundinfo",
+         [] {
+             CityBattleMode::SetSignData(CitySignUp{.city_id = 2001, .sign_type = 3, .status = CitySignUp::signedUp});
+             CityBattleMode::round().SetData(toValue({{"status", int{Consts::CityBattleStatus::DOING}}}));
+         },
+         [](auto& call) {
+             call.data = {{"status", int{Consts::CityBattleStatus::FINISH}}};
+         }}};
+    for (const auto& [channel, method, begin, over] : wars) {
+        InCity play;
+        g_activityData->crossBasicInfo.SetData(toValue({{"current_guild_info", {{"round_status", 5}}}}));
+        begin();
+        play.server.answers[method] = over;
+        ChatLayer::openOn(channel);
+        EXPECT_TRUE(play.shows("tab_battle")) << channel;
+        play.wait(2);
+        EXPECT_FALSE(play.shows("tab_battle")) << channel;
+        EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
+        EXPECT_GT(dynamic_cast<ListView&>(*play.find("list")).count(), 0) << "the world's lines";
+    }
 }
 
 TEST(ChatWindow, TellsANewcomerWhatHeLacks) {

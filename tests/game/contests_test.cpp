@@ -201,7 +201,7 @@ TEST(ContestPages, JadeIsFoundAndFetched) {
     beginMission(play, 2);
     openContest(play, 1003);
     play.tap("Button_11").wait(4);
-    EXPECT_FALSE(ActivityMainLayer::isShown());
+    EXPECT_FALSE(play.shows("ActivityMainLayer"));
     const Json jade = nearest(play);
     const long long held = g_PlayerMode->held()->hsb;
     play.tapAt(middleOfScreen).wait(0.4).tap("btn_ok2").wait(0.4).tap("btn_attack").wait(0.3);

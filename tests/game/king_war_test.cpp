@@ -69,6 +69,15 @@ TEST(KingWar, IsSilentBeforeItBeginsAndOnOtherMaps) {
     EXPECT_EQ(play.server.count("King/getScore"), 0);
 }
 
+TEST(KingWar, OpensOnceHoweverOftenItIsTappedOnASlowLine) {
+    AtWar play;
+    const stage::Vec2 button = play.find("Image_7")->toWorld({10, 10});
+    play.server.misbehave({.path = "King/getScore", .seconds = 2});
+    for (int tap = 0; tap < 3; ++tap) play.tapAt(button).wait(0.3);
+    play.wait(3).tap("btn_close").wait(0.1);
+    EXPECT_FALSE(play.shows("Button_wenhao")) << "a second window lies below";
+}
+
 TEST(KingWar, PausesWhenNoScoresCome) {
     AtWar play;
     int asked = 0;

@@ -3,7 +3,7 @@
 #include "core/vhNet.h"
 #include "data/worldmap.h"
 #include "doors/frame.h"
-#include "doors/mail.h"
+#include "game/mail/MailSpyBattleReport.h"
 #include "game/mail/battleReport.h"
 #include "standin/land.h"
 #include "standin/marches.h"

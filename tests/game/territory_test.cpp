@@ -92,7 +92,7 @@ TEST(Territory, AFortressIsPlacedBuiltMannedAndDismissed) {
 TEST(Territory, OneMineShutsOutTheOthersAndIsGatheredFrom) {
     OnMap play;
     const BuildServerData mine = standing(play, 3, 501);
-    AllianceManorLayer::open(501);
+    AllianceManorLayer::open(AllianceManorLayer::getIndexByMapElementId(501));
     play.wait(0.3);
     EXPECT_EQ(play.find("place_3")->get<Label>("status").text(), g_tr("allianceBuildConstructed"));
     EXPECT_EQ(play.find("place_1")->get<Label>("status").text(), g_tr("allianceBuildCannotInput"));

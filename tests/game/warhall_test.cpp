@@ -126,6 +126,24 @@ TEST(WarHall, RalliesAgainstABossFromItsPanel) {
     EXPECT_TRUE(foughtWithAllies(play));
 }
 
+TEST(WarHall, AFreshListLeavesTheReaderHisPlace) {
+    InCity play;
+    BattleHallView::open();
+    play.wait(0.3);
+    WarArmyInfo wars = *g_battleHallData->held();
+    wars.attackArmy.assign(9, {.attackerNick = "廉颇", .defenderNick = "白起"});
+    const auto hear = [&] {
+        g_battleHallData->store(std::make_shared<WarArmyInfo>(wars));
+        g_battleHallData->NotificationUpdateShow();
+    };
+    hear();
+    auto& list = dynamic_cast<ListView&>(*play.find("ListView_1"));
+    list.setPlace(list.bottomPlace());
+    ASSERT_GT(list.place().y, list.topPlace().y + 200);
+    hear();
+    EXPECT_EQ(list.place(), list.bottomPlace());
+}
+
 TEST(WarHall, ClosesWhenNoListComes) {
     InCity play;
     play.refuse("army/wararmyinfo");

@@ -36,7 +36,7 @@ struct AtWar : InCity {
 
     void openPage(int activity) {
         g_activityData->RequestData();
-        ActivityMainLayer::show(activity);
+        ActivityMainLayer::show(data::ActivityId{activity});
         wait(0.5);
     }
     void openCampMap() {

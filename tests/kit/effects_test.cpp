@@ -3,6 +3,7 @@
 #include "doors/frame.h"
 #include "kit/changeCloudEffect.h"
 #include "kit/kingTime.h"
+#include "kit/msgBox.h"
 #include "kit/screenFire.h"
 #include "stage/armature.h"
 #include "tests/play/play.h"
@@ -47,6 +48,20 @@ TEST(KingTime, ShowsOneCountdownHoweverOftenItIsAskedFor) {
     EXPECT_EQ(effects(), 0u);
     kingTime::show();
     EXPECT_EQ(effects(), 1u);
+}
+
+TEST(KingTime, StandsAsideForAQuestion) {
+    Play play;
+    const auto seen = [&] {
+        play.wait(0.1);
+        return g_sceneManager->root(SceneManager::sceneEffect)->children().back()->drawn();
+    };
+    kingTime::show();
+    EXPECT_TRUE(seen());
+    g_msgBox->confirm("?", [] {});
+    EXPECT_FALSE(seen());
+    play.wait(0.5).tap("btn_ok2");
+    EXPECT_TRUE(seen());
 }
 
 TEST(ScreenFire, PulsesWhileTheCityIsAttacked) {

@@ -18,7 +18,7 @@ void open(Play& play, int activity) {
             call.data["activityList"].push_back({{"activity_id", id}});
     };
     g_activityData->RequestData();
-    ActivityMainLayer::show(activity);
+    ActivityMainLayer::show(data::ActivityId{activity});
     play.wait(0.8);
 }
 
@@ -66,7 +66,7 @@ SCREEN(activity_banners) {
 }
 SCREEN(activity_contest_banner) {
     g_clock->ntpServerTime();
-    ActivityBanner::show(1003);
+    ActivityBanner::show(data::ActivityId::allianceMissions);
     play.wait(0.3);
 }
 SCREEN(activity_sign_in) {

@@ -26,6 +26,13 @@ duel::LiveDuel& inDuel(Play& play, int fought = 4) {
     return scene;
 }
 
+void showResult(Play& play) {
+    const Value match = g_vhHttp->ask("pk/pkMatch").data;
+    const auto me = match["me"].as<duel::PkLineup>(), target = match["target"].as<duel::PkLineup>();
+    FightResult::show(duel::inputOf(me, target, match["pk_id"].integer()), duels::fought(me, target, 1));
+    play.wait(2);
+}
+
 }  // namespace
 
 SCREEN(arena) { inArena(play); }
@@ -37,16 +44,11 @@ SCREEN(arena_rank_rewards) { inArena(play).tap("Button_jl").wait(0.3).tap("Butto
 SCREEN(arena_season_rewards) { inArena(play).tap("Button_jl").wait(0.3).tap("Button_j2"); }
 SCREEN(arena_versus) { inArena(play).tap("Button_3").wait(2); }
 
-SCREEN(arena_score) {
-    FightRankLevelUpEffect::playFightResultScore(2, 1);
-    play.wait(2);
-}
+SCREEN(arena_score) { showResult(play); }
 
 SCREEN(arena_result) {
-    const Value match = g_vhHttp->ask("pk/pkMatch").data;
-    const auto me = match["me"].as<duel::PkLineup>(), target = match["target"].as<duel::PkLineup>();
-    FightResult::show(duel::inputOf(me, target, match["pk_id"].integer()), duels::fought(me, target, 1));
-    play.wait(2).tapAt({640, 100}).wait(0.2);
+    showResult(play);
+    play.tapAt({640, 100}).wait(0.2);
 }
 
 SCREEN(arena_big_rank) {

@@ -68,7 +68,7 @@ SCREEN(king_history) {
 }
 SCREEN(king_page) {
     g_activityData->RequestData();
-    ActivityMainLayer::show(1021);
+    ActivityMainLayer::show(data::ActivityId::kingWar);
     play.wait(0.6);
 }
 SCREEN(king_notice) {

@@ -11,7 +11,7 @@ namespace {
 
 Play& page(Play& play, int activity) {
     g_activityData->RequestData();
-    ActivityMainLayer::show(activity);
+    ActivityMainLayer::show(data::ActivityId{activity});
     return play.wait(0.6);
 }
 

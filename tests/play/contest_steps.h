@@ -6,7 +6,7 @@
 
 inline void openContest(Play& play, int activity, int para = 0) {
     g_activityData->RequestData();
-    ActivityMainLayer::show(activity, para);
+    ActivityMainLayer::show(data::ActivityId{activity}, para);
     play.wait(0.8);
 }
 

@@ -5,7 +5,7 @@
 
 #include "core/sceneManager.h"
 #include "core/session.h"
-#include "doors/activity.h"
+#include "game/activity/ActivityBanner.h"
 #include "host/clock.h"
 #include "host/files.h"
 #include "host/http.h"

@@ -1,10 +1,8 @@
-#include "doors/activity.h"
+#include "game/activity/ActivityBanner.h"
 
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "data/activities.h"
 #include "data/tables.h"
-#include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/richText.h"
 #include "state/ActivityData.h"
@@ -15,8 +13,6 @@
 namespace {
 
 using Id = data::ActivityId;
-
-constinit host::Fresh<std::weak_ptr<Node>> shown;
 
 class Popup : public BaseLayer {
 protected:
@@ -35,7 +31,7 @@ public:
         setName("banner_" + std::to_string(row.id));
         setPicture("Image_banner", row.banner_show);
         setText("Text_name", g_tr(row.activity_name));
-        actOn(*this, [id = row.id] { ActivityMainLayer::show(id, fromBanner); });
+        actOn(*this, [id = Id{row.id}] { ActivityMainLayer::show(id, fromBanner); });
     }
 };
 
@@ -72,7 +68,7 @@ std::optional<Contest> contestOf(const data::Table<Row>& table, int type) {
 
 class ContestBanner : public Popup {
 public:
-    ContestBanner(int activityId, Contest contest) : Popup("AdvertisingGifts_main2") {
+    ContestBanner(Id activityId, Contest contest) : Popup("AdvertisingGifts_main2") {
         setPicture("Image_contest", contest.picture);
         if (const data::Activity* row = g_data->activity.find(activityId))
             setText("Text_name", g_tr(row->activity_name));
@@ -86,22 +82,20 @@ public:
 
 }  // namespace
 
-void ActivityBanner::show(int activityId) {
+void ActivityBanner::show(Id activityId) {
     const auto contest = activityId == Id::limitedMatch
                              ? contestOf(g_data->time_limit_match, timeLimitMatchData::GetCustomMatchInfo().match_type)
                              : contestOf(g_data->alliance_match, currentMission());
-    if (contest) *shown = openWindow<ContestBanner>(activityId, *contest)->weak_from_this();
+    if (contest) openOnly<ContestBanner>(activityId, *contest);
 }
 
 void ActivityBanner::showAll() {
-    if (const auto running = g_activityData->GetData()) *shown = openWindow<ActBannerView>(*running)->weak_from_this();
+    if (const auto running = g_activityData->GetData()) openOnly<ActBannerView>(*running);
 }
 
-bool ActivityBanner::isShown() {
-    const NodePtr popup = shown->lock();
-    return popup && popup->parent();
-}
+bool ActivityBanner::isShown() { return theOpen<ContestBanner>() || theOpen<ActBannerView>(); }
 
 void ActivityBanner::close() {
-    if (isShown()) shown->lock()->remove();
+    if (auto* banner = theOpen<ContestBanner>()) banner->remove();
+    if (auto* banner = theOpen<ActBannerView>()) banner->remove();
 }

@@ -78,7 +78,7 @@ void ActivityFundLayer::showLevels() {
                 .setText(g_tr("fundLevelType") + std::to_string(row.level) + g_tr("fundLevelExt"));
             const auto rewards = rewardsOf(row.drop);
             if (!rewards.empty()) {
-                showIcon(cell.get("Panel_icon"), rewards.front())->setCountEnabled(false);
+                showIcon(cell.get("Panel_icon"), rewards.front(), {.count = false});
                 cell.get<Label>("Text_count").setText(std::to_string(rewards.front().num));
             }
             auto& button = cell.get<Button>("btn_claim");

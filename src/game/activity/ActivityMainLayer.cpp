@@ -1,12 +1,10 @@
-#include "doors/activity.h"
+#include "game/activity/openList.h"
 
 #include "core/localization.h"
-#include "data/activities.h"
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
-#include "game/activity/openList.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
 
@@ -14,12 +12,13 @@ namespace ActivityMainLayer {
 namespace {
 
 struct Target {
-    int activityId, para;
+    data::ActivityId activity;
+    int para;
 };
 
 class Window : public BaseLayer {
 public:
-    Window(Type type, std::optional<Target> target) {
+    Window(ActivityType type, std::optional<Target> target) {
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
@@ -31,7 +30,7 @@ public:
     }
 
 private:
-    void buildTabs(Type type, std::optional<Target> target) {
+    void buildTabs(ActivityType type, std::optional<Target> target) {
         for (const ActivityEntry& entry : entriesOf(type)) {
             if (entry.status == 0) continue;
             const std::size_t index = tabs_.size();
@@ -55,7 +54,7 @@ private:
     }
 
     void doGotoPage(Target target) {
-        const auto found = std::ranges::find(tabs_, target.activityId, &ActivityTab::activityId);
+        const auto found = std::ranges::find(tabs_, target.activity, &ActivityTab::activityId);
         if (found == tabs_.end()) return;
         const int index = static_cast<int>(found - tabs_.begin());
         ui<ListView>("ListView_tabs").showRow(std::max(index - 2, 0));
@@ -77,22 +76,20 @@ private:
     std::optional<std::size_t> chosen_;
 };
 
-void open(Type type, std::optional<Target> target) {
+void open(ActivityType type, std::optional<Target> target) {
     g_guideManager->registGameFeature(*openOnly<Window>(type, target), gameFeatures::ACTIVITY);
 }
 
 }  // namespace
 
-void showType(Type type) { open(type, {}); }
+void showType(ActivityType type) { open(type, {}); }
 
-void show(int activityId, int para) {
+void show(data::ActivityId activity, int para) {
     if (g_activityData->held()) updateActivityOpenList();  // the client's own may have ended meanwhile
-    const data::Activity* row = g_data->activity.find(activityId);
-    if (!checkIsVaildActivity(activityId) || !row) return toast("activityNotVaild");
-    open(static_cast<Type>(row->path_type), Target{activityId, para});
+    const data::Activity* row = g_data->activity.find(activity);
+    if (!checkIsVaildActivity(activity) || !row) return toast("activityNotVaild");
+    open(static_cast<ActivityType>(row->path_type), Target{activity, para});
 }
-
-bool isShown() { return theOpen<Window>(); }
 
 void close() {
     if (auto* window = theOpen<Window>()) window->remove();

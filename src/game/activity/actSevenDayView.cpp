@@ -9,10 +9,10 @@
 #include "game/activity/ActivityMode.h"
 #include "game/activity/rewardCells.h"
 #include "game/activity/targetWays.h"
-#include "kit/DropItemView.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/icons.h"
 #include "kit/rewardStrip.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/BagMode.h"
@@ -60,7 +60,7 @@ public:
         ui("Panel_claimable").setVisible(claimable);
         ui("btn_go").setVisible(entry_ && !entry_->reached());
         ui("Panel_claimed").setVisible(entry_ && entry_->reached() && !claimable);
-        showIcon();
+        showReward();
         showTime();
     }
 
@@ -73,21 +73,16 @@ public:
     bool ranOut() const { return entry_ && entry_->date_end <= g_clock->getCurServerTime(); }
 
 private:
-    void showIcon() {
+    void showReward() {
         constexpr int emptyFrame = 1018050;
         const auto rewards = entry_ ? dayReward(*row()) : std::vector<data::DropTriple>{};
         reward_ = rewards.empty() ? std::nullopt : std::optional(rewards.front());
         Node& place = ui("Panel_icon");
         place.removeChildren();
-        Node* icon = nullptr;
-        if (reward_) {
-            icon = place.make<DropItemView>(*reward_);
-        } else {
-            icon = place.make<Image>(resManager::getResPath(emptyFrame));
-            icon->setSize(place.size());
-            icon->setAnchor(0.5, 0.5);
-        }
-        icon->setPosition(place.width() / 2, place.height() / 2);
+        if (reward_)
+            showIcon(place, *reward_, {.fits = false, .tip = false});
+        else
+            place.make<Image>(resManager::getResPath(emptyFrame))->setSize(place.size());
     }
 
     std::optional<PlayerTarget> entry_;

@@ -59,8 +59,8 @@ private:
             Node& card = panel(++day);
             card.get("Panel_taken").setVisible(entry.status == 1);
             if (!entry.award_item.empty()) {
-                Node& place = card.get("Panel_icon");
-                auto* icon = placeIcon(place, entry.award_item.front());
+                const DropItemView* icon =
+                    showIcon(card.get("Panel_icon"), entry.award_item.front(), {.fits = false, .tip = false});
                 card.get<Label>("Text_name").setText(icon->getName());
             }
             signedToday = signedToday || (entry.status == 1 && isToday(entry.get_award_time));

@@ -31,11 +31,12 @@ jiTianMain::jiTianMain() : ActivityPage("activity4_mian6", data::ActivityId::sac
 
 void jiTianMain::showPool() {
     constexpr int columns = 3;
-    for (const activity::Prize& prize : state_.wheel) {
+    fillGrid(ui<ListView>("ListView_pool"), static_cast<int>(state_.wheel.size()), columns, [this](int index) {
         const NodePtr cell = stage::loadLayout("activity4_mian6_list");
-        if (!prize.drop.empty()) showIcon(cell->get("Panel_icon"), prize.drop.front())->setCountEnabled(false);
-        addToRows(ui<ListView>("ListView_pool"), cell, columns);
-    }
+        if (const activity::Drops& prize = state_.wheel[index].drop; !prize.empty())
+            showIcon(cell->get("Panel_icon"), prize.front(), {.count = false});
+        return cell;
+    });
 }
 
 void jiTianMain::showGodGeneral() {

@@ -19,7 +19,7 @@ struct State {
 };
 constinit PerPlayer<State> m;
 
-bool belongsTo(const ActivityEntry& entry, Type type) {
+bool belongsTo(const ActivityEntry& entry, ActivityType type) {
     const data::Activity* row = g_data->activity.find(entry.activity_id);
     return row && (type == All || row->path_type == type);
 }
@@ -53,26 +53,26 @@ std::optional<ActivityEntry> getServerOpenInfoByActivityId(int activityId) {
 
 bool checkIsVaildActivity(int activityId) { return getServerOpenInfoByActivityId(activityId).has_value(); }
 
-bool checkIsHaveTip(Type type) {
+bool checkIsHaveTip(ActivityType type) {
     std::vector<int> ids;  // a page's test may look at the list itself
     for (const ActivityEntry& entry : getOpenList())
         if (belongsTo(entry, type)) ids.push_back(entry.activity_id);
     return std::ranges::any_of(ids, [](int id) { return isTipByActivityId(id) || isNewByActivityId(id); });
 }
 
-std::vector<ActivityEntry> entriesOf(Type type) {
+std::vector<ActivityEntry> entriesOf(ActivityType type) {
     updateActivityOpenList();
     std::vector<ActivityEntry> entries = m->openList;
     std::erase_if(entries, [type](const ActivityEntry& entry) { return !belongsTo(entry, type); });
     return entries;
 }
 
-std::vector<ActivityEntry> getOpenListByActivityType(Type type) {
+std::vector<ActivityEntry> getOpenListByActivityType(ActivityType type) {
     g_activityData->GetData();
     return entriesOf(type);
 }
 
-bool isAnyOpen(Type type) { return !getOpenListByActivityType(type).empty(); }
+bool isAnyOpen(ActivityType type) { return !getOpenListByActivityType(type).empty(); }
 
 std::string getActivityCacheTag(int activityId) {
     const auto player = g_PlayerMode->GetData();

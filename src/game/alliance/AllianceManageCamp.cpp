@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
 #include "state/money.h"
 

@@ -1,6 +1,5 @@
 #include "game/alliance/AllianceManageLayer.h"
 
-#include "doors/alliance.h"
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
 

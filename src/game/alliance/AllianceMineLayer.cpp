@@ -45,10 +45,9 @@ void openTech() {
 }
 
 void openTasks() {
-    constexpr int allianceTasks = 1003;
     g_activityData->GetData();
     if (!AllianceMissionMode::isActOpen()) return toast("allianceTaskClosed");
-    ActivityMainLayer::show(allianceTasks);
+    ActivityMainLayer::show(data::ActivityId::allianceMissions);
 }
 
 bool isLeaderIdle() {

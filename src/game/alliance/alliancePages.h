@@ -31,3 +31,6 @@ NodePtr create();
 namespace AllianceManageDissolutionLayer {
 NodePtr create(std::function<void()> dissolutionSuccessHandler);
 }
+namespace AllianceManageCamp {
+void open();  // in a window of its own
+}

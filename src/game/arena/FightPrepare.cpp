@@ -202,9 +202,8 @@ private:
         const auto cell = std::make_shared<BaseWidget>();
         cell->LoadUI("Arena_panel1");
         cell->setName("general_" + std::to_string(id));
-        Node& place = cell->ui("Image_1");
-        auto* icon = fitIcon(place, Consts::DropType::General, row.id, general.lv);
-        icon->showGeneralServerStarLv(general.star_lv);
+        showIcon(cell->ui("Image_1"), {Consts::DropType::General, row.id, general.lv}, {.tip = false})
+            ->showGeneralServerStarLv(general.star_lv);
         cell->setText("Text_2", g_tr(row.general_name));
         if (row.weapon_type > 0) cell->setPicture("weapon", weaponIcons + row.weapon_type);
         showMarks(*cell, id);

@@ -2,7 +2,6 @@
 
 #include "core/localization.h"
 #include "core/refusal.h"
-#include "doors/arena.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/arenaRecord.h"
 #include "kit/airBox.h"

@@ -17,3 +17,7 @@ std::string nameOf(const data::Duel_rank& rank);  // the big rank and the step w
 void showChange(Label& label, int change, bool good);
 
 }  // namespace arena
+
+namespace FightPrepare {
+void checkRankLevelUp();  // while the arena is open: celebrates a rank that the player hasn't seen yet
+}

@@ -15,7 +15,9 @@
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "stage/picture.h"
+#include "state/ActivityData.h"
 #include "state/AllianceMode.h"
+#include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
 
 namespace {
@@ -66,6 +68,7 @@ public:
 
     void load() {
         setUpPage();
+        if (isWar(curType_)) askWhetherWarRuns();
         if (outsideAlliance()) return;
         if (g_chatData->hasData(curType_)) return showAndCatchUp();
         if (isWar(curType_)) return showChatList();
@@ -90,6 +93,25 @@ private:
 
     // ---- pages
 
+    int tabOf(const std::string& channel) const {
+        return static_cast<int>(std::ranges::find(channels_, channel) - channels_.begin());
+    }
+
+    // Whoever went home before the end of a war has not heard of it.
+    void askWhetherWarRuns() {
+        BlockModel& war = typeOfBattle_ == ChatType::CityBattle ? static_cast<BlockModel&>(CityBattleMode::round())
+                                                                : g_activityData->crossBasicInfo;
+        war.RequestData_Async(bound([this] {
+            if (g_chatData->runningBattle().empty()) leaveWar();
+        }));
+    }
+
+    void leaveWar() {
+        typeOfBattle_.clear();
+        wireTabs();
+        isWar(curType_) ? turnTo(ChatType::World) : tabs_.mark(tabOf(curType_));
+    }
+
     void wireTabs() {
         const auto& me = g_PlayerMode->held();
         const bool cityBattle = typeOfBattle_ == ChatType::CityBattle;
@@ -100,6 +122,7 @@ private:
                                                              {"tab_camp", me && me->camp_id > 0 ? ChatType::Camp : ""},
                                                              {"tab_black", ChatType::BlackName}};
         std::vector<std::string> names;
+        channels_.clear();
         for (Vec2 place = ui("tab_world").position(); const auto& [name, channel] : pages) {
             ui(name).setVisible(!channel.empty());
             if (channel.empty()) continue;
@@ -114,10 +137,13 @@ private:
             showChatList();
         });
         for (int tab = 0; tab < subTabs_.count(); ++tab)  // these make no sound
-            subTabs_.button(tab).onClick([this, tab](Button&) { subTabs_.select(tab); });
+            actOn(
+                subTabs_.button(tab), [this, tab] { subTabs_.select(tab); }, Taps::silent);
     }
 
     void turnTo(const std::string& channel) {
+        drafts_[curType_] = ui<EditBox>("input").text();
+        ui<EditBox>("input").setText(drafts_[channel]);
         curType_ = channel;
         setUpPage();
         if (shows(ChatType::BlackName)) return showBlackList();
@@ -128,7 +154,7 @@ private:
 
     void setUpPage() {
         g_chatData->setChatView(life(), curType_);
-        tabs_.mark(static_cast<int>(std::ranges::find(channels_, curType_) - channels_.begin()));
+        tabs_.mark(tabOf(curType_));
         ui("sub_tabs").setVisible(subTag() && !outsideAlliance());
         if (subTag()) subTabs_.mark(*subTag());
         ui<Button>("tab_system").setCaption(g_tr(shows(ChatType::Guild) ? "chat_battle_report" : "chat_sys"));
@@ -297,8 +323,7 @@ private:
         const auto me = g_PlayerMode->held();
         if (!me) return;
         if (me->level < leastLevel && (shows(ChatType::World) || shows(ChatType::Camp)))
-            return g_airBox->show(
-                g_tr(shows(ChatType::World) ? "chat_low_level" : "chat_low_level2", {{"lv", leastLevel}}));
+            return toast(shows(ChatType::World) ? "chat_low_level" : "chat_low_level2", {{"lv", leastLevel}});
         const double now = host::clock::steady();
         if (preSendTime_ && now - *preSendTime_ < spacing) return;
         std::string text = ui<EditBox>("input").text();
@@ -307,8 +332,10 @@ private:
         if (preTime_ && now - *preTime_ < spacing) return toast("chat_too_frequent");
 
         preSendTime_ = now;
-        ChatMode::sendChatMsg(curType_, {{"player_id", me->id}, {"content", text}}, bound([this](const Value& reply) {
-                                  ui<EditBox>("input").setText("");
+        ChatMode::sendChatMsg(curType_, {{"player_id", me->id}, {"content", text}},
+                              bound([this, channel = curType_](const Value& reply) {
+                                  drafts_[channel].clear();
+                                  if (channel == curType_) ui<EditBox>("input").setText("");
                                   preTime_ = host::clock::steady();
                                   preSendTime_.reset();
                                   if (const std::string why = ChatMode::refusalText(reply); !why.empty())
@@ -367,9 +394,10 @@ private:
         for (const NodePtr& row : selected) list().removeRow(list().indexOf(row.get()));
     }
 
-    const std::string typeOfBattle_;  // "" while no war runs
+    std::string typeOfBattle_;  // "" while no war runs
     std::string curType_;
-    std::vector<std::string> channels_;  // by tab
+    std::vector<std::string> channels_;          // by tab
+    std::map<std::string, std::string> drafts_;  // what was written and not said, by channel
     Tabs tabs_, subTabs_;
     ChatData::Items older_;  // than the top row; the oldest first
     int newChatCount_ = 0;

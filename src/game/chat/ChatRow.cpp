@@ -167,7 +167,7 @@ void ChatRow::initSysContent(const std::string& text) {
     if (!subject) return;
     auto* place = ui("inside").make<Panel>(Size{iconSide, iconSide});
     place->setPosition(words.width + iconGap, (inside.height - iconSide) / 2);
-    showIcon(*place, *subject)->setCountEnabled(false);
+    showIcon(*place, *subject, {.count = false});
 }
 
 void ChatRow::showText(const Taps& taps) {
@@ -191,22 +191,25 @@ void ChatRow::showText(const Taps& taps) {
         isPosition ? Label(text.substr(text.find('\n') + 1), label.style()).textSize().width : region;
     ui("underline").setSize({std::min(underlined, words.width), 2});
     ui("underline").setVisible(true);
-    stage::onTap(ui("bubble"), [taps, isPosition, reference, tile = tileIn(text)](Node&) {
+    const auto follow = [taps, isPosition, reference, tile = tileIn(text)] {
         if (!isPosition) return taps.report(reference);
         if (tile) taps.position(*tile);
-    });
+    };
+    actOn("bubble", follow, ::Taps::silent);
 }
 
 void ChatRow::showVoice() {
     ui("Panel_voice").setVisible(true);
     setText("seconds", std::to_string(item_->paraData->voiceTime) + "\"");
     fitBubble(ui("Panel_voice").size());
-    stage::onTap(ui("bubble"), [this](Node&) { playVoice(); });
-    stage::onTap(ui("failed"), [this](Node&) {
+    const auto sendAgain = [this] {
         const auto result = [](int flag, const ChatItemPtr& sent) { sent->send_flag = flag; };
         if (ChatMode::sendVoiceMsg(item_, result)) item_->send_flag = SendFlag::Waiting;
         showSendState();
-    });
+    };
+    actOn(
+        "bubble", [this] { playVoice(); }, ::Taps::silent);
+    actOn("failed", sendAgain, ::Taps::silent);
     showSendState();
     if (own_) every(0.1, [this] { showSendState(); });  // whoever sent it, the chat line too, tells only the item
 }

@@ -108,7 +108,7 @@ void refreshPlaces(const Shared&, double) {
 
 // The war across servers is fought in the evening.
 void callToBattle(double passed) {
-    constexpr int hour = 20, shortestBeat = 5, matchPage = 1025;
+    constexpr int hour = 20, shortestBeat = 5;
     const auto now = static_cast<std::int64_t>(host::clock::seconds());
     const auto local = now + 60LL * host::clock::zoneMinutes(now);
     if (local / 3600 % 24 != hour) return;
@@ -118,7 +118,7 @@ void callToBattle(double passed) {
     if (passed <= shortestBeat || !g_activityData->IsInBattle() || g_guideManager->getLastShowStep()) return;
     g_msgBox->confirm(g_tr("enterBattleImme"), [] {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-        ActivityMainLayer::show(matchPage);
+        ActivityMainLayer::show(data::ActivityId::guildWar);
     });
 }
 

@@ -8,7 +8,6 @@
 #include "doors/frame.h"
 #include "doors/warhall.h"
 #include "game/contests/contestParts.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/icons.h"
 #include "kit/msgBox.h"
@@ -31,8 +30,8 @@ void showTroops(Node& place, int waveId) {
         BaseWidget& slot = *place.add(contests::cell("TheYellow_troop"));
         slot.setAnchor(0, 1);
         slot.setPosition(0, place.height() - slot.height() * static_cast<double>(i));
-        DropItemView* icon = showIcon(slot.ui("Image_k1"), {Consts::DropType::Soldier, group.soldier, 1});
-        icon->setCountEnabled(false);
+        const DropItemView* icon =
+            showIcon(slot.ui("Image_k1"), {Consts::DropType::Soldier, group.soldier, 1}, {.count = false});
         slot.setText("Text_mb1", icon->getName());
         slot.setText("Text_mbs1", gameTools::groupedCount(group.count));
         slot.setPicture("Image_shiz1", soldier->img_type);

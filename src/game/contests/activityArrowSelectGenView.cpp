@@ -5,9 +5,9 @@
 #include "doors/guide.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "state/GeneralMode.h"
 
 namespace {
@@ -33,11 +33,8 @@ std::vector<Candidate> bestFirst() {
 std::shared_ptr<BaseWidget> getGenIcon(const Candidate& general) {
     constexpr int flags[] = {1081003, 1081002, 1081001, 1081007};  // by country
     const auto cell = contests::cell("activity4_mian10_list2");
-    Node& place = cell->ui("Panel_icon");
-    auto* icon = place.make<DropItemView>(Consts::DropType::General, general.row->id, 1);
-    icon->setCountEnabled(false);
-    icon->setScale(place.width() / icon->width());
-    icon->setPosition(contests::middleOf(place));
+    DropItemView* icon = showIcon(cell->ui("Panel_icon"), {Consts::DropType::General, general.row->id, 1},
+                                  {.count = false, .tip = false});
     if (general.row->general_quality == data::godQuality) icon->showGeneralServerStarLv(general.star_lv);
     cell->setText("Text_name", icon->getName());
     if (const int country = general.row->general_country; country >= 1 && country <= std::ssize(flags))

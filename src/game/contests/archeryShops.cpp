@@ -2,7 +2,6 @@
 #include "core/localization.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
 #include "kit/icons.h"
@@ -127,11 +126,8 @@ private:
 
     NodePtr goodCell(const Good& good) {
         const auto cell = contests::cell("Archery_main5_list1");
-        Node &place = cell->ui("Panel_icon"), &button = cell->ui("btn_cell");
-        auto* icon = place.make<DropItemView>(good.drop);
-        icon->setScale(place.width() / icon->width());
-        icon->setPosition(contests::middleOf(place));
-        cell->setText("Text_name", icon->getName());
+        Node& button = cell->ui("btn_cell");
+        cell->setText("Text_name", showIcon(cell->ui("Panel_icon"), good.drop, {.tip = false})->getName());
         cell->setText("Text_price", std::to_string(good.price));
         button.setName(contests::numbered("good_", good.id));
         actOn(button, [this, good] { openWindow<activityArrowExchangeItemPop>(good, medals_); });

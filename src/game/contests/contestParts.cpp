@@ -2,7 +2,7 @@
 
 #include "core/musicManager.h"
 #include "core/saveCache.h"
-#include "doors/activity.h"
+#include "game/activity/openList.h"
 #include "kit/RewardRow.h"
 #include "kit/gameTools.h"
 

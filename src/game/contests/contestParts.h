@@ -47,3 +47,8 @@ inline std::string numbered(std::string_view name, std::size_t number) {
 inline Vec2 middleOf(const Node& node) { return {node.width() / 2, node.height() / 2}; }
 
 }  // namespace contests
+
+namespace ActivityJadeMainLayer {
+// Shows a jade near the player's castle on the world map; `fun` is called before the map moves.
+void gotoWorldToFindHSB(std::function<void()> fun = {});
+}  // namespace ActivityJadeMainLayer

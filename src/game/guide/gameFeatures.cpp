@@ -53,7 +53,7 @@ void gameFeatures::gotoGameFeature(Feature feature, const Para& para) {
             if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance");
             return ShopLayer::open(Consts::ShopType::ALLIANCE_PLAYER);
         case ACTIVITY:
-            return ActivityMainLayer::show(para.activity_id, para.params);
+            return ActivityMainLayer::show(data::ActivityId{para.activity_id}, para.params);
         case MOFANG:
             return MillLayer::open();
         case ALLIANCE:

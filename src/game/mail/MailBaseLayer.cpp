@@ -76,7 +76,8 @@ MailBaseLayer::MailBaseLayer(int category) {
     filters_.wire(*this, {"filter_all", "filter_attack", "filter_defence"},
                   [this](int tab) { showFirstPage(static_cast<Filter>(tab + 1)); });
     for (int tab = 0; tab < filters_.count(); ++tab)  // these make no sound
-        filters_.button(tab).onClick([this, tab](Button&) { filters_.select(tab); });
+        actOn(
+            filters_.button(tab), [this, tab] { filters_.select(tab); }, Taps::silent);
 
     regBtnCallback("btn_close", [this] { onGoBack(); });
     actOn("btn_lock", [this] { doMarkMails(selectedRows()); });

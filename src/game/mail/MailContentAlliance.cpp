@@ -56,11 +56,12 @@ private:
         const auto allow = [this](bool open) {
             for (const char* name : {"btn_refuse", "btn_accept"}) ui<Button>(name).setEnabled(open);
         };
-        offer("btn_refuse", no, {}).onClick([=](Button&) {
+        const auto turnDown = [=] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             allow(false);
             refuse();
-        });
+        };
+        actOn(offer("btn_refuse", no, {}), turnDown, Taps::silent);
         offer("btn_accept", yes, [=] {
             allow(false);
             accept();

@@ -158,8 +158,7 @@ void loadGeneralSoldierIcon(Node& target, int dropType, int configId, std::optio
         if (general) loadResIcon(target, noGeneral);
         return;
     }
-    auto* icon = fitIcon(target, dropType, configId, 1);
-    icon->setCountEnabled(false);
+    DropItemView* icon = showIcon(target, {dropType, configId, 1}, {.count = false, .tip = false});
     if (general && starLevel) icon->showGeneralServerStarLv(*starLevel);
 }
 

@@ -1,4 +1,4 @@
-#include "doors/mail.h"
+#include "game/mail/MailSpyBattleReport.h"
 
 #include "core/localization.h"
 #include "game/mail/MailHelper.h"

@@ -51,7 +51,7 @@ NodePtr playerHalf(std::string_view layout, const BattlePlayerData& player, cons
     loadPlayerIcon(half->get("pic_general"), player.avatar);
     write(*half, "Text_name", player.nick);
     half->get("img_tip").setVisible(isOwn(player));
-    half->get<Button>("Button_1").onClick([detail](Button&) { detail(); });
+    Bound::actOn(half->get("Button_1"), detail, Taps::silent);
     return half;
 }
 

@@ -12,16 +12,7 @@
 namespace {
 
 using namespace alliance;
-
-enum Page { fortress = 1, tower, mines, warehouse };
-
-int getIndexByMapElementId(int mapElementId) {
-    using Kind = data::m_MapOriginType;
-    const data::Map_Element* element = g_data->map_element.find(mapElementId);
-    const int kind = element ? element->origin_id : 0;
-    if (kind >= Kind::guild_gold && kind <= Kind::guild_iron) return mines;
-    return kind == Kind::guild_tower ? tower : kind == Kind::guild_cache ? warehouse : fortress;
-}
+using namespace AllianceManorLayer;
 
 struct Status {
     const char *text, *style;
@@ -46,16 +37,16 @@ void placeAt(Tile start, int element, int page) {
 
 class Territory : public MenuWindow {
 public:
-    Territory(int indexPage, std::optional<Tile> tile)
+    Territory(Page first, std::optional<Tile> tile)
         : MenuWindow("allianceField", [this](int entry) { showPage(entry + 1); }), tile_(tile) {
         for (const char* caption : {"allianceFortress", "allianceTower", "allianceRecourse", "allianceWarehouse"})
             addEntry(g_tr(caption));
-        g_allianceManorData->RequestDataAsync(
-            bound([=, this](const Reply& reply) { reply ? begin(indexPage) : close(); }), Busy::yes);
+        g_allianceManorData->RequestDataAsync(bound([=, this](const Reply& reply) { reply ? begin(first) : close(); }),
+                                              Busy::yes);
     }
 
 private:
-    void begin(int page) {
+    void begin(Page page) {
         if (const auto manor = g_allianceManorData->held()) manor_ = *manor;
         for (int entry = 0; entry < std::min<int>(menu_.count(), manor_.CanCreate.size()); ++entry) {
             const BuildingLimit& limit = manor_.CanCreate[entry];
@@ -147,8 +138,16 @@ public:
 
 }  // namespace
 
-void AllianceManorLayer::open(int elementId) { openWindow<Territory>(getIndexByMapElementId(elementId), std::nullopt); }
+void AllianceManorLayer::open(Page page) { openWindow<Territory>(page, std::nullopt); }
 void AllianceManorLayer::openToPlace(Tile tile) { openWindow<Territory>(fortress, tile); }
+
+AllianceManorLayer::Page AllianceManorLayer::getIndexByMapElementId(int mapElementId) {
+    using Kind = data::m_MapOriginType;
+    const data::Map_Element* element = g_data->map_element.find(mapElementId);
+    const int kind = element ? element->origin_id : 0;
+    if (kind >= Kind::guild_gold && kind <= Kind::guild_iron) return mines;
+    return kind == Kind::guild_tower ? tower : kind == Kind::guild_cache ? warehouse : fortress;
+}
 
 void AllianceManorDescription::open(const BuildServerData& build) {
     if (const auto* element = g_data->map_element.find(build.map_element_id))

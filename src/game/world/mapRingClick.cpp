@@ -124,7 +124,8 @@ void showMarch(At at) {
 void showTerritory(At at) {
     if (!at.row || !at.build) return;
     const bool ours = at.guild && at.guild->id == g_AllianceMode->getGuildId();
-    ours ? AllianceManorLayer::open(at.row->id) : AllianceManorDescription::open(*at.build);
+    using namespace AllianceManorLayer;
+    ours ? open(getIndexByMapElementId(at.row->id)) : AllianceManorDescription::open(*at.build);
 }
 void showAllianceBuilding(At at) {
     if (at.row && at.build) AllianceManorInfoLayer::open(at.row->id, *at.build);

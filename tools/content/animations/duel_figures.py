@@ -5,6 +5,7 @@ own order of depth; a clip is a few poses, and the limbs follow the hands and fe
 """
 import math
 import os
+from collections import namedtuple
 
 from anime_file import OUT, Anime
 from anime_svg import GOLD, INK, save
@@ -19,11 +20,16 @@ HAIR, IRON, HIDE = "#2b2024", "#6f7880", "#a9713f"
 SADDLE = 26
 
 
-def draw(name, width, height, body):
-    """Drawn around its middle, at twice its size."""
-    save(name, width * 2, height * 2, f'<g transform="translate({width} {height}) scale(2)" stroke="{INK}" stroke-width="1.4" '
-         f'stroke-linejoin="round" stroke-linecap="round">{body}</g>', folder="duel/figure")
-    return {"picture": f"duel/figure/{name}.png", "size": [width, height]}
+class Shape(namedtuple("Shape", "name width height body")):
+    """A piece that is drawn around its middle."""
+
+    def drawing(self, place):
+        return f'<g transform="{place}" stroke="{INK}" stroke-width="1.4" stroke-linejoin="round" stroke-linecap="round">{self.body}</g>'
+
+    def picture(self):
+        """Saved at twice its size."""
+        save(self.name, self.width * 2, self.height * 2, self.drawing(f"translate({self.width} {self.height}) scale(2)"), folder="duel/figure")
+        return {"picture": f"duel/figure/{self.name}.png", "size": [self.width, self.height]}
 
 
 def path(d, fill, more=""): return f'<path d="{d}" fill="{fill}" {more}/>'
@@ -51,7 +57,7 @@ def head(wear, view):
              "cap": path("M-7-17L-9-31Q2-35 9-28L7-17Z", IRON) + path("M-15-21H15", "none", f'stroke="{GOLD}" stroke-width="2"'),
              "buns": disc(-15, -17, 7, HAIR) + disc(15, -17, 7, HAIR) + disc(11, -12, 3.2, "#f2a0a8"),
              "wild": disc(0, -23, 6, HAIR) + path("M-19-3Q0-9 19-3V-7Q0-13-19-7Z", CLOTH)}[wear]
-    return draw(f"head_{wear}_{view}", 60, 72, body)
+    return Shape(f"head_{wear}_{view}", 60, 72, body)
 
 
 def trunk(robed, side, back):
@@ -63,7 +69,7 @@ def trunk(robed, side, back):
         body = path("M-14 2H14L19 20Q0 25-19 20Z", coat) + path("M-15-20H15L14 5H-14Z", IRON)
         body += path("M-14-12H14M-14-5H14M-7-19V3M0-19V3M7-19V3M-6 8L-8 22M6 8L8 22", "none", 'stroke-width=".7" opacity=".6"') + path("M-15 2H15V8H-15Z", LEATHER)
         body += path("M-14-20H14Q22 4 21 27Q0 21-21 27Q-22 4-14-20Z", coat) + path("M-6-10L-9 20M6-10L9 20", "none", f'stroke="{dark}"') if back else disc(0, -7, 6, GOLD)
-    return draw(f"{'robe' if robed else 'armour'}_{side}_{'back' if back else 'front'}", 48, 72, body)
+    return Shape(f"{'robe' if robed else 'armour'}_{side}_{'back' if back else 'front'}", 48, 72, body)
 
 
 def weapon(kind):
@@ -71,7 +77,7 @@ def weapon(kind):
     shaft = path("M-34-1.6H48V1.6H-34Z", WOOD)
     point = path("M46 0L53-5 70 0 53 5Z", STEEL) + path("M46 0L38-6 40 0 38 7Z", "#d8402f")
     blade = path("M6-3H42L50 0 42 3H6Z", STEEL) + path("M-8-2H4V2H-8Z", LEATHER) + path("M3-7H7V7H3Z", GOLD)
-    return draw(f"weapon_{kind}", 144, 72, {
+    return Shape(f"weapon_{kind}", 144, 72, {
         "sword": blade, "heroine": blade, "spear": shaft + point, "rider": shaft + point,
         "halberd": shaft + path("M46 0L52-4 68 0 52 4Z", STEEL) + path("M38 2V7L29 6Q41 24 55 6L45 7V2Z", STEEL),
         "axe": path("M-14-2H42V2H-14Z", WOOD) + path("M29-8H39L38 3Q43 9 50 15Q34 27 18 15Q26 9 30 3Z", STEEL),
@@ -136,54 +142,92 @@ def skeleton(kind, p):
     return parts
 
 
-def figure(kind, side):
-    wear, style = KINDS[kind]
-    coat, dark = SIDES[side]
-    robed = kind in ("strategist", "heroine")
-    limbs = {"arm": (10, coat), "leg": (10, "#4a3428"), "plume": (8, coat), "horse": (30, HIDE), "neck": (17, HIDE), "muzzle": (14, HIDE), "mane": (7, HAIR),
-             "tail": (8, HAIR), "hoof": (8, "#7d5230"), "hand": (9, SKIN), "free": (9, SKIN), "pad": (13, dark if robed else BRONZE)}
-    anime, moves = Anime(f"tournament/role/{kind}_{side}"), clips(style)
-    anime.part("shadow", picture="anime/halo.png", color="#000000", size=[150 if kind == "rider" else 100, 44], fade=0.75)
-    for view, degrees in VIEWS.items():
-        c, s = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
+class Look:
+    """One of the figures, from one of the views."""
 
-        def seen(at): return at[0] * c - at[1] * s, at[2] + (at[0] * s + at[1] * c) * 0.42
+    def __init__(self, kind, side, view):
+        self.kind, self.side, self.view = kind, side, view
+        self.wear, self.style = KINDS[kind]
+        self.robed = kind in ("strategist", "heroine")
+        self.c, self.s = math.cos(math.radians(VIEWS[view])), math.sin(math.radians(VIEWS[view]))
+        coat, dark = SIDES[side]
+        self.limbs = {"arm": (10, coat), "leg": (10, "#4a3428"), "plume": (8, coat), "horse": (30, HIDE), "neck": (17, HIDE), "muzzle": (14, HIDE), "mane": (7, HAIR),
+                      "tail": (8, HAIR), "hoof": (8, "#7d5230"), "hand": (9, SKIN), "free": (9, SKIN), "pad": (13, dark if self.robed else BRONZE)}
 
-        def ends(shape): return shape if isinstance(shape[0], tuple) else (shape, shape)
+    def seen(self, at): return at[0] * self.c - at[1] * self.s, at[2] + (at[0] * self.s + at[1] * self.c) * 0.42
 
+    def ends(self, shape): return map(self.seen, both(shape))
+
+    def from_afar(self, parts):
+        """Their names, the farthest first."""
         def depth(name):
-            a, b = ends(rest[name])
-            nearer = {"head": 9, "plume": 6, "hand": 9, "free": 9, "pad": 5, "weapon": 5, "leg": -9 if kind != "rider" else 0, "horse": -2}.get(name.rstrip("0123"), 0)
-            return ((a[0] + b[0]) * s + (a[1] + b[1]) * c) / 2 - nearer
+            a, b = both(parts[name])
+            nearer = {"head": 9, "plume": 6, "hand": 9, "free": 9, "pad": 5, "weapon": 5, "leg": -9 if self.kind != "rider" else 0, "horse": -2}.get(name.rstrip("0123"), 0)
+            return ((a[0] + b[0]) * self.s + (a[1] + b[1]) * self.c) / 2 - nearer
+        plumed = self.wear in ("helmet", "winged", "hood")
+        return sorted((name for name in parts if plumed or name != "plume"), key=depth, reverse=True)
 
+    def shape(self, what):
+        return head(self.wear, self.view) if what == "head" else trunk(self.robed, self.side, self.s > 0) if what == "trunk" else weapon(self.kind)
+
+    def turned(self, name, p, a, b):
+        return round(p["lean"] * self.c * 1.2) if name in ("trunk", "head") else -round(math.degrees(math.atan2(b[1] - a[1], b[0] - a[0])))
+
+
+def both(shape): return shape if isinstance(shape[0], tuple) else (shape, shape)
+
+
+def still(kind, side, action="daiji", moment=0):
+    """One pose of a clip as a drawing, seen from his right; he stands on the origin."""
+    look = Look(kind, side, "chemian")
+    p = clips(look.style)[action][2][moment][1]
+    parts = skeleton(kind, p)
+    body = '<ellipse rx="50" ry="17" fill="#000" opacity=".25"/>'
+    for name in look.from_afar(parts):
+        what = name.rstrip("0123")
+        a, b = look.ends(parts[name])
+        if what in look.limbs:
+            width, colour = look.limbs[what]
+            line = f'<path d="M{a[0]:.1f} {-a[1]:.1f}L{b[0] + 0.01:.2f} {-b[1]:.1f}" stroke-linecap="round" '
+            body += f'{line}stroke="{INK}" stroke-width="{width}"/>{line}stroke="{colour}" stroke-width="{width - 2.6}"/>'
+        else:
+            x, y = a if what == "weapon" else ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2)
+            body += look.shape(what).drawing(f"translate({x:.1f} {-y:.1f}) rotate({look.turned(name, p, a, b)})")
+    return body
+
+
+def figure(kind, side):
+    anime, moves = Anime(f"tournament/role/{kind}_{side}"), clips(KINDS[kind][1])
+    anime.part("shadow", picture="anime/halo.png", color="#000000", size=[150 if kind == "rider" else 100, 44], fade=0.75)
+    for view in VIEWS:
+        seen = Look(kind, side, view)
         rest = skeleton(kind, moves["daiji"][2][0][1])
-        if wear not in ("helmet", "winged", "hood"): del rest["plume"]
+        names = seen.from_afar(rest)
         anime.part(view)
         lengths = {}
-        for name in sorted(rest, key=depth, reverse=True):
+        for name in names:
             what = name.rstrip("0123")
-            if what in limbs:
-                width, colour = limbs[what]
-                a, b = map(seen, ends(rest[name]))
-                lengths[name] = math.dist(a, b) + width
+            if what in seen.limbs:
+                width, colour = seen.limbs[what]
+                lengths[name] = math.dist(*seen.ends(rest[name])) + width
                 look = {"box": {"fill": colour, "radius": width / 2, "border": 1.3, "borderColor": INK}, "size": [round(lengths[name], 1), width]}
             else:
-                look = head(wear, view) if what == "head" else trunk(robed, side, s > 0) if what == "trunk" else weapon(kind)
+                look = seen.shape(what).picture()
             anime.part(f"{view}_{name}", parent=view, **look)
 
         for action, (loops, blow, poses) in moves.items():
             clip = anime.clip(f"{view}_{action}", round(poses[-1][0], 2), loops)
             if blow: clip.event(blow, "123")
             clip.move(view, turn=thinned([(at, -p["fall"]) for at, p in poses]), place=thinned([(at, 0, p["fall"] // 8) for at, p in poses]))
-            for name in rest:
+            for name in (name for name in rest if name in names):
                 place, turn, scale = [], [], []
                 for at, p in poses:
-                    a, b = map(seen, ends(skeleton(kind, p)[name]))
+                    a, b = seen.ends(skeleton(kind, p)[name])
                     gripped = name.startswith("weapon")
                     place.append((at, *(round(u if gripped else (u + v) / 2) for u, v in zip(a, b))))
-                    angle = round(p["lean"] * c * 1.2) if name in ("trunk", "head") else -round(math.degrees(math.atan2(b[1] - a[1], b[0] - a[0])))
+                    angle = seen.turned(name, p, a, b)
                     turn.append((at, angle + 360 * round((turn[-1][1] - angle) / 360) if turn else angle))
-                    stretch = max(math.dist(a, b) / 40, 0.6) if gripped else (math.dist(a, b) + limbs[name.rstrip("0123")][0]) / lengths[name] if name in lengths else 1
+                    stretch = max(math.dist(a, b) / 40, 0.6) if gripped else (math.dist(a, b) + seen.limbs[name.rstrip("0123")][0]) / lengths[name] if name in lengths else 1
                     scale.append((at, round(stretch, 1), 1))
                 tracks = {"place": thinned(place), "turn": thinned(turn), "scale": thinned(scale)}
                 clip.move(f"{view}_{name}", **{channel: keys for channel, keys in tracks.items() if channel == "place" or keys not in ([(0, 0)], [(0, 1, 1)])})

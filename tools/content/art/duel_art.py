@@ -3,6 +3,7 @@ import math
 import random
 
 from anime_svg import BRONZE, GOLD, INK, PAPER, VERMILION, gradient, round_fade, save
+from duel_figures import still
 from heroes_gods import GODS
 
 FLOOR = ((130, 688), (50, 126), (1244, 121), (1164, 689))  # as in Duel_map_para
@@ -85,10 +86,9 @@ def badges():
         for digit in range(4): save(str(digit), 150, 150, text(75, 75, 170, digit, "#fbeecb", 10), folder=f"digit/{folder}")
 
 
-def man(x, y, colour, faint=False):
-    edge = f'stroke="{INK}" stroke-width="2.5"'
-    return (f'<g opacity="{0.45 if faint else 1}">{oval(x, y, 26, 9, "#0005")}{polygon(((x - 14, y - 52), (x + 14, y - 52), (x + 21, y), (x - 21, y)), colour, edge)}'
-            f'{oval(x, y - 66, 18, 18, "#eac49c", edge)}<path d="M{x - 20} {y - 68}a20 20 0 0 1 40 0z" fill="{BRONZE}" {edge}/></g>')
+def general(kind, x, y, side="red", ahead=1, size=1.15, faint=False, action="daiji", moment=0):
+    """One of the duel's own figures; `ahead` is 1 for one who looks to the right, -1 to the left."""
+    return f'<g transform="translate({x} {y}) scale({ahead * size} {size})" opacity="{0.4 if faint else 1}">{still(kind, side, action, moment)}</g>'
 
 
 def sector(x, y, near, far, half, colour):
@@ -97,16 +97,25 @@ def sector(x, y, near, far, half, colour):
 
 
 def lessons():
-    arrow = f'<path d="M205 250H300m-18-14l18 14-18 14" fill="none" stroke="{PAPER}" stroke-width="7" stroke-linecap="round"/>'
+    struck = {"action": "gongji", "moment": 2}
+    arrow = f'<path d="M212 262H268m-16-13l16 13-16 13" fill="none" stroke="{PAPER}" stroke-width="7" stroke-linecap="round"/>'
+    pairs = (("sword", "spear", "一"), ("strategist", "axe", "二"), ("heroine", "halberd", "三"))
     pages = {
-        11: "".join(man(200, y, RED) + man(448, y, BLUE) + text(324, y - 40, 40, word, GOLD, 6) for y, word in ((125, "一"), (250, "二"), (375, "三"))),
-        12: oval(170, 250, 160, 80, "#7fe0a055", 'stroke="#9ff0b8" stroke-width="3"') + sector(320, 250, 0, 150, 45, "#fffc00") + man(170, 250, RED, True) + arrow + man(320, 250, RED) + man(560, 250, BLUE),
-        13: sector(150, 230, 0, 250, 35, "#fffc00") + man(150, 230, RED) + man(330, 250, BLUE) + text(330, 130, 44, "中", "#ff6a4a", 6) + man(540, 250, BLUE, True),
-        21: sector(130, 230, 0, 400, 25, "#00ffff") + man(130, 230, RED) + man(420, 250, BLUE) + rect(520, 290, 96, 96, "#4a2a22", f'rx="12" stroke="{GOLD}" stroke-width="5"') + text(568, 338, 60, "怒"),
-        31: sector(90, 230, 150, 500, 15, "#fffc00") + man(90, 230, BLUE) + man(175, 260, RED) + man(470, 250, RED, True),
-        32: man(220, 270, RED) + man(428, 270, BLUE) + text(324, 190, 110, "战", GOLD, 10),
+        11: "".join(general(ours, 210, 124 + 126 * i, size=0.95) + general(theirs, 438, 124 + 126 * i, "blue", -1, 0.95) + text(324, 84 + 126 * i, 44, word, GOLD, 6)
+                    for i, (ours, theirs, word) in enumerate(pairs)),
+        12: oval(170, 270, 160, 80, "#7fe0a055", 'stroke="#9ff0b8" stroke-width="3"') + sector(330, 270, 0, 150, 45, "#fffc00") + general("sword", 160, 270, faint=True) + arrow
+            + general("sword", 330, 270) + general("spear", 560, 270, "blue", -1),
+        13: sector(130, 260, 0, 250, 35, "#fffc00") + general("sword", 130, 260, **struck) + general("spear", 320, 270, "blue", -1, action="shouji", moment=1)
+            + text(330, 110, 44, "中", "#ff6a4a", 6) + general("spear", 540, 270, "blue", -1, faint=True),
+        21: sector(120, 260, 0, 360, 22, "#00ffff") + general("halberd", 120, 260, action="jineng", moment=2) + general("axe", 400, 270, "blue", -1, action="shouji", moment=1)
+            + rect(530, 292, 96, 96, "#4a2a22", f'rx="12" stroke="{GOLD}" stroke-width="5"') + text(578, 340, 60, "怒"),
+        31: sector(90, 250, 170, 500, 15, "#fffc00") + general("bow", 90, 250, "blue", **struck) + general("sword", 205, 290, ahead=-1, **struck) + general("sword", 480, 270, ahead=-1, faint=True),
+        32: general("heroine", 190, 330, size=1.6, **struck) + general("rider", 470, 330, "blue", -1, 1.6) + text(324, 110, 110, "战", GOLD, 10),
     }
-    for name, body in pages.items(): save(str(name), 648, 408, rect(0, 0, 648, 408, "#8f8168", 'rx="8"') + body, folder="duel/guide")
+    rows = (0, 44, 104, 180, 276, 408)  # of paving stones, the nearer the larger
+    joints = "".join(f"M0 {far}H648" + "".join(f"M{x} {far}V{near}" for x in range(50 + 60 * (row % 2), 648, 120)) for row, (far, near) in enumerate(zip(rows, rows[1:])))
+    paving = rect(0, 0, 648, 408, "#96886d", 'rx="8"') + f'<path d="{joints}" stroke="#7f7259" stroke-width="2"/>'
+    for name, body in pages.items(): save(str(name), 648, 408, paving + body, folder="duel/guide")
 
 
 def small_things():

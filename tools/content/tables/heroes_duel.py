@@ -10,9 +10,10 @@ STROKE, ARROW, FIRE, THUNDER, CRY, PUT_ON = 5100001, 5100002, 5100003, 5100005, 
 
 # Reach: outer and inner radius, angle. Effects: at the attacker, flying, at the target, each with its sound.
 Shape = namedtuple("Shape", "far near angle source flying target sound", defaults=(STROKE,))
+# Who shoots backs away from his enemy: he must still reach across the floor, or a duel with somebody who stands still never ends.
 ATTACKS = {  # in the order of the figures in heroes.py
     "剑击": Shape(150, 0, 140, 3200001, 0, 3100011), "矛刺": Shape(200, 10, 80, 3200001, 0, 3100012), "戟扫": Shape(180, 0, 110, 3200001, 0, 3100011),
-    "射箭": Shape(420, 90, 46, 0, 3100001, 3100012, ARROW), "符策": Shape(330, 60, 66, 0, 3100004, 3100014, THUNDER),
+    "射箭": Shape(740, 90, 30, 0, 3100001, 3100012, ARROW), "符策": Shape(740, 60, 40, 0, 3100004, 3100014, THUNDER),
     "双剑": Shape(150, 0, 160, 3200001, 0, 3100011), "斧劈": Shape(140, 0, 150, 3200001, 0, 3100011), "骑枪": Shape(190, 10, 90, 3200001, 0, 3100012),
 }
 SKILLS = {

@@ -1,0 +1,7 @@
+#pragma once
+#include "doors/activity.h"
+
+namespace ActivityBanner {
+bool isShown();
+void close();
+}  // namespace ActivityBanner
