@@ -12,7 +12,9 @@ program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower(
 
 # The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
 OPTIONS = "intercept_tls_get_addr=0:handle_abort=1"
-SHORT_STACKS = OPTIONS + ":malloc_context_size=4"  # to note more of where memory came from takes an eighth of the time
+# To note more of where memory came from takes an eighth of the time. What is freed stays apart for 32 MB of later frees,
+# which is many frames of the game; the usual 256 MB make every allocation touch cold memory, a quarter of the time.
+QUICK = OPTIONS + ":malloc_context_size=4:quarantine_size_mb=32"
 LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for a group, which takes a small part of that
 
 
@@ -67,7 +69,7 @@ def attempt(names, options):
 
 def run(names):
     """What fails stays failed, and runs again to tell all that it can."""
-    passed, failed, skipped, said = attempt(names, SHORT_STACKS)
+    passed, failed, skipped, said = attempt(names, QUICK)
     if failed and "\nABORTED after" not in said:
         said = attempt(names, OPTIONS)[3] or said + "\n(It passed when it ran again.)"
     return passed, failed, skipped, said
