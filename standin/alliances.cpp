@@ -367,10 +367,10 @@ int rankOf(const Json& alliance, long long player) {
 }
 
 void settleAlliance(Call& call) {
-    Json& hidden = call.player.hidden;
+    auto& hidden = call.player.hidden;
     if (const auto news = hidden.find("allianceNews"); news != hidden.end()) {
         for (const auto& block : news->items()) call.touched.push_back(block.key());
-        hidden.erase(news);
+        hidden.erase("allianceNews");
     }
     meetAllies(call);
     if (hidden.contains("applications")) answerApplications(call);

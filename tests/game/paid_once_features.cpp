@@ -35,8 +35,7 @@ void aWholeSuit(Play& play) {
 }
 void medals(Play& play) {
     play.tap("btn_close");
-    for (standin::Json& secret : play.player().hidden)
-        if (secret.contains("archer")) secret["archer"]["medal"] = 9000;
+    play.player().hidden["round"]["archer"]["medal"] = 9000;
     openContest(play, 1032);
 }
 void aLeader(Play& play) {
@@ -103,13 +102,8 @@ const Order orders[] = {
     {"guild/storeresource", "alliance_warehouse", "row_2/edit=5000", "btn_confirm"},
     {"guild/takeoutresource", "", "row_2/edit=5000", "btn_confirm", somethingStored},
     {"guild/alterguild", "alliance_name", "edit=天下会盟", "btn_save"},
-    {"guild/distributegift",
-     "",
-     "",
-     "btn_give btn_refuse",
-     aLeaderWithOneGift,
-     [](Play&) { AllianceMissionRewardLayer::show(); },
-     "guild/getguildgiftinfo"},
+    {"guild/distributegift", "", "", "btn_give btn_refuse", aLeaderWithOneGift,
+     [](Play&) { AllianceMissionRewardLayer::show(); }, "guild/getguildgiftinfo"},
     {"guild/sciencecleartime", "alliance_technology", "", "btn_donate_2", aDonorWhoMustWait, {}, "guild/getdonate"},
     {"guild/shopbuy", "shop_alliance", "ListView_1/Panel_goods", "btn_buy"},
     {"guild/shopstock", "shop_alliance", "tab_2 ListView_1/Panel_goods", "btn_buy", aLeader},
