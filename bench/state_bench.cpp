@@ -10,7 +10,8 @@ namespace {
 
 void routeGrownPlayer(benchmark::State& state) {
     Play play(aGrownPlayer());
-    const Value blocks = Value::parse(play.server.players.begin()->second.blocks.dump()).value();
+    const standin::Json& account = play.server.players.begin()->second.blocks;
+    const Value blocks = Value::parse(account.dump()).value();
     for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
 }
 BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);

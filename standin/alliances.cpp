@@ -213,7 +213,9 @@ long long guildOf(const Player& player) {
     return guild == player.blocks.end() ? 0 : numberIn(*guild, "id");
 }
 
-bool areAllies(const Player& one, const Player& other) { return guildOf(one) > 0 && guildOf(one) == guildOf(other); }
+bool areAllies(const Player& one, const Player& other) {
+    return guildOf(one) > 0 && guildOf(one) == guildOf(other) && shareLand(one, other);
+}
 
 std::vector<Json> alliesOf(const Player& player) {
     std::vector<Json> allies;
@@ -238,7 +240,7 @@ void joinAlliance(Call& call, long long id) {
 }
 
 Json& allAlliances(Call& call) {
-    Json& all = call.world.shared["alliances"];
+    Json& all = call.world.shared["alliances"][std::to_string(serverOf(call.player))];
     if (!all.is_null()) return all;
     for (Json alliance; !(alliance = stranger(static_cast<int>(all.size()), call.now)).is_null();) {
         tally(alliance);
@@ -297,7 +299,7 @@ void publish(Call& call, Json alliance) {
         all.erase(std::to_string(id));
     else
         all[std::to_string(id)] = std::move(alliance);
-    for (const Json& item : news) announce(call.world, id, item, call.now);
+    for (const Json& item : news) announce(call, id, item);
     call.world.saveShared();
 }
 
@@ -367,10 +369,10 @@ int rankOf(const Json& alliance, long long player) {
 }
 
 void settleAlliance(Call& call) {
-    Json& hidden = call.player.hidden;
+    auto& hidden = call.player.hidden;
     if (const auto news = hidden.find("allianceNews"); news != hidden.end()) {
         for (const auto& block : news->items()) call.touched.push_back(block.key());
-        hidden.erase(news);
+        hidden.erase("allianceNews");
     }
     meetAllies(call);
     if (hidden.contains("applications")) answerApplications(call);

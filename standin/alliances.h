@@ -4,8 +4,8 @@
 #include "data/buffs.h"
 #include "standin/server.h"
 
-// Alliances belong to all: World::shared keeps each, and every account in one has a copy among its own blocks, which is
-// always up to date. Most members are made up.
+// Alliances belong to all on a server: World::shared keeps each, and every account in one has a copy among its own
+// blocks, which is always up to date. Most members are made up.
 namespace standin {
 
 enum Rank { anyMember = 1, officer = 4, leader = 5 };

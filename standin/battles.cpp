@@ -75,8 +75,6 @@ void arm(Troop& troop, Player& player, Json& listed) {
     troop.rescued = buff(player, "hurt_rate_plus");
 }
 
-bool areMonsters(const Party& party) { return party.fighters.at(0).nick.empty(); }
-
 // Takes a share of a side out of the fight, and gives how many that are.
 long long strike(Party& party, double share, double deadly) {
     long long fallen = 0;
@@ -204,6 +202,8 @@ std::vector<Troop> trapsOf(Player& player) {
     }
     return traps;
 }
+
+bool areMonsters(const Party& party) { return party.fighters.at(0).nick.empty(); }
 
 void embolden(Party& party, data::BuffValue buff) {
     for (Troop& troop : party.fighters.at(0).troops)

@@ -43,6 +43,8 @@ std::vector<Troop> troopsIn(Player& player, long long army);
 // Troops as a lord with a main building of that level has them; the same for the same `chance`.
 std::vector<Troop> madeUpTroops(int hall, unsigned chance);
 
+bool areMonsters(const Party& party);
+
 struct Battle {
     Party attacker, defender;
     bool won{};  // by the attacker

@@ -167,7 +167,7 @@ void settleBonuses(Call& call) {
 }
 
 void settleLentBuffs(Call& call) {
-    Json& hidden = call.player.hidden;
+    auto& hidden = call.player.hidden;
     const long long standing = standingOf(call.player);
     if (std::exchange(hidden["standing"], standing) == standing) return;
     Buffs change = lentBuffs(call.player);

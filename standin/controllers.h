@@ -13,12 +13,13 @@ void passTime(Call& call);
 // Says something on a channel to everybody who hears it.
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
 // The channel of an alliance tells its members of something that has happened: {type, ...}.
-void announce(World& world, long long alliance, const Json& news, std::int64_t now);
+void announce(Call& call, long long alliance, const Json& news);
 
 // What lords are proud of runs across everybody's screen, and the world's chat keeps it: a general or a monster, a
 // piece of equipment, an item, by its number.
 enum class Feat { recruited, killedBoss, advanced, won, turnedGod };
 void boast(Call& call, Feat feat, long long id);
+void boastOfCards(Call& call, int drop, int times);    // in the chat alone: that many times what a card held
 void proclaimVictory(Call& call, const Json& report);  // over a city; it isn't kept
 // What runs across the screens of all who live on the player's server: {type, ...}.
 void proclaim(World& world, const Player& player, const Json& record);

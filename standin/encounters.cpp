@@ -137,11 +137,22 @@ void bearLosses(Call& call, std::vector<Troop>& troops) {
     recountArmies(call);
 }
 
+void countKills(Call& call, const std::vector<Troop>& troops) {
+    Json& lord = call.change("Player");
+    for (const Troop& troop : troops) lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + troop.kills;
+}
+
+void comeOut(Call& call, std::vector<Troop>& troops, const Party& foe) {
+    bearLosses(call, troops);
+    if (!areMonsters(foe)) countKills(call, troops);
+}
+
 Battle attack(Call& call, Json& march, Party defender, const char* buffForIt) {
     Party attacker = partyOn(call, march);
     embolden(attacker, buff(call.player, buffForIt));
     Battle battle = fight(std::move(attacker), std::move(defender));
-    eachOnMarch(call, march, battle, [](Call& his, Json&, std::vector<Troop>& troops) { bearLosses(his, troops); });
+    eachOnMarch(call, march, battle,
+                [&](Call& his, Json&, std::vector<Troop>& troops) { comeOut(his, troops, battle.defender); });
     return battle;
 }
 
@@ -249,7 +260,7 @@ void defend(Call& call, const Json& marches) {
     Battle battle = fight(attackersOf(marches), defendersOf(call));
     for (Fighter& fighter : battle.defender.fighters)
         if (Player* defender = call.world.findPlayer(fighter.id))
-            atAccount(call, *defender, [&](Call& his) { bearLosses(his, fighter.troops); });
+            atAccount(call, *defender, [&](Call& his) { comeOut(his, fighter.troops, battle.attacker); });
 
     logBattle(call, battle, battleReport(battle, forCity), false);
     Json report = battleReport(battle, forCity, false);
@@ -341,7 +352,7 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.x = intIn(march, "to_x");
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
-    bearLosses(call, battle.defender.fighters[0].troops);
+    comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }

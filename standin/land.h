@@ -24,7 +24,8 @@ const std::vector<Landmark>& contestSitesOf(int area);
 const std::vector<Landmark>& thrones();  // the royal city in the middle of the world, then its four towns
 
 // On each server the land is another one's.
-inline bool shareLand(const Player& one, const Player& other) { return one.id / 1'000'000 == other.id / 1'000'000; }
+inline long long serverOf(const Player& player) { return player.id / 1'000'000; }
+inline bool shareLand(const Player& one, const Player& other) { return serverOf(one) == serverOf(other); }
 
 struct Place {
     int x{}, y{};

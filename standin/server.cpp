@@ -61,6 +61,28 @@ void saveProgress(Call& call) {
         saved["step_set"].push_back(guide);
 }
 
+// While it lives, the player can be taken back to what he was at its beginning.
+class Draft {
+public:
+    explicit Draft(Player& player) : player_(player) { takeNotes(true); }
+    ~Draft() { takeNotes(false); }
+    Draft(const Draft&) = delete;
+
+    bool hasChanged() const { return player_.blocks.hasChanged() || player_.hidden.hasChanged(); }
+    void undo() {
+        player_.blocks.undo();
+        player_.hidden.undo();
+    }
+
+private:
+    void takeNotes(bool on) {
+        player_.blocks.takeNotes(on);
+        player_.hidden.takeNotes(on);
+    }
+
+    Player& player_;
+};
+
 std::string fileOf(const std::string& folder, const std::string& uuid) {
     return folder + "/" + host::md5(uuid) + ".json";
 }
@@ -204,7 +226,8 @@ void World::tick(std::int64_t now) {
 
 void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
     static const Json noFields = Json::object();
-    const std::optional<Player> before = folder_.empty() ? std::nullopt : std::optional(player);
+    std::optional<Draft> draft;
+    if (!folder_.empty()) draft.emplace(player);
     Call call{*this, player, noFields, now};
     try {
         passTime(call);
@@ -213,7 +236,7 @@ void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
     }
     tellOfTheBag(call);
     owed_[uuid].insert(call.touched.begin(), call.touched.end());
-    if (before && (player.blocks != before->blocks || player.hidden != before->hidden)) save(uuid);
+    if (draft && draft->hasChanged()) save(uuid);
 }
 
 void World::tellOfTheBag(const Call& call) {
@@ -260,7 +283,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
 
     Call call{*this, player, *fields, now};
     tick(uuid, player, now);  // what time has brought stays, whatever becomes of the request
-    const Player before = player;
+    Draft draft(player);
     Json reply = {{"code", 0}};
     try {
         settle(call);
@@ -274,9 +297,9 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         owed_.erase(uuid);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
         tellOfTheBag(call);
-        if (!folder_.empty() && (player.blocks != before.blocks || player.hidden != before.hidden)) save(uuid);
+        if (!folder_.empty() && draft.hasChanged()) save(uuid);
     } catch (const Refused& refused) {
-        player = before;  // half a purchase is none
+        draft.undo();  // half a purchase is none
         reply["code"] = refused.code;
     }
     if (player.hidden.contains("steps")) reply["steps"] = player.hidden["steps"];

@@ -1,6 +1,4 @@
 #pragma once
-#include <nlohmann/json.hpp>
-
 #include <functional>
 #include <map>
 #include <optional>
@@ -9,11 +7,11 @@
 #include <string_view>
 #include <vector>
 
+#include "standin/ledger.h"
+
 // Plays the five remote parties of the client for `./play` and for tests. Its heart is serve(): a request and the time
 // in, the answer out. Sockets are put around it elsewhere.
 namespace standin {
-
-using Json = nlohmann::json;
 
 struct Request {
     std::string path;  // "/build/lvUp"
@@ -31,8 +29,8 @@ struct Answer {
 // What one account has on one server: its blocks by name, as the client gets them.
 struct Player {
     long long id = 0;
-    Json blocks = Json::object();
-    Json hidden = Json::object();  // what the server keeps to itself
+    Ledger blocks;
+    Ledger hidden;  // what the server keeps to itself
 
     Json& operator[](const char* block) { return blocks[block]; }
 };

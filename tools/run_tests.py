@@ -12,8 +12,8 @@ program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower(
 
 # The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
 OPTIONS = "intercept_tls_get_addr=0:handle_abort=1"
-# To note more of where memory came from takes an eighth of the time; to keep more of what was freed from being used
-# again takes another quarter, since new memory is slow to get.
+# To note more of where memory came from takes an eighth of the time. What is freed stays apart for 32 MB of later frees,
+# which is many frames of the game; the usual 256 MB make every allocation touch cold memory, a quarter of the time.
 QUICK = OPTIONS + ":malloc_context_size=4:quarantine_size_mb=32"
 LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for a group, which takes a small part of that
 

@@ -170,14 +170,21 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
     tellAll(place, channel, speaker, lineOf(channel, lord, std::move(item), now));
 }
 
-void announce(World& place, long long alliance, const Json& news, std::int64_t now) {
-    const Json item = {{"type", guild}, {"player_id", 0}, {"content", ""}, {"data", news}, {"time", now}};
-    for (auto& [uuid, player] : place.players)
-        if (numberIn(player["Guild"], "id") == alliance) tell(place, player, guild, item);
+void announce(Call& call, long long alliance, const Json& news) {
+    const Json item = {{"type", guild}, {"player_id", 0}, {"content", ""}, {"data", news}, {"time", call.now}};
+    for (auto& [uuid, player] : call.world.players)
+        if (guildOf(player) == alliance && shareLand(player, call.player)) tell(call.world, player, guild, item);
 }
 
 void boast(Call& call, Feat feat, long long id) {
     boast(call.world, call.player, call.player["Player"], feat, id, call.now);
+}
+
+void boastOfCards(Call& call, int drop, int times) {
+    constexpr int treasureFound = 4;
+    const Json data = {{"type", treasureFound}, {"drop", drop}, {"times", times}};
+    const Json& lord = call.player["Player"];
+    tellAll(call.world, world, call.player, lineOf(world, lord, {{"content", ""}, {"data", data}}, call.now));
 }
 
 void proclaimVictory(Call& call, const Json& report) {

@@ -19,7 +19,7 @@ void getValidCode(Call& call) {
 
 // Lets the player in. Whoever was in with this account before is out from now on.
 void checkPlayer(Call& call) {
-    Json& hidden = call.player.hidden;
+    auto& hidden = call.player.hidden;
     if (!hidden.contains("validCode") || hidden["validCode"] != call.text("valid_code")) throw Refused{notLoggedIn};
     const std::string hash = randomText(32);
     const bool known = hidden.contains("entered");

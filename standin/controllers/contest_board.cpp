@@ -115,6 +115,7 @@ void playerDraw(Call& call) {
     if (card->type == 1) {
         const data::DropEntry& prize = g_data->drop.find(card->value)->drop_data.front();
         give(call, {prize.type, prize.id, prize.num * times});
+        if (times > 1) boastOfCards(call, card->value, times);
     }
     call.data = {{"chest", {{"id", card->id}}}, {"times", card->type == 1 ? times : 1}};
 }

@@ -1,6 +1,7 @@
 // The controller "guild": how people come into an alliance, rise in it and leave it.
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/land.h"
 #include "standin/post.h"
 #include "standin/rules.h"
 
@@ -128,7 +129,7 @@ void searchPlayer(Call& call) {
         if (person.value("nick", "").find(call.text("nick")) != std::string::npos) found.push_back(person);
     };
     for (const auto& [uuid, player] : call.world.players)
-        if (player.id != call.player.id) offer(personOf(player, call.now));
+        if (player.id != call.player.id && shareLand(player, call.player)) offer(personOf(player, call.now));
     for (int i = 0; i < loners; ++i) offer(madeUpPerson(firstMadeUp + i, call.now));
     call.data = pageOf(call, found);
 }
@@ -153,7 +154,7 @@ void inviteRandPlayers(Call& call, Json& alliance) {
     if (call.now < numberIn(guild, "invite_end_time")) throw Refused{atWork};
     guild["invite_end_time"] = call.now + 4 * hour;
     for (auto& [uuid, player] : call.world.players)
-        if (numberIn(player["Guild"], "id") == 0) invite(call.world, player, guild);
+        if (numberIn(player["Guild"], "id") == 0 && shareLand(player, call.player)) invite(call.world, player, guild);
     const long long id = firstMadeUp + call.now % loners;
     if (rankOf(alliance, id) == 0) welcome(alliance, madeUpPerson(id, call.now), call.now);
 }

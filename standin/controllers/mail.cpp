@@ -64,9 +64,8 @@ void getUnread(Call& call) {
 
 // Only reports can be shared, and only with allies.
 void getSharedMail(Call& call) {
-    const long long alliance = numberIn(call.player["Guild"], "id");
     for (auto& [uuid, owner] : call.world.players) {
-        if (&owner != &call.player && (alliance == 0 || numberIn(owner["Guild"], "id") != alliance)) continue;
+        if (&owner != &call.player && !areAllies(owner, call.player)) continue;
         for (const Json& entry : mailsOf(owner))
             if ((entry["kind"] == Box::battle || entry["kind"] == Box::scouting) &&
                 numberIn(entry["mail"], "id") == call.number("id"))

@@ -43,7 +43,7 @@ void place(Call& call, int kind) {
     const auto row = std::ranges::find(g_data->map_element, kind, &data::Map_Element::origin_id);
     if (row == g_data->map_element.end()) throw Refused{badRequest};
     const std::string id = std::to_string(firstId + kind);
-    Json& hidden = call.player.hidden;
+    auto& hidden = call.player.hidden;
     for (const char* list : {"placed", "felled"})
         if (hidden.contains(list) && hidden[list].is_object()) hidden[list].erase(id);
     const auto [x, y] = clearingNearTheCastle(call, row->id);

@@ -98,7 +98,7 @@ void callToBattle(Call& call, War war, Json& round) {
     Battle battle = muster(call, war, round, formationOf(call.player, war));
     // A battle that he has left to others doesn't wait for him.
     if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
-    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
+    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}, {"foreseen", nullptr}});
     writeBlocks(call, battle);
 }
 
@@ -115,10 +115,22 @@ void nextPhase(Call& call, War war, Json& round) {
     for (const char* field : {"signedUp", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
 }
 
+void changeBattle(Call& call, Json& round, const std::function<void(Battle&)>& change) {
+    Battle battle = restored(round["battle"]);
+    const bool wasOver = battle.status == StatusType::STATUS_FINISH;
+    change(battle);
+    soundAlarms(battle, call.now);
+    for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
+    for (Letter& report : battle.reports) sendMail(call, std::move(report));
+    writeBlocks(call, battle);
+    round["battle"] = saved(battle);
+    if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);
+}
+
 void passTime(Call& call, War war, Json& round) {
     if (numberIn(round, "status") == phasesOf(war).battle())
         if (const Time played = numberIn(round["battle"], "now"); played > 0 && played < call.now)
-            withBattle(call, war, [&](Battle& battle) {
+            changeBattle(call, round, [&](Battle& battle) {
                 // What happened while the server was away is no news any more.
                 constexpr int stale = 5;
                 playUntil(battle, call.now - stale);
@@ -170,22 +182,15 @@ void hurry(Player& player, Time now) {
         if (numberIn(round, "status") != phasesOf(war).battle()) continue;
         Battle battle = restored(round["battle"]);
         if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
-        round["battle"] = saved(battle);
+        round.update({{"battle", saved(battle)}, {"foreseen", nullptr}});
     }
 }
 
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change) {
     Json& round = roundOf(call.player, war);
     if (!round.contains("battle")) throw Refused{notOpenYet};
-    Battle battle = restored(round["battle"]);
-    const bool wasOver = battle.status == StatusType::STATUS_FINISH;
-    change(battle);
-    soundAlarms(battle, call.now);
-    for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
-    for (Letter& report : battle.reports) sendMail(call, std::move(report));
-    writeBlocks(call, battle);
-    round["battle"] = saved(battle);
-    if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);
+    round["foreseen"] = nullptr;  // whoever comes to a battle may turn it
+    changeBattle(call, round, change);
 }
 
 }  // namespace siege

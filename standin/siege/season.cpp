@@ -13,9 +13,10 @@ namespace siege {
 
 long long scoreOf(const Player& player) {
     const Json::json_pointer battles("/siege/city/history");
+    const Json& hidden = player.hidden;
     long long score = 0;
-    if (player.hidden.contains(battles))
-        for (const Json& line : player.hidden[battles]) score += numberIn(line, "score");
+    if (hidden.contains(battles))
+        for (const Json& line : hidden[battles]) score += numberIn(line, "score");
     return score;
 }
 

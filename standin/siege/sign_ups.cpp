@@ -79,6 +79,15 @@ Json members(Call& call) {
     return list;
 }
 
+// When the battle ends if he doesn't stir any more; one that waits for him lasts as long whenever he comes. To find
+// that out the battle is played through, so the round keeps the answer until he does something there.
+Time endOfBattle(Json& round, Time now) {
+    const Time since = numberIn(round["battle"], "now") > 0 ? 0 : now;
+    Json& foreseen = round["foreseen"];
+    if (foreseen.is_null()) foreseen = foreseenEnd(restored(round["battle"]), now) - since;
+    return since + foreseen.get<Time>();
+}
+
 void basicInfo(Call& call) {
     call.data = {{"first_king_status", 1},
                  {"members", Json::array()},
@@ -86,13 +95,13 @@ void basicInfo(Call& call) {
                  {"history", Json::array()},
                  {"top_info", Json::array()}};
     if (numberIn(call.player["Guild"], "id") <= 0) return;
-    const Json& round = roundOf(call.player, War::guild);
+    Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
     // The sign-up waits for him, so its end stays far off.
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
                       : status == 0           ? call.now + 86400
-                                              : foreseenEnd(restored(round["battle"]), call.now);
+                                              : endOfBattle(round, call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
     call.data["history"] = matchHistory(call.player);

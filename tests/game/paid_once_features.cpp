@@ -35,8 +35,7 @@ void aWholeSuit(Play& play) {
 }
 void medals(Play& play) {
     play.tap("btn_close");
-    for (standin::Json& secret : play.player().hidden)
-        if (secret.contains("archer")) secret["archer"]["medal"] = 9000;
+    play.player().hidden["round"]["archer"]["medal"] = 9000;
     openContest(play, 1032);
 }
 void aLeader(Play& play) {

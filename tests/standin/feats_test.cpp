@@ -52,6 +52,18 @@ TEST(Feats, AreToldOnTheScreenAndInTheChat) {
     }
 }
 
+TEST(Feats, ACardThatWonSeveralTimesOverIsToldInTheChat) {
+    InCity play;
+    play.player()["PlayerLotteryInfo"] = {{"draw_card_id", 1}, {"jade_num", 1000}};
+    play.player()["PlayerDrawCard"] = {{"chest_type_id", 1}, {"is_start", 1}, {"data", Json::object()}};
+    play.player().hidden["cardTimes"] = 8;
+    const Json noFields = Json::object();
+    standin::Call call{play.server, play.player(), noFields, g_clock->getCurServerTime()};
+    play.server.takePushes();
+    for (int card = 1; card <= 9; ++card) play.server.run("Lottery/playerDraw", {{"position", card}}, call);
+    EXPECT_GE(readNews(play).inChat, 1);
+}
+
 TEST(Feats, OfNeighboursAreTooOnceInAWhile) {
     InCity play;
     play.player()["Guild"] = {{"id", 0}};

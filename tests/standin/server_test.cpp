@@ -20,6 +20,7 @@
 namespace {
 
 using standin::Json;
+using standin::Ledger;
 using standin::numberIn;
 using standin::World;
 
@@ -69,7 +70,7 @@ TEST_F(Standin, TakesNothingForWhatItRefuses) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}});
     client.ask("common/ntpdate", {});  // what a first request brings by itself
-    const Json before = client.player().blocks;
+    const Ledger before = client.player().blocks;
     EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0);
     EXPECT_NE(client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);
     EXPECT_NE(client.ask("no/such", {})["code"], 0);
@@ -305,7 +306,7 @@ TEST_F(Standin, LetsOneDeviceInAtATime) {
 TEST_F(Standin, FindsEveryPlayerAgain) {
     const auto folder = std::filesystem::temp_directory_path() / ("standin-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
-    Json before;
+    Ledger before;
     {
         World kept(folder.string());
         Client client(kept), elsewhere(kept, "88002_qirv");

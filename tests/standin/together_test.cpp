@@ -123,6 +123,23 @@ TEST_F(Together, KnowEachOtherAsTheyAreNow) {
     EXPECT_NE(one.ask("player/alterPlayer", {{"type", 1}, {"nick", other.player()["Player"]["nick"]}}, now)["code"], 0);
 }
 
+TEST_F(Together, HaveNoAlliesOnAnotherServer) {
+    PlainClient far{world, "s2/88003_qirv"};
+    far.enter();
+    ASSERT_EQ(guildOf(far.player()), guildOf(one.player())) << "each server has an alliance of that number";
+    EXPECT_FALSE(areAllies(far.player(), one.player()));
+    for (PlainClient* who : {&one, &far}) {
+        const Json members = ask(*who, "guild/viewAllMember")["PlayerGuild"];
+        EXPECT_EQ(members.contains(std::to_string(one.player().id)), who == &one);
+        EXPECT_EQ(members.contains(std::to_string(far.player().id)), who == &far);
+    }
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    world.takePushes();
+    announce(call, guildOf(one.player()), {{"type", int(News::left)}, {"member_nick", "渭水老翁"}});
+    EXPECT_TRUE(heard(far, "guild_chat").empty());
+}
+
 TEST_F(Together, MadeUpNamesakesAreToldApart) {
     const Json noFields = Json::object();
     Call call{world, one.player(), noFields, now};
@@ -166,6 +183,7 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
         ASSERT_TRUE(report);
         EXPECT_TRUE(findBy((*report)["data"]["player1"]["players"], "player_id", other.player().id));
         EXPECT_EQ(armyOf(*who)["status"], 0) << "home again";
+        EXPECT_GT(numberIn(who->player()["Player"], "kill_soldier_num"), 0);
     }
 }
 
