@@ -15,6 +15,7 @@
 #include "host/clock.h"
 #include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
+#include "kit/openWindows.h"
 #include "state/ActivityData.h"
 #include "state/AllianceManorData.h"
 #include "state/AllianceMode.h"
@@ -61,13 +62,6 @@ void tellOfTheWar() {
 
 void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
-}
-
-// Or a question.
-bool windowIsOpen() {
-    const auto isWindow = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
-    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
-           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
 }
 
 // One after the other: each waits until the player has closed the window before it.
