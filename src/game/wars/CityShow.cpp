@@ -15,6 +15,7 @@
 #include "kit/airBox.h"
 #include "kit/itemTips.h"
 #include "kit/msgBox.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/CityBattleMode.h"
 #include "state/format.h"
@@ -78,7 +79,7 @@ private:
         constexpr int supplies = 12300, supplyScience = 20;
         setText("Text_g1", wars::campName(holder_));
         wars::showCampFlag(ui<Image>("Image_qizi"), holder_);
-        std::vector<data::DropTriple> output = wars::dropOf(city_.drop);
+        std::vector<data::DropTriple> output = contentsOf({city_.drop});
         for (data::DropTriple& thing : output)
             if (own_ && thing.id == supplies)
                 thing.num = static_cast<int>(
@@ -112,8 +113,10 @@ private:
     void showMainButton() {
         Button& button = ui<Button>("Button_jr");
         const bool fighting = status_ == Status::DOING;
+        const bool signUpRuns = status_ == Status::SIGN_FIRST || status_ == Status::SIGN_NORMAL;
         button.setCaption(g_tr(fighting ? "enterWarfield" : own_ ? "city_battle_city_def" : "city_battle_city_atk"));
         button.setEnabled(!fighting || CityBattleMode::GetSignData().value_or(CitySignUp{}).city_id == city_.id);
+        button.setBright(button.enabled() && (fighting || signUpRuns));
         button.setVisible(wars::ownCamp() > 0);
         actOn(button, [this] { goOn(); });
     }

@@ -118,14 +118,20 @@ private:
                                      : status < way.phase ? g_tr("city_battle_sign_noopen")
                                                           : wars::signUpIs(true);
             panelOf(way).get<Label>("Text_nn2").setText(g_tr("leftTime") + " " + time);
+            Button& button = ui<Button>(buttonName(way));
+            button.setBright(button.enabled() && isOpen(way, status));
         }
+    }
+
+    // Whoever has signed up may move to another city until the last way is closed.
+    bool isOpen(const Way& way, int status) const {
+        return signUp_ ? status >= way.phase && status <= Status::SIGN_NORMAL : status == way.phase;
     }
 
     void choose(const Way& way) {
         const int status = CityBattleMode::GetPrepareStatus();
-        if (signUp_ && status >= way.phase && status <= Status::SIGN_NORMAL)
-            return send("city_battle/changeSignCity", {{"cityId", city_.id}});
-        if (status != way.phase) return g_airBox->show(wars::signUpIs(status > way.phase));
+        if (!isOpen(way, status)) return g_airBox->show(wars::signUpIs(status > way.phase));
+        if (signUp_) return send("city_battle/changeSignCity", {{"cityId", city_.id}});
         const auto player = g_PlayerMode->GetData();
         if (way.type == CitySignUp::priority && !(player && data::isLord(static_cast<double>(player->total_rmb))))
             return toast("city_battle_sign_noprince");
@@ -135,11 +141,12 @@ private:
     void buyItem(const Way& way) {
         const data::Shop* good = g_data->shop.find(way.good);
         const data::Item* item = g_data->item.find(way.item());
-        if (!good || !item || data::costRows(good->cost_id).empty()) return;
+        const auto price = good ? data::shopPrice(*good, {}) : std::nullopt;
+        if (!price || !item) return;
         const auto buy = [this, &way](long long) {
             if (UseActions::shopBuy(way.good, 1)) sign(way);
         };
-        g_msgBox->showConsume(data::costRows(good->cost_id).front()->cost_num * data::priceUnit,
+        g_msgBox->showConsume(price->now,
                               g_tr("shopBuyCostLimit", {{"name", g_tr(item->item_name) + g_tr("city_battle_buy")}}),
                               bound(buy), {}, g_tr("queue_buy"));
     }
