@@ -7,6 +7,7 @@
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
+#include "kit/rewardStrip.h"
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
@@ -81,8 +82,7 @@ private:
             row.get<Image>("cost").setPath(iconOf(cost[0], cost[1]));
             button.setCaption(std::to_string(cost[2]));
         }
-        const data::Ints& drops = science.*offer.drop;
-        if (const auto rewards = wars::dropOf(drops.empty() ? 0 : drops[0]); !rewards.empty()) {
+        if (const auto rewards = contentsOf(science.*offer.drop); !rewards.empty()) {
             row.get<Image>("reward").setPath(iconOf(rewards[0].type, rewards[0].id));
             row.get<Label>("reward_count").setText(std::to_string(rewards[0].num));
         }

@@ -11,6 +11,7 @@
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
+#include "kit/rewardStrip.h"
 #include "stage/layout.h"
 #include "stage/widgets/pager.h"
 #include "state/CityBattleMode.h"
@@ -30,7 +31,7 @@ struct Good {
 std::vector<Good> goodsOf(int cityId) {
     std::vector<Good> goods;
     for (const data::Shop* row : CityBattleMode::GetShopConfig(cityId)) {
-        const auto things = wars::dropOf(row->commodity_data);
+        const auto things = contentsOf({row->commodity_data});
         const auto costs = data::costRows(row->cost_id);
         if (!things.empty() && !costs.empty())
             goods.push_back({row->id, things.front(), costs.front()->cost_type, costs.front()->cost_num});

@@ -10,6 +10,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
@@ -148,7 +149,7 @@ public:
     LadderRow(const data::Country_battle_drop& step, int state) {
         LoadUI("CityBattle_popup05_list1");
         gameTools::createRichText(ui<Label>("goal"), g_tr("city_battle_integral", {{"num", step.rank_min}}));
-        showRewards(ui("rewards"), wars::dropOf(step.drop));
+        showRewards(ui("rewards"), contentsOf({step.drop}));
         button_ = &ui<Button>("claim");
         button_->setName("claim_" + std::to_string(step.id));
         actOn(*button_, [this, id = step.id] { claim(id); });
@@ -194,10 +195,9 @@ private:
             ui<ListView>("ListView_1")
                 .append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
         }
-        std::vector<data::DropTriple> things;
-        for (const data::Country_battle_drop* row : data::cityBattleRewards(season))
-            std::ranges::copy(wars::dropOf(row->drop), std::back_inserter(things));
-        showRewards(ui("season_rewards"), things, RowAlign::center);
+        data::Ints drops;
+        for (const data::Country_battle_drop* row : data::cityBattleRewards(season)) drops.push_back(row->drop);
+        showRewards(ui("season_rewards"), contentsOf(drops), RowAlign::center);
 
         tabs_.wire(*this, {"tab_ladder", "tab_season"}, [this](int tab) {
             ui("ListView_1").setVisible(tab == 0);

@@ -3,7 +3,6 @@
 #include "core/localization.h"
 #include "data/wars.h"
 #include "game/alliance/allianceParts.h"
-#include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/Tabs.h"
@@ -69,7 +68,7 @@ private:
     void fill(std::string_view name, int setting) {
         ListView& list = ui<ListView>(name);
         list.clear();
-        for (const data::DropTriple& reward : wars::dropOf(static_cast<int>(data::warfareSetting(setting))))
+        for (const data::DropTriple& reward : contentsOf({static_cast<int>(data::warfareSetting(setting))}))
             list.append(std::make_shared<RewardItemView>(reward));
     }
 

@@ -29,13 +29,6 @@ std::string cityName(int cityId) {
     return city ? g_tr(city->ctiy_name) : "";
 }
 
-std::vector<data::DropTriple> dropOf(int dropId) {
-    std::vector<data::DropTriple> things;
-    if (const auto* drop = g_data->drop.find(dropId))
-        for (const auto& entry : drop->drop_data) things.push_back({entry.type, entry.id, entry.num});
-    return things;
-}
-
 void showItemIcon(Image& image, int itemId) {
     if (const data::Item* item = g_data->item.find(itemId)) image.setPath(resManager::getResPath(item->res_icon));
 }

@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "data/values.h"
 #include "kit/ui.h"
 
 // What the windows around the two wars share.
@@ -15,7 +13,6 @@ std::string campName(int camp);
 void showCampFlag(Image& image, int camp);  // hidden for no camp
 std::string cityName(int cityId);           // "" for an unknown one
 
-std::vector<data::DropTriple> dropOf(int dropId);  // all that it lists
 void showItemIcon(Image& image, int itemId);
 
 std::string signUpIs(bool over);  // "sign-up is over", or "... is not open yet"
