@@ -122,11 +122,11 @@ enum {
 }
 
 namespace FightType {
-enum { Collect = 1, Monster, Expedition, Detect, MoveRes };
+enum Type { Collect = 1, Monster, Expedition, Detect, MoveRes };
 }
 
 namespace FightCostPowerType {  // ids of the start settings that hold a march's price in stamina
-enum {
+enum Type {
     CostFree = 0,
     CostSpy = 41,
     CostCastle,

@@ -12,7 +12,8 @@
 // The orders that the player gives to armies. Most let him choose an army first.
 namespace battleManager {
 
-void gotoCollect(const BuildServerData& target, int cost = Consts::FightCostPowerType::CostCollect);
+void gotoCollect(const BuildServerData& target,
+                 Consts::FightCostPowerType::Type cost = Consts::FightCostPowerType::CostCollect);
 void gotoBuildGuild(const BuildServerData& target);
 void gotoAttack(const BuildServerData& target);
 void gotoGather(const BuildServerData& target);  // calls the alliance to a rally against it
@@ -52,11 +53,11 @@ namespace battleSettingView {
 
 struct March {
     int x{}, y{};
-    int fightType{};                 // Consts::FightType
-    int powerType{};                 // Consts::FightCostPowerType: what it costs in stamina
-    bool isJiJie = false;            // he calls to a rally: no faster march
-    std::function<void()> viewed{};  // he goes to see an army that is out
-    std::optional<data::War> war{};  // on whose map it is, and with whose armies
+    Consts::FightType::Type fightType{};
+    Consts::FightCostPowerType::Type powerType{};  // what it costs in stamina
+    bool isJiJie = false;                          // he calls to a rally: no faster march
+    std::function<void()> viewed{};                // he goes to see an army that is out
+    std::optional<data::War> war{};                // on whose map it is, and with whose armies
 };
 // `sent` hears which army goes, and whether it marches faster for stamina.
 void createLayer(const March& march, std::function<void(long long armyId, bool useMove)> sent);

@@ -4,14 +4,12 @@
 #include "data/wars.h"
 #include "stage/node.h"
 
-// What covers the screen while a battle map is entered, and the banner that announces a round of the guild war.
+// What covers the screen while a battle map is entered.
 namespace enterEffect {
 
 // For the caller to add. It shows the two sides and takes every touch; `covered` comes once, when the map may be built
 // behind it, and a moment later it goes by itself.
 stage::NodePtr create(data::War war, std::function<void()> covered);
-
-void playBattleRondAnimation();  // once for each round of a battle, and not behind the enter effect
 
 }  // namespace enterEffect
 

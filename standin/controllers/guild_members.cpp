@@ -47,6 +47,7 @@ void setRank(Call& call, Json& alliance, Json& member, long long rank) {
 
 // ---- finding one
 
+// His own alliance comes first.
 void searchGuild(Call& call) {
     if (numberIn(call.player["Guild"], "id") > 0) publish(call, ownAlliance(call));
     Json found = Json::array();
@@ -57,7 +58,7 @@ void searchGuild(Call& call) {
         if (guild.value("name", "").find(call.text("name")) != std::string::npos && reaches("num") &&
             reaches("condition_fuya_level") && reaches("condition_player_power") &&
             (check < 0 || check == numberIn(guild, "need_check")))
-            found.push_back(guild);
+            found.insert(numberIn(guild, "id") == guildOf(call.player) ? found.begin() : found.end(), guild);
     }
     call.data = pageOf(call, found);
 }

@@ -24,7 +24,7 @@ constexpr int rivalsPoints = 4200, alliesPoints = 3900, pointsASecond = 5;
 Json rivalsKing(Call& call) {
     const Json alliance = findAlliance(call, archRivals), &guild = alliance["Guild"];
     const Json& lord = alliance["members"][guild["leader_player_id"].dump()]["Player"];
-    return {{"guild_id", archRivals},      {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
+    return {{"guild_id", archRivals},  {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
             {"player_id", lord["id"]}, {"nick", lord["nick"]},        {"avatar_id", lord["avatar_id"]}};
 }
 
@@ -268,7 +268,7 @@ void proclaim(Call& call, std::string text) {
 }
 
 void takeTown(Call& call, long long town, std::int64_t when) {
-    constexpr const char* names[] = {"擂鼓台", "练兵所", "军屯", "军械所"};
+    constexpr const char* names[] = {"西大营", "北小营", "东大营", "南小营"};
     warOf(call)["towns"][std::to_string(town)] = when;
     call.world.push(call.player.id, {{"type", "kingpoint"}});
     const auto taken = std::ranges::find(thrones(), town, &Landmark::id) - thrones().begin();

@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "doors/frame.h"
 #include "game/battle/battleDialogs.h"
+#include "game/battle/battleNews.h"
 #include "game/battle/battleRing.h"
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/world/mapMenus.h"
@@ -23,6 +24,18 @@ using S = StatusType;
 using Is = battleRing::Situation;
 using standin::Call;
 constexpr long long me = StagedSiege::me, mate = 1'000'008, foe = 2'000'009;
+
+// The pieces of texts with colours that show and hold these letters.
+std::vector<stage::RichPart> piecesWith(std::string_view letters, const Node& below = *stage::director().scene()) {
+    std::vector<stage::RichPart> found;
+    if (!below.visible()) return found;
+    if (const auto* rich = dynamic_cast<const RichText*>(&below))
+        std::ranges::copy_if(rich->parts(), std::back_inserter(found),
+                             [&](const auto& part) { return part.text.find(letters) != std::string::npos; });
+    for (const NodePtr& child : below.children())
+        std::ranges::copy(piecesWith(letters, *child), std::back_inserter(found));
+    return found;
+}
 
 struct AtWar : InCity {
     explicit AtWar(War war, int status = S::STATUS_ATTACK) : siege(*this, war, status) { own()["nick"] = "子龙"; }
@@ -210,6 +223,31 @@ TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
     EXPECT_FALSE(play.sees("首破"));
 }
 
+TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
+    AtWar play(War::guild);
+    play.siege.home(mate, 1, {30, 66});
+    play.siege.home(foe, 2, {40, 50});
+    play.enter();
+    play.siege.push({{"type", "playerDead"}, {"from_nick", "诸侯9"}, {"to_nick", "诸侯8"}});
+    play.wait(0.1);
+    ASSERT_EQ(piecesWith("诸侯8").size(), 1u);
+    ASSERT_EQ(piecesWith("诸侯9").size(), 1u);
+    EXPECT_EQ(piecesWith("诸侯8")[0].style.color, (Color{130, 190, 250}));
+    EXPECT_EQ(piecesWith("诸侯9")[0].style.color, (Color{255, 140, 120}));
+}
+
+TEST(BattlePanel, TellsWhoUsedASkillOnlyOnceThatItWorked) {
+    AtWar play(War::guild);
+    const standin::Json blow = {{"type", "skill_10111"}, {"fromNick", "子龙"}, {"toNick", "诸侯9"}};
+    play.siege.answer(play.siege.mode.methods.useSkill, [&](Call& call) { call.data["notice"] = blow; });
+    play.enter();
+    GuildWarUseSkillLayer::open(War::guild, {.skill_id = battleNews::raid, .rest_times = 1, .general_id = 1}, nullptr);
+    play.wait(0.1).tap("btn_use").wait(0.1);
+    play.siege.push(blow);
+    play.wait(0.2);
+    EXPECT_EQ(piecesWith("退回了营地").size(), 1u);
+}
+
 TEST(BattlePanel, AddsUpAPassiveSkillOverTheGodGeneralsWhoHaveIt) {
     AtWar play(War::guild);
     play.enter();
@@ -292,6 +330,19 @@ TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
     play.skip(10).wait(1.2);
     EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 2);
     EXPECT_FALSE(play.shows("zone_1"));
+}
+
+TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
+    AtWar play(War::guild);
+    play.info()["attack_area"] = {4, 2};
+    play.own()["change_location_time"] = 0;
+    play.siege.answer("cross/changeLocation", [&](Call&) { play.own()["change_location_time"] = StagedSiege::now(); });
+    play.enter();
+    play.tap("zone_4").wait(0.3);
+    play.skip(31).wait(1.2);
+    EXPECT_FALSE(play.shows("zone_1"));
+    play.tap("btn_ok2").wait(0.3);
+    EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 4);
 }
 
 TEST(BattleWindows, TheReviveWindowCountsWithThePanelAndGoesWithTheDeath) {

@@ -1,13 +1,16 @@
 // Whole battles against the stand-in's bots, and what a bad network does to them.
 #include <gtest/gtest.h>
 
+#include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/generals.h"
 #include "doors/frame.h"
 #include "game/battle/BattleMap.h"
+#include "game/battle/battleDialogs.h"
 #include "state/ChatData.h"
 #include "state/GodGeneralMode.h"
+#include "state/money.h"
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/markup.h"
@@ -193,6 +196,22 @@ TEST(BattlePlay, ASkillDoesWhatItsChoicePromised) {
         EXPECT_EQ(skill.v1, std::round(GodGeneralMode::getBattleSkillFormula(*row, *general, slot)->v1));
         EXPECT_EQ(skill.rest_times, 1);
     }
+}
+
+TEST(BattlePlay, ComingBackAtOnceCostsWhatTheWindowSays) {
+    Fighting play(War::guild);
+    play.enter();
+    play.change([](siege::Battle& battle) { battle.player().deaths = 4; });
+    play.fall();
+    play.wait(5);
+    GuildWarResurgenceLayer::open(War::guild, "");
+    const auto gems = [] { return gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem); };
+    const long long before = gems();
+    play.wait(0.1);
+    const std::string price = play.text("price");
+    play.tap("btn_revive").wait(0.5);
+    EXPECT_LT(gems(), before);
+    EXPECT_EQ(price, g_tr("guild_war_fh_cost", {{"num", before - gems()}}));
 }
 
 TEST(BattlePlay, TheChatLearnsOfACityBattleBeforeAnyWindowHasAsked) {

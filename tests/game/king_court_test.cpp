@@ -1,5 +1,7 @@
 #include "doors/king.h"
+#include "game/king/kingNoticeLayer.h"
 #include "game/king/kingPickers.h"
+#include "kit/msgBox.h"
 #include "standin/alliances.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
@@ -39,6 +41,15 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     pickSomebody();
     EXPECT_EQ(play.player().hidden["kingWar"]["given"].size(), 1u);
     EXPECT_FALSE(play.shows("btn_guild"));
+}
+
+TEST(KingCourt, ACoronationWaitsUntilNoQuestionCoversIt) {
+    InCity play;
+    g_msgBox->show("军情紧急");
+    kingNoticeLayer::createLayer(*Value::parse(R"({"king_nick": "燕云骑"})"));
+    EXPECT_FALSE(play.wait(6).sees(g_tr("kwar_appiontKing2")));
+    play.tap("btn_ok").wait(1.5);
+    EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
 }
 
 TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {
@@ -96,7 +107,10 @@ TEST(KingCourt, ThePickerPagesWithTheTextOfItsSearch) {
         stage::director().touchEnd(0, from + stage::Vec2{0, 600});
         play.wait(1);
     };
-    play.wait(0.2).type("search_text", " 河西 ");
+    play.wait(0.2);
+    EXPECT_EQ(dynamic_cast<ListView&>(*play.find("ListView_1")).row(0)->get<Label>("name").text(),
+              g_AllianceMode->getBaseData()->name);
+    play.type("search_text", " 河西 ");
     pullUp();
     EXPECT_EQ(play.server.last("guild/searchGuild")["from_page"], 1);
     EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "");

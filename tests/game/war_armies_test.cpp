@@ -83,6 +83,17 @@ TEST(WarArmies, InTheCityBattleOnlyKindsChangeAndRefillsWait) {
     EXPECT_TRUE(play.text("idle") == "03:00" || play.text("idle") == "02:59") << play.text("idle");
 }
 
+TEST(WarArmies, AFreePlaceOffersOnlyWhatItCanTake) {
+    for (const War war : {War::guild, War::city}) {
+        InBattle play(war);
+        play.change([](siege::Battle& battle) { battle.player().armies[0].units.pop_back(); });
+        DrillView::open(war);
+        play.wait(0.5);
+        EXPECT_EQ(play.text("units"), "5/6");
+        EXPECT_EQ(play.shows("add"), war == War::guild) << "in the city battle the generals stay as they came";
+    }
+}
+
 TEST(WarArmies, TheChoiceSellsOnlyToAnArmyThatHasRoom) {
     InBattle play(War::guild);
     long long sent = 0;

@@ -226,6 +226,20 @@ TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     EXPECT_TRUE(play.sees(play.round(War::guild)["history"][0]["battleInfo"]["guild_2_name"].get<std::string>()));
 }
 
+TEST(WarWindows, WhoHasSeenTheBattleIsNotCalledToItAgain) {
+    AtWar play;
+    play.openPage(1025);
+    play.press("Button_1");
+    play.enterGuildWar();
+    changeMapScene::changeToHome(true);
+    play.wait(0.5);
+    ASSERT_TRUE(g_activityData->crossBasicInfo.RequestData());
+    EXPECT_FALSE(g_activityData->IsInBattle());
+    play.openPage(1025);
+    play.tap("btn_close").wait(0.1);
+    EXPECT_TRUE(g_activityData->IsInBattle()) << "he has only looked at the page";
+}
+
 TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     AtWar play;
     const long mails = play.giftMails(106);
@@ -338,6 +352,10 @@ TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
         play.openCampMap();
         play.skip(type == 1 ? 10 : 40).wait(0.4);
         play.openSignUp(2001);
+        const auto looksOpen = [&](int way) {
+            return static_cast<Button*>(play.find("btn_sign_" + std::to_string(way)))->bright();
+        };
+        EXPECT_TRUE(looksOpen(type) && !looksOpen(3 - type));
         play.press("btn_sign_" + std::to_string(3 - type));
         EXPECT_TRUE(play.says(type == 1 ? "city_battle_sign_noopen" : "zhuanpanOver"));
         play.press("btn_sign_" + std::to_string(type));

@@ -42,6 +42,17 @@ void push(War war, const standin::Json& event) {
     g_gameCommon->dispatchEvent(warMode(war).event, StagedSiege::valueOf({{"Data", event}}));
 }
 
+// Somebody else who stands on the map, for the player or against him.
+std::string nickOf(War war, bool friendly) {
+    const BattleMap& map = battleMap(war);
+    const MapSide us = map.side();
+    const AreaDatas& land = map.getCurrentAreaDatas();
+    for (const auto& [id, home] : land.Map)
+        if (home.map_element_origin_id == us.homeKind && !us.owns(home) && us.shares(home) == friendly)
+            return land.Player.at(home.player_id).nick;
+    return "";
+}
+
 void openRing(Play& play, War war, Tile tile) {
     battleMap(war).changeBigTileIndexAndOpenInterface_Manual(tile, false);
     play.wait(1);
@@ -58,7 +69,8 @@ SCREEN(panel_guild_2_attack) {
 SCREEN(panel_guild_3_round) { enter(play, War::guild, S::STATUS_ATTACK_CLAC, 1, 150); }
 SCREEN(panel_guild_5_defend) {
     enter(play, War::guild, S::STATUS_DEFEND, 3, 20);
-    push(War::guild, {{"type", "playerDead"}, {"from_nick", "张文远"}, {"to_nick", "甘兴霸"}});
+    push(War::guild,
+         {{"type", "playerDead"}, {"from_nick", nickOf(War::guild, false)}, {"to_nick", nickOf(War::guild, true)}});
     push(War::guild, {{"type", "doorBroken"}, {"x", 37}, {"y", 59}});
     push(War::guild, {{"type", "continuekill"}, {"nick", "张文远"}, {"avatar", 3}, {"num", 10}});
     push(War::guild, {{"type", "continuekill"}, {"nick", warState(War::guild).player.held()->nick}, {"num", 3}});

@@ -32,6 +32,16 @@ SCREEN(war_armies_city) {
     play.wait(0.6);
 }
 
+SCREEN(war_armies_free_place) {
+    callTo(play, War::city);
+    const standin::Json noFields = standin::Json::object();
+    standin::Call call{play.server, play.player(), noFields, g_clock->getCurServerTime()};
+    standin::siege::withBattle(call, War::city,
+                               [](standin::siege::Battle& battle) { battle.player().armies[0].units.resize(3); });
+    DrillView::open(War::city);
+    play.wait(0.6);
+}
+
 SCREEN(war_armies_soldiers) {
     callTo(play, War::guild);
     DrillView::open(War::guild);

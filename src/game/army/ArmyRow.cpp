@@ -61,11 +61,12 @@ ArmyRow::ArmyRow(const ArmySource& source, Actions actions) : source_(source), a
         wire("btn_quick", &Actions::quickMarch);
     else
         buySoldier::install(*this, source, [this](ArmySource::Payment payment) { actions_.buy(army_, payment); });
-    ui("edit_hint").run(forEver(sequence({fadeOut(1), fadeIn(1)})));
+    ui("edit_hint").run(forEver(sequence({fadeTo(1, 130), fadeTo(1, 255)})));
 }
 
 void ArmyRow::wire(const char* button, std::function<void(const ListedArmy&)> Actions::*action) {
-    ui<Button>(button).onClick([this, action](Button&) { (actions_.*action)(army_); });
+    actOn(
+        button, [this, action] { (actions_.*action)(army_); }, Taps::silent);
 }
 
 void ArmyRow::show(const ListedArmy& army, const MarchWay& way, const battleSettingView::March& march) {
@@ -142,8 +143,7 @@ void ArmyRow::showUnit(Node& place, const PlayerArmyUnit& unit) const {
     Node& frame = place.get("icon");
     frame.removeChildren();
     if (general) {
-        auto* icon = fitIcon(frame, Consts::DropType::General, general->id, 1);
-        icon->setCountEnabled(false);
+        auto* icon = showIcon(frame, {Consts::DropType::General, general->id, 1}, {.count = false, .tip = false});
         if (const auto owned = source_.general(unit.general_id)) icon->showGeneralServerStarLv(owned->star_lv);
     }
     place.get<Label>("name").setText(general ? g_tr(general->general_name) : "");

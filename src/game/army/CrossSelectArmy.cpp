@@ -24,9 +24,9 @@ CrossSelectArmy::CrossSelectArmy(const ArmySource& source, const PlayerArmyUnit&
       most_(static_cast<int>(
           std::min<long long>(unit.soldier_num + source.idleSoldiers(), source.unitSize(unit.general_id)))) {
     for (int soldier = firstKind_; const char* name : cards) {
-        Node &card = ui(name), &frame = card.get("icon");
-        auto* icon = placeIcon(frame, Consts::DropType::Soldier, soldier, 0);
-        icon->setCountEnabled(false);
+        Node& card = ui(name);
+        showIcon(card.get("icon"), {Consts::DropType::Soldier, soldier, 0},
+                 {.fits = false, .count = false, .tip = false});
         if (const data::Soldier* row = SoldierMode::GetBasicInfo(soldier))
             card.get<Label>("name").setText(g_tr(row->soldier_name));
         actOn(card, [this, soldier] { mark(soldier); });

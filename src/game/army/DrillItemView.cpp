@@ -14,12 +14,10 @@ namespace {
 constexpr int generalOf = 9999900, soldiersOf = 9999800;  // the places, as the tutorial's steps name them
 constexpr double lightSide = 100;                         // of the icon that the running light was drawn for
 
-void showIcon(Node& frame, int kind, int id, int stars = 0) {
+// Nothing for id 0.
+DropItemView* showIn(Node& frame, int kind, int id) {
     frame.removeChildren();
-    if (!id) return;
-    auto* icon = fitIcon(frame, kind, id, 0);
-    icon->setCountEnabled(false);
-    if (kind == Consts::DropType::General) icon->showGeneralServerStarLv(stars);
+    return id ? showIcon(frame, {kind, id, 0}, {.count = false, .tip = false}) : nullptr;
 }
 
 }  // namespace
@@ -56,23 +54,26 @@ void DrillItemView::setCropData(int place, const CropData& unit) {
     showSoldiers(*half.node, unit);
 }
 
-void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) {
+void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) const {
     const data::General* row = general ? GeneralMode::GetBasicInfo(general->general_id, 1) : nullptr;
-    half.get("add").setVisible(!row);
-    half.get<Label>("name").setText(row ? g_tr(row->general_name) : g_tr("addGeneral"));
+    const bool offers = !row && !source_.waitsForRefill();
+    half.get("add").setVisible(offers);
+    half.get<Label>("name").setText(row ? g_tr(row->general_name) : offers ? g_tr("addGeneral") : "-");
     half.get<Label>("arm").setText(row ? g_tr("betterArmyUnit", {{"army", generalText::arms(*row)}}) : "");
-    showIcon(half.get("head"), Consts::DropType::General, row ? row->id : 0, general ? general->star_lv : 0);
+    DropItemView* head = showIn(half.get("head"), Consts::DropType::General, row ? row->id : 0);
+    if (head) head->showGeneralServerStarLv(general->star_lv);
 }
 
 void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     const int kind = unit.armyUnitData ? unit.armyUnitData->soldier_id : 0;
     const data::Soldier* row = g_data->soldier.find(kind);
-    showIcon(half.get("soldier"), Consts::DropType::Soldier, row ? kind : 0);
+    showIn(half.get("soldier"), Consts::DropType::Soldier, row ? kind : 0);
     half.get("hint").removeChildren();
     half.get("add_army").setVisible(!row && unit.generalData);
     auto& name = half.get<Label>("soldier_name");
     auto& count = half.get<Label>("count");
-    name.setText(row ? g_tr(row->soldier_name) : g_tr("addArmy"));
+    const bool offers = unit.generalData || !source_.waitsForRefill();
+    name.setText(row ? g_tr(row->soldier_name) : offers ? g_tr("addArmy") : "");
     count.setText(!unit.generalData ? "-" : !row && source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
     half.get<Label>("num").setText("");
     half.get<Label>("most").setText("");

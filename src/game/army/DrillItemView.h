@@ -20,7 +20,7 @@ private:
         Node* node = nullptr;
         CropData unit;
     };
-    static void showGeneral(Node& half, const PlayerGeneral* general);
+    void showGeneral(Node& half, const PlayerGeneral* general) const;
     void showSoldiers(Node& half, const CropData& unit) const;
 
     ArmySource source_;

@@ -22,9 +22,7 @@ public:
         LoadUI("guildwar_junt1_list1");
         setText("name", g_tr(general.general_name));
         ui("frame").setVisible(general.general_quality != data::godQuality);
-        Node& head = ui("head");
-        auto* icon = fitIcon(head, Consts::DropType::General, general.id, 1);
-        icon->setCountEnabled(false);
+        showIcon(ui("head"), {Consts::DropType::General, general.id, 1}, {.count = false, .tip = false});
     }
 };
 

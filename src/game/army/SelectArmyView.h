@@ -19,7 +19,6 @@ public:
     SelectArmyItemView(SelectArmyView& window, const PlayerSoldier& idle);
 
     const PlayerSoldier& getSoliderData() const { return idle_; }
-    const data::Soldier& getSoliderBasicInfo() const { return row_; }
     int getNum() const { return num_; }  // what the slider shows
     void setNum(int num);
     void setSelect(bool selected) { ui("Image_1_1").setVisible(selected); }

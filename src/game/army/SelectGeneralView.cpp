@@ -44,9 +44,8 @@ GeneralCell::GeneralCell(std::string_view layout, const PlayerGeneral& general, 
 
     LoadUI(layout);
     setSelect(false);
-    Node& place = ui("Image_3");
-    portrait_ = placeIcon(place, Consts::DropType::General, data::generalConfigId(general.general_id), 1);
-    portrait_->setCountEnabled(false);
+    portrait_ = showIcon(ui("Image_3"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1},
+                         {.fits = false, .count = false, .tip = false});
 
     const int troops = isCross ? (row_ ? row_->max_soldier : 0) : g_ArmyMode->GetMaxArmyNum(general.general_id);
     ui<Label>("Text_ys2_0").setText(std::to_string(troops));

@@ -24,7 +24,8 @@ using namespace Consts::FightCostPowerType;
 struct Order {
     const char* method;
     const char* army;  // the field that names the army
-    int cost, fightType;
+    Consts::FightCostPowerType::Type cost;
+    Consts::FightType::Type fightType;
 };
 constexpr Order collect{"map/gotoCollection", "armyId", CostCollect, Consts::FightType::Collect};
 constexpr Order build{"Guild/gotoGuildBuild", "army_id", CostFree, Consts::FightType::Expedition};
@@ -90,7 +91,7 @@ void battleManager::battleHasAvoidMsgShow(std::function<void()> then) {
     g_msgBox->confirm(g_tr("battleMissAegis"), std::move(then), Ctp::warning);
 }
 
-void battleManager::gotoCollect(const BuildServerData& target, int cost) {
+void battleManager::gotoCollect(const BuildServerData& target, Consts::FightCostPowerType::Type cost) {
     Order order = collect;
     order.cost = cost;
     send(order, target, tileOf(target));

@@ -80,7 +80,7 @@ private:
     void list(std::function<void()> done = {}) {
         if (currencies_) currencies_->update();
         post(
-            source_.getGotoTime(), {{"x", march_.x}, {"y", march_.y}, {"type", march_.fightType}},
+            source_.getGotoTime(), {{"x", march_.x}, {"y", march_.y}, {"type", int{march_.fightType}}},
             [this, done](const Reply& reply) {
                 if (!reply) return;
                 way_ = wayOf(reply.data);

@@ -82,9 +82,6 @@ constexpr std::pair<SiegeRole, const char*> signs[] = {{SiegeRole::gate, "guild_
 
 // ---- the window
 
-class StrategicMap;
-constinit StrategicMap* opened = nullptr;
-
 class StrategicMap : public BaseLayer {
 public:
     StrategicMap(War war, bool needPlayAnination)
@@ -123,15 +120,8 @@ public:
     }
 
 private:
-    void onEnter() override {
-        opened = this;
-        mainSurfaceChat::setChatBarVisible(false);
-    }
-    void onExit() override {
-        if (opened != this) return;
-        opened = nullptr;
-        mainSurfaceChat::setChatBarVisible(true);
-    }
+    void onEnter() override { mainSurfaceChat::setChatBarVisible(false); }
+    void onExit() override { mainSurfaceChat::setChatBarVisible(true); }
 
     Vec2 pointOf(Tile tile) const { return map_.grid.out_bigTileIndex_2_position(tile, ui("Image_5").size()); }
 
@@ -290,18 +280,18 @@ private:
 }  // namespace
 
 void GuildWarFuHuoDianLayer::show(War war, bool needPlayAnination) {
-    if (!opened) openWindow<StrategicMap>(war, needPlayAnination);
+    if (!theOpen<StrategicMap>()) openOnly<StrategicMap>(war, needPlayAnination);
 }
 
 void GuildWarFuHuoDianLayer::tipArea(War war, const std::vector<int>& areaIds) {
     show(war);
-    if (opened) opened->tipArea(areaIds);
+    if (auto* window = theOpen<StrategicMap>()) window->tipArea(areaIds);
 }
 
 void GuildWarFuHuoDianLayer::demandChoice(War war, bool atOnce) {
     const WarState& state = warState(war);
     const bool leftOutside = !state.IsDoorMap() && !state.CanEnterMeleeRound();
-    if (opened || isPause(state.status()) || leftOutside) return;
-    auto* window = openWindow<StrategicMap>(war, false);
+    if (theOpen<StrategicMap>() || isPause(state.status()) || leftOutside) return;
+    auto* window = openOnly<StrategicMap>(war, false);
     if (atOnce) window->chooseAtOnce();
 }

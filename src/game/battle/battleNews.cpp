@@ -33,6 +33,20 @@ std::string buildingOn(War war, Tile tile) {
     return row ? g_tr(row->name) : "";
 }
 
+// Friends and foes have the colours of their marks on the strategic map.
+std::string coloured(War war, const std::string& nick) {
+    constexpr const char *ours = "|<#130,190,250#>", *theirs = "|<#255,140,120#>";
+    const BattleMap& map = battleMap(war);
+    const AreaDatas& land = map.getCurrentAreaDatas();
+    for (const auto& [id, home] : land.Map) {
+        if (home.map_element_origin_id != map.mode.kinds.home) continue;
+        const auto owner = land.Player.find(home.player_id);
+        if (owner != land.Player.end() && owner->second.nick == nick)
+            return (map.side().shares(home) ? ours : theirs) + gameTools::literal(nick) + "|";
+    }
+    return gameTools::literal(nick);
+}
+
 // A line of text on a ground that is as wide as it needs.
 NodePtr strip(std::string_view layout, const std::string& text, double margin) {
     NodePtr line = loadLayout(layout);
@@ -202,16 +216,17 @@ void battleNews::tipMsg(const std::string& text) {
 
 localization::Params battleNews::paramsOf(War war, const Value& event) {
     // Events spell the same thing in two ways.
-    const auto said = [&](const char* field, const char* otherwise = "") {
-        return gameTools::literal(event[event.has(field) ? field : otherwise].text());
+    const auto who = [&](const char* field, const char* otherwise) {
+        return coloured(war, event[event.has(field) ? field : otherwise].text());
     };
+    const auto said = [&](const char* field) { return gameTools::literal(event[field].text()); };
     const std::string struck = buildingOn(war, tileOf(event, "to_"));
     const std::string place = event.has("x")   ? buildingOn(war, tileOf(event, ""))
-                              : struck.empty() ? said("toNick")
+                              : struck.empty() ? who("toNick", "to_nick")
                                                : struck;
-    return {{"nick", said("nick", "fromNick")},
-            {"fromNick", said("fromNick", "from_nick")},
-            {"toNick", said("toNick", "to_nick")},
+    return {{"nick", who("nick", "fromNick")},
+            {"fromNick", who("fromNick", "from_nick")},
+            {"toNick", who("toNick", "to_nick")},
             {"map_id", place},
             {"from_map_id", buildingOn(war, tileOf(event, "from_"))},
             {"to_map_id", struck},

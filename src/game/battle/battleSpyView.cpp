@@ -6,8 +6,8 @@
 #include "game/battle/battleDialogs.h"
 #include "game/battle/spyReport.h"
 #include "kit/BaseLayer.h"
-#include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/icons.h"
 #include "stage/layout.h"
 #include "state/war/WarState.h"
 
@@ -53,9 +53,8 @@ private:
             Node* cell = army.get("cells").add(stage::loadLayout("guildwar_fuhuodian03_list1"));
             cell->setPosition(place * cell->width(), 0);
             auto* general =
-                cell->get("general").make<DropItemView>(Consts::DropType::General, unit.general_id * 100 + 1, 1);
-            general->setCountEnabled(false);
-            general->setScale(0.85);
+                showIcon(cell->get("general"), {Consts::DropType::General, data::generalConfigId(unit.general_id), 1},
+                         {.count = false, .tip = false});
             general->showGeneralServerStarLv(unit.general_star);
             showSoldiers(*cell, unit.soldier_id, unit.soldier_num);
         }

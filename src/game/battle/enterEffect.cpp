@@ -1,4 +1,4 @@
-#include "doors/battle.h"
+#include "game/battle/enterEffect.h"
 
 #include <algorithm>
 

@@ -44,8 +44,10 @@ public:
 private:
     void addRow(std::size_t index) {
         Node* row = list_.append(stage::loadLayout("guildwar_panel1_list1"));
-        row->get<Button>("Image_2").onClick([this, index](Button&) { lookAtTarget(index); });
-        row->get<Button>("btn_fire").onClick([this, index](Button&) { fire(lookAtTarget(index)); });
+        Bound::actOn(
+            row->get("Image_2"), [this, index] { lookAtTarget(index); }, Taps::silent);
+        Bound::actOn(
+            row->get("btn_fire"), [this, index] { fire(lookAtTarget(index)); }, Taps::silent);
     }
 
     Tile lookAtTarget(std::size_t index) {

@@ -108,7 +108,8 @@ private:
         button->setName("hint_" + std::to_string(hint.id));
         button->setVisible(true);
         button->get<Label>("Text_1").setText(g_tr(hint.desc));
-        button->onClick([war = which(), hint](Button&) { follow(war, hint); });
+        Bound::actOn(
+            *button, [war = which(), hint] { follow(war, hint); }, Taps::silent);
         if (!hint.main) return button;
 
         auto* gleam = button->add(gameTools::LoadVelaAni("Effect_ZhuXianRenWuZiTiQieHuan"));

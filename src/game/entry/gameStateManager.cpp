@@ -16,6 +16,7 @@
 #include "host/clock.h"
 #include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
+#include "kit/openWindows.h"
 #include "state/ActivityData.h"
 #include "state/AllianceManorData.h"
 #include "state/AllianceMode.h"

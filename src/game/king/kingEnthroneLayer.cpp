@@ -10,6 +10,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
+#include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"
 #include "state/requestManager.h"
@@ -153,11 +154,7 @@ private:
         for (const data::King_gift& row : g_data->king_gift) {
             const NodePtr line = stage::loadLayout("KingOfWar_List2");
             write(*line, "name", g_tr(row.gift_name));
-            std::vector<data::DropTriple> contents;
-            if (const data::Drop* drop = g_data->drop.find(row.gift_id))
-                for (const data::DropEntry& entry : drop->drop_data)
-                    contents.push_back({entry.type, entry.id, entry.num});
-            showRewards(line->get("contents"), contents);
+            showRewards(line->get("contents"), contentsOf({row.gift_id}));
             const long long left = leftGiftList[std::to_string(row.id)].integer();
             line->get("giving").setVisible(isMe(king_.player_id));
             write(*line, "left", g_tr("kwar_giftnumstr") + std::to_string(left) + "/" + std::to_string(row.max_count));

@@ -2,11 +2,11 @@
 
 #include "core/autoCallback.h"
 #include "core/clock.h"
-#include "game/king/ActivityKingWarLayer.h"
 #include "game/king/kingNoticeLayer.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/openWindows.h"
 #include "kit/playOn.h"
 #include "kit/playerIcon.h"
 #include "kit/richText.h"
@@ -87,12 +87,35 @@ public:
     }
 };
 
-// A coronation is worth seeing: it waits until no window covers it.
+// A coronation is worth seeing.
 void announce(const std::string& nick) {
-    const Node* windows = g_sceneManager->root(SceneManager::ui);
-    if (windows && windows->children().empty()) return void(openWindow<Notice>(nick));
+    if (!windowIsOpen()) return void(openWindow<Notice>(nick));
     g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
 }
+
+// The page of the activity window that counts down to the war for the throne.
+class ActivityKingWarLayer : public BaseWidget {
+public:
+    ActivityKingWarLayer() {
+        constexpr int picture = 1030143;
+        LoadUI("TheWar_main1");
+        setPicture("Panel_renwu", picture);
+        setText("Text_3", g_tr("kingWarHeadline"));
+        gameTools::createRichText(ui<Label>("Text_3_0"), g_tr("kingWarRules"));
+        actOn("Button_1", kingInfoLayer::open);
+        every(1, [this] { tick(); });
+        g_kingInfo->changed.on(life(), [this](const King&, const King&) { tick(); });
+        tick();
+    }
+
+private:
+    void tick() {
+        const bool runs = ready(*g_kingInfo) && g_kingInfo->isKingBattleStarted();
+        ui("Text_2_0").setVisible(!runs);
+        setText("Text_2",
+                runs ? g_tr("kwar_Opening") : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
+    }
+};
 
 }  // namespace
 
@@ -102,24 +125,6 @@ void kingNoticeLayer::createLayer(const Value& push) {
     if (isMe(push["king_player_id"].integer())) g_BuffMode->RequestData_Async();
     g_kingInfo->RequestData_Async();
     announce(push["king_nick"].text());
-}
-
-ActivityKingWarLayer::ActivityKingWarLayer() {
-    constexpr int picture = 1030143;
-    LoadUI("TheWar_main1");
-    setPicture("Panel_renwu", picture);
-    setText("Text_3", g_tr("kingWarHeadline"));
-    gameTools::createRichText(ui<Label>("Text_3_0"), g_tr("kingWarRules"));
-    actOn("Button_1", kingInfoLayer::open);
-    const auto tick = [this] {
-        const bool runs = ready(*g_kingInfo) && g_kingInfo->isKingBattleStarted();
-        ui("Text_2_0").setVisible(!runs);
-        setText("Text_2",
-                runs ? g_tr("kwar_Opening") : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
-    };
-    every(1, tick);
-    g_kingInfo->changed.on(life(), [tick](const King&, const King&) { tick(); });
-    tick();
 }
 
 stage::NodePtr kingWarPage::create() { return std::make_shared<ActivityKingWarLayer>(); }

@@ -172,8 +172,13 @@ private:
         write(*cell, "leader", guild.leader_player_nick);
         write(*cell, "count", std::to_string(guild.num) + "/" + std::to_string(guild.max_num));
         actOn(cell->get("btn_guild"), [this, id = guild.id] {
-            if (const Reply reply = g_vhHttp->ask("Guild/viewAllMemberKing", {{"guild_id", id}}))
-                openWindow<kingChooseLayer>(recordsIn<Candidate>(reply.data["PlayerGuild"]), what_);
+            const Reply reply = g_vhHttp->ask("Guild/viewAllMemberKing", {{"guild_id", id}});
+            if (!reply) return;
+            auto members = recordsIn<Candidate>(reply.data["PlayerGuild"]);
+            std::ranges::stable_sort(members, std::greater{}, [](const Candidate& person) {
+                return std::pair(!isMe(person.player_id), person.power);  // the king himself is hardly meant
+            });
+            openWindow<kingChooseLayer>(members, what_);
         });
         return cell;
     }

@@ -55,7 +55,7 @@ private:
         showElementLook(ui("look"), target.element_id);
         const data::Map_Element* element = isElement(target) ? g_data->map_element.find(target.element_id) : nullptr;
         setText("target_name", element ? g_tr(element->name) : target.to_player_nick);
-        setText("place", "x:" + std::to_string(target.to_x) + "  y:" + std::to_string(target.to_y));
+        setText("place", tileText(target.to_x, target.to_y));
         regBtnCallback("target", [this, &target] {
             actions_.gotoPos(target.to_x, target.to_y);
             close();

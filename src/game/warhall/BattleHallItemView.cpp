@@ -4,7 +4,6 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "core/musicManager.h"
 #include "data/tables.h"
 #include "doors/mapwindows.h"
 #include "kit/elementLook.h"
@@ -31,10 +30,7 @@ BattleHallItemView::BattleHallItemView(RallyActions actions) : actions_(std::mov
 
 void BattleHallItemView::wire(Side& side) {
     const auto tap = [&side](Node& control, std::function<void(const Rally&)> act) {
-        stage::onTap(control, [&side, act = std::move(act)](Node&) {
-            g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
-            act(Rally(side.rally));
-        });
+        actOn(control, [&side, act = std::move(act)] { act(Rally(side.rally)); });
     };
     tap(*side.panel, [this](const Rally& rally) {
         if (rally.front().arrived == hasLeft)
@@ -78,7 +74,7 @@ void BattleHallItemView::showTarget(const Side& side) {
     const auto text = [&side](const char* name, const std::string& text) {
         side.panel->get<Label>(name).setText(text);
     };
-    text("place", "x:" + std::to_string(target.to_x) + "  y:" + std::to_string(target.to_y));
+    text("place", tileText(target.to_x, target.to_y));
 
     const data::Map_Element* element = isElement(target) ? g_data->map_element.find(target.element_id) : nullptr;
     const std::string name = element ? g_tr(element->name) : target.to_player_nick;

@@ -5,6 +5,7 @@
 #include "doors/chat.h"
 #include "game/mail/MailHelper.h"
 #include "game/warhall/battleLog.h"
+#include "game/warhall/rallies.h"
 #include "kit/BaseLayer.h"
 #include "state/PlayerMode.h"
 
@@ -108,8 +109,8 @@ private:
 
 }  // namespace
 
-void BattleRecordView::open(std::optional<int> kind, GotoPos gotoPos) {
-    const Reply reply = g_vhHttp->ask("Army/getBattleLog", kind ? Json{{"type", *kind}} : Json::object());
+void BattleRecordView::open(std::optional<Kind> kind, GotoPos gotoPos) {
+    const Reply reply = g_vhHttp->ask("Army/getBattleLog", kind ? Json{{"type", int{*kind}}} : Json::object());
     if (reply) openWindow<LogList>(reply.data["log"].as<std::vector<BattleLogEntry>>(), std::move(gotoPos));
 }
 

@@ -14,6 +14,8 @@ enum { onTheWay, waits, hasLeft };
 }
 inline bool isElement(const RallyTarget& target) { return target.type == "attackBoss" || target.type == "attackTown"; }
 
+inline std::string tileText(int x, int y) { return "x:" + std::to_string(x) + " y:" + std::to_string(y); }
+
 // What a list of rallies does for its rows and for the window with a rally's details.
 struct RallyActions {
     std::function<void(const Rally&)> showInfo, inviteInfo;

@@ -25,13 +25,9 @@ namespace Status = Consts::CityBattleStatus;
 
 bool isContested(const data::Country_city_map& city) { return city.city_type == 2; }
 
-class CampMap;
-constinit CampMap* opened = nullptr;
-
 class CampMap : public BaseLayer {
 public:
     CampMap() {
-        opened = this;
         g_resourcesInterface->installResources(loadUI("CityBattle_panel_03"));
         showCities();
         wireTopBar();
@@ -40,7 +36,6 @@ public:
         followRound();
         followOccupation();
     }
-    ~CampMap() override { forget(); }
 
     CityMap::GiftData giftData;
 
@@ -56,14 +51,6 @@ public:
     }
 
 private:
-    void onExit() override {
-        forget();
-        BaseLayer::onExit();
-    }
-    void forget() {
-        if (opened == this) opened = nullptr;
-    }
-
     Node* buttonOf(int cityId) const { return ui("Panel_an").child("Button_" + std::to_string(cityId)); }
 
     void showCities() {
@@ -159,13 +146,16 @@ private:
 }  // namespace
 
 void CityMap::open() {
-    if (wars::ownCamp() > 0) return void(openWindow<CampMap>());
+    if (wars::ownCamp() > 0) return void(openOnly<CampMap>());
     if (!g_AllianceMode->isAllianceManager()) toast("city_battle_battle_nocamp");
     AllianceManageCamp::show();
 }
 
-CityMap::GiftData* CityMap::GetGiftData() { return opened ? &opened->giftData : nullptr; }
+CityMap::GiftData* CityMap::GetGiftData() {
+    auto* map = theOpen<CampMap>();
+    return map ? &map->giftData : nullptr;
+}
 
 void CityMap::UpdateSign() {
-    if (opened) opened->showSign(CityBattleMode::GetSignData());
+    if (auto* map = theOpen<CampMap>()) map->showSign(CityBattleMode::GetSignData());
 }

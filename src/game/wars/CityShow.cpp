@@ -113,8 +113,10 @@ private:
     void showMainButton() {
         Button& button = ui<Button>("Button_jr");
         const bool fighting = status_ == Status::DOING;
+        const bool signUpRuns = status_ == Status::SIGN_FIRST || status_ == Status::SIGN_NORMAL;
         button.setCaption(g_tr(fighting ? "enterWarfield" : own_ ? "city_battle_city_def" : "city_battle_city_atk"));
         button.setEnabled(!fighting || CityBattleMode::GetSignData().value_or(CitySignUp{}).city_id == city_.id);
+        button.setBright(button.enabled() && (fighting || signUpRuns));
         button.setVisible(wars::ownCamp() > 0);
         actOn(button, [this] { goOn(); });
     }

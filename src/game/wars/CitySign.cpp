@@ -119,14 +119,20 @@ private:
                                      : status < way.phase ? g_tr("city_battle_sign_noopen")
                                                           : wars::signUpIs(true);
             panelOf(way).get<Label>("Text_nn2").setText(g_tr("leftTime") + " " + time);
+            Button& button = ui<Button>(buttonName(way));
+            button.setBright(button.enabled() && isOpen(way, status));
         }
+    }
+
+    // Whoever has signed up may move to another city until the last way is closed.
+    bool isOpen(const Way& way, int status) const {
+        return signUp_ ? status >= way.phase && status <= Status::SIGN_NORMAL : status == way.phase;
     }
 
     void choose(const Way& way) {
         const int status = CityBattleMode::GetPrepareStatus();
-        if (signUp_ && status >= way.phase && status <= Status::SIGN_NORMAL)
-            return send("city_battle/changeSignCity", {{"cityId", city_.id}});
-        if (status != way.phase) return g_airBox->show(wars::signUpIs(status > way.phase));
+        if (!isOpen(way, status)) return g_airBox->show(wars::signUpIs(status > way.phase));
+        if (signUp_) return send("city_battle/changeSignCity", {{"cityId", city_.id}});
         const auto player = g_PlayerMode->GetData();
         if (way.type == CitySignUp::priority && !(player && data::isLord(static_cast<double>(player->total_rmb))))
             return toast("city_battle_sign_noprince");

@@ -5,7 +5,6 @@
 #include "data/generals.h"
 #include "game/activity/ActivityMode.h"
 #include "game/wars/formationChoices.h"
-#include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "state/ActivityData.h"

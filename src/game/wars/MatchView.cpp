@@ -1,16 +1,14 @@
-#include "game/wars/MatchView.h"
-
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/activities.h"
 #include "doors/frame.h"
 #include "doors/rankings.h"
 #include "doors/wars.h"
+#include "game/activity/ActivityPage.h"
 #include "game/wars/FormationView.h"
 #include "game/wars/MapInfoView.h"
 #include "game/wars/MemberView.h"
 #include "game/wars/matchRecords.h"
-#include "game/wars/warParts.h"
 #include "kit/HelpInfoBox.h"
 #include "kit/airBox.h"
 #include "state/ActivityData.h"
@@ -55,6 +53,29 @@ bool hasApplied(const CrossBasicInfo& info) {
                return member.player_id == player->id && member.application_flag == 1;
            });
 }
+
+// The activity page of the guild war: how the alliance stands, and what its phase lets the player do. It shows the
+// basic info of g_activityData, whoever fetched it.
+class MatchView : public ActivityPage {
+public:
+    explicit MatchView(const PageContext& context);
+
+private:
+    void wire();
+    void init(const CrossBasicInfo& info);
+    void setStatus(const CrossBasicInfo& info);
+    void updateTime(const CrossGuildInfo& guild);
+    void getServerData();
+    void offer(std::string_view action, bool formation);  // the one button that shows; "" for none
+
+    void joinBattle();
+    void applyToJoinBattle();
+    void openRanking();
+    void enter();
+
+    std::function<void()> closeWin_;
+    int countdown_ = 0, refetch_ = 0;
+};
 
 }  // namespace
 

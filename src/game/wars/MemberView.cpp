@@ -5,7 +5,6 @@
 #include "core/timeManager.h"
 #include "data/wars.h"
 #include "game/alliance/allianceParts.h"
-#include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"

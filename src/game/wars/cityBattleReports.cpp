@@ -26,8 +26,10 @@ template <class View>
 class Report : public BaseLayer {
 public:
     static void Show() {
-        if (!warState(War::city).info.held()) return;
-        (opened_ ? opened_ : openWindow<View>())->fill(*warState(War::city).info.held());
+        const auto battle = warState(War::city).info.held();
+        if (!battle) return;
+        View* open = theOpen<View>();
+        (open ? open : openOnly<View>())->fill(*battle);
     }
 
 protected:
@@ -55,11 +57,7 @@ protected:
     const WarState& war_ = warState(War::city);
 
 private:
-    void onEnter() override { opened_ = static_cast<View*>(this); }
-    void onExit() override { opened_ = nullptr; }
-
     std::string stamped_;  // the clip
-    static inline constinit View* opened_ = nullptr;
 };
 
 class DoorReport : public Report<DoorReport> {

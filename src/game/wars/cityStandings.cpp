@@ -195,10 +195,9 @@ private:
             ui<ListView>("ListView_1")
                 .append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
         }
-        std::vector<data::DropTriple> things;
-        for (const data::Country_battle_drop* row : data::cityBattleRewards(season))
-            std::ranges::copy(contentsOf({row->drop}), std::back_inserter(things));
-        showRewards(ui("season_rewards"), things, RowAlign::center);
+        data::Ints drops;
+        for (const data::Country_battle_drop* row : data::cityBattleRewards(season)) drops.push_back(row->drop);
+        showRewards(ui("season_rewards"), contentsOf(drops), RowAlign::center);
 
         tabs_.wire(*this, {"tab_ladder", "tab_season"}, [this](int tab) {
             ui("ListView_1").setVisible(tab == 0);

@@ -4,11 +4,10 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
-#include "game/wars/warParts.h"
-#include "kit/DropItemView.h"
 #include "kit/Picker.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
+#include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
@@ -202,13 +201,9 @@ void formation::showSkillIcon(Image& icon, int skillId) {
 
 void formation::showGeneral(Node& cell, int generalId) {
     const auto owned = g_GeneralMode->getGeneralById(generalId);
-    Node& place = cell.get("head");
-    place.removeChildren();
-    auto* head = place.make<DropItemView>(Consts::DropType::General, data::generalConfigId(generalId), 1);
-    head->setCountEnabled(false);
+    auto* head = showIcon(cell.get("head"), {Consts::DropType::General, data::generalConfigId(generalId), 1},
+                          {.count = false, .tip = false});
     if (owned) head->showGeneralServerStarLv(owned->star_lv);
-    head->setScale(place.width() / head->width());
-    head->setPosition(place.width() / 2, place.height() / 2);
     cell.get<Label>("name").setText(head->getName());
 
     const auto skills = battleSkillsOf(owned.get());

@@ -19,11 +19,7 @@ namespace {
 
 using S = StatusType;
 
-template <class View>
 class Report : public BaseLayer {
-public:
-    static inline constinit bool isOpen = false;
-
 protected:
     explicit Report(std::string_view layout) {
         loadUI(layout);
@@ -46,9 +42,6 @@ protected:
     const BattleInfo battle_ = war_.info.held() ? *war_.info.held() : BattleInfo{};
 
 private:
-    void onEnter() override { isOpen = true; }
-    void onExit() override { isOpen = false; }
-
     static void showGuild(Node& side, const std::string& name, int flag) {
         side.get<Label>("name").setText(name);
         if (const data::Alliance_flag* row = g_data->alliance_flag.find(flag))
@@ -75,8 +68,10 @@ private:
     }
 };
 
-class RoundChange : public Report<RoundChange> {
+class RoundChange : public Report {
 public:
+    static inline constinit bool isOpen = false;
+
     RoundChange() : Report("guildwar_main1") {
         setText("time", g_tr("spendTime") + gameTools::convertSecondToString(battle_.guild_1_time));
         stamp("Effect_KuaFuYinZhang", battle_.guild_1_beat == 1 ? "JiPo" : "ShiJianOver");
@@ -97,6 +92,9 @@ public:
 
 private:
     static constexpr int wait = 10, patience = 3 * wait;
+
+    void onEnter() override { isOpen = true; }
+    void onExit() override { isOpen = false; }
 
     void showRanking() {
         const TopPlayers& top = war_.info.GetTopPlayerData();
@@ -122,7 +120,7 @@ private:
     long long deadline_ = opened_ + wait;
 };
 
-class Result : public Report<Result> {
+class Result : public Report {
 public:
     Result() : Report("guildwar_main1_xin1") {
         const Score first{battle_.guild_1_time, battle_.guild_1_kill, battle_.guild_1_beat == 1, battle_.win == 1};
@@ -166,5 +164,5 @@ void GuildWarRoundChangeView::show() {
 }
 
 void GuildWarInfoView::show() {
-    if (!Result::isOpen) openWindow<Result>();
+    if (!theOpen<Result>()) openOnly<Result>();
 }

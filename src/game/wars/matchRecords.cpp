@@ -3,7 +3,6 @@
 #include "core/localization.h"
 #include "data/wars.h"
 #include "game/alliance/allianceParts.h"
-#include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/Tabs.h"

@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "data/values.h"
 #include "kit/ui.h"
 
 // What the windows around the two wars share.

@@ -1,0 +1,4 @@
+#pragma once
+
+// Whether a window or a question is open. What is worth seeing waits until none is.
+bool windowIsOpen();
