@@ -239,8 +239,13 @@ void joinAlliance(Call& call, long long id) {
     askForHelp(call);
 }
 
+Json& sharedOnServer(Call& call, const std::string& name) {
+    const long long server = serverOf(call.player);
+    return call.world.shared[server == 1 ? name : name + std::to_string(server)];
+}
+
 Json& allAlliances(Call& call) {
-    Json& all = call.world.shared["alliances"][std::to_string(serverOf(call.player))];
+    Json& all = sharedOnServer(call, "alliances");
     if (!all.is_null()) return all;
     for (Json alliance; !(alliance = stranger(static_cast<int>(all.size()), call.now)).is_null();) {
         tally(alliance);

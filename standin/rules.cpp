@@ -198,7 +198,13 @@ bool settleMissions(Player& player) {
     for (Json& mission : player["PlayerMission"]) {
         if (numberIn(mission, "status") != started) continue;
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
-        const bool done = row && data::isMainTask(row->mission_type) && isMainDone(player, *row);
+        const bool main = row && data::isMainTask(row->mission_type);
+        // Where tasks were added to the main line, another one stands under the number that an account was saved with.
+        if (main && numberIn(mission, "max_mission_number") != soldiersWanted(*row)) {
+            mission["max_mission_number"] = soldiersWanted(*row);
+            changed = true;
+        }
+        const bool done = main && isMainDone(player, *row);
         const long long goal = numberIn(mission, "max_mission_number");
         if (!done && (goal == 0 || numberIn(mission, "current_mission_number") < goal)) continue;
         mission["status"] = int(complete);
@@ -339,6 +345,11 @@ Json& buildingAt(Call& call, long long place) {
     Json* building = findBy(call.change("PlayerBuild"), "position", place);
     if (!building) throw Refused{noBuilding};
     return *building;
+}
+
+int soldiersWanted(const data::Mission& task) {
+    const bool counts = task.mission_target2 == data::trainInfantry || task.mission_target2 == data::trainCavalry;
+    return counts ? task.mission_number : 0;
 }
 
 void countDeed(Call& call, int deed, long long num) {

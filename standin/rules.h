@@ -6,6 +6,10 @@
 #include "data/values.h"
 #include "standin/records.h"
 
+namespace data {
+struct Mission;
+}
+
 // What many methods share: prices, rewards, buffs, timers, and why a request is refused.
 namespace standin {
 
@@ -88,6 +92,8 @@ enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, do
 }
 // Counts towards the tasks that ask for it, also towards a main one by its mission_target2.
 void countDeed(Call& call, int deed, long long num = 1);
+// What a main task counts up to: the soldiers that it has trained. 0 for the others, which are done or not.
+int soldiersWanted(const data::Mission& task);
 
 // Makes true what has come to its end by now: upgrades, buffs, tasks. Returns the blocks that changed.
 std::vector<std::string> settle(Player& player, std::int64_t now);

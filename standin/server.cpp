@@ -61,28 +61,6 @@ void saveProgress(Call& call) {
         saved["step_set"].push_back(guide);
 }
 
-// While it lives, the player can be taken back to what he was at its beginning.
-class Draft {
-public:
-    explicit Draft(Player& player) : player_(player) { takeNotes(true); }
-    ~Draft() { takeNotes(false); }
-    Draft(const Draft&) = delete;
-
-    bool hasChanged() const { return player_.blocks.hasChanged() || player_.hidden.hasChanged(); }
-    void undo() {
-        player_.blocks.undo();
-        player_.hidden.undo();
-    }
-
-private:
-    void takeNotes(bool on) {
-        player_.blocks.takeNotes(on);
-        player_.hidden.takeNotes(on);
-    }
-
-    Player& player_;
-};
-
 std::string fileOf(const std::string& folder, const std::string& uuid) {
     return folder + "/" + host::md5(uuid) + ".json";
 }
@@ -138,11 +116,19 @@ void World::load() {
         else
             players[saved["uuid"]] = {saved["id"], saved["blocks"], saved["hidden"]};
     }
+    for (auto& [uuid, player] : players) player.takeNotes(true);
+}
+
+void World::keep(const std::string& uuid, Player& player) {
+    const bool kept = !folder_.empty();
+    if (kept && player.hasChanged()) save(uuid);
+    player.takeNotes(kept);
 }
 
 Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     if (auto found = players.find(uuid); found != players.end()) return found->second;
     Player& player = players[uuid];
+    player.takeNotes(!folder_.empty());
     const int server = uuid.starts_with("s") && uuid.find('/') != uuid.npos ? std::atoi(uuid.c_str() + 1) : 1;
     const long long number = numberIn(shared, "players") + 1;
     shared["players"] = number;
@@ -226,8 +212,6 @@ void World::tick(std::int64_t now) {
 
 void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
     static const Json noFields = Json::object();
-    std::optional<Draft> draft;
-    if (!folder_.empty()) draft.emplace(player);
     Call call{*this, player, noFields, now};
     try {
         passTime(call);
@@ -236,7 +220,7 @@ void World::tick(const std::string& uuid, Player& player, std::int64_t now) {
     }
     tellOfTheBag(call);
     owed_[uuid].insert(call.touched.begin(), call.touched.end());
-    if (draft && draft->hasChanged()) save(uuid);
+    keep(uuid, player);
 }
 
 void World::tellOfTheBag(const Call& call) {
@@ -283,7 +267,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
 
     Call call{*this, player, *fields, now};
     tick(uuid, player, now);  // what time has brought stays, whatever becomes of the request
-    Draft draft(player);
+    player.takeNotes(true);
     Json reply = {{"code", 0}};
     try {
         settle(call);
@@ -297,11 +281,11 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         owed_.erase(uuid);
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
         tellOfTheBag(call);
-        if (!folder_.empty() && draft.hasChanged()) save(uuid);
     } catch (const Refused& refused) {
-        draft.undo();  // half a purchase is none
+        player.undo();  // half a purchase is none
         reply["code"] = refused.code;
     }
+    keep(uuid, player);
     if (player.hidden.contains("steps")) reply["steps"] = player.hidden["steps"];
     return {reply.dump()};
 }

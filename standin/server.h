@@ -33,6 +33,17 @@ struct Player {
     Ledger hidden;  // what the server keeps to itself
 
     Json& operator[](const char* block) { return blocks[block]; }
+
+    // From here on it is known what changes, and can be taken back.
+    void takeNotes(bool on) {
+        blocks.takeNotes(on);
+        hidden.takeNotes(on);
+    }
+    bool hasChanged() const { return blocks.hasChanged() || hidden.hasChanged(); }
+    void undo() {
+        blocks.undo();
+        hidden.undo();
+    }
 };
 
 class World;
@@ -129,6 +140,8 @@ private:
     Answer game(std::string path, const Request& request, std::int64_t now);
     void tick(const std::string& uuid, Player& player, std::int64_t now);
     void load();
+    // Saves the player if he has changed since the last time, be it by what others did.
+    void keep(const std::string& uuid, Player& player);
     std::optional<Mischief> nextMischief(const std::string& path);
 
     std::string folder_;

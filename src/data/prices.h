@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-// What a player is shown and charged. Nobody else reads the amounts of the cost table: most rows hold them whole, those
-// of goods and of places in the workshop hold a tenth.
+// What a player is shown and charged. No other folder reads the amounts of the cost table: most rows hold them whole,
+// those of goods and of places in the workshop hold a tenth.
 namespace data {
 
 struct Cost;

@@ -14,7 +14,7 @@ namespace homeBuilding {
 void take(const data::Value& record);
 void takeFinished(const data::Value& record);  // and lights the building up: it has just been built or raised
 
-// Ends a running upgrade for gems, when the player agrees to the price.
+// Ends a running upgrade: for nothing in its last minutes, before them for gems when the player agrees to the price.
 void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
 
 // Leads to the building that an upgrade still needs, or to where it can be built.

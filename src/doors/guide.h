@@ -62,7 +62,6 @@ struct Para {
     int activity_id{}, params{};
     std::function<void()> closeCallback{};  // of shop and forge
 };
-bool isWindowOpen();  // any window or question, also one without a number
 // Opens it anew where it is open already.
 void gotoGameFeature(Feature feature, const Para& para = {});
 

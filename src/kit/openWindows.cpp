@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
-#include "kit/BaseLayer.h"
+#include "kit/OverlayPart.h"
+
+bool questionIsOpen() {
+    const auto isQuestion = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
+    return std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isQuestion);
+}
 
 bool windowIsOpen() {
-    const auto isWindow = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
-    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
-           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
+    // On the world map the scores of the war for the throne stand among the windows.
+    const auto isOfFrame = [](const NodePtr& node) { return dynamic_cast<const OverlayNode*>(node.get()) != nullptr; };
+    return questionIsOpen() || !std::ranges::all_of(g_sceneManager->root(SceneManager::ui)->children(), isOfFrame);
 }

@@ -40,11 +40,6 @@ void doGetSignAward(Call& call) {
     if (points) give(call, {Consts::DropType::Resource, 10000 + 100 * Consts::AllCurrencyType::VipExp, *points});
 }
 
-// Main tasks that ask for soldiers; the others are done or not.
-bool isCounted(const data::Mission& row) {
-    return row.mission_target2 == data::trainInfantry || row.mission_target2 == data::trainCavalry;
-}
-
 // The next main task takes the place of the one that is rewarded.
 void getMissionReward(Call& call) {
     enum { started, complete, finished, allFinished };
@@ -58,7 +53,7 @@ void getMissionReward(Call& call) {
         mission->update({{"mission_id", next->id},
                          {"mission_type", next->mission_type},
                          {"current_mission_number", 0},
-                         {"max_mission_number", isCounted(*next) ? next->mission_number : 0},
+                         {"max_mission_number", soldiersWanted(*next)},
                          {"status", int(started)}});
     else
         (*mission)["status"] = int(allFinished);

@@ -194,7 +194,7 @@ void sendGatherMail(Call& call) {
 }
 
 Json& battleLogs(Call& call) {
-    Json& logs = call.world.shared["battleLogs"];
+    Json& logs = sharedOnServer(call, "battleLogs");
     if (!logs.is_array()) logs = Json::array();
     return logs;
 }

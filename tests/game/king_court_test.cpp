@@ -52,6 +52,12 @@ TEST(KingCourt, ACoronationWaitsUntilNoQuestionCoversIt) {
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
 }
 
+TEST(KingCourt, ACoronationIsSeenOnTheWorldMapToo) {
+    OnMap play;
+    kingNoticeLayer::createLayer(*Value::parse(R"({"king_nick": "燕云骑"})"));
+    EXPECT_TRUE(play.wait(0.5).sees(g_tr("kwar_appiontKing2")));
+}
+
 TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {
     InCity play;
     winCrown(play);

@@ -13,6 +13,7 @@
 #include "standin/battles.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 #include "tests/play/complaints.h"
 #include "tests/standin/plain_client.h"
@@ -168,6 +169,14 @@ TEST_F(Grown, CountsForTheTasksWhatIsFinishedAtOnceForGems) {
     }
 }
 
+TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
+    const data::Mission& task =
+        *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
+    begin(task);  // saved while it was one that isn't counted
+    const Json order = {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}, {"num", task.mission_number}};
+    EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["status"], 1);
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -307,11 +316,16 @@ TEST_F(Standin, FindsEveryPlayerAgain) {
     const auto folder = std::filesystem::temp_directory_path() / ("standin-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     Ledger before;
+    Json mails;
     {
         World kept(folder.string());
         Client client(kept), elsewhere(kept, "88002_qirv");
         client.enter();
         elsewhere.enter();
+        kept.tick(now);
+        standin::sendMail(kept, elsewhere.player(), {.box = standin::Box::chat, .type = 1}, now);
+        kept.tick(now);
+        mails = standin::mailsOf(elsewhere.player());
         client.ask("player/updatePushTag", {{"pushTag", {4}}});
         before = client.player().blocks;
     }
@@ -319,6 +333,7 @@ TEST_F(Standin, FindsEveryPlayerAgain) {
     Client client(found);
     EXPECT_EQ(client.player().blocks, before);
     EXPECT_EQ(client.block("Player")["push_tag"], Json::array({4}));
+    EXPECT_EQ(standin::mailsOf(Client(found, "88002_qirv").player()), mails) << "what others sent him, too";
     Client newcomer(found, "88003_qirv");
     EXPECT_NE(newcomer.player().id, Client(found, "88002_qirv").player().id);
     std::filesystem::remove_all(folder);

@@ -138,6 +138,10 @@ TEST_F(Together, HaveNoAlliesOnAnotherServer) {
     world.takePushes();
     announce(call, guildOf(one.player()), {{"type", int(News::left)}, {"member_nick", "渭水老翁"}});
     EXPECT_TRUE(heard(far, "guild_chat").empty());
+    const auto battles = [&] { return ask(far, "Army/getBattleLog")["log"].size(); };
+    const std::size_t before = battles();
+    logBattle(call, {.attacker = {{{.nick = "渭水老翁"}}}, .defender = {{{.nick = "乐毅"}}}}, {{"type", 1}});
+    EXPECT_EQ(battles(), before);
 }
 
 TEST_F(Together, MadeUpNamesakesAreToldApart) {

@@ -70,7 +70,8 @@ void BuildingUpgradeLayer::showLevels() {
     const double seconds =
         upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
     setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds)));
-    ui("free").setVisible(seconds < g_PlayerMode->getReduceBuildTime());  // one more tap ends it for nothing
+    // One more tap ends it for nothing. What is new stands at once, and has its price.
+    ui("free").setVisible(upgradeMode_ && seconds < g_PlayerMode->getReduceBuildTime());
     setText("gems", gameTools::groupedCount(data::instantGems(*target_)));
 }
 

@@ -68,7 +68,7 @@ void showNotices(std::size_t next = 0) {
     constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
                                      ChargeTipOnce::check};
     for (; next < std::size(notices); ++next) {
-        if (gameFeatures::isWindowOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
+        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
         notices[next]();
     }
 }

@@ -30,6 +30,7 @@ void darken(bool blockTouch) {
     veil->setBlocking(blockTouch);
     Node* band = layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
     band->setPosition(band->position() + Vec2{0, height + 10});  // like every reward that is told in passing
+    band->get("scale_node").setScale(1);                         // the icons don't shrink on narrow screens either
     layer->exited.on([] { *m = {}; });                           // a scene switch takes it away in mid-flight
     m->layer = layer.get();
     g_sceneManager->addNodeForSceneEffect(layer);

@@ -40,8 +40,9 @@ void lookAtHall(const March&) {
 
 void callBack(const March& march) {
     g_msgBox->confirm(g_tr("queue_back_tips"), [id = march.id] {
-        if (g_vhHttp->ask(currentMap().params.method("callbackStayQueue"), {{"queueId", id}}))
-            currentMap().requestMapAllData_Manual();
+        // Spelt like the map's own questions, not like its orders.
+        const std::string method = std::string(currentMap().params.controller) + "/callbackStayQueue";
+        if (g_vhHttp->ask(method, {{"queueId", id}})) currentMap().requestMapAllData_Manual();
     });
 }
 
@@ -54,12 +55,6 @@ bool focus(const March& march) {
     return true;
 }
 
-void goToTarget(const March& march) {
-    currentMap().closeSmallMenu();
-    currentMap().closeInputMenu();
-    currentMap().changeBigTileIndex_Manual({march.to_x, march.to_y}, true);
-}
-
 void show(const March& march) {
     if (is(march, isGatherGotoType) && march.parent_queue_id != 0) {
         const auto& all = currentMap().getCurrentQueueDatas().Queue;
@@ -67,7 +62,7 @@ void show(const March& march) {
         return;
     }
     const bool stands = !is(march, isGatherType) && march.isFixedPoint();
-    if (stands || !focus(march)) goToTarget(march);
+    if (stands || !focus(march)) currentMap().goTo({march.to_x, march.to_y});
 }
 
 // ---- how a row looks

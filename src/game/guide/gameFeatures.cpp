@@ -9,7 +9,6 @@
 #include "doors/shop.h"
 #include "doors/smithy.h"
 #include "doors/workshop.h"
-#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
 
@@ -29,12 +28,6 @@ void GuideManager::registGameFeature(stage::Node& window, Feature feature) {
 void GuideManager::removeGameFeature(Feature feature) {
     const auto top = std::ranges::find(features_.rbegin(), features_.rend(), feature, &FeatureWindow::feature);
     if (top != features_.rend()) top->window->remove();
-}
-
-bool gameFeatures::isWindowOpen() {
-    const auto isWindow = [](const stage::NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()); };
-    return !g_sceneManager->root(SceneManager::ui)->children().empty() ||
-           std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isWindow);
 }
 
 void gameFeatures::gotoGameFeature(Feature feature, const Para& para) {

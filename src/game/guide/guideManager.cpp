@@ -15,6 +15,7 @@
 #include "host/fresh.h"
 #include "host/http.h"
 #include "kit/airBox.h"
+#include "kit/openWindows.h"
 #include "stage/director.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
@@ -36,6 +37,7 @@ enum When { onTap = 1, afterwards, onShow };  // special_callback_type
 struct State {
     const GuideStep* m_lastShowStep = nullptr;
     bool savedWhenShown = false;  // its guide
+    bool begun = false;           // some step has shown since the player came in
     bool running = false;
     host::Life search;         // for a tile
     std::optional<Tile> tile;  // what the last one found
@@ -97,7 +99,8 @@ GuideInfo* dueGuide() {
         if (isBegun(guide)) return &guide;  // no other cuts in
         if (!first) first = &guide;
     }
-    m->postponed = first && gameFeatures::isWindowOpen();
+    // Only what points at a control may belong into the window itself.
+    m->postponed = first && first->getCurrentStep().getConfig().guide_type != Type::UI_NORMAL && windowIsOpen();
     return m->postponed ? nullptr : first;
 }
 
@@ -196,7 +199,7 @@ bool speak(const data::GuideSteps& step) {
         g_sceneManager->addNodeForGuideDisplay(dialogue);
     };
     const GuideInfo* ordered = g_guideData->getCurrentGuideInfo();
-    const bool again = ordered && ordered->setbacks > 0;  // what he waits for was seen the first time
+    const bool again = !m->begun || (ordered && ordered->setbacks > 0);  // what he waits for was seen the first time
     if (step.time_late <= 0 || again) return open(), true;
     Node& layer = holdUp(g_guideManager->isHaveDialogueOnShow);
     layer.later(step.time_late, [&layer, open] {
@@ -301,7 +304,7 @@ void watch() {
             takeBack(step->getGuideInfo(), step->index());
         return;
     }
-    if (m->postponed && !gameFeatures::isWindowOpen()) {
+    if (m->postponed && !windowIsOpen()) {
         g_guideManager->execute();
         return;
     }
@@ -352,6 +355,7 @@ bool GuideManager::execute() {
     if (!show(step.getConfig())) return false;
 
     m->m_lastShowStep = &step;
+    m->begun = true;
     m->stuckFor = 0;
     g_guideData->saveIdOnStepShow(step);
     m->savedWhenShown = g_guideData->isSaved(*guide);

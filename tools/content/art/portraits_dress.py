@@ -91,7 +91,7 @@ def armour(brush, colour, trim, fine=0, metal="#5a5f63", cape=None, kind="plates
 
 
 def _cape(brush, colour, clasp):
-    half, folds = "M34 66C60 80 104 84 126 108C146 130 152 160 156 194L112 194C112 150 92 118 40 92Z", "M72 92Q120 116 132 192M98 98Q134 126 144 192"
+    half, folds = "M34 66C60 80 104 84 126 108C140 126 142 158 140 194L106 194C106 150 90 118 40 92Z", "M72 92Q114 116 122 192M98 98Q128 126 133 192"
     brush.area(half + way(half, -1), colour)
     brush.line(folds + way(folds, -1), 1.7, dark(colour, 0.5))
     for x in (-46, 46): brush.dot(x, 92, 7, clasp, 1.6)

@@ -13,7 +13,7 @@ Shape = namedtuple("Shape", "far near angle source flying target sound", default
 # Who shoots backs away from his enemy: he must still reach across the floor, or a duel with somebody who stands still never ends.
 ATTACKS = {  # in the order of the figures in heroes.py
     "剑击": Shape(150, 0, 140, 3200001, 0, 3100011), "矛刺": Shape(200, 10, 80, 3200001, 0, 3100012), "戟扫": Shape(180, 0, 110, 3200001, 0, 3100011),
-    "射箭": Shape(740, 90, 30, 0, 3100001, 3100012, ARROW), "符策": Shape(740, 60, 40, 0, 3100004, 3100014, THUNDER),
+    "射箭": Shape(620, 90, 30, 0, 3100001, 3100012, ARROW), "符策": Shape(620, 60, 40, 0, 3100004, 3100014, THUNDER),
     "双剑": Shape(150, 0, 160, 3200001, 0, 3100011), "斧劈": Shape(140, 0, 150, 3200001, 0, 3100011), "骑枪": Shape(190, 10, 90, 3200001, 0, 3100012),
 }
 SKILLS = {
