@@ -1,13 +1,29 @@
 #include "kit/changeCloudEffect.h"
 
 #include "core/display.h"
+#include "core/sceneManager.h"
 #include "kit/gameTools.h"
 #include "stage/director.h"
 
-NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
-    static constexpr const char *closing = "ZhenChaGuoChangDongHuaKai", *opening = "ZhenChaGuoChangDongHuaGuan";
-    static constexpr double covered = 0.5;
+namespace {
 
+constexpr const char *closing = "ZhenChaGuoChangDongHuaKai", *opening = "ZhenChaGuoChangDongHuaGuan";
+constexpr double covered = 0.5;
+
+// On a slow device the pictures of the new map take longer: until they are there the old one is seen.
+bool isNewMapSeen() {
+    const auto& maps = g_sceneManager->root(SceneManager::map)->children();
+    return maps.empty() || !stage::director().watched() || stage::director().stood(*maps.back());
+}
+
+void openOnNewMap(Node& layer, stage::Armature& clouds) {
+    if (isNewMapSeen()) return clouds.play(opening);
+    layer.later(0, [&layer, &clouds] { openOnNewMap(layer, clouds); });
+}
+
+}  // namespace
+
+NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
     auto layer = std::make_shared<Node>();
     layer->setPosition(g_display->center);
     layer->onTouch({.begin = [](const stage::Touch&) { return stage::Answer::swallow; }});
@@ -21,7 +37,7 @@ NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
             callback(closes ? (starts ? close_start : close_complete) : (starts ? open_start : open_complete));
         if (starts) return;
         if (closes)
-            layer->later(covered, [clouds] { clouds->play(opening); });
+            layer->later(covered, [layer, clouds] { openOnNewMap(*layer, *clouds); });
         else
             layer->remove();
     });

@@ -222,6 +222,8 @@ TEST(Tutorial, LetsThePlayerGoOutAndHomeByHimself) {
         EXPECT_TRUE(play.followTo(step));
         const int from = changeMapScene::getCurrentMapStatus();
         EXPECT_NE(from, to) << step;
+        EXPECT_TRUE(play.followUntil(changeMapScene::isChanging, 10)) << step;
+        EXPECT_FALSE(play.wait(0.2).shows("guide_hand")) << "the clouds have the screen for themselves";
         EXPECT_TRUE(play.followUntil([&] { return changeMapScene::getCurrentMapStatus() == to; }, 10)) << step;
     };
     goes(100502, m_MapEnum::world);

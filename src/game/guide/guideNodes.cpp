@@ -129,7 +129,7 @@ public:
 private:
     void follow() override {
         const NodePtr target = target_.lock();
-        if (!target || !isOnScreen(*target)) return pointNowhere();
+        if (!target || !isOnScreen(*target) || changeMapScene::isChanging()) return pointNowhere();
         Rect box = target->worldBox();
         box = grown(box, box.width >= 3 ? -1 : 0, box.height >= 3 ? -1 : 0);
         if (square_)

@@ -51,7 +51,7 @@ _STEPS = """
 100406 control 9999802 show=5
 100407 control 1000205
 100501 control 1000206 angle=-70 after=2
-100502 control 1000301 angle=-70 tap=3
+100502 control 1000301 angle=-160 tap=3
 100503 tile after=4
 100504 control 9999988 angle=-70
 100505 control 2000101
@@ -59,7 +59,7 @@ _STEPS = """
 100602 tile show=6
 100603 control 7000102
 100604 control 2000101
-100605 control 1000301 angle=-70
+100605 control 1000301 angle=-160
 100701 say wait=1 军队在外，城中也不可闲着。自家的*金矿*时时都有产出，请点一下看看。
 100702 kind 16
 100703 say tap=2 矿上与田间冒出*气泡*时，点一下便能收取。
