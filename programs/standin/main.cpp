@@ -169,6 +169,7 @@ int main(int count, char** words) {
         std::cout << "ready" << std::endl;
         server.run();
         ending.join();
+        server.tick();  // saves what the last requests did to other accounts
     } catch (const std::exception& fault) {
         host::error("The stand-in can't start: ", fault.what());
         return 1;

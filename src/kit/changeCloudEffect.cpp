@@ -10,18 +10,17 @@ namespace {
 constexpr const char *closing = "ZhenChaGuoChangDongHuaKai", *opening = "ZhenChaGuoChangDongHuaGuan";
 constexpr double covered = 0.5;
 
-// On a slow device the pictures of the new map take longer: until they are there the old one is seen.
-bool isNewMapSeen() {
-    const auto& maps = g_sceneManager->root(SceneManager::map)->children();
-    return maps.empty() || !stage::director().watched() || stage::director().stood(*maps.back());
-}
-
 void openOnNewMap(Node& layer, stage::Armature& clouds) {
-    if (isNewMapSeen()) return clouds.play(opening);
+    if (changeCloudEffect::isNewMapSeen()) return clouds.play(opening);
     layer.later(0, [&layer, &clouds] { openOnNewMap(layer, clouds); });
 }
 
 }  // namespace
+
+bool changeCloudEffect::isNewMapSeen() {
+    const auto& maps = g_sceneManager->root(SceneManager::map)->children();
+    return maps.empty() || !stage::director().watched() || stage::director().stood(*maps.back());
+}
 
 NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
     auto layer = std::make_shared<Node>();

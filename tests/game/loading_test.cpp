@@ -67,7 +67,7 @@ TEST_P(LoadingWithoutNetwork, TellsThePlayerAndLetsHimInOnceItIsBack) {
     play.tap("btn_ok").wait(1);
     if (isIn(login)) {
         play.tap("btn_confirm").wait(5);
-        signInAgain(play);
+        play.tap("btn_1").wait(0.3);  // who played last goes on
         play.tap("btn_login").wait(2);
     }
     EXPECT_TRUE(isIn(game));

@@ -34,6 +34,7 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
         << "the task's rewards cover it";
     const stage::Node& effects = *g_sceneManager->root(SceneManager::sceneEffect);
     EXPECT_FALSE(effects.visible()) << "coins fly across it";
+    EXPECT_FALSE(play.shows("Panel_award"));
     play.tapAt({640, 360}).wait(1.5);
     ASSERT_TRUE(MasterLevelUpView::getViewIsOpen()) << "tapped before all was seen";
 
@@ -48,6 +49,7 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
     play.wait(3).tapAt({640, 360});
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
     EXPECT_TRUE(effects.visible());
+    EXPECT_TRUE(play.wait(0.3).shows("Panel_award")) << "the task's rewards were under it";
     EXPECT_TRUE(play.shows("Image_Ranking_0")) << "activities open with the third level";
     g_PlayerMode->RequestData();
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen()) << "once for each rise";

@@ -187,7 +187,10 @@ TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
         play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
         g_TaskMode->RequestData();
         play.wait(1).tap("Image_12").wait(0.5);
-        EXPECT_TRUE(play.followUntil([] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; }));
+        EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
+            const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
+            return silent() && (play.wait(3), silent());
+        }));
         EXPECT_EQ(g_PlayerMode->GetData()->level, level++);
         EXPECT_EQ(play.seen, steps);
     }

@@ -9,6 +9,7 @@
 #include "game/battle/BattleMap.h"
 #include "host/clock.h"
 #include "kit/BaseLayer.h"
+#include "kit/changeCloudEffect.h"
 #include "kit/gameTools.h"
 #include "stage/director.h"
 #include "state/perPlayer.h"
@@ -155,19 +156,28 @@ private:
         stage::director().countNoTimeForNextStep();
     }
 
-    // It stays for a second, of which building the map is a part.
+    // It stays for a second, of which building the map is a part, and until the map is seen.
     void end() {
-        constexpr double hold = 1, fade = 0.3;
+        constexpr double hold = 1;
         const double began = host::clock::steady();
         std::exchange(covered_, nullptr)();
         const double left = std::max(0.0, hold - fade - (host::clock::steady() - began));
-        run(stage::sequence({stage::delay(left), stage::fadeOut(fade), stage::call([this] { leave(); })}));
+        later(left, [this] { uncover(); });
+    }
+
+    void uncover() {
+        if (changeCloudEffect::isNewMapSeen())
+            run(stage::sequence({stage::fadeOut(fade), stage::call([this] { leave(); })}));
+        else
+            later(0, [this] { uncover(); });
     }
 
     void leave() {
         remove();
         if (war_.mode.roundBanner && battleMap(war_.mode.war).shown()) enterEffect::playBattleRondAnimation();
     }
+
+    static constexpr double fade = 0.3;
 
     WarState& war_;
     std::function<void()> covered_;

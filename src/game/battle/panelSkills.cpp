@@ -6,6 +6,7 @@
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleDialogs.h"
 #include "game/battle/battleNews.h"
+#include "game/battle/battleOrders.h"
 #include "kit/itemTips.h"
 #include "state/GodGeneralMode.h"
 
@@ -61,7 +62,7 @@ struct Use {
 Use checkActiveSkillCanUse(const WarState& war, int skill) {
     const auto me = war.player.held();
     const int status = war.getRealStatus();
-    if (!me || me->is_in_map != 1) return {"guild_war_use_skill_not_in_map"};
+    if (!me || me->is_in_map != 1 || battleOrders::isDead(war)) return {"guild_war_use_skill_not_in_map"};
     if (status == StatusType::STATUS_ATTACK_READY || status == StatusType::STATUS_DEFEND_READY)
         return {"guild_war_use_skill_no_start"};
     if (war.zone() == 0) return {"guild_war_use_skill_no_target"};

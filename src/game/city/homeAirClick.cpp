@@ -85,6 +85,7 @@ void homeAirClick::onClick_harvest(const PlaceEntry& entry) {
         bubble->playClickHide();
     }
     homeBuilding::harvest(kind, places);
+    if (learning()) g_guideManager->execute();
 }
 
 void homeAirClick::onClick_harvest_Workshop(const PlaceEntry& entry) {

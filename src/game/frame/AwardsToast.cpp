@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/display.h"
 #include "core/sceneManager.h"
+#include "doors/lord.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "state/format.h"
@@ -37,6 +38,7 @@ void fillRow(Node& row, const Drops& things) {
     row.setPosition(row.parent()->width() / 2 - (x - gap) / 2 * scale, row.parent()->height() / 2 + 13);
 }
 
+// A new level is celebrated first: nothing would be seen beneath.
 void showBanner(const Drops& things) {
     using namespace stage;
     const NodePtr banner = gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center);
@@ -44,8 +46,14 @@ void showBanner(const Drops& things) {
     Node& content = banner->get<Node>("scale_node");
     const double full = content.scaleX();
     content.setScale(full, flat);
-    content.run(sequence({scaleTo(unfold, full, full), delay(shown), scaleTo(unfold, full, flat)}));
-    banner->run(sequence({delay(unfold + shown + unfold), removeSelf()}));
+    Node& whole = *banner;
+    content.run(sequence({scaleTo(unfold, full, full), delay(shown), scaleTo(unfold, full, flat),
+                          call([&whole] { whole.remove(); })}));
+    whole.eachFrame([&whole, &content](double) {
+        const bool waits = MasterLevelUpView::getViewIsOpen();
+        whole.setVisible(!waits);
+        content.setTimeScale(waits ? 0 : 1);
+    });
     g_sceneManager->addNodeForUI(banner);
 }
 
