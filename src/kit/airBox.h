@@ -42,6 +42,9 @@ inline BusyTip* g_busyTip = nullptr;
 inline PoorNetworkTip* g_poorNetworkTip = nullptr;
 
 // The text of a key as such a line: toast("notEnough", {{"name", name}}).
+inline void toast(const localization::Key& key, Ctp ctp, const localization::Params& params = {}) {
+    g_airBox->show(g_tr(key, params), ctp);
+}
 inline void toast(const localization::Key& key, const localization::Params& params = {}) {
-    g_airBox->show(g_tr(key, params));
+    toast(key, Ctp::plain, params);
 }

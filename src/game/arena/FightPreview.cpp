@@ -92,7 +92,7 @@ private:
 
 void open(const Sides& sides, std::function<void()> begin) {
     if (!sides[0].complete() || !sides[1].complete())
-        return g_airBox->show(g_tr("peripheral_lineup_error"), Ctp::error);
+        return toast("peripheral_lineup_error", Ctp::error);
     g_sceneManager->addNodeForSceneEffect(std::make_shared<Versus>(sides, std::move(begin)));
 }
 

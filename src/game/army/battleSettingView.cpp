@@ -119,7 +119,7 @@ private:
 
     static bool mayGo(const ListedArmy& army) {
         if (army.soldiers() > 0) return true;
-        g_airBox->show(g_tr("nosoldierstr"), Ctp::error);
+        toast("nosoldierstr", Ctp::error);
         return false;
     }
 

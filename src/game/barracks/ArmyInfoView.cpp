@@ -86,13 +86,13 @@ void ArmyInfoView::setIdle(long long num) {
 }
 
 void ArmyInfoView::askToDismiss() {
-    if (idle_ <= 0) return g_airBox->show(g_tr("SoldierFiredNotEnougt"), Ctp::error);
+    if (idle_ <= 0) return toast("SoldierFiredNotEnougt", Ctp::error);
     g_msgBox->confirm(g_tr("SoldierFiredStr"), bound([this] { dismiss(); }), Ctp::warning);
 }
 
 void ArmyInfoView::dismiss() {
     if (!g_vhHttp->ask("soldier/dismissSoldier", {{"soldierId", id_}, {"num", idle_}})) return;
-    g_airBox->show(g_tr("SoldierFiredS"), Ctp::good);
+    toast("SoldierFiredS", Ctp::good);
     setIdle(0);
     if (dismissed_) dismissed_();
     homeMapArmyShow::reviewShowWithServerData();

@@ -46,7 +46,7 @@ void SoldierTraningLayer::quickBuild(const PlayerBuild& building, std::string_vi
     g_msgBox->showSpeedUp(
         building.work_finish_time, g_tr("speedUpTrainingCD"),
         [=, place = building.position, method = std::string(method), callback = std::move(callback)](long long) {
-            if (!affordable) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
+            if (!affordable) return toast("no_enough_money", Ctp::error);
             const Reply reply = g_vhHttp->ask(method, {{"position", place}, {"type", 1}});
             if (reply && callback) callback();
         });

@@ -83,11 +83,11 @@ private:
     }
 
     void upgrade() {
-        if (num_ <= 0) return g_airBox->show(g_tr("SoldierLvUpNoNum"), Ctp::warning);
+        if (num_ <= 0) return toast("SoldierLvUpNoNum", Ctp::warning);
         if (missing_) return UseResourceView::show(missing_, bound([this] { showCosts(); }));
         if (!g_vhHttp->ask("soldier/lvUpSoldier", {{"soldierId", now_.id}, {"num", num_}})) return;
         if (raised_) raised_();
-        g_airBox->show(g_tr("SoldierLvUpCom"), Ctp::good);
+        toast("SoldierLvUpCom", Ctp::good);
         leave();
     }
 

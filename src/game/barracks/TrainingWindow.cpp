@@ -272,7 +272,7 @@ void TrainingWindow::fetch() {
 
 void TrainingWindow::arrived() {
     if (!isTrap()) homeMapArmyShow::pushArmy(kind_);
-    g_airBox->show(g_tr(isTrap() ? "TrapCom" : "SoldierCom"), Ctp::good);
+    toast(isTrap() ? "TrapCom" : "SoldierCom", Ctp::good);
     play(getCompleteSoundType(kind_));
     update();
 }
@@ -288,7 +288,7 @@ bool TrainingWindow::mayBegin() {
     if (building->status != m_BuildStatus::default_) return false;
     if (count_ > 0) return true;
     if (!isTrap() && getLeftFarmOutput() <= 0)
-        g_airBox->show(g_tr("noEnoughFood"), Ctp::error);
+        toast("noEnoughFood", Ctp::error);
     else
         toast("plsSelectBuildCount");
     return false;
@@ -307,7 +307,7 @@ void TrainingWindow::begin() {
 void TrainingWindow::finishAtOnce() {
     if (!mayBegin()) return;
     const long long price = data::trainingGems(chosen().gemCost, count_);
-    if (g_PlayerMode->getDiamonds() < price) return g_airBox->show(g_tr("no_enough_money"), Ctp::warning);
+    if (g_PlayerMode->getDiamonds() < price) return toast("no_enough_money", Ctp::warning);
     g_msgBox->showConsume(price, g_tr("QuickBuildNeedDiamonds"), bound([this](long long) { order(true); }), "",
                           g_tr("completeImmediately"));
 }

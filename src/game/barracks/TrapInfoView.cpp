@@ -36,13 +36,13 @@ void TrapInfoView::setNum(long long num) {
 }
 
 void TrapInfoView::askToRemove() {
-    if (num_ <= 0) return g_airBox->show(g_tr("TrapFiredNotEnougt"), Ctp::error);
+    if (num_ <= 0) return toast("TrapFiredNotEnougt", Ctp::error);
     g_msgBox->confirm(g_tr("TrapFiredStr"), bound([this] { removeAll(); }), Ctp::warning);
 }
 
 void TrapInfoView::removeAll() {
     if (!g_vhHttp->ask("trap/removeTrap", {{"trapId", id_}, {"num", num_}})) return;
-    g_airBox->show(g_tr("TrapFiredS"), Ctp::good);
+    toast("TrapFiredS", Ctp::good);
     setNum(0);
     if (removed_) removed_();
     close();

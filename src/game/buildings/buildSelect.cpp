@@ -123,7 +123,7 @@ private:
     }
 
     void openUpgradeWindow() {
-        if (kinds_.empty()) return g_airBox->show(g_tr("notHaveBuild"), Ctp::warning);
+        if (kinds_.empty()) return toast("notHaveBuild", Ctp::warning);
         homeMapLayer::closeBlurForBuildInterface(true);
         const int configId = kinds_[page_]->id;
         g_sceneManager->addNodeForUI(

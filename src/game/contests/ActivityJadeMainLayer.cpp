@@ -54,7 +54,7 @@ private:
             close();
             return AllianceMainLayer::open();
         }
-        if (!AllianceMissionMode::isTreasureFightValid()) return g_airBox->show(g_tr("HSBModeOver"), Ctp::error);
+        if (!AllianceMissionMode::isTreasureFightValid()) return toast("HSBModeOver", Ctp::error);
         close();
         ActivityMainLayer::show(data::ActivityId::allianceMissions, AllianceMissionMode::treasure_fight);
     }

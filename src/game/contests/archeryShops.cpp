@@ -39,7 +39,7 @@ private:
         if (g_PlayerMode->getDiamonds() < price_ * count) return toast("no_enough_money");
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
-            g_airBox->show(g_tr("fundBuySuccessTip"), Ctp::good);
+            toast("fundBuySuccessTip", Ctp::good);
             UpdateArrowMatchInfo()({.arrowNum = reply.data["now_arrow"].integer()});
         };
         post("Arrow/buyArrow", {{"num", count}}, answered, Busy::yes);
@@ -89,7 +89,7 @@ private:
         if (count_ == 0) return toast(most_ > 0 ? "plsSelectBuildCount" : "exchange_not_enough_medal");
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
-            g_airBox->show(g_tr("exchange_ok"), Ctp::good);
+            toast("exchange_ok", Ctp::good);
             contests::sound(contests::Sound::prize);
             UpdateArrowMatchInfo()({.medals = reply.data["left_medal"].integer()});
             close();

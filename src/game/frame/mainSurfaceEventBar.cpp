@@ -309,7 +309,7 @@ private:
 
     bool showHelpInfo() {
         if (g_PlayerHelpMode->GetHelpNum() > 0) {
-            g_airBox->show(g_tr("eventBarHelpAll"), Ctp::good);
+            toast("eventBarHelpAll", Ctp::good);
             g_PlayerHelpMode->HelpAll_Async();
             ui("Panel_hongdian").setVisible(false);
             return false;
@@ -344,7 +344,7 @@ private:
         constexpr int tipMenu = 139;
         const Build institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
         if (!institute) {
-            g_airBox->show(g_tr("eventBarNoScienceBuild"), Ctp::warning);
+            toast("eventBarNoScienceBuild", Ctp::warning);
             return false;
         }
         const State state = getScienceStatus();

@@ -114,8 +114,8 @@ private:
 
     void use() {
         if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0)
-            return g_airBox->show(g_tr("ItemUseNotEnough"), Ctp::error);
-        if (potions_ == MOVE && goalOf(potions_).missing == 0) return g_airBox->show(g_tr("MasterMoveMax"), Ctp::error);
+            return toast("ItemUseNotEnough", Ctp::error);
+        if (potions_ == MOVE && goalOf(potions_).missing == 0) return toast("MasterMoveMax", Ctp::error);
         const NodePtr alive = shared_from_this();
         if (count_ == 0 || !UseActions::useItem(item_->id, count_)) return;
         for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<ItemCell&>(*row).showHeld();

@@ -34,7 +34,7 @@ bool moveSomewhere() {
 }
 
 void moveAtOnce() {
-    if (moveSomewhere()) g_airBox->show(g_tr("msgBox_escape_auto"), Ctp::warning);
+    if (moveSomewhere()) toast("msgBox_escape_auto", Ctp::warning);
 }
 
 class Prompt : public BaseLayer {

@@ -11,7 +11,7 @@
 
 namespace {
 
-void warn(const char* key) { g_airBox->show(g_tr(key), Ctp::error); }
+void warn(const char* key) { toast(key, Ctp::error); }
 
 // Without a password in the settings nobody may play as the owner of a user code.
 bool hasUserCodes() { return !versionConfig().userCodePassword.empty(); }

@@ -314,5 +314,5 @@ void LoginLayer::onPlayerChecked(const Value& data) {
 
 void LoginLayer::checkNeedShowMaintainNotice() {
     if (area_ && area_->status > 0) return MaintainAlertLayer::show(*area_);
-    g_airBox->show(g_tr("accountGetMessageTypeFail"), Ctp::error);
+    toast("accountGetMessageTypeFail", Ctp::error);
 }

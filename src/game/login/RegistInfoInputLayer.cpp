@@ -122,7 +122,7 @@ void RegistInfoInputLayer::requestCode() {
     const std::string phone = input("Panel_2", "TextField_1");
     if (!passes({{Account::isRightTel(phone, phoneCode_), "text_1", "accountRegistTelErr"}})) return;
     const auto sent = [this](const Value&) {
-        g_airBox->show(g_tr("accountRegistVcodeSendSuccess"), Ctp::good);
+        toast("accountRegistVcodeSendSuccess", Ctp::good);
         updatePasscodeStatus();
     };
     g_Account->userPlatformMobileGetVerification(phone, phoneCode_, then(sent));
@@ -132,8 +132,8 @@ void RegistInfoInputLayer::requestCode() {
 
 Account::Done RegistInfoInputLayer::then(Next next) { return bound(unlessRefused(std::move(next))); }
 
-void RegistInfoInputLayer::finish(const char* toast) {
-    g_airBox->show(g_tr(toast), Ctp::good);
+void RegistInfoInputLayer::finish(const char* said) {
+    toast(said, Ctp::good);
     close();
     if (successCallBack_) successCallBack_();
 }

@@ -30,7 +30,7 @@ private:
     void bindPhone();
     void emailUserRegist();
     Account::Done then(Next next);
-    void finish(const char* toast);
+    void finish(const char* said);
     std::string input(const char* row, const char* field) const;
     bool passes(std::initializer_list<Check> checks);
 

@@ -138,7 +138,7 @@ private:
     // The choice stands for the next login; the game goes on where it is.
     void changeServer() {
         g_Account->requestServerList(bound([](Account::Servers servers) {
-            if (servers.empty()) return g_airBox->show(g_tr("getServerListFail"), Ctp::error);
+            if (servers.empty()) return toast("getServerListFail", Ctp::error);
             openWindow<AreaSelectLayer>(nullptr, std::move(servers));
         }));
     }

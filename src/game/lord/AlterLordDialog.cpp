@@ -21,7 +21,7 @@ void AlterLordDialog::alter(Json fields) {
     const auto answered = [this](const Reply& reply) {
         doubts_ = !reply;
         if (!reply) return;
-        g_airBox->show(g_tr("changeSuccess"), Ctp::good);
+        toast("changeSuccess", Ctp::good);
         changed_();
         close();
     };

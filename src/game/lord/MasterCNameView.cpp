@@ -41,8 +41,8 @@ private:
         if (!knowsPrice()) return;
         constexpr std::size_t longest = 7;
         const std::string name = stage::trimmed(ui<EditBox>("nick").text());
-        if (name.empty()) return g_airBox->show(g_tr("NickEmptyError"), Ctp::error);
-        if (name == g_PlayerMode->GetData()->nick) return g_airBox->show(g_tr("NickSameError"), Ctp::error);
+        if (name.empty()) return toast("NickEmptyError", Ctp::error);
+        if (name == g_PlayerMode->GetData()->nick) return toast("NickSameError", Ctp::error);
         if (stage::decode(name).size() > longest) return toast("MasterNameLenMax");
         if (isFree()) return send(name);
         if (!hasCard())

@@ -80,8 +80,8 @@ void MasterTalentUpgrade::learn() {
     const talents::Shown talent = talents::shownOf(kind_);
     const auto lord = g_PlayerMode->GetData();
     if (!talent.row || !lord) return;
-    if (lord->level < talent.row->master_level) return g_airBox->show(g_tr("LowLv"), Ctp::error);
-    if (lord->talent_num_remain < talent.row->cost) return g_airBox->show(g_tr("LowTP"), Ctp::error);
+    if (lord->level < talent.row->master_level) return toast("LowLv", Ctp::error);
+    if (lord->talent_num_remain < talent.row->cost) return toast("LowTP", Ctp::error);
     post(
         "Player/talentAdd", g_guideManager->withSteps({{"talentTypeId", kind_}}),
         [this](const Reply& reply) {

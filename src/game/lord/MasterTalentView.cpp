@@ -107,7 +107,7 @@ private:
         constexpr int resetItem = 23601, priceOfReset = 30601;
         const auto lord = g_PlayerMode->GetData();
         if (!lord || lord->talent_num_total == lord->talent_num_remain)
-            return g_airBox->show(g_tr("ReTalentNoNeed"), Ctp::warning);
+            return toast("ReTalentNoNeed", Ctp::warning);
         if (g_BagMode->findItemNumberById(resetItem) > 0)
             return g_msgBox->confirm(g_tr("ReTalentPoint"), bound([this] { sendReset(); }), Ctp::warning);
         g_msgBox->showConsume(data::priceOfRow(priceOfReset).num, g_tr("ReTalentPoint"),
@@ -118,7 +118,7 @@ private:
         post(
             "Player/talentReset", Json::object(),
             [](const Reply& reply) {
-                if (reply) g_airBox->show(g_tr("ReTalentPointS"), Ctp::good);
+                if (reply) toast("ReTalentPointS", Ctp::good);
             },
             Busy::yes);
     }

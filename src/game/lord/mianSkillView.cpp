@@ -67,14 +67,14 @@ void toCity(std::function<void()> use) { changeMapScene::changeToHome(false, std
 void toArmies(std::function<void()> use) {
     if (!g_ArmyMode->RequestData()) return;
     const auto isOut = [](const auto& army) { return army.second.status == 1; };
-    if (std::ranges::none_of(*g_ArmyMode->held(), isOut)) return g_airBox->show(g_tr("noOutArmy"), Ctp::warning);
+    if (std::ranges::none_of(*g_ArmyMode->held(), isOut)) return toast("noOutArmy", Ctp::warning);
     const auto me = g_PlayerMode->held();
     if (me) changeMapScene::gotoWorld_BigTileIndex(me->x, me->y, std::move(use));
 }
 
 void ifTired(std::function<void()> use) {
     if (g_PlayerMode->getMove().points >= g_PlayerMode->getLimitMove())
-        return g_airBox->show(g_tr("noNeedAddMove"), Ctp::warning);
+        return toast("noNeedAddMove", Ctp::warning);
     use();
 }
 
@@ -220,7 +220,7 @@ private:
             MasterTalentView::createLayer(skill.id);
             return close();
         }
-        if (skill.next > 0) return g_airBox->show(g_tr("CDing"), Ctp::error);
+        if (skill.next > 0) return toast("CDing", Ctp::error);
         const Special* special = specialOf(skill.id);
         if (!special) return talentUse(skill.id);
         special->before(bound([this, special] {

@@ -152,11 +152,12 @@ void MailBaseLayer::buildList() {
 
 void MailBaseLayer::showContent(const NodePtr& content) {
     contentPanel_->removeChildren();
-    listPanel_->setVisible(!content);
+    contentPanel_->setVisible(content != nullptr);  // what it held is still drawn while an answer is awaited
     if (content)
         contentPanel_->add(content);
     else
         opened_ = nullptr;
+    listPanel_->setVisible(!content);
 }
 
 NodePtr MailBaseLayer::makeRow(const MailEntryPtr& entry) {

@@ -54,10 +54,10 @@ private:
     }
     void save() {
         const std::string name = stage::trimmed(ui<EditBox>("name").text());
-        if (name.empty()) return g_airBox->show(g_tr("MapPosNoName"), Ctp::error);
+        if (name.empty()) return toast("MapPosNoName", Ctp::error);
         const auto saved = [this](const Reply& reply) {
             if (!reply) return;
-            g_airBox->show(g_tr("MapPosSaveOK"), Ctp::good);
+            toast("MapPosSaveOK", Ctp::good);
             close(true);
         };
         post("map/addCoordinate", {{"x", tile_.x}, {"y", tile_.y}, {"type", tabs_.current()}, {"name", name}}, saved,
@@ -65,7 +65,7 @@ private:
     }
     void share() {
         ChatMode::shareToGuild(stage::trimmed(ui<EditBox>("name").text()), tile_.x, tile_.y);
-        g_airBox->show(g_tr("MapPosShareOK"), Ctp::good);
+        toast("MapPosShareOK", Ctp::good);
         close(true);
     }
 
@@ -180,7 +180,7 @@ private:
             "map/dropCoordinate", {{"x", bookmark.x}, {"y", bookmark.y}},
             [this](const Reply& reply) {
                 if (!reply) return;
-                g_airBox->show(g_tr("MapPosRemoveOK"), Ctp::good);
+                toast("MapPosRemoveOK", Ctp::good);
                 show();
             },
             Busy::yes);

@@ -124,8 +124,8 @@ private:
     void act() {
         if (boss()) {
             if (!g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall))
-                return g_airBox->show(g_tr("MapJJError"), Ctp::error);
-            if (!g_AllianceMode->getSelfHaveAlliance()) return g_airBox->show(g_tr("battleHallNoAlliance"), Ctp::error);
+                return toast("MapJJError", Ctp::error);
+            if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance", Ctp::error);
         }
         const BuildServerData build = build_;
         const auto go = boss() ? orders_.rally : orders_.attack;

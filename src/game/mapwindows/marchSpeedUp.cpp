@@ -57,8 +57,8 @@ protected:
     // Asks for gems. The march may end while the player makes up his mind: then he keeps them.
     void askForGems(long long gems, const char* question, std::function<void()> agreed) {
         g_msgBox->showConsume(gems, g_tr(question), [life = life(), gems, agreed = std::move(agreed)](long long) {
-            if (life.expired()) return g_airBox->show(g_tr("RunQuickComplete"), Ctp::good);
-            if (g_PlayerMode->getDiamonds() < gems) return g_airBox->show(g_tr("no_enough_money"), Ctp::error);
+            if (life.expired()) return toast("RunQuickComplete", Ctp::good);
+            if (g_PlayerMode->getDiamonds() < gems) return toast("no_enough_money", Ctp::error);
             agreed();
         });
     }

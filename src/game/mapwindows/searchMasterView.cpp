@@ -150,7 +150,7 @@ private:
     }
 
     void searchBoss() {
-        if (highest() < 1) return g_airBox->show(g_tr("MapBuildLevel", {{"lv", 1}}), Ctp::warning);
+        if (highest() < 1) return toast("MapBuildLevel", Ctp::warning, {{"lv", 1}});
         setLevel(level());
         if (const auto known = knownBoss(); known && known->element.level == level()) return toast("searchSameLevel");
         const Reply reply = search("Map/findItem", {{"elementId", data::kBossElements + level()}});

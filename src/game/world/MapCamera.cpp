@@ -133,7 +133,7 @@ void MapLayer::meetBoundary(Vec2 beyond) {
     boundaryToldAt_ = now;
     // 1 to 4: north-west, north-east, south-west, south-east. The view goes against the finger.
     const int side = (beyond.y < 0 ? 1 : 3) + (beyond.x < 0 ? 1 : 0);
-    g_airBox->show(g_tr("worldmap_Boundary_" + std::to_string(side)), Ctp::warning);
+    toast("worldmap_Boundary_" + std::to_string(side), Ctp::warning);
 }
 
 void MapLayer::checkAndChangeArea(Tile bigTileIndex) {

@@ -51,6 +51,6 @@ void MapLayer::onClickBuild_buildServerData(const BuildServerData& build) {
     }
     for (const Field& field : fields)
         if (field.element == build.map_element_origin_id && !g_PlayerBuildMode->FindBuild_OriginID(field.building))
-            return g_airBox->show(g_tr(field.missing), Ctp::warning);
+            return toast(field.missing, Ctp::warning);
     openInputMenu_building(build);
 }

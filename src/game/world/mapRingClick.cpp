@@ -78,7 +78,7 @@ void gatherForAlliance(At at) {
                                     : building == m_BuildOriginType::wood  ? "worldmap_not_wood"
                                     : building == m_BuildOriginType::stone ? "worldmap_not_stone"
                                                                            : "worldmap_not_iron";
-    if (!g_PlayerBuildMode->FindBuild_OriginID(building)) return g_airBox->show(g_tr(missing), Ctp::warning);
+    if (!g_PlayerBuildMode->FindBuild_OriginID(building)) return toast(missing, Ctp::warning);
     march<battleManager::gotoBuildGuild>(at);
 }
 
