@@ -94,16 +94,18 @@ private:
     void showPrice(const PkPlayerInfo& record) {
         const data::Duel_initdata& rules = *g_data->duel_initdata.find(1);
         const bool free = record.free_search_times_per_day > 0;
-        const auto price = free ? std::nullopt : data::priceOf(rules.battle_cost, record.current_day_buy_times + 1);
+        data::Amount price;
+        if (!free) price = data::priceOf(rules.battle_cost, record.current_day_buy_times + 1).value_or(price);
+        const std::string currency = std::to_string(price.currency);
         Image& coin = ui("Button_3").get<Image>("Image_1");
-        coin.setVisible(price.has_value());
-        if (price) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price->currency));
+        coin.setVisible(price.currency > 0);
+        if (price.currency > 0) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price.currency));
         setText("Text_dq_1",
-                free    ? g_tr("peripheral_fight_free_times",
-                               {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
-                : price ? g_tr("peripheral_fight_buy_cost",
-                               {{"cnt", price->num}, {"costtype", g_tr("assets" + std::to_string(price->currency))}})
-                        : "");
+                free                 ? g_tr("peripheral_fight_free_times",
+                                            {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
+                : price.currency > 0 ? g_tr("peripheral_fight_buy_cost",
+                                            {{"cnt", price.num}, {"costtype", g_tr("assets" + currency)}})
+                                     : "");
     }
 
     void showSeason(const DuelRound& season) {

@@ -53,5 +53,8 @@ void gameFeatures::gotoGameFeature(Feature feature, const Para& para) {
             return AllianceMainLayer::open();
         case TOURNAMENT:
             return FightPrepare::show();
+        case DRILL_GROUND:
+        case MASTER_DETAIL:
+            return;  // nobody leads there by number
     }
 }

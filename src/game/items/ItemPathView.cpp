@@ -72,18 +72,17 @@ ItemPathView::ItemPathView(itemPath::Kind dropType, int configId, std::function<
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
     });
 
-    namespace DropType = Consts::DropType;
-    if (dropType == DropType::Resource || dropType == DropType::Props) {
+    if (dropType == itemPath::Resource || dropType == itemPath::Props) {
         const data::Item* item = g_data->item.find(configId);
         if (item && item->item_type == generalPiece)
             addGeneralWays(ownerOfPiece(configId));
         else if (item)
             addItemWays(item->get_path);
-    } else if (dropType == DropType::Equipment) {
+    } else if (dropType == itemPath::Equipment) {
         if (const data::Equipment* piece = g_data->equipment.find(configId)) addItemWays(piece->get_path);
-    } else if (dropType == DropType::General) {
+    } else if (dropType == itemPath::General) {
         addGeneralWays(g_data->general.find(configId));
-    } else if (dropType == DropType::MasterEquipment) {
+    } else if (dropType == itemPath::MasterEquipment) {
         addItemWays(std::array{int{Consts::ItemPathType::silkShop}});
     }
 }
