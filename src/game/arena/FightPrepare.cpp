@@ -100,12 +100,11 @@ private:
         Image& coin = ui("Button_3").get<Image>("Image_1");
         coin.setVisible(price.currency > 0);
         if (price.currency > 0) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price.currency));
-        setText("Text_dq_1",
-                free                 ? g_tr("peripheral_fight_free_times",
-                                            {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
-                : price.currency > 0 ? g_tr("peripheral_fight_buy_cost",
-                                            {{"cnt", price.num}, {"costtype", g_tr("assets" + currency)}})
-                                     : "");
+        setText("Text_dq_1", free                 ? g_tr("peripheral_fight_free_times",
+                                                         {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
+                             : price.currency > 0 ? g_tr("peripheral_fight_buy_cost",
+                                                         {{"cnt", price.num}, {"costtype", g_tr("assets" + currency)}})
+                                                  : "");
     }
 
     void showSeason(const DuelRound& season) {

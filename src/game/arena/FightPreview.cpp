@@ -91,8 +91,7 @@ private:
 };
 
 void open(const Sides& sides, std::function<void()> begin) {
-    if (!sides[0].complete() || !sides[1].complete())
-        return toast("peripheral_lineup_error", Ctp::error);
+    if (!sides[0].complete() || !sides[1].complete()) return toast("peripheral_lineup_error", Ctp::error);
     g_sceneManager->addNodeForSceneEffect(std::make_shared<Versus>(sides, std::move(begin)));
 }
 

@@ -106,8 +106,7 @@ void battleManager::gotoSendArmy(const BuildServerData& target, long long player
 
 void battleManager::gotoGather(const BuildServerData& target) {
     if (!g_AllianceMode->getSelfHaveAlliance()) return toast("battleHallNoAlliance", Ctp::error);
-    if (!g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall))
-        return toast("MapJJError", Ctp::error);
+    if (!g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::battleHall)) return toast("MapJJError", Ctp::error);
     battleHasAvoidMsgShow([target] {
         BattleCollectTimeView::open([target](int wait) {
             Json fields = tileOf(target);

@@ -47,8 +47,8 @@ void showBanner(const Drops& things) {
     const double full = content.scaleX();
     content.setScale(full, flat);
     Node& whole = *banner;
-    content.run(sequence({scaleTo(unfold, full, full), delay(shown), scaleTo(unfold, full, flat),
-                          call([&whole] { whole.remove(); })}));
+    content.run(sequence(
+        {scaleTo(unfold, full, full), delay(shown), scaleTo(unfold, full, flat), call([&whole] { whole.remove(); })}));
     whole.eachFrame([&whole, &content](double) {
         const bool waits = MasterLevelUpView::getViewIsOpen();
         whole.setVisible(!waits);

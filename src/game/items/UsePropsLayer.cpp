@@ -113,8 +113,7 @@ private:
     }
 
     void use() {
-        if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0)
-            return toast("ItemUseNotEnough", Ctp::error);
+        if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0) return toast("ItemUseNotEnough", Ctp::error);
         if (potions_ == MOVE && goalOf(potions_).missing == 0) return toast("MasterMoveMax", Ctp::error);
         const NodePtr alive = shared_from_this();
         if (count_ == 0 || !UseActions::useItem(item_->id, count_)) return;

@@ -106,8 +106,7 @@ private:
     void reset() {
         constexpr int resetItem = 23601, priceOfReset = 30601;
         const auto lord = g_PlayerMode->GetData();
-        if (!lord || lord->talent_num_total == lord->talent_num_remain)
-            return toast("ReTalentNoNeed", Ctp::warning);
+        if (!lord || lord->talent_num_total == lord->talent_num_remain) return toast("ReTalentNoNeed", Ctp::warning);
         if (g_BagMode->findItemNumberById(resetItem) > 0)
             return g_msgBox->confirm(g_tr("ReTalentPoint"), bound([this] { sendReset(); }), Ctp::warning);
         g_msgBox->showConsume(data::priceOfRow(priceOfReset).num, g_tr("ReTalentPoint"),

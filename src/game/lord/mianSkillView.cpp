@@ -73,8 +73,7 @@ void toArmies(std::function<void()> use) {
 }
 
 void ifTired(std::function<void()> use) {
-    if (g_PlayerMode->getMove().points >= g_PlayerMode->getLimitMove())
-        return toast("noNeedAddMove", Ctp::warning);
+    if (g_PlayerMode->getMove().points >= g_PlayerMode->getLimitMove()) return toast("noNeedAddMove", Ctp::warning);
     use();
 }
 
