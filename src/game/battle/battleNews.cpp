@@ -126,6 +126,11 @@ public:
     }
 
 private:
+    void onExit() override {  // what was still to be read is of no use elsewhere
+        for (const auto& notice : *notices)
+            if (const NodePtr node = notice.lock()) node->remove();
+    }
+
     bool isMe(const Value& nick) const { return nick && war_.player.held() && nick.text() == war_.player.held()->nick; }
 
     void tell(const Value& event) {
