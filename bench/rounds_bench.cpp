@@ -6,6 +6,7 @@
 #include "doors/frame.h"
 #include "host/random.h"
 #include "programs/checkout.h"
+#include "state/Account.h"
 #include "state/guideData.h"
 #include "state/perPlayer.h"
 #include "state/requestManager.h"
@@ -44,6 +45,7 @@ void beginAfresh(Play& play) {
         g_sceneManager->clearRoot(root);
     play.server = standin::World();
     aGrownPlayer()(play.server);
+    g_Account->getUserConfig() = {};  // the new server knows none of them
     host::chance().seed();
     g_guideData->forget();
     g_requestManager->forgetPlayer();
