@@ -50,7 +50,7 @@ public:
             ui<Image>("picture").setPath(resManager::getResPath(row->img));
 
         g_vhHttp->ask("player/refreshWall");
-        draw();
+        showWall();
         every(1, [this] {
             if (locked_) showRepair();
         });
@@ -58,7 +58,7 @@ public:
 
 private:
     void send(std::string_view method) {
-        if (g_vhHttp->ask(method)) draw();
+        if (g_vhHttp->ask(method)) showWall();
     }
 
     // What is left of the wall by now, while it burns.
@@ -69,7 +69,7 @@ private:
         return std::clamp(player.wall_durability - lost, 0LL, std::max(player.wall_durability_max, 0LL));
     }
 
-    void draw() {
+    void showWall() {
         const auto player = g_PlayerMode->GetData();
         if (!player) return close();
         const long long most = std::max(player->wall_durability_max, 1LL);
@@ -108,7 +108,7 @@ private:
         if (!item) return;
         const std::function<void()> done = bound([this] {
             toast("bagUseItemSuc");
-            draw();
+            showWall();
         });
         const auto use = [done] {
             if (g_BagMode->findItemNumberById(defenceItem) > 0)
