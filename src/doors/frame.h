@@ -23,7 +23,6 @@ bool isChanging();  // the clouds of a way between home and world are on the scr
 // With isInit the map stands there at once, without clouds.
 void changeToHome(bool isInit = false, std::function<void()> callback = {});
 void changeToWorld(bool isInit = false, std::function<void()> callback = {});  // at the player's castle
-void changeToChange(std::function<void()> callback = {});                      // out of the city, or back into it
 
 // Shows that tile of the world map, from wherever the player is; the second one opens the menu of what stands there.
 void gotoWorld_BigTileIndex(int x, int y, std::function<void()> callback = {});
@@ -66,14 +65,9 @@ void show(std::span<const data::DropTriple> drops, std::optional<stage::Vec2> fr
 namespace harvestEffect_Fly {
 
 void play(int resource, int place, double weight);  // nothing without a building at that place of the home city
-void play_forBeginPosition(int resource, Vec2 point, double weight);  // a point of the screen
 
 // A text that pops up over a building, rises and fades.
 void playAirText(int place, const std::string& text);
-
-// The flight alone: a node that holds the icons and goes by itself. `playIconFunc` is called at each arrival.
-NodePtr create_basic(const std::string& filename, Vec2 beginPosition, Vec2 endPosition, double weight,
-                     std::function<void()> playIconFunc);
 
 }  // namespace harvestEffect_Fly
 

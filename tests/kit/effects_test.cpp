@@ -1,6 +1,6 @@
 #include "core/display.h"
 #include "core/sceneManager.h"
-#include "doors/frame.h"
+#include "game/frame/harvestEffect_Fly.h"
 #include "kit/changeCloudEffect.h"
 #include "kit/kingTime.h"
 #include "kit/msgBox.h"

@@ -1,4 +1,4 @@
-#include "doors/frame.h"
+#include "game/frame/harvestEffect_Fly.h"
 
 #include <array>
 

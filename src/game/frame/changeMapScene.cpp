@@ -1,4 +1,4 @@
-#include "doors/frame.h"
+#include "game/frame/changeMapScene.h"
 
 #include "core/musicManager.h"
 #include "core/sceneManager.h"

@@ -1,13 +1,12 @@
 #include "core/localization.h"
-#include "core/sceneManager.h"
 #include "data/land.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
 #include "host/clock.h"
-#include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
+#include "kit/openWindows.h"
 #include "kit/playOn.h"
 
 // Where the map is looked at, and which areas are there for it.
@@ -60,11 +59,8 @@ void MapLayer::changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool
 
 void MapLayer::showWhatHappensAt(Vec2 position) {
     constexpr double wellInside = -250;
-    const bool inWindow = std::ranges::any_of(g_sceneManager->root(SceneManager::ui)->children(), [](const auto& node) {
-        return dynamic_cast<const BaseLayer*>(node.get()) != nullptr;
-    });
     const bool busy =
-        inWindow || getSmallMenu() || !m_Layers[m_InputNode]->children().empty() || m_MapScroll->dragging();
+        windowIsOpen() || getSmallMenu() || !m_Layers[m_InputNode]->children().empty() || m_MapScroll->dragging();
     if (!busy && !isInSight(position, wellInside)) changePosition_Manual(position, true);
 }
 
