@@ -113,8 +113,11 @@ def portrait(number):
         brush.shapes.append('<g class="weapon">')
         weapon(brush, entry.arm)
         brush.shapes.append("</g>")
+    giant = "giant" in known
+    if giant: brush.shapes.append('<g transform="translate(0 16) scale(.9)">')  # his shoulders fit into the picture
     person(brush, look, face, clothes, (hat, worn, GOLD if god and hat != "helmet" else edge), whiskers,
-           0.84 if woman or age == "child" else 1.12 if "giant" in known else 1)
+           0.84 if woman or age == "child" else 1.12 if giant else 1)
+    if giant: brush.shapes.append("</g>")
     return brush.picture(QUALITY[quality - 1])
 
 
