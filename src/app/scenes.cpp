@@ -10,6 +10,7 @@
 #include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "doors/frame.h"
+#include "doors/king.h"
 #include "game/battle/panels.h"
 #include "game/frame/overlay.h"
 #include "game/login/LoginLayer.h"
@@ -117,7 +118,7 @@ void showFrame(sceneMode) {
          {mainSurfaceMerryGoRound::create, mainSurfaceMenu::create, mainSurfaceChat::create, mainSurfacePlayer::create,
           mainSurfaceQueue::create, mainSurfacePosition::create, mainSurfaceQueueWorld::create,
           mainSurfaceEventBar::create, mainSurfaceAllianceInvite::create, battlePanel::createGuildWar,
-          battlePanel::createCityBattle})
+          battlePanel::createCityBattle, kingWarEnd::create})
         host::guarded("frame", [&] { g_sceneManager->addNodeForSurface(create()); });
     g_sceneManager->root(SceneManager::surface)->onBackKey([] {
         sdkManager::exitGame();

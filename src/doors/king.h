@@ -14,6 +14,11 @@ namespace kingInfoLayer {
 void open();
 }
 
+// Says that the war is over, on whichever map the player is by then.
+namespace kingWarEnd {
+stage::NodePtr create();
+}
+
 // The page of the activity window that counts down to the war for the throne.
 namespace kingWarPage {
 stage::NodePtr create();

@@ -8,7 +8,6 @@
 #include "game/frame/overlay.h"
 #include "host/clock.h"
 #include "kit/OverlayPart.h"
-#include "kit/airBox.h"
 #include "state/AllianceMode.h"
 #include "state/format.h"
 #include "state/kingInfoData.h"
@@ -98,9 +97,7 @@ private:
         const long long left = g_kingInfo->secondsLeft();
         if (std::exchange(shownLeft_, left) != left)
             ui<Label>("Text_1_0").setText(gameTools::convertSecondToString(std::max(0LL, left)));
-        if (g_kingInfo->isKingBattleStarted()) return;
-        toast("kwar_close");
-        setVisible(false);
+        if (!g_kingInfo->isKingBattleStarted()) setVisible(false);
     }
 
     double askAgainAt_ = 0;

@@ -6,6 +6,7 @@
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
 #include "kit/openWindows.h"
 #include "kit/playOn.h"
 #include "kit/playerIcon.h"
@@ -93,6 +94,19 @@ void announce(const std::string& nick) {
     g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
 }
 
+class EndOfWar : public Bound {
+public:
+    EndOfWar() {
+        every(1, [this] {
+            const bool wasFought = std::exchange(isFought_, g_kingInfo->isKingBattleStarted());
+            if (wasFought && !isFought_) toast("kwar_close");
+        });
+    }
+
+private:
+    bool isFought_ = false;
+};
+
 // The page of the activity window that counts down to the war for the throne.
 class ActivityKingWarLayer : public BaseWidget {
 public:
@@ -126,5 +140,7 @@ void kingNoticeLayer::createLayer(const Value& push) {
     g_kingInfo->RequestData_Async();
     announce(push["king_nick"].text());
 }
+
+stage::NodePtr kingWarEnd::create() { return std::make_shared<EndOfWar>(); }
 
 stage::NodePtr kingWarPage::create() { return std::make_shared<ActivityKingWarLayer>(); }
