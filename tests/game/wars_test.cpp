@@ -281,6 +281,27 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     EXPECT_TRUE(play.says("weekBattleTaskFinish"));
 }
 
+TEST(WarWindows, WhoWaitsInTheCitysWindowIsLetIn) {
+    AtWar play;
+    play.openCampMap();
+    play.openSignUp(2001);
+    play.press("btn_sign_3").tap("btn_close");
+    for (int i = 0; i < 12 && !play.sees(g_tr("enterWarfield")); ++i) play.skip(6).wait(0.4);
+    play.press("Button_jr");
+    play.awaitMap(War::city);
+}
+
+TEST(WarWindows, ASignUpOutsideTheCalendarsDaysCountsDownToNothing) {
+    AtWar play;
+    const long long today = g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime());
+    play.skip(static_cast<double>(data::nextSignUp(today).close - today + 60));
+    play.openCampMap();
+    play.press("Button_2001");
+    EXPECT_EQ(play.text("Text_djs2"), g_tr("city_battle_status3"));
+    play.press("Button_jr");
+    EXPECT_EQ(play.text("Text_nn2"), g_tr("leftTime") + " " + g_tr("city_battle_status3"));
+}
+
 TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {
     for (const int rank : {1, 4}) {
         AtWar play(aGrownPlayer([rank](standin::Player& player) {

@@ -110,13 +110,14 @@ private:
 
     // ---- the main button
 
+    bool signUpRuns() const { return status_ == Status::SIGN_FIRST || status_ == Status::SIGN_NORMAL; }
+
     void showMainButton() {
         Button& button = ui<Button>("Button_jr");
         const bool fighting = status_ == Status::DOING;
-        const bool signUpRuns = status_ == Status::SIGN_FIRST || status_ == Status::SIGN_NORMAL;
         button.setCaption(g_tr(fighting ? "enterWarfield" : own_ ? "city_battle_city_def" : "city_battle_city_atk"));
         button.setEnabled(!fighting || CityBattleMode::GetSignData().value_or(CitySignUp{}).city_id == city_.id);
-        button.setBright(button.enabled() && (fighting || signUpRuns));
+        button.setBright(button.enabled() && (fighting || signUpRuns()));
         button.setVisible(wars::ownCamp() > 0);
         actOn(button, [this] { goOn(); });
     }
@@ -128,7 +129,7 @@ private:
         if (status_ == Status::DOING)
             return CityBattleMode::GoToBattleWorld([] { changeBattleScene::changeToWorld(data::War::city); },
                                                    [](const char* key) { toast(key); });
-        if (status_ != Status::SIGN_FIRST && status_ != Status::SIGN_NORMAL)
+        if (!signUpRuns())
             return g_airBox->show(wars::signUpIs(status_ != Status::NOT_START && status_ != Status::FINISH));
         if (time_ > g_clock->getCurServerTime()) CitySign::open(city_.id);
     }
@@ -138,6 +139,7 @@ private:
     void aim() {
         constexpr int vip_enroll_start = 8, hour = 3600;
         const auto signUp = CityBattleMode::GetSignOverTime();
+        knowsEnd_ = signUp.end.has_value();
         time_ = signUp.end ? *signUp.end : signUp.start.value_or(0);
         awaited_ = signUp.end ? "city_battle_city_over_time" : "city_battle_zhuhou_sign";
         const long long lordsOpen = time_ - std::llround(data::countrySetting(vip_enroll_start) * hour);
@@ -158,7 +160,9 @@ private:
             askAgainAt_ = host::clock::steady() + pause;
             CityBattleMode::round().RequestData_Async();
         }
-        const bool underWay = status_ >= Status::SELECT_PLAYER && status_ <= Status::DOING;
+        // A server may open the sign-up on another day than the calendar's; then nobody knows when it ends.
+        const bool underWay =
+            (status_ >= Status::SELECT_PLAYER && status_ <= Status::DOING) || (signUpRuns() && !knowsEnd_);
         setText("Text_djs1", g_tr(underWay ? "city_battle_status_str1" : awaited_));
         setText("Text_djs2", underWay ? g_tr("city_battle_status" + std::to_string(status_ - Status::NOT_START + 1))
                                       : gameTools::convertSecondToString(left));
@@ -167,7 +171,8 @@ private:
     const data::Country_city_map& city_;
     const int holder_;
     const bool own_;
-    int status_;  // of the round
+    int status_;             // of the round
+    bool knowsEnd_ = false;  // of the sign-up that runs
     long long time_ = 0;
     const char* awaited_ = "";
     double askAgainAt_ = 0;

@@ -77,7 +77,11 @@ private:
             close();
         };
         countDown(
-            window.end.value_or(window.start.value_or(0)), [this](std::int64_t left) { showTime(left); }, over);
+            window.end.value_or(window.start.value_or(0)),
+            [this, knowsEnd = window.end.has_value()](std::int64_t left) {
+                showTime(knowsEnd ? gameTools::convertSecondToString(left) : g_tr("city_battle_status3"));
+            },
+            over);
     }
 
     Node& panelOf(const Way& way) const { return ui("Panel_" + std::to_string(way.type)); }
@@ -112,10 +116,10 @@ private:
         counter.setColor(held > 0 ? Color{30, 230, 30} : Color{230, 30, 30});
     }
 
-    void showTime(std::int64_t left) {
+    void showTime(const std::string& left) {
         const int status = CityBattleMode::GetPrepareStatus();
         for (const Way& way : ways) {
-            const std::string time = status == way.phase  ? gameTools::convertSecondToString(left)
+            const std::string time = status == way.phase  ? left
                                      : status < way.phase ? g_tr("city_battle_sign_noopen")
                                                           : wars::signUpIs(true);
             panelOf(way).get<Label>("Text_nn2").setText(g_tr("leftTime") + " " + time);
