@@ -236,6 +236,19 @@ TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
     EXPECT_EQ(piecesWith("诸侯9")[0].style.color, (Color{255, 140, 120}));
 }
 
+TEST(BattlePanel, ScoresHaveTheColoursOfFriendAndFoe) {
+    for (const bool attacks : {true, false}) {
+        AtWar play(War::city, S::STATUS_MELEE);
+        play.info().update({{"attack_score", 41}, {"defend_score", 52}});
+        if (!attacks) play.info().update({{"attack_camp", 2}, {"defend_camp", 1}});
+        play.enter();
+        ASSERT_EQ(piecesWith("41").size(), 1u);
+        ASSERT_EQ(piecesWith("52").size(), 1u);
+        EXPECT_EQ(piecesWith(attacks ? "41" : "52")[0].style.color, (Color{130, 190, 250}));
+        EXPECT_EQ(piecesWith(attacks ? "52" : "41")[0].style.color, (Color{255, 140, 120}));
+    }
+}
+
 TEST(BattlePanel, TellsWhoUsedASkillOnlyOnceThatItWorked) {
     AtWar play(War::guild);
     const standin::Json blow = {{"type", "skill_10111"}, {"fromNick", "子龙"}, {"toNick", "诸侯9"}};

@@ -33,16 +33,16 @@ std::string buildingOn(War war, Tile tile) {
     return row ? g_tr(row->name) : "";
 }
 
-// Friends and foes have the colours of their marks on the strategic map.
+// Events name players by their nicks alone.
 std::string coloured(War war, const std::string& nick) {
-    constexpr const char *ours = "|<#130,190,250#>", *theirs = "|<#255,140,120#>";
     const BattleMap& map = battleMap(war);
     const AreaDatas& land = map.getCurrentAreaDatas();
     for (const auto& [id, home] : land.Map) {
         if (home.map_element_origin_id != map.mode.kinds.home) continue;
         const auto owner = land.Player.find(home.player_id);
         if (owner != land.Player.end() && owner->second.nick == nick)
-            return (map.side().shares(home) ? ours : theirs) + gameTools::literal(nick) + "|";
+            return std::string("|<#") + (map.side().shares(home) ? battleNews::friends : battleNews::foes) + "#>" +
+                   gameTools::literal(nick) + "|";
     }
     return gameTools::literal(nick);
 }

@@ -12,6 +12,9 @@ namespace battleNews {
 enum Skill { fireAttack = 10098, zoneAttack = 10105, blockade = 10110, raid = 10111 };  // those whose use has a story
 enum Told { inFeed, toEverybody, toThoseConcerned };                                    // War_info::info_type
 
+// In markup: friends and foes have the colours of their marks on the strategic map.
+constexpr const char *friends = "130,190,250", *foes = "255,140,120";
+
 // Tells of that war's events for as long as the node that it gives lives.
 NodePtr follow(data::War war, ListView& feed);
 

@@ -13,6 +13,7 @@
 #include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleDialogs.h"
+#include "game/battle/battleNews.h"
 #include "game/battle/battleOrders.h"
 #include "kit/kingTime.h"
 #include "kit/richText.h"
@@ -106,8 +107,12 @@ public:
         const auto battle = war_.info.held();
         ui("Panel_4").setVisible(battle && !war_.IsDoorMap());
         if (!battle || war_.IsDoorMap()) return;
-        score_->setRichText(g_tr("citybttle_camp_scores", {{"num1", std::llround(std::floor(battle->attack_score))},
-                                                           {"num2", std::llround(std::floor(battle->defend_score))}}));
+        const bool attacks = war_.IsAttacker();
+        score_->setRichText(
+            g_tr("citybttle_camp_scores", {{"num1", std::llround(std::floor(battle->attack_score))},
+                                           {"num2", std::llround(std::floor(battle->defend_score))},
+                                           {"attackers", attacks ? battleNews::friends : battleNews::foes},
+                                           {"defenders", attacks ? battleNews::foes : battleNews::friends}}));
     }
 
     void tick() override {
