@@ -181,7 +181,11 @@ private:
     void showChat() {
         auto* line = gameTools::createRichText(ui<Label>("Text_3"), "");
         const char* channel = war_.mode.isCity() ? ChatType::CityBattle : ChatType::Battle;
-        const auto refresh = [line, channel] { line->setRichText(ChatMode::getNewestBattleChatContent(channel)); };
+        const auto refresh = [line, channel, &silence = ui("Text_silence")] {
+            const std::string newest = ChatMode::getNewestBattleChatContent(channel);
+            line->setRichText(newest);
+            silence.setVisible(newest.empty());
+        };
         refresh();
         every(3, refresh);
         regBtnCallback("Panel_liaot", [channel] { ChatLayer::openOn(channel); });

@@ -68,13 +68,15 @@ private:
     void showRoyalCity() {
         ui("palace").setPosition(pointOf(royalCity));
         regBtnCallback("palace", [this] { goTo(royalCity); });
-        auto& opening = ui<Label>("opening");
+        Node& opening = ui("opening");
         opening.setPosition(pointOf(royalCity) - Vec2{0, ui("palace").height() / 2});
-        const auto update = [&opening, waiting = opening.color()] {
+        auto& time = opening.get<Label>("time");
+        const auto update = [&caption = opening.get("caption"), &time, waiting = time.color()] {
             const bool atWar = g_kingInfo->isKingBattleStarted();
-            opening.setText(atWar ? g_tr("kwar_Opening")
-                                  : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
-            opening.setColor(atWar ? Color{30, 230, 30} : waiting);
+            caption.setVisible(!atWar);
+            time.setText(atWar ? g_tr("kwar_Opening")
+                               : gameTools::convertSecondToString(g_kingInfo->kingBattleSoonTime()));
+            time.setColor(atWar ? Color{30, 230, 30} : waiting);
         };
         update();
         opening.every(1, update);
