@@ -144,6 +144,14 @@ TEST(WarHall, AFreshListLeavesTheReaderHisPlace) {
     EXPECT_EQ(list.place(), list.bottomPlace());
 }
 
+TEST(WarHall, AMarchThatHasArrivedLeavesTheList) {
+    InCity play;
+    play.player().hidden["war"]["attackArmy"][0]["end_time"] = g_clock->getCurServerTime() + 3;
+    BattleHallView::open();
+    EXPECT_TRUE(play.wait(0.5).shows("attacker"));
+    EXPECT_FALSE(play.wait(5).shows("attacker"));
+}
+
 TEST(WarHall, ClosesWhenNoListComes) {
     InCity play;
     play.refuse("army/wararmyinfo");

@@ -1,5 +1,6 @@
 #include "doors/warhall.h"
 
+#include "core/clock.h"
 #include "core/localization.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/battleReport.h"
@@ -31,10 +32,15 @@ public:
         if (march.defenderAvatar == 0 && march.type == "base")
             MailHelper::loadElementIcon(ui("defender").get("head"), battleReport::fortressElement);
 
-        countDown(march.end_time, [this, whole = std::max(1LL, march.end_time - march.create_time)](std::int64_t left) {
+        const auto show = [this, whole = std::max(1LL, march.end_time - march.create_time)](std::int64_t left) {
             setText("time",
                     g_tr("battleStateGo") + gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
             ui<LoadingBar>("bar").setPercent(100.0 * left / whole);
+        };
+        // No push tells of its arrival.
+        const bool marches = march.end_time > g_clock->getCurServerTime();
+        countDown(march.end_time, show, [this, marches] {
+            if (marches) later(1, [] { g_battleHallData->RequestData(); });
         });
     }
 };
