@@ -3,9 +3,11 @@
 #include "core/gameCommon.h"
 #include "core/localization.h"
 #include "doors/frame.h"
+#include "standin/land.h"
 #include "standin/records.h"
 #include "state/kingInfoData.h"
 #include "tests/play/play.h"
+#include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -67,6 +69,22 @@ TEST(KingWar, IsSilentBeforeItBeginsAndOnOtherMaps) {
     play.wait(80);
     EXPECT_TRUE(g_kingInfo->isKingBattleStarted());
     EXPECT_EQ(play.server.count("King/getScore"), 0);
+}
+
+TEST(KingWar, TellsOfItsEndToWhoeverIsElsewhere) {
+    AtWar play;
+    changeMapScene::changeToHome(true);
+    EXPECT_FALSE(play.wait(115).sees(g_tr("kwar_close")));
+    EXPECT_TRUE(play.wait(6).sees(g_tr("kwar_close")));
+}
+
+TEST(KingWar, ItsScoresLeaveTheRingOfACampFree) {
+    AtWar play;
+    const standin::Landmark& camp = standin::thrones()[3];
+    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(camp.x, camp.y);
+    play.wait(3);
+    ASSERT_TRUE(play.shows("bar"));
+    EXPECT_EQ(ringSteps::covered(play), "");
 }
 
 TEST(KingWar, OpensOnceHoweverOftenItIsTappedOnASlowLine) {
