@@ -58,4 +58,4 @@ if __name__ == "__main__":
     save("worldmap_image_head_line", 76, 12, f'<path d="M4 6H66" stroke="{INK}" stroke-width="7" stroke-linecap="round"/><path d="M4 6H66" stroke="{BRONZE}" stroke-width="4" stroke-linecap="round"/><circle cx="68" cy="6" r="4.500" fill="{GOLD}" stroke="{INK}" stroke-width="1.500"/>', folder="")
     save("worldmap_image_arrow", 210, 66, home_arrow(), gradient("g", (0, VERMILION, 1), (1, "#962a22", 1)), "")
     for number, (colour, rim) in enumerate(LINES, 1): save(f"line{number}", 48, 20, arrows(colour, rim), folder="worldmap/notPlist")
-    save("range_active", 128, 28, '<rect width="128" height="28" fill="url(#g)"/><rect y="12.500" width="128" height="3" fill="#fff"/>', gradient("g", (0, "#fff", 0), (0.5, "#fff", 0.75), (1, "#fff", 0)), "worldmap/notPlist")
+    save("range_active", 128, 14, '<rect width="128" height="14" fill="url(#g)"/><rect y="6" width="128" height="2" fill="#fff"/>', gradient("g", (0, "#fff", 0), (0.5, "#fff", 0.4), (1, "#fff", 0)), "worldmap/notPlist")
