@@ -132,6 +132,7 @@ void passTime(Call& call) {
     settleMatch(call);
     settleArena(call);
     siege::passTime(call);
+    cryOut(call);
 }
 
 }  // namespace standin

@@ -17,7 +17,10 @@ inline int postOf(const Player& player) { return postOf(player, player.id); }
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);
-void proclaim(Call& call, std::string text);  // it runs across the bottom of his screen
+
+// It runs across the bottom of his screen, which a battlefield doesn't show: there it waits until he is back.
+void proclaim(Call& call, std::string text);
+void cryOut(Call& call);  // what waits
 
 // The row of Npc that guards a town of that element, and how many of them.
 constexpr int townGuard(long long element) { return element == 1801 ? 50002 : 50001; }

@@ -9,6 +9,7 @@
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -263,8 +264,16 @@ void dressRoyalCity(const Player& player, Json& element) {
 }
 
 void proclaim(Call& call, std::string text) {
-    call.world.push(call.player.id,
-                    {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", std::move(text)}}}});
+    call.player.hidden["cries"].push_back(std::move(text));
+    cryOut(call);
+}
+
+void cryOut(Call& call) {
+    Ledger& hidden = call.player.hidden;
+    if (!hidden.contains("cries") || siege::isOnBattlefield(call.player, call.now)) return;
+    for (const Json& text : hidden["cries"])
+        call.world.push(call.player.id, {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", text}}}});
+    hidden.erase("cries");
 }
 
 void takeTown(Call& call, long long town, std::int64_t when) {

@@ -66,7 +66,7 @@ void fullfillSoldier(Call& call, Battle& battle) {
     Army& army = askedArmy(call, battle);
     if (battle.mode().buysSoldiers) return refill(own, army);
     const double wait = battle.mode().settings().soldierRefill - battle.science(own.side, recruits);
-    if (call.now < army.filledAt + wait) throw Refused{tooSoon};
+    if (call.now < army.filledAt + wait) throw Refused{coolingDown};
     own.reserve = room(battle);
     refill(own, army);
     own.reserve = 0;

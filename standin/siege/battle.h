@@ -176,7 +176,7 @@ double distance(const A& a, const B& b) {
 }
 
 // Refusals that only wars have.
-enum { tooSoon = 10003, usedUp = 10006, noSoldiers = 10073, ownSide = 10074, onItsWayHome = 10075, cannotMove = 10076 };
+enum { usedUp = 10006, noSoldiers = 10073, ownSide, onItsWayHome, cannotMove, noFight, coolingDown, surrounded };
 
 constexpr long long wallOfAHome = 4000;
 constexpr int troopBonus = 200, troopBonusShare = 500;  // the buffs that everybody has
@@ -236,7 +236,9 @@ void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, l
 
 // ---- engines.cpp
 bool isDown(const Battle& battle, const Building& way);  // a broken gate or base, a full ladder
-long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share);  // gives the damage
+// Both give the damage.
+long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share);
+long long damageBuilding(Battle& battle, Fighter& by, Building& building, long long blow);
 void crewChanged(Battle& battle, Building& engine);
 Building* catapultOf(Battle& battle, const Fighter& fighter);
 std::vector<Fighter*> inReach(Battle& battle, const Building& catapult, const Fighter& holder);

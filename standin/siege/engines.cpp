@@ -75,10 +75,14 @@ bool isDown(const Battle& battle, const Building& way) {
 long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share) {
     if (battle.war == War::city && building.role == SiegeRole::gate)
         share *= cityGate / battle.raised(battle.defenders(), gates);
-    const long long damage = std::min(building.durability, std::llround(building.most * share));
+    return damageBuilding(battle, by, building, std::llround(building.most * share));
+}
+
+long long damageBuilding(Battle& battle, Fighter& by, Building& building, long long blow) {
+    const long long damage = std::min(building.durability, blow);
     building.durability -= damage;
     building.version = ++battle.counter;
-    by.score += std::llround(share * 100);
+    by.score += std::llround(100.0 * blow / building.most);
     if (building.durability > 0 || damage == 0) return damage;
 
     const Json where = {{"nick", by.nick}, {"x", building.x}, {"y", building.y}};
@@ -130,7 +134,7 @@ std::vector<Fighter*> inReach(Battle& battle, const Building& catapult, const Fi
 void shoot(Battle& battle, Fighter& holder, int x, int y) {
     Building* catapult = catapultOf(battle, holder);
     if (!catapult) throw Refused{targetGone};
-    if (battle.now < catapult->shotAt + battle.mode().settings().catapultReload) throw Refused{tooSoon};
+    if (battle.now < catapult->shotAt + battle.mode().settings().catapultReload) throw Refused{coolingDown};
     for (Fighter* victim : inReach(battle, *catapult, holder)) {
         if (victim->x != x || victim->y != y) continue;
         catapult->shotAt = battle.now;

@@ -121,7 +121,7 @@ bool mayMove(const Battle& battle, const Fighter& fighter) {
 
 void moveHome(Battle& battle, Fighter& fighter, int zone) {
     if (!std::ranges::count(zonesOpenTo(battle, fighter), zone)) throw Refused{cannotMove};
-    if (!mayMove(battle, fighter)) throw Refused{tooSoon};
+    if (!mayMove(battle, fighter)) throw Refused{coolingDown};
     place(battle, fighter, zone);
     // Nobody chooses the yard that he is put into, so he may leave it at once.
     fighter.movedAt = battle.now - (zone >= attackersYard ? battle.mode().settings().relocation : 0);

@@ -192,7 +192,7 @@ bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter) 
 
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y) {
     if (!battle.isFighting() || !fighter.stands()) throw Refused{notOpenYet};
-    if (battle.now < fighter.besiegedUntil) throw Refused{tooSoon};
+    if (battle.now < fighter.besiegedUntil) throw Refused{surrounded};
     if (battle.marchOf(army)) throw Refused{generalMarches};
     if (army.soldiers() == 0) throw Refused{noSoldiers};
     const auto isThere = [&](const auto& thing) { return thing.x == x && thing.y == y; };

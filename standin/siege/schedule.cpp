@@ -20,7 +20,7 @@ Phases phasesOf(War war) {
     return war == War::guild ? Phases{"guild", 0} : Phases{"city", Consts::CityBattleStatus::SIGN_NORMAL};
 }
 
-constexpr int shortPhase = 5, lastPhase = 45;
+constexpr int shortPhase = 5, longPhase = 45;
 
 // The active skills that his generals know.
 Json skillsOf(Player& player) {
@@ -47,10 +47,8 @@ long long raidsOnPlayer(Battle& battle) {
     });
 }
 
-// The lookout counts the armies that come for him, but not for one who has left the field: a map that is shown asks
-// every few seconds.
+// The lookout counts the armies that come for him, but not for one who has left the field.
 void soundAlarms(Battle& battle, Time now) {
-    constexpr Time awayAfter = 12;
     const long long raids = now <= battle.watchedAt + awayAfter ? raidsOnPlayer(battle) : 0;
     for (; battle.alarms < raids; ++battle.alarms) battle.news.push_back({{"type", "attacked"}});
     for (; battle.alarms > raids; --battle.alarms) battle.news.push_back({{"type", "finishattacked"}});
@@ -82,7 +80,6 @@ void fillPlaces(Call& call, Json& chosen) {
             chosen.push_back(member["player_id"]);
 }
 
-// Word of it reaches him when he may be home again.
 void announceCity(Call& call, const Json& round) {
     constexpr const char *camps[] = {"晋国", "楚国", "秦国"}, *cities[] = {"大梁", "宛城", "上党", "定陶"};
     constexpr long long firstCamp = 1, firstCity = 2001;
@@ -100,6 +97,7 @@ void callToBattle(Call& call, War war, Json& round) {
     if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
     round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}, {"foreseen", nullptr}});
     writeBlocks(call, battle);
+    proclaim(call, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
 }
 
 void nextPhase(Call& call, War war, Json& round) {
@@ -108,9 +106,11 @@ void nextPhase(Call& call, War war, Json& round) {
     if (status == phases.battle()) return callToBattle(call, war, round);
     if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"]);
     if (war == War::city && status == phases.last()) announceCity(call, round);
-    if (status <= phases.last())
-        return round.update({{"status", status},
-                             {"ends", numberIn(round, "ends") + (status == phases.last() ? lastPhase : shortPhase)}});
+    if (status <= phases.last()) {
+        // The guild war's results stay for a while; the next city battle is open to all who want one.
+        const bool stays = war == War::guild && status == phases.last();
+        return round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
+    }
     round.update({{"number", numberIn(round, "number") + 1}, {"status", phases.signUp}, {"ends", 0}});
     for (const char* field : {"signedUp", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
 }
@@ -163,6 +163,14 @@ void passTime(Call& call) {
     if (wars == call.player.hidden.end()) return;
     for (const War war : {War::guild, War::city})
         if (const auto round = wars->find(phasesOf(war).key); round != wars->end()) passTime(call, war, *round);
+}
+
+bool isOnBattlefield(const Player& player, Time now) {
+    const auto wars = player.hidden.find("siege");
+    return wars != player.hidden.end() && std::ranges::any_of(*wars, [now](const Json& round) {
+               const auto battle = round.find("battle");
+               return battle != round.end() && now <= numberIn(*battle, "watchedAt") + awayAfter;
+           });
 }
 
 void openBattle(Call& call, War war, int city) {

@@ -14,6 +14,10 @@ const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 
 void passTime(Call& call);
 
+// A map that is shown asks every few seconds.
+constexpr Time awayAfter = 12;
+bool isOnBattlefield(const Player& player, Time now);
+
 // Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.
 void openBattle(Call& call, War war, int city = 2001);
 

@@ -98,9 +98,10 @@ void basicInfo(Call& call) {
     Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
-    // The sign-up waits for him, so its end stays far off.
+    // Each day has a sign-up of its own, and passes without a war when he stays away.
+    constexpr Time day = 86400;
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
-                      : status == 0           ? call.now + 86400
+                      : status == 0           ? (call.now / day + 1) * day
                                               : endOfBattle(round, call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();

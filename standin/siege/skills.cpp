@@ -51,7 +51,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     for (Building& wall : battle.buildings) {
         const bool breaks = wall.role == SiegeRole::gate || wall.role == SiegeRole::base;
         if (!breaks || wall.zone != zone || !isOpenTo(battle, wall, fighter)) continue;
-        const long long damage = strikeBuilding(battle, fighter, wall, 0.075);
+        const long long damage = damageBuilding(battle, fighter, wall, skill.value);
         return burnt(wall, "", damage, wall.durability);
     }
     throw Refused{targetGone};
@@ -127,7 +127,8 @@ Skill skillOfABot(int skill) {
 }
 
 Json useSkill(Battle& battle, Fighter& fighter, int id) {
-    if (!battle.isFighting() || !fighter.stands()) throw Refused{notOpenYet};
+    if (!battle.isFighting()) throw Refused{noFight};
+    if (!fighter.stands()) throw Refused{badRequest};
     const auto skill =
         std::ranges::find_if(fighter.skills, [&](const Skill& one) { return one.id == id && one.left > 0; });
     if (skill == fighter.skills.end()) throw Refused{usedUp};

@@ -5,6 +5,7 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/generals.h"
+#include "data/settings.h"
 #include "doors/frame.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleDialogs.h"
@@ -196,6 +197,15 @@ TEST(BattlePlay, ASkillDoesWhatItsChoicePromised) {
         EXPECT_EQ(skill.v1, std::round(GodGeneralMode::getBattleSkillFormula(*row, *general, slot)->v1));
         EXPECT_EQ(skill.rest_times, 1);
     }
+}
+
+TEST(BattlePlay, ASkillBetweenTheFightsIsRefusedWithTheReason) {
+    Fighting play(War::guild, S::STATUS_ATTACK);
+    play.enter();
+    play.tap("Panel_jn1").wait(0.2);
+    play.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK_CLAC); });
+    play.tap("btn_use").wait(0.2);
+    EXPECT_TRUE(play.sees(*data::errorText(siege::noFight, localization::language())));
 }
 
 TEST(BattlePlay, ComingBackAtOnceCostsWhatTheWindowSays) {

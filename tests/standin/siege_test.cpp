@@ -4,6 +4,7 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -119,6 +120,7 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
                 EXPECT_EQ(soldier.round()["owners"][std::to_string(city)], end.winner);
+                soldier.heard.erase("round_message");
                 soldier.wait(6);
                 EXPECT_TRUE(soldier.heard.contains("round_message")) << "the city's fate is cried out";
             }
@@ -189,6 +191,40 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     soldier.ask("cross/revive");
     EXPECT_EQ(before - gems(), 10);
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["is_dead"], 0);
+}
+
+TEST(Siege, FireTakesFromAGateWhatItPromises) {
+    constexpr int fire = 10098, promised = 1930;
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        soldier.change([&](siege::Battle& battle) {
+            siege::leapTo(battle, S::STATUS_ATTACK);
+            std::erase_if(battle.fighters, [](const siege::Fighter& one) { return one.bot; });
+            siege::Fighter& own = battle.player();
+            siege::moveHome(battle, own, zonesOpenTo(battle, own).front());
+            own.skills = {{fire, 0, 1, promised}};
+            const Json blow = siege::useSkill(battle, own, fire)["target"][0];
+            EXPECT_EQ(blow["reduce"], promised);
+            const auto gate = std::ranges::find_if(
+                battle.buildings, [&](auto& one) { return one.x == blow["to_x"] && one.y == blow["to_y"]; });
+            EXPECT_EQ(gate->durability, gate->most - promised);
+        });
+    }
+}
+
+TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    soldier.ask("Cross/showBlockNQueue");
+    soldier.heard.clear();
+    const Json none = Json::object();
+    Call call{soldier.play.server, soldier.play.player(), none, soldier.now};
+    proclaim(call, "大梁易主");
+    soldier.wait(5);
+    EXPECT_FALSE(soldier.heard.contains("round_message"));
+    soldier.wait(20);
+    EXPECT_TRUE(soldier.heard.contains("round_message"));
 }
 
 TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
