@@ -217,16 +217,26 @@ void viewAllMemberKing(Call& call) {
     }
 }
 
+// Every member has a share in his alliance's place.
+void rewardPlace(Call& call, int place) {
+    constexpr int rankGift = 58;  // a type of mail
+    for (const data::King_rank_reward& row : g_data->king_rank_reward)
+        if (row.min_rank <= place && place <= row.max_rank)
+            sendMail(call, {Box::system, rankGift, {{"rank", place}}, triples(row.bonus, 1)});
+}
+
 void endWar(Call& call, Json& war) {
     for (Json& march : marchesOf(call.player))
         if (guards(march)) turnBack(call.player, march, call.now);
     const Json& guild = call.player["Guild"];
-    if (numberIn(guild, "id") > 0 && pointsOf(war, call.now) > rivalsPoints) {
+    const bool wins = numberIn(guild, "id") > 0 && pointsOf(war, call.now) > rivalsPoints;
+    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
+    if (wins) {
         war["King"].update({{"status", Status::Enthrone},
                             {"guild_id", guild["id"]},
                             {"guild_name", guild["name"]},
                             {"guild_icon_id", guild["icon_id"]}});
-        return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，盟主将推选新王！");
+        return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
     }
     Json king = war["King"] = rivalsKing(call);
     king["id"] = king["player_id"];

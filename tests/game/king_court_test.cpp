@@ -3,6 +3,7 @@
 #include "game/king/kingPickers.h"
 #include "kit/msgBox.h"
 #include "standin/alliances.h"
+#include "standin/post.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/war_steps.h"
@@ -20,6 +21,10 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     play.skip(320).wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
     EXPECT_TRUE(play.shows("band")) << "the strip below tells of it too";
+    EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const standin::Json& kept) {
+        constexpr int rankGift = 58;
+        return kept["mail"]["type"] == rankGift && !kept["mail"]["item"].empty();
+    }));
     EXPECT_EQ(g_PlayerMode->GetData()->job, 1);
     play.wait(5);
     EXPECT_FALSE(play.sees(g_tr("kwar_appiontKing2")));
