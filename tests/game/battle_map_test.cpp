@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/land.h"
+#include "data/tips.h"
 #include "doors/frame.h"
 #include "game/battle/siegeEngines.h"
 #include "game/battle/siegeTitles.h"
@@ -346,6 +347,24 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
                 EXPECT_TRUE(taken.emplace(land, x, y).second) << land << " place " << place.id;
             }
         }
+}
+
+TEST(BattleMap, HasNoHintThatSendsThePlayerWhereHeStands) {
+    Play play;
+    constexpr int toAZone = 3;
+    for (const int side : {1, 2})
+        for (int broken = 0; broken <= 3; ++broken)
+            for (const bool ladder : {false, true})
+                for (int zone = 1; zone <= 5; ++zone) {
+                    const auto isMet = [&](int code) {
+                        if (code == 1) return broken == 0;
+                        if (code >= 2 && code <= 4) return broken >= code - 1;
+                        if (code >= 6 && code <= 10) return zone == code - 5;
+                        return code == 5 ? ladder : code == 12 ? !ladder : code != 11;
+                    };
+                    for (const data::Recommend_tips* hint : data::guildWarHints(side, isMet))
+                        EXPECT_FALSE(hint->skip_type == toAZone && hint->skip_show == data::Ints{zone}) << hint->id;
+                }
 }
 
 TEST(BattleMap, HasSomethingWhereverAHintPoints) {
