@@ -8,6 +8,7 @@
 #include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace reportRows {
 namespace {
@@ -108,7 +109,7 @@ NodePtr damageTitle(std::string_view left, std::string_view right) {
 
 NodePtr statistic(const std::string& key, long long left, long long right) {
     const std::string name = g_tr(key) + ":";
-    return sideBySide(figure(name, std::to_string(left)), figure(name, std::to_string(right)));
+    return sideBySide(figure(name, gameTools::groupedCount(left)), figure(name, gameTools::groupedCount(right)));
 }
 
 NodePtr bonuses(const data::Value& leftBuff, const data::Value& rightBuff) {
@@ -203,8 +204,9 @@ void showBars(Node& half, const DamageBars& bars) {
 
 DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale) {
     const auto percent = [](double value, double most) { return value > 0 ? std::min(100.0, 100 * value / most) : 0; };
-    return {std::to_string(battleReport::whole(damage.dealt)), std::to_string(battleReport::whole(damage.taken)),
-            percent(damage.dealt, scale.dealt), percent(damage.taken, scale.taken)};
+    return {gameTools::groupedCount(battleReport::whole(damage.dealt)),
+            gameTools::groupedCount(battleReport::whole(damage.taken)), percent(damage.dealt, scale.dealt),
+            percent(damage.taken, scale.taken)};
 }
 
 void openDetail(const std::string& heading, const std::vector<NodePtr>& halves) {
