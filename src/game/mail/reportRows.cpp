@@ -41,10 +41,10 @@ bool isOwn(const BattlePlayerData& player) {
 }
 
 void showFate(Node& half, const battleReport::Fate& fate) {
-    write(half, "label_1", g_tr("survive%{val}", {{"val", fate.live}}));
-    write(half, "label_2", g_tr("damage%{val}", {{"val", fate.injured}}));
-    write(half, "label_3", g_tr("kill%{val}", {{"val", fate.kills}}));
-    write(half, "label_4", g_tr("killed%{val}", {{"val", fate.dead}}));
+    write(half, "label_1", g_tr("survive%{val}", {{"val", gameTools::groupedCount(fate.live)}}));
+    write(half, "label_2", g_tr("damage%{val}", {{"val", gameTools::groupedCount(fate.injured)}}));
+    write(half, "label_3", g_tr("kill%{val}", {{"val", gameTools::groupedCount(fate.kills)}}));
+    write(half, "label_4", g_tr("killed%{val}", {{"val", gameTools::groupedCount(fate.dead)}}));
 }
 
 NodePtr playerHalf(std::string_view layout, const BattlePlayerData& player, const Detail& detail) {
