@@ -150,7 +150,7 @@ Json sideRecord(const Party& party) {
             {"y", party.y},
             {"guild_name", party.guild},
             {"guild_short_name", party.guildShort},
-            {"power", power},
+            {"power", power / powerUnit * powerUnit},  // the list rounds it up, the report down
             {"power_lost", powerLost / powerUnit},
             {"soldier_num", num},
             {"kill_num", kills},

@@ -8,6 +8,7 @@
 #include "core/timeManager.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 constexpr int ranks = 5;
@@ -17,7 +18,7 @@ SelectGuildPlayerItem::SelectGuildPlayerItem(Choice& choice) : choice_(choice) {
     LoadUI("mail_select_player");
     const GuildMemberInfo& player = choice.member.Player;
     ui<Label>("Text_from").setText(player.nick);
-    ui<Label>("Text_battle_0").setText(std::to_string(player.power));
+    ui<Label>("Text_battle_0").setText(gameTools::groupedCount(player.power));
     loadPlayerIcon(ui("pic"), player.avatar_id);
     const bool online = online::operateIsOnline(g_clock->getCurServerTime(), player.last_online_time);
     ui("Text_state").setVisible(online);

@@ -44,22 +44,11 @@ void Director::step(double seconds) {
             if (busy_[i]) advance(*busy_[i], seconds);
         closeHoles();
     }
-    if (shown_ && scene_)
+    shown_ = shown_ && scene_;
+    if (shown_)
         letGo(true);
     else
         stand();
-}
-
-void Director::settle() {
-    const Inside inside(*this);
-    shown_ = true;
-    stand();
-}
-
-void Director::stand() {
-    stood_ = {scene_, arrivals_};
-    std::ranges::move(std::exchange(left_, {}), std::back_inserter(gone_));
-    letGo(false);
 }
 
 void Director::live(double seconds) {

@@ -5,10 +5,24 @@
 #include "stage/inside.h"
 
 namespace stage {
+namespace {
 
-// Who was whose child in the scene as it stood.
+// The nodes that a picture came by, and whether each was to be seen.
+using Sights = std::vector<std::pair<const Node*, bool>>;
+struct Pictures {
+    Sights latest, stood;
+};
+Pictures& pictures() {
+    static Pictures& one = *new Pictures;
+    return one;
+}
+
+}  // namespace
+
+// Who was whose child in the scene as it stood, and what was to be seen of it.
 struct Director::Past {
-    explicit Past(const Director& director) : newest(director.stood_.arrivals) {
+    explicit Past(const Director& director) : newest(director.stood_.arrivals), sights(pictures().stood) {
+        std::ranges::sort(sights);
         for (const auto* all : {&director.left_, &director.gone_})
             for (const Gone& gone : *all) left.emplace(gone.parent, &gone);
     }
@@ -31,17 +45,26 @@ struct Director::Past {
         return nullptr;
     }
 
+    bool showed(const Node& node) const {
+        const auto sight = std::ranges::lower_bound(sights, &node, {}, &Sights::value_type::first);
+        return sight != sights.end() && sight->first == &node ? sight->second : node.visible_ && node.drawn_;
+    }
+
     std::uint32_t newest;
+    Sights& sights;
     std::multimap<const Node*, const Gone*> left;  // by their parents
 };
 
 struct Painter {
     Canvas& canvas;
     const Director::Past* past = nullptr;  // nothing: the tree as it is
+    Sights* sights = nullptr;              // takes down what is seen
 
     // `above` and `program` are what the nodes above hand down.
     void draw(Node& node, const Transform& parent, Color above, const std::string* program) {
-        if (!node.visible_ || !node.drawn_) return;
+        const bool seen = past ? past->showed(node) : node.visible_ && node.drawn_;
+        if (sights) sights->emplace_back(&node, seen);
+        if (!seen) return;
         const Color tint = node.color_ * above;
         if (tint.a == 0 && node.cascadeOpacity_) return;
         const Transform place = parent * node.transform();
@@ -96,7 +119,23 @@ void drawTree(Node& node, Canvas& canvas, const Transform& parent) {
 void Director::draw(Canvas& canvas) {
     const Inside inside(*this);
     unseen_ = 0;
-    if (scene_) drawTree(*scene_, canvas);
+    Sights& sights = pictures().latest;
+    sights.clear();
+    if (scene_) Painter{.canvas = canvas, .sights = &sights}.draw(*scene_, {}, {}, &ordinary);
+}
+
+void Director::settle() {
+    const Inside inside(*this);
+    shown_ = true;
+    stand();
+    pictures().stood.swap(pictures().latest);
+}
+
+void Director::stand() {
+    stood_ = {scene_, arrivals_};
+    pictures().stood.clear();
+    std::ranges::move(std::exchange(left_, {}), std::back_inserter(gone_));
+    letGo(false);
 }
 
 void Director::drawAsItStood(Canvas& canvas) {
@@ -114,7 +153,7 @@ std::vector<std::pair<int, std::uint32_t>> Director::heightInPicture(const Node&
         const Gone* gone = past_ && !at->parent_ ? past_->placeOf(*at) : nullptr;
         const Node* parent = gone ? gone->parent : at->parent_;
         const std::uint32_t arrival = gone ? gone->arrival : at->arrival_;
-        const bool seen = at->visible_ && at->drawn_ && !(past_ && arrival > past_->newest);
+        const bool seen = past_ ? arrival <= past_->newest && past_->showed(*at) : at->visible_ && at->drawn_;
         if (!parent || !seen) return {};
         height.emplace_back(gone ? gone->z : at->z_, arrival);
         at = parent;

@@ -5,12 +5,13 @@
 #include "standin/land.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 namespace {
 
 constexpr char world[] = "world_chat", guild[] = "guild_chat", camp[] = "camp_chat";
-constexpr char cityBattle[] = "city_battle_chat";
+constexpr char guildBattle[] = "battle_fight", cityBattle[] = "city_battle_chat";
 
 Json lines(const Player& player, const char* channel) {
     const Json chat = player.hidden.value("chat", Json::object());
@@ -134,6 +135,23 @@ void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64
     boast(place, player, madeUpPerson(firstMadeUp + turn % 200, now), feat, id, now);
 }
 
+// Who fights beside him speaks on the battlefield's channel.
+bool comradeTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
+    constexpr const char* words[] = {"今日攻城，诸位可都备好了？", "冲车要人护着，谁去？", "先破一门，再合兵向前。",
+                                     "别散开，听盟主号令。",       "伤兵先医好，再上阵。", "箭塔交给我。"};
+    const char* channel = siege::isChannelOpen(player, War::city)    ? cityBattle
+                          : siege::isChannelOpen(player, War::guild) ? guildBattle
+                                                                     : nullptr;
+    const std::vector<Json> allies = madeUpAllies(place, player);
+    if (!channel || allies.empty()) return false;
+    Json line = {{"content", words[turn / 2 % std::size(words)]},
+                 {"guild_short_name", player["Guild"].value("short_name", "")},
+                 {"server_id", player["Player"]["server_id"]},
+                 {"memo", {{"camp_id", numberIn(player["Player"], "camp_id")}}}};
+    tellAll(place, channel, player, lineOf(channel, allies[turn % allies.size()]["Player"], std::move(line), now));
+    return true;
+}
+
 void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
     constexpr const char* words[] = {"东边刚刷出一片高级铁矿，先到先得。",
                                      "有人一起打山贼吗？",
@@ -219,7 +237,7 @@ void chatter(World& place, Player& player, std::int64_t now) {
         callToRally(call);
     } else if (turn % 5 == 2) {
         neighbourBoasts(place, player, turn, now);
-    } else {
+    } else if (turn % 2 == 0 || !comradeTalks(place, player, turn, now)) {
         neighbourTalks(place, player, turn, now);
     }
 }

@@ -97,8 +97,10 @@ Json& matchOf(Call& call) {
 }
 
 void showLimitMatch(Call& call) {
-    if (!seesActivities(call.player)) {
-        call.data = {{"next_match_time", call.now + 86400}};
+    constexpr int day = 86400;
+    if (const std::int64_t first = numberIn(call.player["Player"], "create_time") + day;
+        !seesActivities(call.player) && call.now < first) {
+        call.data = {{"next_match_time", first}};
         return;
     }
     const Json& match = matchOf(call);

@@ -7,6 +7,7 @@
 #include "standin/controllers.h"
 #include "standin/lessons.h"
 #include "standin/rules.h"
+#include "state/format.h"
 
 namespace standin {
 namespace {
@@ -107,7 +108,7 @@ void playerInfoDetail(Call& call) {
     const Json& lord = call.player["Player"];
     call.data = Json::object();
     const auto tell = [&call](int attribute, long long num) {
-        call.data[std::to_string(attribute)] = std::to_string(num);
+        call.data[std::to_string(attribute)] = gameTools::groupedCount(num);
     };
     tell(allPower, numberIn(lord, "power"));
     tell(powerOfTroops, troopPower(call.player));

@@ -150,6 +150,14 @@ Json& roundOf(Player& player, War war) {
     return round;
 }
 
+bool isChannelOpen(const Player& player, War war) {
+    const Phases phases = phasesOf(war);
+    const auto wars = player.hidden.find("siege");
+    if (wars == player.hidden.end() || !wars->contains(phases.key)) return false;
+    const long long status = numberIn((*wars)[phases.key], "status");
+    return status <= phases.battle() && status >= (war == War::guild ? phases.signUp : phases.battle());
+}
+
 const Json& formationOf(Player& player, War war) {
     Json& formation = roundOf(player, war)["formation"];
     if (formation.is_null() || (formation["army"][0].empty() && formation["army"][1].empty()))

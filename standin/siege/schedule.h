@@ -12,6 +12,9 @@ namespace standin::siege {
 Json& roundOf(Player& player, War war);
 const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 
+// Whether his side speaks on the war's own channel: in the guild war from the sign-up on.
+bool isChannelOpen(const Player& player, War war);
+
 void passTime(Call& call);
 
 // A map that is shown asks every few seconds.

@@ -11,6 +11,7 @@
 #include "host/amr.h"
 #include "host/digest.h"
 #include "stage/sound.h"
+#include "stage/text_input.h"
 #include "standin/post.h"
 #include "state/ActivityData.h"
 #include "state/CityBattleMode.h"
@@ -56,6 +57,16 @@ TEST(ChatWindow, KeepsWhatIsWrittenOnItsOwnChannel) {
     EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位");
     EXPECT_EQ(written(), "盟友") << "the answer was to the other line";
     EXPECT_EQ((play.tap("tab_world"), written()), "");
+}
+
+TEST(ChatWindow, SendsAtTheReturnKey) {
+    Chatting play(ChatType::World);
+    auto& input = dynamic_cast<EditBox&>(*play.type("input", "诸位").find("input"));
+    input.beginEditing();
+    stage::textInput::keys()(stage::textInput::Key::enter);
+    play.wait(1.1);
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位");
+    EXPECT_EQ(input.text(), "");
 }
 
 // Whoever went home before a war's end still takes it for running.

@@ -50,9 +50,14 @@ TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
     play.wait(0.1);
     const QueueServerData work = *g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(field.id, 102);
     const auto perMinute = static_cast<int>(work.target_info.speed);
-    EXPECT_EQ(play.text("speed"), std::to_string(perMinute * 60) + "/h");
-    EXPECT_NEAR(std::stoi(play.text("gathered")), perMinute * 1.5, perMinute / 60.0 + 1);
-    EXPECT_EQ(std::stoi(play.text("gathered")) + std::stoi(play.text("left")), field.resource);
+    const auto count = [&](const char* label) {
+        std::string text = play.text(label);
+        std::erase(text, ',');
+        return std::stoi(text);
+    };
+    EXPECT_EQ(count("speed"), perMinute * 60);
+    EXPECT_NEAR(count("gathered"), perMinute * 1.5, perMinute / 60.0 + 1);
+    EXPECT_EQ(count("gathered") + count("left"), field.resource);
     EXPECT_EQ(play.text("buff_time"), "0");
     host::clock::advance(static_cast<double>(work.end_time - work.create_time));
     play.wait(1.1);

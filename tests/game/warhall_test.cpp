@@ -236,7 +236,7 @@ TEST(BattleLog, TellsOfAWaveAndHidesAllFromAnAttackerWhoLostAll) {
     };
     BattleRecordInfoView::open(3);
     play.wait(1);
-    EXPECT_TRUE(play.sees("1235"));
+    EXPECT_TRUE(play.sees("1,235"));
     EXPECT_TRUE(play.sees(g_tr("battleType10")));
     play.tap("btn_close").wait(0.1);
 
@@ -244,7 +244,7 @@ TEST(BattleLog, TellsOfAWaveAndHidesAllFromAnAttackerWhoLostAll) {
     BattleRecordInfoView::open(3);
     play.wait(1);
     EXPECT_TRUE(play.sees(g_tr("allMyArmyKilled")));
-    EXPECT_FALSE(play.sees("1235"));
+    EXPECT_FALSE(play.sees("1,235"));
 }
 
 }  // namespace

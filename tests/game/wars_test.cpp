@@ -360,7 +360,7 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
 
     play.press("btn_science");
     for (int i = 0; i < 3; ++i) play.press("btn_donate_3");
-    EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3") && play.sees("Lv3"));
+    EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3"));
     EXPECT_FALSE(play.enabled("btn_donate_3"));
 }
 

@@ -36,6 +36,7 @@ struct Animation : testing::Test {
     }
     ~Animation() override {
         director().replaceScene(nullptr);
+        director().step(0);  // the one after live() counts no time
         host::files::removeSearchPath(folder);
         std::filesystem::remove_all(folder);
         forgetArmatureFiles();

@@ -100,6 +100,32 @@ TEST_F(Drawing, ShowsTheSceneAsItStoodToWhoeverWaits) {
     EXPECT_EQ(stood(), "next ");
 }
 
+TEST_F(Drawing, KeepsOutWhatIsHiddenOrShownWhileItWaits) {
+    auto* page = scene().make<Mark>("page");
+    page->make<Mark>("row");
+    auto* next = scene().make<Mark>("next");
+    next->make<Mark>("field")->setVisible(false);
+    next->setVisible(false);
+    const auto stood = [&] { return drawn(&Director::drawAsItStood); };
+    const auto show = [&] {
+        const std::string picture = drawn();
+        director().settle();
+        return picture;
+    };
+    EXPECT_EQ(show(), "page row ");
+    scene().later(0, [&] {
+        page->setVisible(false);
+        next->setVisible(true);
+        EXPECT_EQ(stood(), "page row ");
+        EXPECT_EQ(drawn(), "next ");
+        page->remove();
+        EXPECT_EQ(stood(), "page row ") << "whatever has been drawn meanwhile";
+    });
+    steps(2, 0.1);
+    EXPECT_EQ(show(), "next ");
+    EXPECT_EQ(stood(), "next ");
+}
+
 TEST_F(Drawing, DarkensOnlyBelowTheTopmostWindow) {
     const auto window = [&](std::string_view name, int z) {
         auto* window = scene().make<Mark>(name);

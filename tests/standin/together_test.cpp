@@ -13,6 +13,7 @@
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/siege/schedule.h"
 #include "tests/standin/plain_client.h"
 
 namespace {
@@ -311,6 +312,20 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
     EXPECT_TRUE(caller.is_string());
     for (const char* channel : {"Common/viewAllWorldMsg", "Common/viewAllGuildMsg"})
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
+}
+
+TEST_F(Together, ComradesSpeakOnTheBattlefield) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    siege::openBattle(call, War::guild);
+    long long line = one.player().id;
+    bool spoken = false;
+    for (int i = 0; i < 100 && !spoken; ++i) {
+        wait(5);
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        spoken = !heard(one, "battle_fight").empty();
+    }
+    EXPECT_TRUE(spoken);
 }
 
 TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {

@@ -35,7 +35,7 @@ public:
             panel(day).get<Label>("Text_day").setText(g_tr("day" + std::to_string(day)));
             actOn(panel(day), [this] { sign(); });
         }
-        if (const auto exp = vipExpOfToday()) setText("Text_vip", g_tr("hasSigned", {{"exp", *exp}}));
+        if (vipExp_) setText("Text_vip", g_tr("hasSigned", {{"exp", *vipExp_}}));
         ActivityMode::PlayerSignAward(bound([this](const Value& calendar) {
             if (!calendar.isBlock()) return close();
             fill(calendar.as<std::vector<SignAward>>());
@@ -83,11 +83,13 @@ private:
         if (!today) return;
         today->glow->remove();
         panel(today->day).get("Panel_taken").setVisible(true);
+        if (vipExp_) setText("Text_vip", g_tr("signedVipExp", {{"exp", *vipExp_}}));
         const Node& place = panel(today->day).get("Panel_icon");
         dropFlyEffect::show(today->gift, place.toWorld({place.width() / 2, place.height() / 2}), true);
     }
 
     std::optional<Today> today_;  // while its gift is open
+    const std::optional<int> vipExp_ = vipExpOfToday();
 };
 
 }  // namespace

@@ -136,6 +136,7 @@ void NewbieCost::update() {
     setText("Text_threshold", std::to_string(step->cost_price));
     setText("Text_progress", std::to_string(progress.left) + "/" + std::to_string(step->cost_price));
     ui<LoadingBar>("LoadingBar_1").setPercent(progress.percent);
+    ui<Button>("btn_claim").setBright(progress.step && progress.left >= step->cost_price);
     showRewardStrip(ui<ListView>("ListView_rewards"), contentsOf(step->drop));
 }
 

@@ -41,7 +41,7 @@ private:
         const GuildMemberInfo& who = one.member.Player;
         row->LoadUI("alliance_member_cleanup_list1");
         loadPlayerIcon(row->ui("avatar"), who.avatar_id);
-        row->setText("level", "Lv" + std::to_string(who.level));
+        row->setText("level", "Lv." + std::to_string(who.level));
         row->setText("name", g_tr("prePlayerName") + who.nick);
         row->setText("power", g_tr("prePlayerPower") + gameTools::groupedCount(who.power));
         row->setText("job", g_tr("preAlliancePlayerJob") + g_AllianceMode->getRankNameByRank(one.member.rank));

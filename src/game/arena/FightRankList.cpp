@@ -24,7 +24,7 @@ NodePtr makeRow(const arena::PkRanked& player, int place) {
         row->setText("Text_3_0", g_tr("peripheral_rank_txt1", {{"guild_name", player.guild_short_name}}));
     row->setText("Text_4_0", gameTools::groupedCount(player.score));
     loadPlayerIcon(row->ui("Image_2_0"), player.avatar_id);
-    row->setText("Text_dengji2", "Lv" + std::to_string(player.level));
+    row->setText("Text_dengji2", "Lv." + std::to_string(player.level));
     for (int slot = 0; const duel::PkGeneral& general : player.general_data)
         if (const int id = duel::generalRow(general.general_id); ++slot <= duel::bouts && g_data->general.find(id))
             showIcon(row->ui("Image_t" + std::to_string(slot)), {Consts::DropType::General, id, general.lv});

@@ -68,7 +68,7 @@ private:
     void showSide(const std::string& number, const PkReportSide& side, const duel::PkLineup& lineup) {
         loadPlayerIcon(ui("Image_t" + number), std::max(side.avatar_id, 1));
         setText("Text_n" + number, lineup.shownName());
-        setText("Text_dengji" + number, "Lv" + std::to_string(side.level));
+        setText("Text_dengji" + number, "Lv." + std::to_string(side.level));
     }
 
     void replay(const std::string& text) {

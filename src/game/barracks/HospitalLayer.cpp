@@ -154,7 +154,7 @@ private:
             const bool enough = gameTools::getPlayerCurrencyCount(resource) >= cost;
             if (!enough && !missing_) missing_ = resource;
             auto& text = slotOf(resource).get<Label>("text");
-            text.setText(std::to_string(cost));
+            text.setText(gameTools::groupedCount(cost));
             text.setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
         }
         setText("beds", std::to_string(total()) + "/" + std::to_string(capacity_));

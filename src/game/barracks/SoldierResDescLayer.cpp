@@ -12,6 +12,7 @@
 #include "state/ArmyMode.h"
 #include "state/BuffMode.h"
 #include "state/SoldierMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(s
     auto& cost = ui<Label>("cost");
     cost.setText(text);
     cost.setColor(eaten > output ? Consts::ColorType::Red : Consts::ColorType::Green);
-    setText("output", std::to_string(static_cast<long long>(output)) + "/h");
+    setText("output", gameTools::groupedCount(static_cast<long long>(output)) + "/h");
     setText("description", g_tr("CampDesc1") + "\n\n" + g_tr("CampDesc2") + "\n\n" + g_tr("CampDesc3"));
 
     actOn("btn_go", [this] {

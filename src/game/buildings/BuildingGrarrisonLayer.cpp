@@ -84,7 +84,7 @@ public:
             ->showGeneralServerStarLv(general.star_lv);
         if (const data::General* basics = GeneralMode::GetBasicInfo(general.general_id, 1))
             ui<Label>("name").setText(g_tr(basics->general_name));
-        ui<Label>("level").setText("Lv" + std::to_string(general.lv));
+        ui<Label>("level").setText("Lv." + std::to_string(general.lv));
         if (const int needed = row.need_general_attribute; needed >= 1 && needed <= 5) {
             const double value = g_GeneralMode->getAllGeneralPropertyByServerData(general)[needed - 1];
             ui<Label>("attribute").setText(g_tr("attr" + std::to_string(needed)));

@@ -15,6 +15,7 @@
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "stage/picture.h"
+#include "stage/text_input.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
 #include "state/CityBattleMode.h"
@@ -293,6 +294,9 @@ private:
 
     void wireSending() {
         actOn("btn_send", [this] { send(); });
+        stage::textInput::keys().on(life(), [this](stage::textInput::Key key) {
+            if (key == stage::textInput::Key::enter && ui<EditBox>("input").editing()) send();
+        });
         ui<EditBox>("input").edited.on(life(), [this](stage::EditEvent event) {
             if (event == stage::EditEvent::began) stop(release_), inputFlag_ = 2, isAtInput_ = true;
             if (event == stage::EditEvent::ended) release_ = later(0.2, [this] { isAtInput_ = false; });
@@ -316,6 +320,7 @@ private:
         ui("write").setVisible(!voice);
         ui("microphone").setVisible(!voice && isWar(curType_));
         ui("keyboard").setVisible(voice || !isWar(curType_));
+        ui<Button>("btn_switch").setBright(isWar(curType_));
     }
 
     void send() {

@@ -40,11 +40,12 @@ public:
         auto& list = ui<ListView>("ListView_1");
         list.fill(static_cast<int>(ranking.size()), [ranking, width = list.width()](int i) {
             const GuildKingPoint& guild = ranking[i];
-            return std::make_shared<RankRow>(
-                width, RankRow::Entry{.rank = i + 1,
-                                      .picture = flagPicture(guild.guild_icon),
-                                      .name = guild.guild_name,
-                                      .figures = {std::to_string(guild.guild_power), std::to_string(guild.point)}});
+            return std::make_shared<RankRow>(width,
+                                             RankRow::Entry{.rank = i + 1,
+                                                            .picture = flagPicture(guild.guild_icon),
+                                                            .name = guild.guild_name,
+                                                            .figures = {gameTools::groupedCount(guild.guild_power),
+                                                                        gameTools::groupedCount(guild.point)}});
         });
     }
 };

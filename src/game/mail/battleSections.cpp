@@ -9,6 +9,7 @@
 #include "game/mail/reportRows.h"
 #include "kit/gameTools.h"
 #include "stage/theme.h"
+#include "state/format.h"
 
 namespace battleSections {
 namespace {
@@ -20,7 +21,10 @@ using reportRows::stack;
 using reportRows::write;
 using stage::loadLayout;
 
-std::string number(double value) { return localization::fill("%s", {value}); }
+std::string number(double value) {
+    const long long whole = battleReport::whole(value);
+    return static_cast<double>(whole) == value ? gameTools::groupedCount(whole) : localization::fill("%s", {value});
+}
 
 // Appends the sections to the list that it is a child of. It holds the report for the buttons in them.
 class Run : public Node {
@@ -73,9 +77,9 @@ void showFigures(Node& panel, const BattleSideData& side, bool roundUp) {
     constexpr double unit = 10000;
     write(panel, "name", side.nick);
     write(panel, "label_1", g_tr("Power"));
-    write(panel, "num_1", std::to_string(whole(roundUp ? std::ceil(side.power / unit) : side.power / unit)));
+    write(panel, "num_1", gameTools::groupedCount(whole(roundUp ? std::ceil(side.power / unit) : side.power / unit)));
     write(panel, "label_2", g_tr("soldierCounts") + ":");
-    write(panel, "num_2", std::to_string(side.soldier_num));
+    write(panel, "num_2", gameTools::groupedCount(side.soldier_num));
 }
 
 void hidePower(Node& panel) {
@@ -264,9 +268,9 @@ Section getResourceInfoItem(const Report& report) {
         const int amount = report.resource.contains(name) ? report.resource.at(name) : 0;
         Node& place = row->get("num_" + std::to_string(currency));
         place.get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(currency++));
-        write(place, "Text_1", (amount > 0 ? "+" : "") + std::to_string(amount));
+        write(place, "Text_1", (amount > 0 ? "+" : "") + gameTools::groupedCount(amount));
     }
-    return {stack({reportRows::title(g_tr("Resources"), std::to_string(total)), row})};
+    return {stack({reportRows::title(g_tr("Resources"), gameTools::groupedCount(total)), row})};
 }
 
 Section getDropItem(const Report& report) {

@@ -8,6 +8,7 @@
 #include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace reportRows {
 namespace {
@@ -40,10 +41,10 @@ bool isOwn(const BattlePlayerData& player) {
 }
 
 void showFate(Node& half, const battleReport::Fate& fate) {
-    write(half, "label_1", g_tr("survive%{val}", {{"val", fate.live}}));
-    write(half, "label_2", g_tr("damage%{val}", {{"val", fate.injured}}));
-    write(half, "label_3", g_tr("kill%{val}", {{"val", fate.kills}}));
-    write(half, "label_4", g_tr("killed%{val}", {{"val", fate.dead}}));
+    write(half, "label_1", g_tr("survive%{val}", {{"val", gameTools::groupedCount(fate.live)}}));
+    write(half, "label_2", g_tr("damage%{val}", {{"val", gameTools::groupedCount(fate.injured)}}));
+    write(half, "label_3", g_tr("kill%{val}", {{"val", gameTools::groupedCount(fate.kills)}}));
+    write(half, "label_4", g_tr("killed%{val}", {{"val", gameTools::groupedCount(fate.dead)}}));
 }
 
 NodePtr playerHalf(std::string_view layout, const BattlePlayerData& player, const Detail& detail) {
@@ -108,7 +109,7 @@ NodePtr damageTitle(std::string_view left, std::string_view right) {
 
 NodePtr statistic(const std::string& key, long long left, long long right) {
     const std::string name = g_tr(key) + ":";
-    return sideBySide(figure(name, std::to_string(left)), figure(name, std::to_string(right)));
+    return sideBySide(figure(name, gameTools::groupedCount(left)), figure(name, gameTools::groupedCount(right)));
 }
 
 NodePtr bonuses(const data::Value& leftBuff, const data::Value& rightBuff) {
@@ -203,8 +204,9 @@ void showBars(Node& half, const DamageBars& bars) {
 
 DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale) {
     const auto percent = [](double value, double most) { return value > 0 ? std::min(100.0, 100 * value / most) : 0; };
-    return {std::to_string(battleReport::whole(damage.dealt)), std::to_string(battleReport::whole(damage.taken)),
-            percent(damage.dealt, scale.dealt), percent(damage.taken, scale.taken)};
+    return {gameTools::groupedCount(battleReport::whole(damage.dealt)),
+            gameTools::groupedCount(battleReport::whole(damage.taken)), percent(damage.dealt, scale.dealt),
+            percent(damage.taken, scale.taken)};
 }
 
 void openDetail(const std::string& heading, const std::vector<NodePtr>& halves) {

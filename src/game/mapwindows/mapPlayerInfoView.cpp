@@ -27,7 +27,7 @@ private:
         const auto lord = info["Player"].as<Player>();
         ui("lord").setVisible(true);
         lordPage::show(*this, lord, info["Guild"]["name"].text());
-        setText("level", "Lv" + std::to_string(lord.level));
+        setText("level", "Lv." + std::to_string(lord.level));
         showEquipUI(info["PlayerEquipMaster"].as<std::vector<PlayerEquipMaster>>());
         const auto self = g_PlayerMode->GetData();
         ui("btn_mail").setVisible(!self || self->id != lord.id);

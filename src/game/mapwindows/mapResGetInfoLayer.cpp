@@ -100,7 +100,7 @@ private:
             ui<Image>("picture").setPath(resManager::getResPath(row->img_mail));
         }
         setText("place", localization::fill("(X:%d Y:%d)", {work_.field.x, work_.field.y}));
-        setText("speed", std::to_string(static_cast<long long>(perHour())) + "/h");
+        setText("speed", gameTools::groupedCount(static_cast<long long>(perHour())) + "/h");
         auto& list = ui<ListView>("list");
         list.clear();
         for (const PlayerArmyUnit& unit : work_.units)
@@ -116,8 +116,8 @@ private:
         const double gathered = perHour() * static_cast<double>(std::max(0LL, now - work_.march.create_time)) / 3600;
         const double amountLeft = std::max(0.0, std::ceil(work_.field.resource - gathered));
         setText("left", isStronghold_ ? gameTools::convertSecondToString(timeLeft)
-                                      : std::to_string(static_cast<long long>(amountLeft)));
-        setText("gathered", std::to_string(static_cast<long long>(gathered)));
+                                      : gameTools::groupedCount(static_cast<long long>(amountLeft)));
+        setText("gathered", gameTools::groupedCount(static_cast<long long>(gathered)));
 
         const std::optional<ItemBuff> buff = cityBufferLayer::getSeverBuffInfo(buffKind_, buffs_);
         const long long boosted = buff ? std::max(0LL, buff->expire_time - now) : 0;

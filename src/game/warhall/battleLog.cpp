@@ -11,6 +11,7 @@
 #include "game/mail/reportRows.h"
 #include "kit/gameTools.h"
 #include "state/BuffMode.h"
+#include "state/format.h"
 
 BattleLog::BattleLog(const data::Value& record)
     : BattleReportData(record["detail"].as<BattleReportData>()),
@@ -29,7 +30,10 @@ using battleReport::Unit;
 using stage::loadLayout;
 using SkillGroup = std::vector<GodSkillRecord>;
 
-std::string number(double value) { return localization::fill("%s", {value}); }
+std::string number(double value) {
+    const long long whole = battleReport::whole(value);
+    return static_cast<double>(whole) == value ? gameTools::groupedCount(whole) : localization::fill("%s", {value});
+}
 
 bool isWave(const BattleLog& log, bool right) { return !right && log.type == invasion; }
 
@@ -58,9 +62,9 @@ void showSide(Node& panel, const BattleLog& log, bool right) {
         loadPlayerIcon(panel.get("pic"), side.avatar);
     write(panel, "name", side.nick);
     write(panel, "label_1", g_tr("armyFightForce"));
-    write(panel, "num_1", std::to_string(battleReport::whole(std::ceil(side.power / 10000))));
+    write(panel, "num_1", gameTools::groupedCount(battleReport::whole(std::ceil(side.power / 10000))));
     write(panel, "label_2", g_tr("soldierCounts"));
-    write(panel, "num_2", std::to_string(side.soldier_num));
+    write(panel, "num_2", gameTools::groupedCount(side.soldier_num));
 }
 
 NodePtr header(const BattleLog& log) {
@@ -82,9 +86,9 @@ NodePtr resources(const BattleLog& log) {
     for (int currency = 1; const char* name : battleReport::resources) {
         Node& place = row->get("num_" + std::to_string(currency));
         place.get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(currency++));
-        write(place, "Text_1", std::to_string(log.resource.contains(name) ? log.resource.at(name) : 0));
+        write(place, "Text_1", gameTools::groupedCount(log.resource.contains(name) ? log.resource.at(name) : 0));
     }
-    return stack({title(g_tr("Resources"), std::to_string(battleReport::resourceTotal(log))), row});
+    return stack({title(g_tr("Resources"), gameTools::groupedCount(battleReport::resourceTotal(log))), row});
 }
 
 NodePtr losses(const BattleLog& log) {

@@ -27,7 +27,7 @@ public:
         if (!science) return;
         setText("name", g_tr(science->name));
         setPicture("pic", science->icon_img);
-        setText("level", "Lv" + std::to_string(level));
+        setText("level", "Lv." + std::to_string(level));
         effect_->setRichText(g_tr(science->description, {{"num", data::scienceValue(*science)}}));
         ui("Image_29").setVisible(science->level == science->max_level);
     }
