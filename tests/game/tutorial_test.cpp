@@ -174,7 +174,7 @@ TEST(Tutorial, LeavesAGrownAccountAlone) {
     EXPECT_FALSE(play.followUntil(shownStep, 10));
 }
 
-TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
+TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
     Pupil play(aPupil(0, [](standin::Player& player) { player["Player"]["server_id"] = 9; }));
     ASSERT_TRUE(play.followUntil(hasLearntTheBasics));
     EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
@@ -182,15 +182,17 @@ TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
     const std::vector<int> stepsOfLevel[] = {
         {300301, 300302, 300303}, {300801, 300802, 300901, 300902}, {301001, 301002}, {301101, 301102}};
     for (int level = 2; const auto& steps : stepsOfLevel) {
-        g_sceneManager->clearInterfaceForGuide();
         play.seen.clear();
-        play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
-        g_TaskMode->RequestData();
-        play.wait(1).tap("Image_12").wait(0.5);
-        EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
-            const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
-            return silent() && (play.wait(3), silent());
-        }));
+        for (int tasks = 0; tasks < 4 && g_PlayerMode->GetData()->level < level; ++tasks) {
+            g_sceneManager->clearInterfaceForGuide();
+            play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
+            g_TaskMode->RequestData();
+            play.wait(1).tap("Image_12").wait(0.5);
+            EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
+                const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
+                return silent() && (play.wait(3), silent());
+            }));
+        }
         EXPECT_EQ(g_PlayerMode->GetData()->level, level++);
         EXPECT_EQ(play.seen, steps);
     }
