@@ -31,6 +31,7 @@ int getClearingWithBuildID(int buildID);  // an empty place that takes such a bu
 // ---- the nodes of a place
 stage::Node* getBuildButtonWithPlace(int place);     // the building, as what is tapped
 stage::Node* getBuildImageViewWithPlace(int place);  // its picture
+stage::Node* getBubbleWithPlace(int place);          // the bubble that a tap on the building fires, too
 stage::Node* getMapNormalizationPanel();             // holds every place's plates and effects, named after it
 
 // ---- the menu around a building

@@ -4,10 +4,17 @@
 
 #include "kit/OverlayPart.h"
 
-bool questionIsOpen() {
-    const auto isQuestion = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
-    return std::ranges::any_of(g_sceneManager->root(SceneManager::msgBox)->children(), isQuestion);
+namespace {
+
+bool holdsWindow(SceneManager::Root root) {
+    const auto isWindow = [](const NodePtr& node) { return dynamic_cast<const BaseLayer*>(node.get()) != nullptr; };
+    return std::ranges::any_of(g_sceneManager->root(root)->children(), isWindow);
 }
+
+}  // namespace
+
+bool questionIsOpen() { return holdsWindow(SceneManager::msgBox); }
+bool windowHoldsPlayer() { return questionIsOpen() || holdsWindow(SceneManager::ui); }
 
 bool windowIsOpen() {
     // On the world map the scores of the war for the throne stand among the windows.

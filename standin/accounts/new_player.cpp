@@ -198,14 +198,14 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerScience", "PlayerEquipment", "PlayerShop", "PlayerCoordinate", "PlayerNewbieActivityCharge",
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
-    // In the first half hour soldiers are drilled in seconds and reach their prey as fast, so that the lessons need no
+    // In the first half hour soldiers are drilled at once and reach their prey in seconds, so that the lessons need no
     // other clock than the game. For a day the lord enjoys what VIPs have.
-    constexpr int lesson = 1800, day = 86400, fast = 400'000;
+    constexpr int lesson = 1800, day = 86400, fast = 400'000, atOnce = 10'000'000;
     const auto lend = [&](const char* buff, int value, int lasts) {
         player["PlayerBuff"][buff] = {{"v", value},
                                       {"tmp", {{{"v", value}, {"begin_time", now}, {"expire_time", now + lasts}}}}};
     };
-    lend("train_troops_speed", fast, lesson);
+    lend("train_troops_speed", atOnce, lesson);
     lend("move_to_npc_speed", fast, lesson);
     lend("vip_active", 1, day);
     player.hidden["vipGranted"] = 0;

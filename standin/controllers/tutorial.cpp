@@ -52,10 +52,12 @@ void place(Call& call, int kind) {
 }
 
 void tutorialCheck(Call& call) {
-    constexpr int firstUnit = 1, reserve = 2, infantry = 10001, enough = 50;  // `type` is a sum of the first two
-    if (Json* unit = findBy(call.change("PlayerArmyUnit"), "unit", 1); unit && (call.number("type") & firstUnit)) {
+    constexpr int firstUnit = 1, reserve = 2;  // `type` is a sum of them
+    constexpr int infantry = 10001, enough = 50, few = 30;
+    Json* unit = findBy(call.change("PlayerArmyUnit"), "unit", 1);
+    if (unit && (call.number("type") & firstUnit) && numberIn(*unit, "soldier_num") < few) {
         if (numberIn(*unit, "soldier_id") == 0) (*unit)["soldier_id"] = infantry;
-        (*unit)["soldier_num"] = std::max<long long>(enough, numberIn(*unit, "soldier_num"));
+        (*unit)["soldier_num"] = enough;
         recountArmies(call);
     }
     Json& idle = call.change("PlayerSoldier");

@@ -5,6 +5,7 @@
 #include "game/login/LoginInputLayer.h"
 #include "game/login/RegistInfoInputLayer.h"
 #include "host/clock.h"
+#include "stage/text_input.h"
 #include "tests/game/login.h"
 
 namespace {
@@ -131,6 +132,9 @@ TEST(Registration, SaysBelowTheFieldWhatIsWrong) {
         play.type("TextField_3", c.again).tap("btn_register");
         EXPECT_TRUE(play.sees(c.says)) << c.mail << c.password << c.again;
     }
+    play.tap("TextField_3").wait(0.1);
+    stage::textInput::typed()("1");
+    EXPECT_FALSE(play.sees("两次输入的密码不一致")) << "it is being corrected";
     EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
 }
 

@@ -158,6 +158,22 @@ TEST(CityPlaces, HarvestAllOfAKindWithOneTap) {
     EXPECT_TRUE(play.bubble(wood, AirType::harvest));
 }
 
+TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
+    constexpr int upgrade = 102;
+    City play;
+    const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
+    const auto ring = [] { return homeMap::state().menus->child(homeMap::menuTag); };
+    changeMapScene::gotoHomeAndOpenInterface_Place(gold, [] { homeMapLayer::setTipMenuID(upgrade); });
+    EXPECT_TRUE(finger() && !ring());
+    homeMapLayer::onClickPlace(gold);
+    play.wait(1);
+    EXPECT_EQ(play.server.count("build/gainResource"), 1);
+    EXPECT_TRUE(finger() && !ring());
+    homeMapLayer::onClickPlace(gold);
+    ASSERT_TRUE(ring() && !finger());
+    EXPECT_TRUE(ring()->get("menu_102").child("tip"));
+}
+
 TEST(CityPlaces, BringARefusedHarvestBack) {
     City play;
     play.server.answers["build/gainresource"] = [](standin::Call&) { throw standin::Refused{10029}; };

@@ -120,6 +120,20 @@ TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
     EXPECT_LT(fifthLevelAt - begin, 3600);
 }
 
+TEST(FirstHour, EachLevelOfTheLordTakesAsManyTasksAsTheOneBeforeOrOneMore) {
+    Play play(aNewPlayer());
+    for (int level = 1, before = 2; level < 12; ++level) {
+        int tasks = 0;
+        for (; g_PlayerMode->GetData()->level == level && tasks <= before; ++tasks) {
+            standin::Json& task = play.player()["PlayerMission"][0];
+            task["status"] = TaskStatusType::COMPLETE;
+            ask("mission/getMissionReward", {{"current_id", task["id"].get<int>()}});
+        }
+        EXPECT_EQ(g_PlayerMode->GetData()->level, level + 1);
+        EXPECT_GE(tasks, std::exchange(before, tasks)) << level;
+    }
+}
+
 TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
     Play play(aNewPlayer());
     const auto detail = [](const char* attribute) { return ask("player/playerInfoDetail").data[attribute].text(); };

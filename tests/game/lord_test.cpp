@@ -2,6 +2,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "game/lord/lordDialogs.h"
+#include "kit/gameTools.h"
 #include "state/BagMode.h"
 #include "state/MasterMode.h"
 #include "state/PlayerMode.h"
@@ -84,6 +85,19 @@ TEST(Lord, PutsOnATreasureAndTakesItOff) {
     EXPECT_NE(wornAt(1), before);
     play.tap("place_1").wait(0.5).tap("btn_off").wait(0.5);
     EXPECT_EQ(wornAt(1), 0);
+}
+
+TEST(Lord, IsRemindedOfTalentPointsOnlyWhileHeHasSome) {
+    InCity play;
+    MasterView::createLayer();
+    for (const int points : {2, 0}) {
+        play.player()["Player"]["talent_num_remain"] = points;
+        g_PlayerMode->RequestData();
+        const auto isShownBadge = [](const NodePtr& node) {
+            return node->visible() && dynamic_cast<const gameTools::RedPoint*>(node.get());
+        };
+        EXPECT_EQ(std::ranges::any_of(play.wait(0.3).find("btn_talent")->children(), isShownBadge), points > 0);
+    }
 }
 
 TEST(Lord, LearnsTalentsAndForgetsThemForHisPoints) {

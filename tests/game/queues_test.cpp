@@ -3,6 +3,7 @@
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "stage/widgets/label.h"
+#include "state/PlayerBuildMode.h"
 #include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -39,6 +40,14 @@ TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
     changeMapScene::changeToWorld();
     play.wait(4);
     EXPECT_FALSE(play.shows("Image_2_0"));
+}
+
+TEST(Queues, TakeWhatIsFreeWithATap) {
+    AtQueues play(true);
+    const auto building = g_PlayerBuildMode->FindBuild_InCharge();
+    play.tap("Image_2").wait(0.5);
+    EXPECT_EQ(play.server.last("build/accelerate")["type"], 2);
+    EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(building->position)->build_level, building->build_level + 1);
 }
 
 TEST(Queues, HireTheSecondOneWithATap) {

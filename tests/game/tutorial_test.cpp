@@ -4,11 +4,13 @@
 #include "core/clock.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
+#include "doors/city.h"
 #include "doors/frame.h"
 #include "doors/shop.h"
 #include "game/guide/GuideAnimaLayer.h"
 #include "host/clock.h"
 #include "kit/msgBox.h"
+#include "kit/openWindows.h"
 #include "standin/rules.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
@@ -57,7 +59,10 @@ struct Pupil : Play {
     // Follows the hand until it is so, and notes the steps on the way.
     bool followUntil(const std::function<bool()>& reached, int patience = 500) {
         for (; patience > 0 && !reached(); --patience) {
-            if (const int step = shownStep(); step && (seen.empty() || seen.back() != step)) seen.push_back(step);
+            if (const int step = shownStep(); step && (seen.empty() || seen.back() != step)) {
+                seen.push_back(step);
+                if (find("guide_tap") && windowIsOpen()) spokenOverWindows.push_back(step);
+            }
             followTheHand(*this);
         }
         return reached();
@@ -67,7 +72,7 @@ struct Pupil : Play {
     }
     long long saved() { return player().hidden["steps"]["step"]; }
 
-    std::vector<int> seen;
+    std::vector<int> seen, spokenOverWindows;
 };
 
 TEST(Tutorial, LeadsANewPlayerThroughEveryGuide) {
@@ -77,6 +82,7 @@ TEST(Tutorial, LeadsANewPlayerThroughEveryGuide) {
     for (const data::Guide& guide : g_data->guide) all.insert(all.end(), guide.steps.begin(), guide.steps.end());
     std::erase_if(play.seen, [](int step) { return step > 300000; });
     EXPECT_EQ(play.seen, all);
+    EXPECT_EQ(play.spokenOverWindows, std::vector<int>());
     EXPECT_EQ(play.saved(), lastGuide);
 
     EXPECT_TRUE(g_PlayerBuildMode->FindBuild_Place(3002));
@@ -174,7 +180,7 @@ TEST(Tutorial, LeavesAGrownAccountAlone) {
     EXPECT_FALSE(play.followUntil(shownStep, 10));
 }
 
-TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
+TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
     Pupil play(aPupil(0, [](standin::Player& player) { player["Player"]["server_id"] = 9; }));
     ASSERT_TRUE(play.followUntil(hasLearntTheBasics));
     EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
@@ -182,15 +188,17 @@ TEST(Tutorial, IsFollowedByALevelForEachOfTheNextTasksAndByWhatItOpens) {
     const std::vector<int> stepsOfLevel[] = {
         {300301, 300302, 300303}, {300801, 300802, 300901, 300902}, {301001, 301002}, {301101, 301102}};
     for (int level = 2; const auto& steps : stepsOfLevel) {
-        g_sceneManager->clearInterfaceForGuide();
         play.seen.clear();
-        play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
-        g_TaskMode->RequestData();
-        play.wait(1).tap("Image_12").wait(0.5);
-        EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
-            const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
-            return silent() && (play.wait(3), silent());
-        }));
+        for (int tasks = 0; tasks < 4 && g_PlayerMode->GetData()->level < level; ++tasks) {
+            g_sceneManager->clearInterfaceForGuide();
+            play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
+            g_TaskMode->RequestData();
+            play.wait(1).tap("Image_12").wait(0.5);
+            EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
+                const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
+                return silent() && (play.wait(3), silent());
+            }));
+        }
         EXPECT_EQ(g_PlayerMode->GetData()->level, level++);
         EXPECT_EQ(play.seen, steps);
     }
@@ -217,6 +225,23 @@ TEST(Tutorial, DoesntTalkIntoAWindowThatThePlayerHasOpened) {
     EXPECT_FALSE(play.followUntil(shownStep, 10));
     g_sceneManager->clearAllNodeForUI();
     EXPECT_TRUE(play.followUntil([] { return shownStep() == 300303; }, 30));
+}
+
+TEST(Tutorial, TakesATapOnABubbleForOneOnItsBuilding) {
+    const std::pair<int, int> lessons[] = {{100101, 101705}, {100801, 100702}};
+    for (const auto& [after, step] : lessons) {
+        Pupil play(aPupil(after, [](standin::Player& player) {
+            for (auto& building : player["PlayerBuild"]) building["resource_start_time"] = host::clock::seconds() - 600;
+        }));
+        ASSERT_TRUE(play.followTo(step));
+        play.wait(1);
+        const int place =
+            step == 101705 ? 1015 : g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::gold)->position;
+        const Node* bubble = homeMapLayer::getBubbleWithPlace(place);
+        ASSERT_TRUE(bubble) << step;
+        play.tapAt(bubble->toWorld({bubble->width() / 2, bubble->height() - 5})).wait(0.5);
+        EXPECT_NE(shownStep(), step);
+    }
 }
 
 TEST(Tutorial, LetsThePlayerGoOutAndHomeByHimself) {

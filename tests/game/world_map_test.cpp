@@ -1,11 +1,14 @@
 #include <algorithm>
 
+#include "core/Consts.h"
 #include "core/localization.h"
+#include "doors/frame.h"
 #include "game/battle/BattleMap.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
 #include "game/world/mapWidgets.h"
 #include "host/clock.h"
+#include "kit/HelpInfoBox.h"
 #include "standin/marches.h"
 #include "standin/records.h"
 #include "state/ArmyMode.h"
@@ -50,6 +53,22 @@ TEST(WorldMap, TakesNoTapWhileItGlidesBelowTheFinger) {
     play.wait(0.2);
     stage::director().touchEnd(0, {640, 360});
     EXPECT_TRUE(g_worldMap->layer(MapLayer::m_TouchMaskNode)->children().empty());
+}
+
+TEST(WorldMap, ShowsAFightUnderABannerButNotUnderAWindow) {
+    OnMap play;
+    tell(play, {});
+    const auto shows = [&] {
+        const Vec2 before = g_worldMap->getPosition_CurrentLookAt();
+        g_worldMap->showWhatHappensAt(before + Vec2{1500, 0});
+        play.wait(0.5);
+        return g_worldMap->getPosition_CurrentLookAt().x > before.x;
+    };
+    HelpInfoBox::showForStr("?");
+    EXPECT_FALSE(shows());
+    g_sceneManager->clearAllNodeForUI();
+    AwardsToast::show({{Consts::DropType::Props, 20801, 1}});
+    EXPECT_TRUE(shows());
 }
 
 TEST(WorldMap, IsDraggedFromAnywhereAndGlidesOn) {

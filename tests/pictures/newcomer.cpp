@@ -55,3 +55,12 @@ SCREEN(lord_level_up) {
     load(play);
     play.tap("Image_12").wait(4.5);
 }
+
+// The task leads to a field whose grain is ripe: after the harvest its ring still knows what the way was for.
+SCREEN(task_after_harvest) {
+    standin::Player& player = beginAnew(play);
+    player["PlayerMission"][0].update({{"mission_id", 1002}, {"mission_type", 1}});
+    for (auto& building : player["PlayerBuild"]) building["resource_start_time"] = host::clock::seconds() - 3600;
+    load(play);
+    for (const char* control : {"Image_12", "3001", "3001"}) play.tap(control).wait(1.5);
+}

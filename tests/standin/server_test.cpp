@@ -91,6 +91,7 @@ TEST_F(Standin, TakesAMethodInItsOwnSpellingAlone) {
 
 TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
     Client client(world);
+    client.player()["PlayerBuff"].erase("train_troops_speed");
     const auto held = [&] {
         Json soldiers = client.block("PlayerSoldier");
         const Json* record = standin::findBy(soldiers, "soldier_id", 10001);
@@ -105,7 +106,7 @@ TEST_F(Standin, TrainsSoldiersThatAreFetchedWhenDone) {
     EXPECT_EQ(held(), before + 50);
 }
 
-TEST_F(Standin, DrillsTheFirstSoldiersAsFastAsTheirCampPromises) {
+TEST_F(Standin, DrillsTheFirstSoldiersAtOnceAsTheirCampPromises) {
     Client client(world);
     constexpr int num = 50;
     const data::BuffValue speed = standin::buff(client.player(), "train_troops_speed");
@@ -113,7 +114,7 @@ TEST_F(Standin, DrillsTheFirstSoldiersAsFastAsTheirCampPromises) {
     const Json order = {{"position", 1003}, {"soldierId", 10001}, {"num", num}, {"steps", {{"step_set", 100301}}}};
     const Json camp = client.ask("Soldier/recruit", order)["data"];
     EXPECT_EQ(numberIn(camp, "work_finish_time") - now, std::int64_t(promised));
-    EXPECT_LT(promised, 15);
+    EXPECT_LT(promised, 1) << "nobody is to spend an hourglass on seconds";
 }
 
 // A rich lord of some weeks, with nothing in hand but one task.

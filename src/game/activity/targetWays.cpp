@@ -27,7 +27,7 @@ constexpr Way ways[] = {
     {3, MasterView::createLayer},
     {4, advisor::findBuild<bar>},
     {5, advisor::findBuild<mainCity>},
-    {6, [] { changeMapScene::changeToWorld(); }},
+    {6, [] { changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand); }},
     {7, advisor::findBuild<infantry>},
     {8, advisor::findBuild<institute>},
     {9, mianSkillView::createLayer},

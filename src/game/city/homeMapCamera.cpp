@@ -120,9 +120,11 @@ void homeMapLayer::createHand(int place) {
     hand->run(forEver(sequence({together({moveBy(beat, way), scaleTo(beat, 1.15)}),
                                 together({moveBy(beat, way * -1), scaleTo(beat, 0.95)})})));
     m().menus->add(std::move(hand), 1);
+    m().errand = {place};
 }
 
 void homeMapLayer::removeHand() {
+    m().errand = {};
     if (Node* hand = m().menus ? m().menus->child(homeMap::handTag) : nullptr) hand->remove();
 }
 

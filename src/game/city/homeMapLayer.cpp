@@ -111,6 +111,7 @@ int homeMapLayer::getClearingWithBuildID(int buildID) {
 }
 
 Node* homeMapLayer::getBuildButtonWithPlace(int place) { return homeMap::widget(place); }
+Node* homeMapLayer::getBubbleWithPlace(int place) { return homeMapHelper::getBuildingFullAir(place); }
 
 Node* homeMapLayer::getBuildImageViewWithPlace(int place) {
     const Node* widget = homeMap::widget(place);
@@ -180,6 +181,7 @@ void chooseWhatToBuild(int place) {
 
 void homeMapLayer::onClickPlace(int place) {
     if (!m->root) return;
+    const int wanted = m->errand.place == place ? m->errand.menu : 0;
     removeHand();
     if (!getEntry(place)) return chooseWhatToBuild(place);
     const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
@@ -187,13 +189,20 @@ void homeMapLayer::onClickPlace(int place) {
     if (Bubble* bubble = homeMapHelper::getBuildingFullAir(place)) {
         bubbleFired();
         bubble->fire(entry);
-        return closeSmallBuildMenu();
+        closeSmallBuildMenu();
+        // A harvest is not yet what an idle building was shown for.
+        if (wanted && entry.serverData->status == m_BuildStatus::default_) {
+            createHand(place);
+            setTipMenuID(wanted);
+        }
+        return;
     }
     const int kind = entry.configData->origin_build_id;
     if (const auto* row = rowOf(clickSounds, kind)) g_musicManager->playEffect(soundPath(row->sound));
     moveToCenterAndScaleToConstForGuide(place);
     if (const auto* row = rowOf(menuless, kind)) return row->act(entry);
     openSmallBuildMenu(place);
+    if (wanted) setTipMenuID(wanted);
 }
 
 // ---- the menu around a building

@@ -12,6 +12,7 @@
 #include "data/tables.h"
 #include "doors/guide.h"
 #include "game/city/homeMapLayer.h"
+#include "game/city/homeMapState.h"
 #include "game/city/smallMenuClick.h"
 #include "kit/gameTools.h"
 #include "stage/widgets/tap.h"
@@ -187,7 +188,10 @@ void smallBuildMenu::press(const Choice& choice) {
 }
 
 void homeMapLayer::setTipMenuID(int tipMenuId) {
-    if (smallBuildMenu* ring = homeMapLayer::getSmallBuildMenu()) ring->mark(tipMenuId);
+    if (smallBuildMenu* ring = getSmallBuildMenu())
+        ring->mark(tipMenuId);
+    else
+        homeMap::state().errand.menu = tipMenuId;  // the ring comes once the finger's bubble is gone
 }
 
 void smallBuildMenu::mark(int menuId) {

@@ -63,12 +63,12 @@ void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
 }
 
-// One after the other: each waits until the player has closed the window before it.
+// One after the other, each as soon as the window before it has closed: later it would open under the next tap.
 void showNotices(std::size_t next = 0) {
     constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
                                      ChargeTipOnce::check};
     for (; next < std::size(notices); ++next) {
-        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }, 0.5));
+        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }));
         notices[next]();
     }
 }

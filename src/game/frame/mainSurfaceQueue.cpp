@@ -73,10 +73,11 @@ private:
         return light;
     }
 
-    // To the building that is worked on, or to the next one that a task asks for.
+    // To the building that is worked on, or to the next one that a task asks for. What says that it is free is taken.
     static void goTo(const Build& build) {
-        if (build) return homeMapLayer::moveToCenterForGuide(build->position);
-        g_TaskMode->guideToBuildMainTask();
+        if (!build) return g_TaskMode->guideToBuildMainTask();
+        homeMapLayer::moveToCenterForGuide(build->position);
+        if (g_PlayerBuildMode->CheckFreeBuildEnd_ID(build->id)) homeBuilding::offerToFinish(*build);
     }
 
     void updateQueue() {

@@ -155,9 +155,9 @@ guideNodes::Look lookOf(const data::GuideSteps& step) {
             .mad = [] { toast("guideErrorTip"); }};
 }
 
-bool pointAt(int component, const data::GuideSteps& step) {
+bool pointAt(int component, guideNodes::Look look) {
     Node* target = g_guideManager->component(component);
-    if (target) guideNodes::guideNodes_create_with_needClickNode(*target, lookOf(step));
+    if (target) guideNodes::guideNodes_create_with_needClickNode(*target, std::move(look));
     return target != nullptr;
 }
 
@@ -170,7 +170,9 @@ bool pointAtPlace(const data::GuideSteps& step) {
     }
     homeMapLayer::closeSmallBuildMenu();
     changeMapScene::gotoHome_Place(place);
-    return pointAt(place, step);
+    guideNodes::Look look = lookOf(step);
+    look.twin = [place] { return homeMapLayer::getBubbleWithPlace(place); };
+    return pointAt(place, std::move(look));
 }
 
 bool pointAtTile(const data::GuideSteps& step) {
@@ -236,7 +238,7 @@ bool show(const data::GuideSteps& step) {
         case Type::HOME_MAP:
             return pointAtPlace(step);
         case Type::UI_NORMAL:
-            return pointAt(step.click_node_id, step);
+            return pointAt(step.click_node_id, lookOf(step));
         case Type::WORLD_MAP:
             return pointAtTile(step);
         case Type::DIALOGUE:

@@ -72,17 +72,17 @@ public:
 
 protected:
     virtual void follow() = 0;
+    virtual std::optional<Rect> target() const = 0;  // on the screen, as long as it can be pointed at
+    virtual void openVeil(const Rect& target) = 0;
 
     // `own` is the window that holds the target.
     void pointAt(const Rect& target, const Node* own) {
-        const Vec2 middle = middleOf(target);
         mask_->setTouchable(false);
-        const Node* top = windowOf(stage::director().hit(middle));
+        const Node* top = windowOf(stage::director().hit(middleOf(target)));
         mask_->setTouchable(true);
         setSight(top && top != own ? Sight::covered : Sight::shown);
         mask_->passRect = target;
-        ring_->setPosition(middle);
-        hand_->setPosition(middle);
+        place(target);
     }
 
     void pointNowhere() {
@@ -92,8 +92,19 @@ protected:
     }
 
     GuideVeil* veil_;
+    GuideEventMask* mask_;
 
 private:
+    // The map may move on after this has left the stage, but is still seen.
+    void draw(stage::Canvas&) override {
+        if (const auto box = target()) place(*box);
+    }
+
+    void place(const Rect& target) {
+        openVeil(target);
+        for (Node* part : {ring_, hand_}) part->setPosition(middleOf(target));
+    }
+
     void onEnter() override { follow(); }
     void onExit() override { still_.reset(); }
 
@@ -115,7 +126,6 @@ private:
     }
 
     Node *ring_, *hand_;
-    GuideEventMask* mask_;
     std::optional<stage::StillFingers> still_;
     Sight sight_ = Sight::lost;
     int tries_ = 0, pause_ = 0;
@@ -124,22 +134,33 @@ private:
 class NodeOverlay : public Overlay {
 public:
     NodeOverlay(Node& target, const Look& look)
-        : Overlay(look), target_(target.weak_from_this()), square_(look.maskType == rect) {}
+        : Overlay(look), target_(target.weak_from_this()), twin_(look.twin), square_(look.maskType == rect) {}
 
 private:
     void follow() override {
+        const auto box = target();
+        if (!box) return pointNowhere();
+        pointAt(*box, windowOf(target_.lock().get()));
+        const Node* twin = twin_ ? twin_() : nullptr;
+        mask_->twinRect = twin ? std::optional(twin->worldBox()) : std::nullopt;
+    }
+
+    std::optional<Rect> target() const override {
         const NodePtr target = target_.lock();
-        if (!target || !isOnScreen(*target) || changeMapScene::isChanging()) return pointNowhere();
-        Rect box = target->worldBox();
-        box = grown(box, box.width >= 3 ? -1 : 0, box.height >= 3 ? -1 : 0);
+        if (!target || !isOnScreen(*target) || changeMapScene::isChanging()) return {};
+        const Rect box = target->worldBox();
+        return grown(box, box.width >= 3 ? -1 : 0, box.height >= 3 ? -1 : 0);
+    }
+
+    void openVeil(const Rect& target) override {
         if (square_)
-            veil_->showRect(grown(box, 12, 12));
+            veil_->showRect(grown(target, 12, 12));
         else
-            veil_->showCircle(middleOf(box), (box.width + box.height) * 0.55);
-        pointAt(box, windowOf(target.get()));
+            veil_->showCircle(middleOf(target), (target.width + target.height) * 0.55);
     }
 
     std::weak_ptr<Node> target_;
+    std::function<Node*()> twin_;
     bool square_;
 };
 
@@ -153,15 +174,21 @@ private:
             changeMapScene::gotoWorld_BigTileIndex(tile_.x, tile_.y);
         if (changeMapScene::isChanging() || !worldMap().shown()) return pointNowhere();
         if (!std::exchange(scrolled_, true)) worldMap().changeBigTileIndex_Manual(tile_, true);
+        pointAt(*target(), nullptr);
+    }
 
+    std::optional<Rect> target() const override {
+        if (changeMapScene::isChanging() || !worldMap().shown()) return {};
         const BuildServerData* build = worldMap().getBuildServerData_originBigTileIndex(tile_);
         const data::Map_Element* row = build ? g_data->map_element.find(build->map_element_id) : nullptr;
         const MapGrid& grid = worldMap().grid;
         const Vec2 middle = worldMap().position_2_worldPosition(
             row ? grid.bigTileIndex_2_buildCenterPosition(tile_, *row) : grid.bigTileIndex_2_positionCenter(tile_));
-        const Rect box = grown({middle.x, middle.y, 0, 0}, 128, 64);
-        veil_->showCircle(middle, (box.width + box.height) / 2);
-        pointAt(box, nullptr);
+        return grown({middle.x, middle.y, 0, 0}, 128, 64);
+    }
+
+    void openVeil(const Rect& target) override {
+        veil_->showCircle(middleOf(target), (target.width + target.height) / 2);
     }
 
     Tile tile_;

@@ -13,8 +13,9 @@ struct Look {
     int maskType = circle;
     bool hideVeil = false, flashes = true;
     double handAngle = 0;
-    std::function<void()> click{};  // in place of a control's own action; after that of a tile
-    std::function<void()> mad{};    // after seven wrong taps
+    std::function<void()> click{};         // in place of a control's own action; after that of a tile
+    std::function<void()> mad{};           // after seven wrong taps
+    std::function<stage::Node*()> twin{};  // what does the same as the control: a bubble over its building
 };
 
 void guideNodes_create_with_needClickNode(stage::Node& target, Look look);

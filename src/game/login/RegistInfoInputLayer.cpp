@@ -41,6 +41,7 @@ RegistInfoInputLayer::RegistInfoInputLayer(std::function<void()> successCallBack
         ui<Button>("btn_register").setEnabled(agreed);
     });
 
+    forgetTipsWhileTyping();
     installPhoneCodes();
     updatePasscodeStatus();
     const bool hasPhones = regionsPhoneCode().has_value();
@@ -82,6 +83,19 @@ void RegistInfoInputLayer::tabMenu(Tab tab) {
     setText("label_psd", g_tr(phone ? "accountPassword" : "accountPasswordMakesure"));
     ui<EditBox>("TextField_3")
         .setPlaceholder(g_tr(phone ? "accountRegistPasswordPlaceHolder" : "accountRegistMakeSurePasswordPlaceHolder"));
+}
+
+// What is said below a field no longer holds once that is being corrected.
+void RegistInfoInputLayer::forgetTipsWhileTyping() {
+    constexpr const char* fields[][2] = {{"Panel_1", "TextField_1"},
+                                         {"Panel_2", "TextField_1"},
+                                         {"bg_input_2", "TextField_2"},
+                                         {"bg_input_4", "TextField_4"},
+                                         {"scale_node", "TextField_3"}};
+    for (const auto& [row, field] : fields)
+        ui(row).get<EditBox>(field).edited.on(life(), [this](stage::EditEvent event) {
+            if (event == stage::EditEvent::changed) clearTip();
+        });
 }
 
 void RegistInfoInputLayer::clearTip() {

@@ -20,6 +20,7 @@ private:
         const char *label, *key;  // where to say what otherwise
     };
 
+    void forgetTipsWhileTyping();
     void installPhoneCodes();
     void tabMenu(Tab tab);
     void clearTip();

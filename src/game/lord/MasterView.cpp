@@ -51,6 +51,7 @@ public:
         g_guideManager->registComponent(firstPlace, ui("place_1"));
         g_guideManager->registComponent(talentButton, ui("btn_talent"));
         g_guideManager->registComponent(renameButton, ui("btn_rename"));
+        talentPoints_ = gameTools::addRedPoint(&ui("btn_talent"));
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { show(); });
         g_MasterEquipMode->changed.on(life(), [this](auto&, auto&) { showTreasures(); });
         showTreasures();
@@ -88,7 +89,7 @@ private:
         const auto guild = g_AllianceMode->getSelfHaveAlliance() ? g_AllianceMode->getBaseData() : nullptr;
         lordPage::show(*this, *lord, guild ? guild->name : "");
         showStamina();
-        gameTools::addRedPoint(&ui("btn_talent"), lord->talent_num_remain);
+        talentPoints_->setString(lord->talent_num_remain);
     }
 
     void showStamina() {
@@ -122,6 +123,7 @@ private:
         }
     }
 
+    gameTools::RedPoint* talentPoints_ = nullptr;
     bool opening_ = false;  // a place waits for the treasures
 };
 

@@ -60,7 +60,7 @@ void MapLayer::changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool
 void MapLayer::showWhatHappensAt(Vec2 position) {
     constexpr double wellInside = -250;
     const bool busy =
-        windowIsOpen() || getSmallMenu() || !m_Layers[m_InputNode]->children().empty() || m_MapScroll->dragging();
+        windowHoldsPlayer() || getSmallMenu() || !m_Layers[m_InputNode]->children().empty() || m_MapScroll->dragging();
     if (!busy && !isInSight(position, wellInside)) changePosition_Manual(position, true);
 }
 

@@ -1,6 +1,7 @@
-"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json and Science.json: the main line follows what the
+"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json, Science.json and Master.json: the main line follows what the
 main building asks for, so run this after the buildings' script."""
 import json
+import math
 import os
 
 import rows
@@ -56,19 +57,18 @@ def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0
                        mission_target2=action, description=text(f"{objective}。{words}")))
 
 
-# The experience of the four tasks after the tutorial's own: a level each, for the gifts and activities that open up to level 5.
-HEAD_START = {2: 600, 3: 1100, 4: 2200, 5: 3600}
+def experience():
+    """What each main task brings, so that the first two raise the lord by a level and every second level takes one task more."""
+    needed = [row["exp"] for row in table("Master").values()]
+    for level, (held, need) in enumerate(zip(needed, needed[1:])):
+        tasks = 2 + level // 2
+        yield from [math.ceil((need - held) / tasks / 10) * 10] * tasks
 
 
-def experience(step, hall):
-    """From the sixth level on each takes a task or two more than the one before."""
-    return HEAD_START.get(step, max(1300 + 40 * step, 40 * hall * hall + 60) if step > 1 else 100)
-
-
-def reward(step, hall):
-    """Enough for the next step: gold, food and experience grow with the main building, every fifth task adds gems."""
+def reward(step, hall, experience):
+    """Enough for the next step: gold and food grow with the main building, every fifth task adds gems."""
     worth = int(3000 * 1.25 ** hall) // 100 * 100
-    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, experience(step, hall)]]
+    gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, experience]]
     if hall >= 10: gift.append([1, 10300, worth // 2])
     return gift + ([[1, GEMS, 20 + 5 * hall]] if step % 5 == 0 else [[2, 20801 + min(hall // 3, 4), 2]])
 
@@ -79,8 +79,9 @@ def table(name): return {row["id"]: row for row in json.load(open(os.path.join(r
 def main_line(top=20):
     build, science = table("Build"), table("Science")
     done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # levels reached, by kind
+    gains = experience()
 
-    def add(kind, *rest, **more): task(1001 + len(_tasks), kind, *rest, reward(len(_tasks) + 1, hall), **more)
+    def add(kind, *rest, **more): task(1001 + len(_tasks), kind, *rest, reward(len(_tasks) + 1, hall, next(gains)), **more)
 
     def raise_to(target):
         kind, level = divmod(target, 1000)
