@@ -101,6 +101,7 @@ TEST(Watchtower, DoesNotTakeSilenceForPeace) {
     play.wait(0.3);
     EXPECT_FALSE(play.sees(g_tr("towerNoEnemy")));
     EXPECT_TRUE(play.shows("btn_shield") && play.shows("btn_move"));
+    EXPECT_EQ(play.server.count("player/viewspyinfo"), 1);
 }
 
 }  // namespace

@@ -75,6 +75,7 @@ TEST(MailWindow, ReachesEveryMailPageByPageWhateverItsState) {
     EXPECT_EQ(list(play).count(), 5);
     for (int page = 0; page < 5; ++page) pull(play, list(play), false);
     EXPECT_EQ(list(play).count(), 27);
+    EXPECT_EQ(list(play).place(), list(play).topPlace());
 
     standin::fileMail(play.player(), note(ReadFlag::unread), 2000);
     pull(play, list(play), true);
@@ -139,6 +140,21 @@ TEST(MailWindow, AConversationGoesBackAndForth) {
     EXPECT_EQ(g_MailMode->getUnreadInfo().at(viewType::ChatInfo), 0);
     play.tap("btn_back");
     EXPECT_EQ(list(play).count(), 2);
+}
+
+TEST(MailWindow, OlderMessagesLeaveTheNewestInView) {
+    const standin::Letter message{Box::chat,
+                                  MailType::ChatSingle,
+                                  Record::object(),
+                                  Record::array(),
+                                  {{"connect_id", 77}, {"from_player_id", 77}, {"msg", "明日同去？"}}};
+    InCity play(withMails(std::vector(12, message)));
+    read(play, viewType::ChatInfo, MailType::ChatSingle);
+    auto& talk = dynamic_cast<ListView&>(*play.find("ListView_1"));
+    ASSERT_EQ(talk.count(), 5);
+    pull(play, talk, true);
+    EXPECT_EQ(talk.count(), 10);
+    EXPECT_EQ(talk.place(), talk.bottomPlace());
 }
 
 TEST(MailWindow, ALetterIsWrittenInSeveralLines) {

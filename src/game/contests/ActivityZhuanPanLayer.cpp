@@ -157,8 +157,6 @@ private:
                                  stage::sequence({stage::scaleTo(step / 2, 1.25), stage::scaleTo(step / 2, 1)})}));
             steps.push_back(stage::call([] { contests::sound(Sound::step); }));
         }
-        // The player should see where he has landed before the cards cover it.
-        if (move.chestId != 0) steps.push_back(stage::delay(0.5));
         steps.push_back(stage::call([this, move] { arrive(move); }));
         ui("Panel_head").run(stage::sequence(std::move(steps)));
     }

@@ -27,14 +27,14 @@ struct Group {
 
 // Those who attack, then those who look around. Nothing when the attackers couldn't be asked for: that is no peace.
 std::optional<std::vector<Group>> getTowerInfo() {
-    const Reply attacks = g_vhHttp->ask("Player/viewAttackArmy");
+    const Reply attacks = g_vhHttp->ask("Player/viewAttackArmy"), scouts = g_vhHttp->ask("player/viewSpyInfo");
     if (!attacks) return {};
     std::vector<Group> groups;
     attacks.data.each([&](auto, const Value& group) {
         if (auto marches = group.as<std::vector<IncomingMarch>>(); !marches.empty())
             groups.push_back({std::move(marches)});
     });
-    if (const Reply scouts = g_vhHttp->ask("player/viewSpyInfo"))
+    if (scouts)
         scouts.data.each([&](auto, const Value& scout) { groups.push_back({{scout.as<IncomingMarch>()}, true}); });
     return groups;
 }

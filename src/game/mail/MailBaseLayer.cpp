@@ -314,8 +314,10 @@ void MailBaseLayer::fetchNewer() {
 
 void MailBaseLayer::fetchOlder() {
     if (list_->filling()) return;
-    const MailHelper::Entries older = MailHelper::getListDataByMinId(category_, listed_);
-    for (const MailEntryPtr& entry : MailHelper::mergeMailData(listed_, older)) list_->append(makeRow(entry));
+    const auto older = MailHelper::mergeMailData(listed_, MailHelper::getListDataByMinId(category_, listed_));
+    if (older.empty()) return;
+    for (const MailEntryPtr& entry : older) list_->append(makeRow(entry));
+    list_->setPlace(list_->topPlace());
     updateButtons();
 }
 

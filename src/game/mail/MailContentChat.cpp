@@ -67,7 +67,6 @@ MailContentChat::MailContentChat(MailListItem& row)
     actOn("img_player", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
     showOlder();
-    list().setPlace(list().bottomPlace());
     list().content().make<PullToRefreshControl>()->addListner(&list(), [this] { showOlder(); }, {});
 }
 
@@ -77,11 +76,13 @@ void MailContentChat::appendNewChat() {
 }
 
 void MailContentChat::showOlder() {
-    for (const Mail& message : MailHelper::GetChatDataByMinId(mail().type, mail().connect_id, oldest_)) {
+    const std::vector<Mail> messages = MailHelper::GetChatDataByMinId(mail().type, mail().connect_id, oldest_);
+    for (const Mail& message : messages) {
         list().insert(0, bubble(message));
         oldest_ = message.id;
         newest_ = std::max(newest_, message.id);
     }
+    if (!messages.empty()) list().setPlace(list().bottomPlace());
 }
 
 void MailContentChat::showNewer(bool askServer) {
