@@ -186,21 +186,18 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
         making_.whole([&] { paint(pixels, whole); });
         return true;
     }
-    const std::optional<Bitmap> image = making_.read(pixels);
+    std::optional<Bitmap> image = making_.read(pixels, whole);
     if (!image) return false;
-    if (whole) {
-        pixels.texture = gl::makeTexture(image->width, image->height, image->pixels.data(), true);
-        return true;
-    }
-    while (!(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
+    while (!whole && !(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
         // The pages began anew for this very picture of the window, and are full again: clearing them would never end.
         if (atlas_.age() != ageBefore_) {
-            pixels.alone = true;
-            pixels.texture = gl::makeTexture(image->width, image->height, image->pixels.data(), true);
-            return true;
+            whole = pixels.alone = true;
+            addLevels(*image);
+        } else {
+            makeRoom();
         }
-        makeRoom();
     }
+    if (whole) pixels.texture = gl::makeTexture(image->width, image->height, image->pixels.data(), image->levels);
     return true;
 }
 
@@ -209,7 +206,7 @@ void GlCanvas::paint(Pixels& seal, bool whole) {
     const Target& around = screens_.front()->batcher.target();
     const double scale = std::clamp(around.width / around.size.width, 1.0, 4.0);
     const int side = std::min(static_cast<int>(std::ceil(seal.width * scale)), biggestShared), edged = side + 2;
-    const GLuint texture = gl::makeTexture(edged, edged, nullptr, false);
+    const GLuint texture = gl::makeTexture(edged, edged);
     GLuint frame = 0;
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -222,7 +219,7 @@ void GlCanvas::paint(Pixels& seal, bool whole) {
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
     if (whole) {
-        seal.texture = gl::makeTexture(side, side, nullptr, false);
+        seal.texture = gl::makeTexture(side, side);
         glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, side, side);
     } else {
         while (!(seal.spot = atlas_.copy(edged, edged))) {

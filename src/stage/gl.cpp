@@ -1,7 +1,6 @@
 #include "stage/gl.h"
 
 #include <algorithm>
-#include <bit>
 #include <cstdio>
 
 #include "host/log.h"
@@ -48,22 +47,15 @@ GLuint compile(GLenum kind, const Source& source) {
     return 0;
 }
 
-// Gives the texture that is bound its room and its pixels. All levels get theirs at once: to get the first one and then
-// more takes twice as long.
-void fill(int width, int height, const std::uint32_t* pixels, int levels) {
-    const auto put = [&](GLenum inside, GLenum format, GLenum type, const void* from) {
-        glTexStorage2D(GL_TEXTURE_2D, levels, inside, width, height);
-        if (from) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, format, type, from);
+// Sends one level of the texture that is bound.
+void send(int level, int width, int height, const std::uint32_t* pixels, bool opaque) {
+    const auto put = [&](GLenum format, GLenum type, const void* from) {
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, format, type, from);
     };
-    if (!pixels || !halvesPictures()) return put(GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    const bool opaque = std::all_of(pixels, pixels + static_cast<std::ptrdiff_t>(width) * height,
-                                    [](std::uint32_t pixel) { return pixel >> 24 == 0xff; });
+    if (!halvesPictures()) return put(GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     const std::vector<std::uint16_t> half = halved(pixels, width, height, opaque);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
-    if (opaque)
-        put(GL_RGB565, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, half.data());
-    else
-        put(GL_RGBA4, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, half.data());
+    put(opaque ? GL_RGB : GL_RGBA, opaque ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_SHORT_4_4_4_4, half.data());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
@@ -95,14 +87,21 @@ GLuint link(const Source& vertex, const Source& fragment) {
     return program;
 }
 
-GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps) {
+GLuint makeTexture(int width, int height, const std::uint32_t* pixels, int levels) {
     GLuint texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    const int levels = mipmaps ? std::bit_width(static_cast<unsigned>(std::max(width, height))) : 1;
-    fill(width, height, static_cast<const std::uint32_t*>(pixels), levels);
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    const bool half = pixels && halvesPictures();
+    const bool opaque = half && std::all_of(pixels, pixels + static_cast<std::ptrdiff_t>(width) * height,
+                                            [](std::uint32_t pixel) { return pixel >> 24 == 0xff; });
+    // All levels get their room at once: to get the first one and then more takes twice as long.
+    glTexStorage2D(GL_TEXTURE_2D, levels, opaque ? GL_RGB565 : half ? GL_RGBA4 : GL_RGBA8, width, height);
+    for (int level = 0; pixels && level < levels; ++level) {
+        send(level, width, height, pixels, opaque);
+        pixels += static_cast<std::ptrdiff_t>(width) * height;
+        width = std::max(1, width / 2), height = std::max(1, height / 2);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);

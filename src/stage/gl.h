@@ -20,8 +20,8 @@ struct Source {
 };
 GLuint link(const Source& vertex, const Source& fragment);
 
-// A texture of its own for one picture. With mipmaps it also looks good when drawn much smaller.
-GLuint makeTexture(int width, int height, const void* pixels, bool mipmaps);
+// A texture of its own for one picture, with all levels that stand in its pixels.
+GLuint makeTexture(int width, int height, const std::uint32_t* pixels = nullptr, int levels = 1);
 
 // Whether pictures get 16 bits a pixel (setPictureDepth), and a picture's pixels like that: 4 bits for each of red,
 // green, blue and alpha, or 5, 6 and 5 where it hides all that is behind it.

@@ -3,6 +3,15 @@
 #include "host/clock.h"
 
 namespace stage {
+namespace {
+
+Bitmap load(const std::string& path, int width, int height, bool withLevels) {
+    Bitmap image = loadImage(path, width, height);
+    if (withLevels) addLevels(image);
+    return image;
+}
+
+}  // namespace
 
 void Making::limit(double seconds) {
     limited_ = true;
@@ -16,20 +25,20 @@ bool Making::allows() {
     return !late;
 }
 
-std::optional<Bitmap> Making::read(const Pixels& file) {
-    constexpr int huge = 1'500'000;
+std::optional<Bitmap> Making::read(const Pixels& file, bool withLevels) {
+    constexpr int large = 300'000;
     auto coming = coming_.find(file.path);
     if (coming == coming_.end()) {
-        if (!limited_ || file.width * file.height < huge)
-            return allows() ? std::optional(loadImage(file.path, file.width, file.height)) : std::nullopt;
-        coming =
-            coming_.emplace(file.path, std::async(std::launch::async, loadImage, file.path, file.width, file.height))
-                .first;
+        if (!limited_ || file.width * file.height < large)
+            return allows() ? std::optional(load(file.path, file.width, file.height, withLevels)) : std::nullopt;
+        auto reading = std::async(std::launch::async, load, file.path, file.width, file.height, withLevels);
+        coming = coming_.emplace(file.path, std::move(reading)).first;
     }
     if (limited_ && coming->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
         lacks_ = true;
         return std::nullopt;
     }
+    if (!allows()) return std::nullopt;
     Bitmap image = coming->second.get();
     coming_.erase(coming);
     return image;

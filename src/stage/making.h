@@ -18,9 +18,8 @@ public:
     bool lacks() const { return lacks_; }
 
     bool allows();  // asked before each thing; no: it must be left out
-    // The pixels of a file; nothing when they must be left out. Huge ones, which take longer than a frame, are read
-    // beside the game.
-    std::optional<Bitmap> read(const Pixels& file);
+    // The pixels of a file; nothing when they must be left out. Large ones are read beside the game.
+    std::optional<Bitmap> read(const Pixels& file, bool withLevels);
     // For what is drawn of other things and kept: none of them may lack in it.
     template <class Work>
     void whole(const Work& work) {

@@ -72,6 +72,15 @@ std::shared_ptr<Pixels> makeSeal(std::string_view path) {
     return pixels;
 }
 
+// Between four colours, two parts of each at once.
+std::uint32_t middle(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+    constexpr std::uint32_t parts = 0x00ff00ff, round = 0x00020002;
+    const auto sum = [&](int shift) {
+        return (a >> shift & parts) + (b >> shift & parts) + (c >> shift & parts) + (d >> shift & parts) + round;
+    };
+    return (sum(0) >> 2 & parts) | (sum(8) >> 2 & parts) << 8;
+}
+
 }  // namespace
 
 Pixels::~Pixels() {
@@ -95,6 +104,25 @@ Bitmap loadImage(const std::string& path, int width, int height) {
         }
     }
     return image;
+}
+
+void addLevels(Bitmap& image) {
+    std::vector<std::uint32_t>& pixels = image.pixels;
+    pixels.reserve(pixels.size() / 3 * 4 + 32);
+    int width = image.width, height = image.height;
+    for (std::size_t from = 0; width > 1 || height > 1; ++image.levels) {
+        const int right = width > 1 ? 1 : 0, down = height > 1 ? width : 0;
+        const int smallWidth = std::max(1, width / 2), smallHeight = std::max(1, height / 2);
+        const std::size_t begin = pixels.size();
+        pixels.resize(begin + static_cast<std::size_t>(smallWidth) * smallHeight);
+        std::uint32_t* to = pixels.data() + begin;
+        for (int y = 0; y < smallHeight; ++y) {
+            const std::uint32_t* row = pixels.data() + from + static_cast<std::size_t>(2 * y) * width;
+            for (int x = 0; x < smallWidth; ++x, row += 2)
+                *to++ = middle(row[0], row[right], row[down], row[down + right]);
+        }
+        from = begin, width = smallWidth, height = smallHeight;
+    }
 }
 
 PicturePtr wholePicture(std::string path, std::shared_ptr<Pixels> pixels) {

@@ -12,7 +12,8 @@ namespace stage {
 
 struct Bitmap {
     int width{}, height{};
-    std::vector<std::uint32_t> pixels;  // rows from the top, premultiplied
+    std::vector<std::uint32_t> pixels;  // rows from the top, premultiplied; behind them those of the smaller levels
+    int levels = 1;
 };
 
 struct Pixels {
@@ -38,6 +39,10 @@ struct PictureData {
 
 // The pixels of a file; one that can't be read is named in the log and comes as a plain tile of that size.
 Bitmap loadImage(const std::string& path, int width, int height);
+
+// Adds ever smaller copies down to a single pixel, so that the picture also looks good when drawn much smaller. The
+// card could do it, but a software renderer takes longer than a frame.
+void addLevels(Bitmap& image);
 
 PicturePtr wholePicture(std::string path, std::shared_ptr<Pixels> pixels);
 

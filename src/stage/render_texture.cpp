@@ -16,7 +16,7 @@ public:
         pixels_->width = std::max(1, static_cast<int>(size.width));
         pixels_->height = std::max(1, static_cast<int>(size.height));
         const std::uint32_t nothing = 0;
-        pixels_->texture = gl::makeTexture(1, 1, &nothing, false);
+        pixels_->texture = gl::makeTexture(1, 1, &nothing);
         picture_ = wholePicture("", pixels_);
     }
     ~GlRenderTexture() override {
@@ -42,7 +42,7 @@ private:
         GLint before = 0;
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
         glDeleteTextures(1, &pixels_->texture);
-        pixels_->texture = gl::makeTexture(width_, height_, nullptr, false);
+        pixels_->texture = gl::makeTexture(width_, height_);
         glGenRenderbuffers(1, &depth_);
         glBindRenderbuffer(GL_RENDERBUFFER, depth_);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width_, height_);

@@ -38,13 +38,15 @@ private:
     Transform surface() const;
     void paint(const std::function<void(Canvas&)>& scene);  // up to the canvas's end()
     void paint();
+    void waitForPictureBefore();
     void show();
 
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
+    GLsync drawing_ = nullptr;  // the last picture, until the card has drawn it
     std::unique_ptr<GlCanvas> canvas_;
     std::function<void(Canvas&)> scene_;
-    int held_ = 0;  // frames since a whole one was shown smoothly
+    int held_ = 0;  // frames that lacked something, in a row
     Input input_;
 };
 
@@ -122,8 +124,19 @@ void SdlWindow::paint() {
     canvas_->end();
 }
 
+// One picture is drawn while the next one is prepared, and no more: when they pile up, a new letter or texture waits
+// for all of them.
+void SdlWindow::waitForPictureBefore() {
+    constexpr GLuint64 second = 1'000'000'000;
+    const GLsync before = std::exchange(drawing_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    if (!before) return;
+    glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, second);
+    glDeleteSync(before);
+}
+
 void SdlWindow::show() {
     SDL_GL_SwapWindow(window_);
+    waitForPictureBefore();
     shownAt_ = host::clock::steady();
     shown();
 }
@@ -141,16 +154,14 @@ void SdlWindow::drawSmoothly() {
     paint(drawScene);
     made.unlimit();
 
-    const bool late = made.lacks() && ++held_ > patience;
-    if (made.lacks()) {
+    held_ = made.lacks() ? held_ + 1 : 0;
+    const bool holds = held_ && held_ <= patience;  // later the things are seen coming, one after the other
+    if (holds) {
         canvas_->leave();
-        paint(late ? drawScene : drawAsItStood);
+        paint(drawAsItStood);
     }
     canvas_->end();
-    if (!made.lacks() || late) {
-        director().settle();
-        held_ = 0;
-    }
+    if (!holds) director().settle();
     show();
 }
 

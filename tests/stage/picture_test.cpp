@@ -1,6 +1,7 @@
 #include <SDL2/SDL_image.h>
 
 #include "stage/picture_depth.h"
+#include "stage/pixels.h"
 #include "tests/stage/shot.h"
 
 namespace {
@@ -56,6 +57,25 @@ TEST(Picture, ShowsTheFramesOfASheet) {
     EXPECT_COLOR(shot.at(104, 718), (Color{0, 0, 255}));
     unloadSheet("fields");
     EXPECT_FALSE(pictureExists("green.png"));
+}
+
+TEST(Picture, ComesInEverSmallerLevels) {
+    Bitmap fields{2, 2, {0xff000000, 0xff0000ff, 0xff00ff00, 0xffff0000}};
+    addLevels(fields);
+    EXPECT_EQ(fields.levels, 2);
+    EXPECT_EQ(fields.pixels.back(), 0xff404040);
+
+    const struct {
+        int width, height, levels;
+        std::size_t pixels;
+    } sizes[] = {{1, 1, 1, 1}, {1, 7, 3, 7 + 3 + 1}, {9, 1, 4, 9 + 4 + 2 + 1}, {5, 3, 3, 15 + 2 + 1}};
+    for (const auto& size : sizes) {
+        Bitmap plain{size.width, size.height,
+                     std::vector(static_cast<std::size_t>(size.width) * size.height, 0x80402010u)};
+        addLevels(plain);
+        EXPECT_EQ(plain.levels, size.levels);
+        EXPECT_EQ(plain.pixels, std::vector(size.pixels, 0x80402010u)) << size.width << " x " << size.height;
+    }
 }
 
 TEST(Picture, TakesHalfTheMemoryWithFewerColours) {
