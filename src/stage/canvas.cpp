@@ -122,21 +122,22 @@ void GlCanvas::sampler(std::string_view name, const PicturePtr& picture) {
 
 // ---- pictures
 
-GlCanvas::Piece GlCanvas::locate(const PictureData& data) {
+std::optional<GlCanvas::Piece> GlCanvas::locate(const PictureData& data) {
     Pixels& pixels = *data.pixels;
     if (sharesPages(data)) {
         const bool there = data.spot && data.spot->age == atlas_.age();
-        return there || copyFrame(data) ? onPage(*data.spot, 0, 0, 1, 1) : whitePiece();
+        if (!there && !copyFrame(data)) return std::nullopt;
+        return onPage(*data.spot, 0, 0, 1, 1);
     }
     const bool whole = pixels.kind == Pixels::drawn || pixels.width > biggestShared || pixels.height > biggestShared ||
                        pixels.alone || programs_.wantsWhole(screen_->program);
     const bool there = whole ? pixels.texture != 0 : pixels.spot && pixels.spot->age == atlas_.age();
-    if (!there && !upload(pixels, whole)) return whitePiece();
+    if (!there && !upload(pixels, whole)) return std::nullopt;
     const auto x = static_cast<float>(data.x), y = static_cast<float>(data.y);
     const auto right = static_cast<float>(data.x + data.width), bottom = static_cast<float>(data.y + data.height);
     const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
     pixels.wanted = true;
-    if (whole || pixels.alone) return {pixels.texture, x / width, y / height, right / width, bottom / height, 0};
+    if (whole || pixels.alone) return Piece{pixels.texture, x / width, y / height, right / width, bottom / height, 0};
     return onPage(*pixels.spot, x / width, y / height, right / width, bottom / height);
 }
 
@@ -192,7 +193,7 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
         // The pages began anew for this very picture of the window, and are full again: clearing them would never end.
         if (atlas_.age() != ageBefore_) {
             whole = pixels.alone = true;
-            addLevels(*image);
+            if (image->levels == 1) addLevels(*image);
         } else {
             makeRoom();
         }
@@ -248,21 +249,23 @@ void GlCanvas::quad(const Piece& piece, const Rect& at, std::uint32_t below, std
 }
 
 void GlCanvas::picture(const PicturePtr& picture, const Rect& place, bool flipX, bool flipY) {
-    Piece piece = locate(*picture->data);
-    if (flipX) std::swap(piece.left, piece.right);
-    if (flipY) std::swap(piece.top, piece.bottom);
-    quad(piece, place, screen_->white, screen_->white);
+    std::optional<Piece> piece = locate(*picture->data);
+    if (!piece) return;
+    if (flipX) std::swap(piece->left, piece->right);
+    if (flipY) std::swap(piece->top, piece->bottom);
+    quad(*piece, place, screen_->white, screen_->white);
 }
 
 void GlCanvas::part(const PicturePtr& picture, const Rect& pixels, const Rect& place) {
-    const Piece whole = locate(*picture->data);
+    const std::optional<Piece> whole = locate(*picture->data);
+    if (!whole) return;
     const auto across = [&](double x) {
-        return whole.left + (whole.right - whole.left) * static_cast<float>(x / picture->size.width);
+        return whole->left + (whole->right - whole->left) * static_cast<float>(x / picture->size.width);
     };
     const auto up = [&](double y) {
-        return whole.bottom + (whole.top - whole.bottom) * static_cast<float>(y / picture->size.height);
+        return whole->bottom + (whole->top - whole->bottom) * static_cast<float>(y / picture->size.height);
     };
-    quad({whole.texture, across(pixels.x), up(pixels.top()), across(pixels.right()), up(pixels.y), whole.page}, place,
+    quad({whole->texture, across(pixels.x), up(pixels.top()), across(pixels.right()), up(pixels.y), whole->page}, place,
          screen_->white, screen_->white);
 }
 
@@ -285,14 +288,15 @@ void GlCanvas::nine(const PicturePtr& picture, const Rect& place, const Insets& 
 
 void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> corners) {
     const std::size_t count = corners.size() / 3;
-    const Piece piece = picture ? locate(*picture->data) : whitePiece();
+    const std::optional<Piece> piece = picture ? locate(*picture->data) : whitePiece();
+    if (!piece) return;
     // A triangle is a quad with two corners in one place.
     for (std::size_t i = 0; i < count; ++i) {
         const Vertex2* from = &corners[i * 3];
         Point four[4];
         for (int k = 0; k < 4; ++k) four[k] = place(from[std::min(k, 2)].place.x, from[std::min(k, 2)].place.y);
         const Bounds bounds = around(four);
-        const auto look = lookAt(bounds, piece.texture);
+        const auto look = lookAt(bounds, piece->texture);
         if (!look) continue;
         Corner* to = screen_->batcher.room(*look, bounds, 1);
         for (int k = 0; k < 4; ++k) {
@@ -300,9 +304,9 @@ void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> cor
             to[k] = {four[k].x,
                      four[k].y,
                      four[k].w,
-                     piece.left + (piece.right - piece.left) * static_cast<float>(corner.uv.x),
-                     piece.bottom + (piece.top - piece.bottom) * static_cast<float>(corner.uv.y),
-                     piece.page,
+                     piece->left + (piece->right - piece->left) * static_cast<float>(corner.uv.x),
+                     piece->bottom + (piece->top - piece->bottom) * static_cast<float>(corner.uv.y),
+                     piece->page,
                      ink(corner.color)};
         }
     }

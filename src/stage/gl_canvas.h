@@ -80,8 +80,8 @@ private:
     bool onPixels(const Rect& place) const;  // upright, with all edges between two pixels
     Values& freshValues();
 
-    // Plain white where the picture was left out (Making).
-    Piece locate(const PictureData& data);
+    // Nothing where the picture was left out (Making).
+    std::optional<Piece> locate(const PictureData& data);
     Piece onPage(const Spot& spot, float left, float top, float right, float bottom) const;  // parts of the spot
     bool sharesPages(const PictureData& frame) const;
     bool copyFrame(const PictureData& frame);  // these two: whether it is there now

@@ -39,9 +39,7 @@ std::optional<Bitmap> Making::read(const Pixels& file, bool withLevels) {
         return std::nullopt;
     }
     if (!allows()) return std::nullopt;
-    Bitmap image = coming->second.get();
-    coming_.erase(coming);
-    return image;
+    return coming_.extract(coming).mapped().get();
 }
 
 }  // namespace stage

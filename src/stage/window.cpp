@@ -46,7 +46,7 @@ private:
     GLsync drawing_ = nullptr;  // the last picture, until the card has drawn it
     std::unique_ptr<GlCanvas> canvas_;
     std::function<void(Canvas&)> scene_;
-    int held_ = 0;  // frames that lacked something, in a row
+    std::optional<double> lacksSince_;  // something has been lacking in each frame from then on
     Input input_;
 };
 
@@ -147,15 +147,19 @@ void SdlWindow::draw() {
 }
 
 void SdlWindow::drawSmoothly() {
-    constexpr double making = 0.02;
-    constexpr int patience = 40;
+    constexpr double making = 0.02, patience = 0.5;
+    const auto lacked = [this] { return lacksSince_ ? host::clock::steady() - *lacksSince_ : 0; };
     Making& made = canvas_->making();
-    made.limit(making);
+    // More and more: what the shared pages have no room for gets its own texture only when one frame fills them.
+    made.limit(std::max(making, lacked() / 10));
     paint(drawScene);
     made.unlimit();
 
-    held_ = made.lacks() ? held_ + 1 : 0;
-    const bool holds = held_ && held_ <= patience;  // later the things are seen coming, one after the other
+    if (!made.lacks())
+        lacksSince_.reset();
+    else if (!lacksSince_)
+        lacksSince_ = host::clock::steady();
+    const bool holds = lacksSince_ && lacked() < patience;  // later the things are seen coming, one after the other
     if (holds) {
         canvas_->leave();
         paint(drawAsItStood);

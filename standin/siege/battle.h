@@ -222,6 +222,7 @@ double force(const Fighter& fighter, const Army& army);
 Army& armyOf(Battle& battle, const March& march);
 int marchTime(const Fighter& from, int x, int y);
 bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);  // to be attacked or manned
+void needFight(const Battle& battle, const Fighter& fighter);                     // in which he can give orders
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y);
 void turnBack(Battle& battle, March& march);
 void stepMarches(Battle& battle);

@@ -190,8 +190,13 @@ bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter) 
     }
 }
 
+void needFight(const Battle& battle, const Fighter& fighter) {
+    if (!battle.isFighting()) throw Refused{noFight};
+    if (!fighter.stands()) throw Refused{badRequest};
+}
+
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y) {
-    if (!battle.isFighting() || !fighter.stands()) throw Refused{notOpenYet};
+    needFight(battle, fighter);
     if (battle.now < fighter.besiegedUntil) throw Refused{surrounded};
     if (battle.marchOf(army)) throw Refused{generalMarches};
     if (army.soldiers() == 0) throw Refused{noSoldiers};

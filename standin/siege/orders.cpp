@@ -10,7 +10,7 @@ namespace {
 int field(const Call& call, const char* name) { return static_cast<int>(call.number(name)); }
 
 void enterBattlefield(Call& call, Battle& battle) {
-    if (battle.status == StatusType::STATUS_FINISH) throw Refused{notOpenYet};
+    if (battle.status == StatusType::STATUS_FINISH) throw Refused{noFight};
     if (battle.now == 0) begin(battle, call.now);
 }
 
@@ -27,7 +27,7 @@ void getAllPlayerList(Call& call, Battle& battle) {
 }
 
 void changeLocation(Call& call, Battle& battle) {
-    if (battle.now == 0 || battle.status == StatusType::STATUS_FINISH) throw Refused{notOpenYet};
+    if (battle.now == 0 || battle.status == StatusType::STATUS_FINISH) throw Refused{noFight};
     const WarMode::Methods& methods = battle.mode().methods;
     const auto& asked = battle.isSecondRound() ? methods.meleeChangeLocation : methods.siegeChangeLocation;
     moveHome(battle, battle.player(), field(call, asked.field));

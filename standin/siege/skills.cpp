@@ -127,8 +127,7 @@ Skill skillOfABot(int skill) {
 }
 
 Json useSkill(Battle& battle, Fighter& fighter, int id) {
-    if (!battle.isFighting()) throw Refused{noFight};
-    if (!fighter.stands()) throw Refused{badRequest};
+    needFight(battle, fighter);
     const auto skill =
         std::ranges::find_if(fighter.skills, [&](const Skill& one) { return one.id == id && one.left > 0; });
     if (skill == fighter.skills.end()) throw Refused{usedUp};

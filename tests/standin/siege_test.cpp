@@ -160,7 +160,7 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     soldier.standIn(1);
     const SiegePlace& ram = *std::ranges::find(siegePlaces(War::guild), SiegeRole::ram, &SiegePlace::role);
     const Json toTheRam = {{"x", ram.x}, {"y", ram.y}, {"armyId", 801}};
-    EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], notOpenYet);
+    EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], siege::noFight);
     EXPECT_EQ(soldier.order("changeLocation", {{"areaId", 5}})["refused"], siege::cannotMove);
     soldier.wait(32);
     soldier.order("gogogo", toTheRam);
