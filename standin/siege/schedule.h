@@ -17,8 +17,8 @@ bool isChannelOpen(const Player& player, War war);
 
 void passTime(Call& call);
 
-// A map that is shown asks every few seconds.
-constexpr Time awayAfter = 12;
+// A map that is shown asks every 8 seconds, and while it shows fights every 17.
+constexpr Time awayAfter = 20;
 bool isOnBattlefield(const Player& player, Time now);
 
 // Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.

@@ -160,18 +160,24 @@ TEST(CityPlaces, HarvestAllOfAKindWithOneTap) {
 
 TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
     constexpr int upgrade = 102;
-    City play;
-    const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
-    const auto ring = [] { return homeMap::state().menus->child(homeMap::menuTag); };
-    changeMapScene::gotoHomeAndOpenInterface_Place(gold, [] { homeMapLayer::setTipMenuID(upgrade); });
-    EXPECT_TRUE(finger() && !ring());
-    homeMapLayer::onClickPlace(gold);
-    play.wait(1);
-    EXPECT_EQ(play.server.count("build/gainResource"), 1);
-    EXPECT_TRUE(finger() && !ring());
-    homeMapLayer::onClickPlace(gold);
-    ASSERT_TRUE(ring() && !finger());
-    EXPECT_TRUE(ring()->get("menu_102").child("tip"));
+    constexpr struct {
+        int place;
+        const char* harvest;
+    } cases[] = {{gold, "build/gainResource"}, {cavalry, "soldier/finishRecruit"}};
+    for (const auto& [place, harvest] : cases) {
+        City play;
+        const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
+        const auto ring = [] { return homeMap::state().menus->child(homeMap::menuTag); };
+        changeMapScene::gotoHomeAndOpenInterface_Place(place, [] { homeMapLayer::setTipMenuID(upgrade); });
+        EXPECT_TRUE(finger() && !ring()) << harvest;
+        homeMapLayer::onClickPlace(place);
+        play.wait(1);
+        EXPECT_EQ(play.server.count(harvest), 1);
+        EXPECT_TRUE(finger() && !ring()) << harvest;
+        homeMapLayer::onClickPlace(place);
+        ASSERT_TRUE(ring() && !finger()) << harvest;
+        EXPECT_TRUE(ring()->get("menu_102").child("tip")) << harvest;
+    }
 }
 
 TEST(CityPlaces, BringARefusedHarvestBack) {

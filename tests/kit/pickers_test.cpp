@@ -128,7 +128,8 @@ TEST(GeneralPicker, HandsBackTheMarkedOne) {
     EXPECT_EQ(picked, generals[1].general_id);
 
     openPicker();
-    play.tapAt(view->ui<ListView>("ListView_1").row(2)->toWorld({300, 30}));
+    const Node& last = *view->ui<ListView>("ListView_1").row(2);
+    play.tapAt(last.toWorld({last.width() / 2, last.height() / 2 - 25}));  // a lesson's hand points at the middle
     EXPECT_EQ(view->ui<Button>("Button_2").caption(), g_tr("enterFight"));
     play.tap("Button_2");
     EXPECT_EQ(picked, generals[2].general_id);

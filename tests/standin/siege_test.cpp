@@ -221,7 +221,7 @@ TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     const Json none = Json::object();
     Call call{soldier.play.server, soldier.play.player(), none, soldier.now};
     proclaim(call, "大梁易主");
-    soldier.wait(5);
+    soldier.wait(17);
     EXPECT_FALSE(soldier.heard.contains("round_message"));
     soldier.wait(20);
     EXPECT_TRUE(soldier.heard.contains("round_message"));
@@ -284,7 +284,7 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
     soldier.ask("Cross/showBlockNQueue");
     raid();
     EXPECT_TRUE(soldier.heard.contains("attacked"));
-    soldier.wait(13);
+    soldier.wait(21);
     EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has gone home";
     raid();
     EXPECT_FALSE(soldier.heard.contains("attacked"));

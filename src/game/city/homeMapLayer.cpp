@@ -190,8 +190,8 @@ void homeMapLayer::onClickPlace(int place) {
         bubbleFired();
         bubble->fire(entry);
         closeSmallBuildMenu();
-        // A harvest is not yet what an idle building was shown for.
-        if (wanted && entry.serverData->status == m_BuildStatus::default_) {
+        // What an idle building offers is still to be done; what would speed up its job no longer is.
+        if (std::ranges::count(data::ringMenu(*entry.configData, m_BuildStatus::default_), wanted)) {
             createHand(place);
             setTipMenuID(wanted);
         }
