@@ -129,6 +129,16 @@ TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
     EXPECT_FALSE(g_worldMap->getBuildTopEffectNode(7)->visible());
 }
 
+TEST(WorldMap, BringsWhatThePlayerWasSentToIntoTheMiddle) {
+    OnMap play;
+    const Tile tower{home.x + 4, home.y};
+    tell(play, {{element(7, data::kTowerElement, tower)}});
+    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    play.wait(3);
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), tower);
+}
+
 TEST(Maps, DoNothingWhileTheyAreNotShown) {
     Play play(aGrownPlayer());
     BuildServerData castle;

@@ -16,15 +16,11 @@ namespace {
 
 namespace Kind = BattleSubType;
 using battleReport::whole;
+using reportRows::number;
 using reportRows::sideBySide;
 using reportRows::stack;
 using reportRows::write;
 using stage::loadLayout;
-
-std::string number(double value) {
-    const long long whole = battleReport::whole(value);
-    return static_cast<double>(whole) == value ? gameTools::groupedCount(whole) : localization::fill("%s", {value});
-}
 
 // Appends the sections to the list that it is a child of. It holds the report for the buttons in them.
 class Run : public Node {

@@ -72,6 +72,11 @@ void showGeneralsTroop(Node& half, const Unit& unit, bool standIn) {
 
 }  // namespace
 
+std::string number(double value) {
+    const long long whole = battleReport::whole(value);
+    return static_cast<double>(whole) == value ? gameTools::groupedCount(whole) : localization::fill("%s", {value});
+}
+
 // ---- rows
 
 NodePtr stack(const std::vector<NodePtr>& parts, double gap) {

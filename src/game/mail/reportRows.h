@@ -12,6 +12,7 @@ namespace reportRows {
 inline constexpr double width = 912, halfWidth = 452;
 
 inline void write(Node& below, std::string_view label, std::string_view text) { below.get<Label>(label).setText(text); }
+std::string number(double value);  // 1,234 or 0.5
 
 // ---- rows
 NodePtr stack(const std::vector<NodePtr>& parts, double gap = 4);  // from the top; missing ones leave no gap

@@ -30,11 +30,6 @@ using battleReport::Unit;
 using stage::loadLayout;
 using SkillGroup = std::vector<GodSkillRecord>;
 
-std::string number(double value) {
-    const long long whole = battleReport::whole(value);
-    return static_cast<double>(whole) == value ? gameTools::groupedCount(whole) : localization::fill("%s", {value});
-}
-
 bool isWave(const BattleLog& log, bool right) { return !right && log.type == invasion; }
 
 template <class Entry, class MakeHalf>

@@ -210,7 +210,6 @@ void MapLayer::processAutoOpenInterface() {
     const int kind = build->second.map_element_origin_id;
     if (kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi) return;
     openInputMenu_building(BuildServerData(build->second));
-    makeRoomForMenu();
-    // The frame around a map that was only just entered fills up after a moment.
+    // By then the view has come to rest, and the frame around a map that was only just entered is full.
     if (Node* menu = getSmallMenu()) menu->later(1, [this] { makeRoomForMenu(); });
 }
