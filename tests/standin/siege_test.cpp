@@ -213,6 +213,26 @@ TEST(Siege, FireTakesFromAGateWhatItPromises) {
     }
 }
 
+TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
+    constexpr int fire = 10098, promised = 1930, outerZone = 1;
+    for (const bool falls : {false, true}) {
+        Soldier soldier(War::guild);
+        soldier.signUpAndEnter();
+        soldier.change([&](siege::Battle& battle) {
+            siege::leapTo(battle, S::STATUS_ATTACK);
+            siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+            siege::moveHome(battle, own, outerZone);
+            foe.movedAt = 0;
+            siege::moveHome(battle, foe, outerZone);
+            siege::Building& gate = *std::ranges::find(battle.buildings, SiegeRole::gate, &siege::Building::role);
+            gate.durability = falls ? promised : promised + 1;
+            own.skills = {{fire, 0, 1, promised}};
+            EXPECT_EQ(siege::useSkill(battle, own, fire)["target"][0]["toNick"], falls ? "" : foe.nick);
+            EXPECT_EQ(gate.durability == 0, falls);
+        });
+    }
+}
+
 TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();
