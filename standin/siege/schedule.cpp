@@ -72,14 +72,6 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     round["ends"] = battle.now + shortPhase;
 }
 
-// What the leader has left open goes to the strongest who have applied; and to the player, if he chose nobody.
-void fillPlaces(Call& call, Json& chosen) {
-    if (chosen.empty()) chosen.push_back(call.player.id);
-    for (const Json& member : volunteersOf(call))
-        if (chosen.size() < perSide && !std::ranges::count(chosen, member["player_id"]))
-            chosen.push_back(member["player_id"]);
-}
-
 void announceCity(Call& call, const Json& round) {
     constexpr const char *camps[] = {"晋国", "楚国", "秦国"}, *cities[] = {"大梁", "宛城", "上党", "定陶"};
     constexpr long long firstCamp = 1, firstCity = 2001;
@@ -91,7 +83,7 @@ void announceCity(Call& call, const Json& round) {
 }
 
 void callToBattle(Call& call, War war, Json& round) {
-    if (war == War::guild) fillPlaces(call, round["chosen"]);
+    if (war == War::guild) fillPlaces(call, round["chosen"], perSide);
     Battle battle = muster(call, war, round, formationOf(call.player, war));
     // A battle that he has left to others doesn't wait for him.
     if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
@@ -104,7 +96,7 @@ void nextPhase(Call& call, War war, Json& round) {
     const Phases phases = phasesOf(war);
     const int status = static_cast<int>(numberIn(round, "status")) + 1;
     if (status == phases.battle()) return callToBattle(call, war, round);
-    if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"]);
+    if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"], perSide);
     if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last()) {
         // The guild war's results stay for a while; the next city battle is open to all who want one.
@@ -164,6 +156,13 @@ const Json& formationOf(Player& player, War war) {
         formation = firstFormation(player);
     formation["total_skill"] = skillsOf(player);
     return formation;
+}
+
+void fillPlaces(Call& call, Json& chosen, std::size_t places) {
+    if (chosen.empty()) chosen.push_back(call.player.id);
+    for (const Json& member : volunteersOf(call))
+        if (chosen.size() < places && !std::ranges::count(chosen, member["player_id"]))
+            chosen.push_back(member["player_id"]);
 }
 
 void passTime(Call& call) {

@@ -3,6 +3,7 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
+#include "standin/throne.h"
 
 namespace standin::siege {
 namespace {
@@ -49,6 +50,11 @@ Json formation(Call& call, War war) {
 // ---- the guild war
 
 constexpr int timeToChoose = 120;
+
+std::size_t mostFighters() {
+    constexpr int team_join_num = 35;  // a row of the war's settings
+    return static_cast<std::size_t>(data::warfareSetting(team_join_num));
+}
 
 void needAlliance(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
@@ -127,6 +133,7 @@ void joinBattle(Call& call) {
     Json& round = openRound(call, War::guild);
     if (round.value("signedUp", false)) throw Refused{alreadyTaken};
     round.update({{"signedUp", true}, {"applied", true}, {"ends", call.now + timeToChoose}});
+    fillPlaces(call, round["chosen"], mostFighters());
 }
 
 // An ordinary member's manager signs up as soon as he applies.
@@ -145,8 +152,7 @@ void commitBattleMemberList(Call& call) {
         if (!id.is_number() || !findBy(everybody, "player_id", id)) throw Refused{badRequest};
         if (!has(chosen, id)) chosen.push_back(id);
     }
-    constexpr int mostFighters = 35;  // a row of the war's settings
-    if (chosen.size() > data::warfareSetting(mostFighters)) throw Refused{badRequest};
+    if (chosen.size() > mostFighters()) throw Refused{badRequest};
     openRound(call, War::guild)["chosen"] = chosen;
     call.data = {{"members", members(call)}, {"joinedNumber", chosen.size()}};
 }
@@ -206,6 +212,7 @@ void signCityBattle(Call& call) {
         takeItem(call, static_cast<int>(data::countrySetting(type == priority ? priorityItem : arrowItem)), 1);
     round["sign"] = {{"city_id", chosenCity(call, round)}, {"sign_type", type}, {"status", 1}};
     round["ends"] = call.now + timeToForm;
+    proclaim(call, "报名成功，一分钟后开战，请及早编组军队！");
     getSignInfo(call);
 }
 

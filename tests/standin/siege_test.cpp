@@ -311,6 +311,7 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
 }
 
 TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
+    constexpr std::size_t most = 10;
     for (const std::size_t wanted : {0, 2, 10}) {
         SCOPED_TRACE(wanted);
         Soldier soldier(War::guild);
@@ -335,7 +336,7 @@ TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
             nicks.insert(one.nick);
         }
         EXPECT_EQ(fighting, listed);
-        EXPECT_EQ(listed.size(), std::max<std::size_t>(wanted, siege::perSide));
+        EXPECT_EQ(listed.size(), wanted == 0 ? most : std::max<std::size_t>(wanted, siege::perSide));
         for (const Json& id : chosen) EXPECT_TRUE(listed.contains(id));
         EXPECT_EQ(nicks.size(), battle.fighters.size());
     }
