@@ -87,7 +87,7 @@ void callToBattle(Call& call, War war, Json& round) {
     Battle battle = muster(call, war, round, formationOf(call.player, war));
     // A battle that he has left to others doesn't wait for him.
     if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
-    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}, {"foreseen", nullptr}});
+    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
     writeBlocks(call, battle);
     proclaim(call, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
 }
@@ -197,14 +197,13 @@ void hurry(Player& player, Time now) {
         if (numberIn(round, "status") != phasesOf(war).battle()) continue;
         Battle battle = restored(round["battle"]);
         if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
-        round.update({{"battle", saved(battle)}, {"foreseen", nullptr}});
+        round["battle"] = saved(battle);
     }
 }
 
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change) {
     Json& round = roundOf(call.player, war);
     if (!round.contains("battle")) throw Refused{notOpenYet};
-    round["foreseen"] = nullptr;  // whoever comes to a battle may turn it
     changeBattle(call, round, change);
 }
 

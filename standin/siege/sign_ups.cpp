@@ -85,15 +85,6 @@ Json members(Call& call) {
     return list;
 }
 
-// When the battle ends if he doesn't stir any more; one that waits for him lasts as long whenever he comes. To find
-// that out the battle is played through, so the round keeps the answer until he does something there.
-Time endOfBattle(Json& round, Time now) {
-    const Time since = numberIn(round["battle"], "now") > 0 ? 0 : now;
-    Json& foreseen = round["foreseen"];
-    if (foreseen.is_null()) foreseen = foreseenEnd(restored(round["battle"]), now) - since;
-    return since + foreseen.get<Time>();
-}
-
 void basicInfo(Call& call) {
     call.data = {{"first_king_status", 1},
                  {"members", Json::array()},
@@ -108,7 +99,7 @@ void basicInfo(Call& call) {
     constexpr Time day = 86400;
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
                       : status == 0           ? (call.now / day + 1) * day
-                                              : endOfBattle(round, call.now);
+                                              : latestEnd(restored(round["battle"]), call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
     call.data["history"] = matchHistory(call.player);

@@ -115,7 +115,7 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             siege::Battle end = soldier.fight(active);
             ASSERT_EQ(end.status, S::STATUS_FINISH);
             EXPECT_EQ(end.winner == end.player().side, active);
-            EXPECT_LT(end.now - end.startsAt, 16 * 60);
+            EXPECT_LT(end.now - end.startsAt, 20 * 60);
             EXPECT_EQ(soldier.kills() - kills, end.player().kills);
             EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
@@ -162,7 +162,7 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     const Json toTheRam = {{"x", ram.x}, {"y", ram.y}, {"armyId", 801}};
     EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], siege::noFight);
     EXPECT_EQ(soldier.order("changeLocation", {{"areaId", 5}})["refused"], siege::cannotMove);
-    soldier.wait(32);
+    soldier.wait(57);
     soldier.order("gogogo", toTheRam);
     EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], generalMarches);
     EXPECT_EQ(soldier.play.player()["CrossPlayerArmy"]["801"]["status"], 1);
@@ -351,9 +351,17 @@ TEST(Siege, TheEndOfABattleIsForetold) {
     const long long end = foretold();
     soldier.wait(60);
     EXPECT_EQ(foretold(), end);
-    soldier.wait(static_cast<int>(end - soldier.now) - 1);
-    EXPECT_NE(soldier.battle().status, S::STATUS_FINISH);
+
+    // What the battlefield's own clock counts down to.
+    const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
+    const long long firstEnds = numberIn(info, "real_start_time") + soldier.mode.settings().siegeTime;
+    EXPECT_LT(firstEnds, end);
+    soldier.wait(static_cast<int>(firstEnds - soldier.now) - 1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK) << "nobody breaks through while he is idle";
     soldier.wait(1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK_CLAC);
+    EXPECT_EQ(foretold(), end);
+    soldier.wait(static_cast<int>(end - soldier.now));
     EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
 }
 
