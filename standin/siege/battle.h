@@ -200,7 +200,7 @@ void rearm(const Battle& battle, Fighter& fighter);
 // ---- rounds.cpp
 void begin(Battle& battle, Time now);
 void playUntil(Battle& battle, Time now);
-Time foreseenEnd(Battle battle, Time now);  // if the player doesn't stir any more
+Time latestEnd(Battle battle, Time now);  // when nobody breaks through, and each fight lasts its full time
 // Ends phases at once until that one runs; what has to be decided on the way falls to the player's side.
 void leapTo(Battle& battle, int status);
 void breach(Battle& battle, const Building& way, long long side);  // a gate, a ladder or the base has fallen

@@ -6,12 +6,12 @@
 namespace standin::siege {
 namespace {
 
-constexpr double ramsBlow = 0.06, crossbowsBlow = 0.12;  // shares of what they hit
-constexpr double climbASecond = 45;
+constexpr double ramsBlow = 0.03, crossbowsBlow = 0.12;  // shares of what they hit
+constexpr double climbASecond = 22;
 constexpr double crossbowsReach = 13;
 constexpr double stone = 1300;
 // A camp has one gate to break in the time in which a guild passes three walls and storms the base.
-constexpr double cityGate = 0.2, cityLadder = 0.4;
+constexpr double cityGate = 0.4, cityLadder = 0.8;
 
 double forceOf(Battle& battle, const Building& engine) {
     double all = 0;

@@ -10,7 +10,7 @@ namespace {
 constexpr double tilesASecond = 1.5;
 constexpr int shortestMarch = 6;
 constexpr double fullArmy = 1000;    // more soldiers than these hit no harder
-constexpr double armysBlow = 0.085;  // of a gate or the base
+constexpr double armysBlow = 0.042;  // of a gate or the base
 constexpr double blowAtAHome = 1100;
 constexpr double deadly = 0.1;  // soldiers whom one soldier fells in a fight
 constexpr std::size_t resultsKept = 40;
@@ -203,7 +203,8 @@ void order(Battle& battle, Fighter& fighter, Army& army, int x, int y) {
     const auto isThere = [&](const auto& thing) { return thing.x == x && thing.y == y; };
     March march{.fighter = fighter.id, .army = army.id, .fromX = fighter.x, .fromY = fighter.y, .toX = x, .toY = y};
     if (const auto building = std::ranges::find_if(battle.buildings, isThere); building != battle.buildings.end()) {
-        if (!isOpenTo(battle, *building, fighter)) throw Refused{targetShielded};
+        if (!isOpenTo(battle, *building, fighter))
+            throw Refused{isDown(battle, *building) ? targetGone : targetShielded};
         march.errand = errandAt(building->role);
         march.target = building->id;
     } else {

@@ -151,12 +151,16 @@ Json guildWarInfo(const Battle& battle) {
     return info;
 }
 
+// The client counts down from a fight's beginning by its own table; the countdown must end when the fight does.
+Time toldBegin(const Battle& battle, int fight, Time begin, int length) {
+    return battle.status == fight ? battle.phaseEnds - length : begin;
+}
+
 Json cityBattleInfo(const Battle& battle) {
-    // The client counts down from the fight's beginning by its own table; the countdown must end when the fight does.
-    const bool fights = battle.status == StatusType::STATUS_MELEE;
+    const data::WarSettings& settings = battle.mode().settings();
     return {{"city_id", battle.city},
             {"camp_id", battle.owner},
-            {"melee_time", fights ? battle.phaseEnds - battle.mode().settings().meleeTime : battle.secondFight},
+            {"melee_time", toldBegin(battle, StatusType::STATUS_MELEE, battle.secondFight, settings.meleeTime)},
             {"attack_camp", battle.attackCamp},
             {"defend_camp", battle.defendCamp},
             {"attack_score", battle.attackScore},
@@ -203,7 +207,8 @@ Json battleInfo(Battle& battle) {
     info.update({{"id", battle.id},
                  {"status", battle.status},
                  {"start_time", battle.startsAt},
-                 {"real_start_time", battle.firstFight}});
+                 {"real_start_time", toldBegin(battle, StatusType::STATUS_ATTACK, battle.firstFight,
+                                               battle.mode().settings().siegeTime)}});
     return {{"battleInfo", std::move(info)}, {"topPlayer", topPlayers(battle)}};
 }
 

@@ -6,14 +6,15 @@ namespace {
 
 using S = StatusType;
 
-constexpr int gathering = 5, preparation = 25, settlement = 8;
+// The preparation leaves time to read the first round's report, to choose a zone and to form the armies.
+constexpr int gathering = 5, preparation = 50, settlement = 8;
 constexpr int sections = 5;
-// The fight in the city is shorter than the client's table has it; without the player nobody should wait for it.
-constexpr Time meleeTime = 300, unwatchedMelee = 30;
+// Fights are shorter than the client's tables have them; without the player nobody should wait for one.
+constexpr Time guildsAttack = 480, meleeTime = 300, unwatchedMelee = 30;
 
 Time fightLength(const Battle& battle) {
+    if (battle.war == War::guild) return battle.isSecondRound() ? battle.guilds[0].took : guildsAttack;
     if (!battle.isSecondRound()) return battle.mode().settings().siegeTime;
-    if (battle.war == War::guild) return battle.guilds[0].took;
     return battle.takesPart(battle.player().side) ? meleeTime : unwatchedMelee;
 }
 
@@ -97,8 +98,10 @@ void playUntil(Battle& battle, Time now) {
     }
 }
 
-Time foreseenEnd(Battle battle, Time now) {
+Time latestEnd(Battle battle, Time now) {
     constexpr Time longest = 7200;
+    battle.fighters.resize(1);  // walls stand where nobody fights
+    battle.marches.clear();
     if (battle.now == 0) begin(battle, now);
     playUntil(battle, now + longest);
     return battle.now;

@@ -72,14 +72,6 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     round["ends"] = battle.now + shortPhase;
 }
 
-// What the leader has left open goes to the strongest who have applied; and to the player, if he chose nobody.
-void fillPlaces(Call& call, Json& chosen) {
-    if (chosen.empty()) chosen.push_back(call.player.id);
-    for (const Json& member : volunteersOf(call))
-        if (chosen.size() < perSide && !std::ranges::count(chosen, member["player_id"]))
-            chosen.push_back(member["player_id"]);
-}
-
 void announceCity(Call& call, const Json& round) {
     constexpr const char *camps[] = {"晋国", "楚国", "秦国"}, *cities[] = {"大梁", "宛城", "上党", "定陶"};
     constexpr long long firstCamp = 1, firstCity = 2001;
@@ -91,11 +83,11 @@ void announceCity(Call& call, const Json& round) {
 }
 
 void callToBattle(Call& call, War war, Json& round) {
-    if (war == War::guild) fillPlaces(call, round["chosen"]);
+    if (war == War::guild) fillPlaces(call, round["chosen"], perSide);
     Battle battle = muster(call, war, round, formationOf(call.player, war));
     // A battle that he has left to others doesn't wait for him.
     if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
-    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}, {"foreseen", nullptr}});
+    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
     writeBlocks(call, battle);
     proclaim(call, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
 }
@@ -104,7 +96,7 @@ void nextPhase(Call& call, War war, Json& round) {
     const Phases phases = phasesOf(war);
     const int status = static_cast<int>(numberIn(round, "status")) + 1;
     if (status == phases.battle()) return callToBattle(call, war, round);
-    if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"]);
+    if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"], perSide);
     if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last()) {
         // The guild war's results stay for a while; the next city battle is open to all who want one.
@@ -166,6 +158,13 @@ const Json& formationOf(Player& player, War war) {
     return formation;
 }
 
+void fillPlaces(Call& call, Json& chosen, std::size_t places) {
+    if (chosen.empty()) chosen.push_back(call.player.id);
+    for (const Json& member : volunteersOf(call))
+        if (chosen.size() < places && !std::ranges::count(chosen, member["player_id"]))
+            chosen.push_back(member["player_id"]);
+}
+
 void passTime(Call& call) {
     const auto wars = call.player.hidden.find("siege");
     if (wars == call.player.hidden.end()) return;
@@ -198,14 +197,13 @@ void hurry(Player& player, Time now) {
         if (numberIn(round, "status") != phasesOf(war).battle()) continue;
         Battle battle = restored(round["battle"]);
         if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
-        round.update({{"battle", saved(battle)}, {"foreseen", nullptr}});
+        round["battle"] = saved(battle);
     }
 }
 
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change) {
     Json& round = roundOf(call.player, war);
     if (!round.contains("battle")) throw Refused{notOpenYet};
-    round["foreseen"] = nullptr;  // whoever comes to a battle may turn it
     changeBattle(call, round, change);
 }
 

@@ -15,6 +15,9 @@ const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 // Whether his side speaks on the war's own channel: in the guild war from the sign-up on.
 bool isChannelOpen(const Player& player, War war);
 
+// The guild war's free places go to the strongest who have applied; and to the player, if nobody was chosen.
+void fillPlaces(Call& call, Json& chosen, std::size_t places);
+
 void passTime(Call& call);
 
 // A map that is shown asks every 8 seconds, and while it shows fights every 17.

@@ -3,6 +3,7 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
+#include "standin/throne.h"
 
 namespace standin::siege {
 namespace {
@@ -50,6 +51,11 @@ Json formation(Call& call, War war) {
 
 constexpr int timeToChoose = 120;
 
+std::size_t mostFighters() {
+    constexpr int team_join_num = 35;  // a row of the war's settings
+    return static_cast<std::size_t>(data::warfareSetting(team_join_num));
+}
+
 void needAlliance(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
 }
@@ -79,15 +85,6 @@ Json members(Call& call) {
     return list;
 }
 
-// When the battle ends if he doesn't stir any more; one that waits for him lasts as long whenever he comes. To find
-// that out the battle is played through, so the round keeps the answer until he does something there.
-Time endOfBattle(Json& round, Time now) {
-    const Time since = numberIn(round["battle"], "now") > 0 ? 0 : now;
-    Json& foreseen = round["foreseen"];
-    if (foreseen.is_null()) foreseen = foreseenEnd(restored(round["battle"]), now) - since;
-    return since + foreseen.get<Time>();
-}
-
 void basicInfo(Call& call) {
     call.data = {{"first_king_status", 1},
                  {"members", Json::array()},
@@ -102,7 +99,7 @@ void basicInfo(Call& call) {
     constexpr Time day = 86400;
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
                       : status == 0           ? (call.now / day + 1) * day
-                                              : endOfBattle(round, call.now);
+                                              : latestEnd(restored(round["battle"]), call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
     call.data["history"] = matchHistory(call.player);
@@ -127,6 +124,7 @@ void joinBattle(Call& call) {
     Json& round = openRound(call, War::guild);
     if (round.value("signedUp", false)) throw Refused{alreadyTaken};
     round.update({{"signedUp", true}, {"applied", true}, {"ends", call.now + timeToChoose}});
+    fillPlaces(call, round["chosen"], mostFighters());
 }
 
 // An ordinary member's manager signs up as soon as he applies.
@@ -145,8 +143,7 @@ void commitBattleMemberList(Call& call) {
         if (!id.is_number() || !findBy(everybody, "player_id", id)) throw Refused{badRequest};
         if (!has(chosen, id)) chosen.push_back(id);
     }
-    constexpr int mostFighters = 35;  // a row of the war's settings
-    if (chosen.size() > data::warfareSetting(mostFighters)) throw Refused{badRequest};
+    if (chosen.size() > mostFighters()) throw Refused{badRequest};
     openRound(call, War::guild)["chosen"] = chosen;
     call.data = {{"members", members(call)}, {"joinedNumber", chosen.size()}};
 }
@@ -206,6 +203,7 @@ void signCityBattle(Call& call) {
         takeItem(call, static_cast<int>(data::countrySetting(type == priority ? priorityItem : arrowItem)), 1);
     round["sign"] = {{"city_id", chosenCity(call, round)}, {"sign_type", type}, {"status", 1}};
     round["ends"] = call.now + timeToForm;
+    proclaim(call, "报名成功，一分钟后开战，请及早编组军队！");
     getSignInfo(call);
 }
 

@@ -34,7 +34,7 @@ Json idsOf(const std::vector<Fighter*>& fighters) {
     return ids;
 }
 
-// On the nearest foe of the zone, or else on what its attackers have to break.
+// On the nearest foe of the zone. What its attackers have to break comes first when it falls by this, or without a foe.
 Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, fire);
     const auto burnt = [&](const auto& target, const std::string& nick, long long damage, long long rest) {
@@ -43,18 +43,18 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         battle.tell("skill_10098", blow);
         return Json{{"target", Json::array({blow})}};
     };
-    if (const auto foes = foesOf(battle, fighter, zone); !foes.empty()) {
-        Fighter& foe = *foes.front();
-        strikeHome(battle, fighter, foe, skill.value);
-        return burnt(foe, foe.nick, skill.value, foe.wall);
-    }
+    const auto foes = foesOf(battle, fighter, zone);
     for (Building& wall : battle.buildings) {
         const bool breaks = wall.role == SiegeRole::gate || wall.role == SiegeRole::base;
-        if (!breaks || wall.zone != zone || !isOpenTo(battle, wall, fighter)) continue;
+        const bool first = foes.empty() || wall.durability <= skill.value;
+        if (!breaks || !first || wall.zone != zone || !isOpenTo(battle, wall, fighter)) continue;
         const long long damage = damageBuilding(battle, fighter, wall, skill.value);
         return burnt(wall, "", damage, wall.durability);
     }
-    throw Refused{targetGone};
+    if (foes.empty()) throw Refused{targetGone};
+    Fighter& foe = *foes.front();
+    strikeHome(battle, fighter, foe, skill.value);
+    return burnt(foe, foe.nick, skill.value, foe.wall);
 }
 
 // On every foe of the zone.

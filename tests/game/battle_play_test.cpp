@@ -98,7 +98,8 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     EXPECT_TRUE(seesRich(g_tr("guild_war_use_skill_no_start")));
 
     // ---- he attacks
-    ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_ATTACK; }));
+    ASSERT_TRUE(play.until([&] { return play.war().getRealStatus() == S::STATUS_ATTACK; }));
+    EXPECT_TRUE(play.wait(1).sees("07:")) << "as long as this server lets them fight";
     const siege::Building ram = play.first(SiegeRole::ram);
     play.send(ram, 168);
     play.send(play.first(catapult), 182);
@@ -132,6 +133,8 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     EXPECT_EQ(std::ranges::count(top.at("attack"), play.player()["Player"].value("nick", ""), &TopPlayer::nick), 1)
         << "under his own alliance, though it defends by now";
     play.tap("btn_next").wait(1);
+    constexpr int leastChoice = 30;  // seconds that the window gives him
+    EXPECT_GT(play.war().info.held()->change_time, g_clock->getCurServerTime() + leastChoice);
     play.choose(3);
     EXPECT_TRUE(play.shows("Image_g2"));
     ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_DEFEND; }));

@@ -127,7 +127,7 @@ TEST(WarArmies, AnArmyMansTheRamAndLeavesItOnEitherMap) {
         battleManager::gotoAttack2GuildWar(target);
         EXPECT_TRUE(play.wait(0.3).sees(g_tr("guild_war_no_battle")));
 
-        play.skip(27);
+        play.leapTo(StatusType::STATUS_ATTACK);
         battleManager::gotoAttack2GuildWar(target);
         play.wait(0.5).tap("btn_march").wait(0.5);
         play.skip(12);

@@ -182,9 +182,13 @@ TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     play.press("Button_1");
     EXPECT_TRUE(play.says("signSucc"));
 
-    play.press("Button_2").tap("member_" + std::to_string(play.player().id));
+    standin::Json fighters = play.round(War::guild)["chosen"];
+    ASSERT_EQ(fighters.size(), 10u) << "he and the strongest, until he chooses otherwise";
+    EXPECT_EQ(fighters[0], play.player().id);
+    play.press("Button_2").tap("member_" + fighters[1].dump());
     play.press("btn_send");
-    EXPECT_EQ(play.round(War::guild)["chosen"], standin::Json::array({play.player().id}));
+    fighters.erase(1);
+    EXPECT_EQ(play.round(War::guild)["chosen"], fighters);
 
     // A general leaves the second army, and one skill is changed for another.
     play.press("Image_wj");

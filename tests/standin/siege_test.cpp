@@ -115,7 +115,7 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             siege::Battle end = soldier.fight(active);
             ASSERT_EQ(end.status, S::STATUS_FINISH);
             EXPECT_EQ(end.winner == end.player().side, active);
-            EXPECT_LT(end.now - end.startsAt, 16 * 60);
+            EXPECT_LT(end.now - end.startsAt, 20 * 60);
             EXPECT_EQ(soldier.kills() - kills, end.player().kills);
             EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
@@ -162,7 +162,7 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     const Json toTheRam = {{"x", ram.x}, {"y", ram.y}, {"armyId", 801}};
     EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], siege::noFight);
     EXPECT_EQ(soldier.order("changeLocation", {{"areaId", 5}})["refused"], siege::cannotMove);
-    soldier.wait(32);
+    soldier.wait(57);
     soldier.order("gogogo", toTheRam);
     EXPECT_EQ(soldier.order("gogogo", toTheRam)["refused"], generalMarches);
     EXPECT_EQ(soldier.play.player()["CrossPlayerArmy"]["801"]["status"], 1);
@@ -209,6 +209,26 @@ TEST(Siege, FireTakesFromAGateWhatItPromises) {
             const auto gate = std::ranges::find_if(
                 battle.buildings, [&](auto& one) { return one.x == blow["to_x"] && one.y == blow["to_y"]; });
             EXPECT_EQ(gate->durability, gate->most - promised);
+        });
+    }
+}
+
+TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
+    constexpr int fire = 10098, promised = 1930, outerZone = 1;
+    for (const bool falls : {false, true}) {
+        Soldier soldier(War::guild);
+        soldier.signUpAndEnter();
+        soldier.change([&](siege::Battle& battle) {
+            siege::leapTo(battle, S::STATUS_ATTACK);
+            siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+            siege::moveHome(battle, own, outerZone);
+            foe.movedAt = 0;
+            siege::moveHome(battle, foe, outerZone);
+            siege::Building& gate = *std::ranges::find(battle.buildings, SiegeRole::gate, &siege::Building::role);
+            gate.durability = falls ? promised : promised + 1;
+            own.skills = {{fire, 0, 1, promised}};
+            EXPECT_EQ(siege::useSkill(battle, own, fire)["target"][0]["toNick"], falls ? "" : foe.nick);
+            EXPECT_EQ(gate.durability == 0, falls);
         });
     }
 }
@@ -291,6 +311,7 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
 }
 
 TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
+    constexpr std::size_t most = 10;
     for (const std::size_t wanted : {0, 2, 10}) {
         SCOPED_TRACE(wanted);
         Soldier soldier(War::guild);
@@ -315,7 +336,7 @@ TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
             nicks.insert(one.nick);
         }
         EXPECT_EQ(fighting, listed);
-        EXPECT_EQ(listed.size(), std::max<std::size_t>(wanted, siege::perSide));
+        EXPECT_EQ(listed.size(), wanted == 0 ? most : std::max<std::size_t>(wanted, siege::perSide));
         for (const Json& id : chosen) EXPECT_TRUE(listed.contains(id));
         EXPECT_EQ(nicks.size(), battle.fighters.size());
     }
@@ -330,9 +351,17 @@ TEST(Siege, TheEndOfABattleIsForetold) {
     const long long end = foretold();
     soldier.wait(60);
     EXPECT_EQ(foretold(), end);
-    soldier.wait(static_cast<int>(end - soldier.now) - 1);
-    EXPECT_NE(soldier.battle().status, S::STATUS_FINISH);
+
+    // What the battlefield's own clock counts down to.
+    const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
+    const long long firstEnds = numberIn(info, "real_start_time") + soldier.mode.settings().siegeTime;
+    EXPECT_LT(firstEnds, end);
+    soldier.wait(static_cast<int>(firstEnds - soldier.now) - 1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK) << "nobody breaks through while he is idle";
     soldier.wait(1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK_CLAC);
+    EXPECT_EQ(foretold(), end);
+    soldier.wait(static_cast<int>(end - soldier.now));
     EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
 }
 

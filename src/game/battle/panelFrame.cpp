@@ -104,6 +104,7 @@ public:
     }
 
     void onMapUpdate(const Value&) override {
+        showClock();
         const auto battle = war_.info.held();
         ui("Panel_4").setVisible(battle && !war_.IsDoorMap());
         if (!battle || war_.IsDoorMap()) return;
@@ -115,18 +116,11 @@ public:
                                            {"defenders", attacks ? battleNews::foes : battleNews::friends}}));
     }
 
+    // By the clock a fight begins before the server has told of it, and of how long it lasts.
     void tick() override {
-        const int status = war_.getRealStatus();
-        const auto [caption, end] = phase(status);
-        const long long left = std::max(0LL, end - g_clock->getCurServerTime());
-        const bool preparing = status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
-        if (preparing && left > 2 && left < 6) kingTime::show();
-
-        Node& clock = ui("Panel_3");
-        clock.get<Label>("Text_2").setText(caption ? g_tr(caption) : "");
-        clock.get<Label>("Text_1").setText(
-            caption ? gameTools::convertSecondToString(left, gameTools::ClockType::MINSSCONDS)
-                    : g_tr(status == S::STATUS_FINISH ? "guild_war_finish" : "guild_war_clac"));
+        if (MapSync* sync = map_.sync(); sync && war_.getRealStatus() != war_.status())
+            sync->pacing.RequestSecondsAfter(0, MapPacing::tow);
+        showClock();
     }
 
     void lookAt(Tile current, Tile home, Vec2 position) override {
@@ -147,6 +141,20 @@ public:
     }
 
 private:
+    void showClock() {
+        const int status = war_.getRealStatus();
+        const auto [caption, end] = phase(status);
+        const long long left = std::max(0LL, end - g_clock->getCurServerTime());
+        const bool preparing = status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
+        if (preparing && left > 2 && left < 6) kingTime::show();
+
+        Node& clock = ui("Panel_3");
+        clock.get<Label>("Text_2").setText(caption ? g_tr(caption) : "");
+        clock.get<Label>("Text_1").setText(
+            caption ? gameTools::convertSecondToString(left, gameTools::ClockType::MINSSCONDS)
+                    : g_tr(status == S::STATUS_FINISH ? "guild_war_finish" : "guild_war_clac"));
+    }
+
     struct Phase {
         const char* caption;  // none while nothing is counted down
         long long end;
