@@ -86,27 +86,22 @@ void beginDay(Call& call) {
     if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
 }
 
-void countNewbieSpending(Call& call) {
-    const auto steps = data::costSteps(ageOf(call));
-    const long long spent = numberIn(call.player.hidden, "gemsSpent");
-    if (steps.empty() || spent == 0) return;
-    Json& periods = call.player["PlayerNewbieActivityConsume"];
-    Json* entry = findBy(periods, "period", steps.back()->period);
-    if (!entry) entry = &periods.emplace_back(Json{{"period", steps.back()->period}, {"flag", Json::object()}});
-    if (numberIn(*entry, "gem") == spent) return;
-    (*entry)["gem"] = spent;
-    call.change("PlayerNewbieActivityConsume");
-}
-
-// Nobody can pay here, so on a new server each period counts as if the lord had bought gems for its whole ladder. A
-// rung out of his reach would let the button glow for nothing.
+// Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
+// period's ladder.
 void countNewbieRecharge(Call& call) {
     constexpr int newServers = 9;
     if (numberIn(call.player["Player"], "server_id") < newServers) return;
-    const auto steps = data::rechargeSteps(ageOf(call));
-    if (steps.empty() || findBy(call.player["PlayerNewbieActivityCharge"], "period", steps.back()->period)) return;
-    call.change("PlayerNewbieActivityCharge")
-        .push_back({{"period", steps.back()->period}, {"gem", steps.back()->recharge_price}, {"flag", Json::array()}});
+    const int age = ageOf(call);
+    const auto steps = data::rechargeSteps(age);
+    if (steps.empty()) return;
+    const int period = steps.back()->period, daysOfIt = age - steps.front()->open_date;
+    const long long bought = steps[std::min<std::size_t>(daysOfIt, steps.size() - 1)]->recharge_price;
+    const Json* before = findBy(call.player["PlayerNewbieActivityCharge"], "period", period);
+    if (before && numberIn(*before, "gem") >= bought) return;
+    Json& periods = call.change("PlayerNewbieActivityCharge");
+    Json* entry = findBy(periods, "period", period);
+    if (!entry) entry = &periods.emplace_back(Json{{"period", period}, {"flag", Json::array()}});
+    (*entry)["gem"] = bought;
 }
 
 // "felled" tells for each monster that was beaten when the next one comes in its place.
@@ -182,6 +177,19 @@ bool settleTargets(Player& player, std::int64_t now) {
     return std::exchange(player["PlayerTarget"], list) != list;
 }
 
+void countNewbieSpending(Call& call) {
+    const long long spent = numberIn(call.player.hidden, "gemsSpent");
+    if (spent == 0) return;
+    const auto steps = data::costSteps(ageOf(call));
+    if (steps.empty()) return;
+    Json& periods = call.player["PlayerNewbieActivityConsume"];
+    Json* entry = findBy(periods, "period", steps.back()->period);
+    if (!entry) entry = &periods.emplace_back(Json{{"period", steps.back()->period}, {"flag", Json::object()}});
+    if (numberIn(*entry, "gem") == spent) return;
+    (*entry)["gem"] = spent;
+    call.change("PlayerNewbieActivityConsume");
+}
+
 void settleActivities(Call& call) {
     constexpr int idleBeat = 2;  // seconds
     if (call.now % idleBeat != 0) return;
@@ -189,7 +197,6 @@ void settleActivities(Call& call) {
     const long long lastDay = numberIn(call.player.hidden, "day");
     call.player.hidden["day"] = dayNumber(call.now);
     if (lastDay != 0 && lastDay != dayNumber(call.now)) beginDay(call);
-    countNewbieSpending(call);
     countNewbieRecharge(call);
     handOutChests(call);
 

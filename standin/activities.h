@@ -24,6 +24,8 @@ void claimOnce(Json& claimed, long long threshold);
 
 // Brings the seven-day targets up to what the lord has reached. Tells whether they changed.
 bool settleTargets(Player& player, std::int64_t now);
+// Brings a new server's ladder up to the gems that were spent, in the very answer that tells of the purchase.
+void countNewbieSpending(Call& call);
 // What a new day and the lord's deeds bring to calendar, gifts, ladders and targets.
 void settleActivities(Call& call);
 

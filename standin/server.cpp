@@ -6,6 +6,7 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/log.h"
+#include "standin/activities.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -276,6 +277,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         settle(call);  // what he has just done may end a task
         settleBonuses(call);
         settleTroopPower(call);
+        countNewbieSpending(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());
         owed_.erase(uuid);

@@ -72,7 +72,7 @@ void findNpc(Call& call) {
     constexpr int learning = 10;                // up to here the tasks wait for each level, which is therefore not far
     const long long level = call.number("level", 1);
     if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
-        lureRobbers(call, monsters + static_cast<int>(level));
+        lureMonster(call, monsters + static_cast<int>(level));
     call.data = {{"npc", nearestFirst(call, findAround(call, monsters + level, listed))}};
 }
 
@@ -80,7 +80,14 @@ void findNpc(Call& call) {
 void findItem(Call& call) {
     constexpr std::size_t sitesListed = 8;
     const long long element = call.number("elementId");
-    const Json found = nearestFirst(call, findAround(call, element, isContestSite(element) ? sitesListed : 1));
+    const auto search = [&] { return findAround(call, element, isContestSite(element) ? sitesListed : 1); };
+    Json found = nearestFirst(call, search());
+    // The land holds few of the strong ones: one comes near whoever has beaten monsters of his level.
+    const long long level = element - data::kBossElements;
+    if (found.empty() && level > 0 && level <= numberIn(call.player["Player"], "monster_lv")) {
+        lureMonster(call, static_cast<int>(element));
+        found = search();
+    }
     call.data = {{"npc", found}};
     if (!found.empty() && !isContestSite(element))
         pay(call, Consts::AllCurrencyType::Gem, static_cast<long long>(data::setting(data::Setting::search_boss_cost)));

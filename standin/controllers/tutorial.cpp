@@ -67,13 +67,14 @@ void tutorialCheck(Call& call) {
 
 }  // namespace
 
-void lureRobbers(Call& call, int element) {
+void lureMonster(Call& call, int element) {
     constexpr long long firstId = 960'000;
     const std::string id = std::to_string(firstId + element);
-    if (!g_data->map_element.find(element) || call.player.hidden.value("placed", Json::object()).contains(id)) return;
+    const data::Map_Element* row = g_data->map_element.find(element);
+    if (!row || call.player.hidden.value("placed", Json::object()).contains(id)) return;
     const auto [x, y] = clearingNearTheCastle(call, element);
     call.player.hidden["placed"][id] = {
-        {"id", firstId + element}, {"element", element}, {"kind", int{Kind::monster_small}}, {"x", x}, {"y", y}};
+        {"id", firstId + element}, {"element", element}, {"kind", row->origin_id}, {"x", x}, {"y", y}};
 }
 
 void addTutorial(Methods& methods) {

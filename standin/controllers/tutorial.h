@@ -3,7 +3,7 @@
 
 namespace standin {
 
-// Puts robbers of that row near the castle, once and for this player alone.
-void lureRobbers(Call& call, int element);
+// Puts a monster of that row near the castle, once and for this player alone.
+void lureMonster(Call& call, int element);
 
 }  // namespace standin

@@ -1,13 +1,18 @@
+#include "core/Consts.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "host/clock.h"
 #include "kit/ui.h"
+#include "stage/armature.h"
+#include "standin/rules.h"
+#include "state/ActivityData.h"
 #include "state/LimitRewardData.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/kingInfoData.h"
+#include "state/requestManager.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -89,6 +94,28 @@ TEST(FeatureButtons, CallNoNewcomerToAWarOfAlliances) {
     play.wait(11);
     EXPECT_TRUE(play.shows("Image_Sign"));
     EXPECT_FALSE(play.shows("Image_kf1"));
+}
+
+TEST(FeatureButtons, GlowWhileANewServerOwesTheLordSomething) {
+    Play play(aNewPlayer());
+    play.player()["Player"].update({{"level", 8}, {"server_id", 9}, {"gift_gem", 2000}});
+    play.player()["PlayerNewbieActivityLogin"]["flag"] = {1};
+    ASSERT_TRUE(g_requestManager->RequestDataIndex(
+        {"PlayerNewbieActivityLogin", "PlayerNewbieActivityCharge", "PlayerNewbieActivityConsume"}));
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(12);
+    const auto glows = [&play] {
+        return std::ranges::any_of(play.find("Image_cz1")->children(), [](const NodePtr& part) {
+            return std::dynamic_pointer_cast<stage::Armature>(part) != nullptr;
+        });
+    };
+    EXPECT_TRUE(glows()) << "a rung of the ladder";
+    play.player()["PlayerNewbieActivityCharge"][0]["flag"] = {300};
+    g_activityData->newbieCharge.RequestData();
+    EXPECT_FALSE(glows());
+    play.server.answers["test/buy"] = [](standin::Call& call) { pay(call, Consts::AllCurrencyType::Gem, 2000); };
+    g_vhHttp->ask("test/buy");
+    EXPECT_TRUE(glows()) << "as soon as the gems are spent";
 }
 
 TEST(FeatureButtons, LeaveADeadServerAlone) {

@@ -180,6 +180,14 @@ TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
     EXPECT_TRUE(play.sees(g_tr("noBossFind")));
 }
 
+TEST(Search, FindsABossAsStrongAsTheMonstersThatWereBeaten) {
+    for (const int level : {1, 18, 26}) {
+        AtMapWindow play(aPlayerWith({{"monster_lv", level}, {"gift_gem", 100}}));
+        play.tap("Image_search").tap("tab_boss").tap("btn_search_boss");
+        EXPECT_EQ(play.text("boss_level"), "lv: " + std::to_string(level));
+    }
+}
+
 TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 3}, {"rmb_gem", 0}, {"gift_gem", 205}}));
     play.tap("Image_search").tap("tab_boss").tap("btn_search_boss").tap("btn_search_boss");

@@ -253,10 +253,16 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
 TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
     const std::string uuid = "s9/88001_qirv";
     standin::Player& player = world.playerOf(uuid, now);
-    world.tick(now);
-    for (const data::Act_newbie_recharge* rung : data::rechargeSteps(1))
-        EXPECT_EQ(Client(world).ask("s9/activity/newbieChargeReward", {{"id", rung->id}})["code"], 0) << rung->id;
-    for (int day = 1; day < 20; ++day) world.tick(now + day * 86400);
+    for (int day = 0; day < 20; ++day) {
+        const std::int64_t noon = now + day * 86400 + 43200;
+        world.tick(noon);
+        const auto ladder = data::rechargeSteps(day + 1);
+        const auto takes = [&](const data::Act_newbie_recharge* rung) {
+            const Json order = {{"id", rung->id}};
+            return Client(world).ask("s9/activity/newbieChargeReward", order, noon)["code"] == 0;
+        };
+        EXPECT_EQ(std::ranges::count_if(ladder, takes), ladder.empty() ? 0 : 1) << "a rung on day " << day + 1;
+    }
     EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
 }
 
