@@ -9,7 +9,8 @@ void GlCanvas::text(const TextBlock& block, const TextStyle& style, Vec2 from) {
     const bool outlined = style.outline > 0;
     if (style.shadow != Vec2{})
         glyphs(block, from + style.shadow, style.size, outlined ? style.outline : 0, style.shadowColor);
-    if (outlined) glyphs(block, from, style.size, style.outline, style.outlineColor);
+    // The outline lies beneath the letters too, and would darken them while they fade: it goes before them.
+    if (outlined) glyphs(block, from, style.size, style.outline, style.outlineColor * Color{.a = screen_->tint.a});
     glyphs(block, from, style.size, 0, style.color);
     if (style.underline) underline(block, style, from);
 }

@@ -13,7 +13,7 @@ Json missions(const Player& player, std::int64_t now) {
         int id, reached;
         Status status;
     };
-    constexpr Task tasks[] = {{1107, 18, started},     {5003, 64, started}, {5013, 2, complete},
+    constexpr Task tasks[] = {{1099, 16, started},     {5003, 64, started}, {5013, 2, complete},
                               {5024, 50000, complete}, {5033, 12, started}, {5043, 10, finished},
                               {5053, 3, started},      {5063, 3, complete}, {5073, 0, started}};
     Json list = Json::array();

@@ -110,6 +110,15 @@ TEST(Tasks, CountWhatThePlayerDoes) {
     }
 }
 
+TEST(Tasks, BeginForAGrownLordWithWhatHeCanFinishAtOnce) {
+    InCity play;
+    const int target = g_TaskMode->getGuideMainTask()->config->mission_target;
+    const int place = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(target)->position;
+    constexpr int free = 2;
+    EXPECT_TRUE(g_vhHttp->ask("build/accelerate", {{"position", place}, {"type", free}}).ok);
+    EXPECT_EQ(g_TaskMode->getGuideMainTask()->server.status, TaskStatusType::COMPLETE);
+}
+
 TEST(WeeklyTask, TellsHowFarTheAllianceIs) {
     Play play(aGrownPlayer());
     TaskWeekBattle::open();

@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "core/sceneManager.h"
+#include "doors/frame.h"
 #include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
@@ -29,6 +30,12 @@ void beginAnew(Play& play) {
 SCREEN(city) { enter(play); }
 SCREEN(city_right) { look(play, {2600, 700}); }
 SCREEN(city_fields) { look(play, {700, 300}); }
+
+SCREEN(city_harvest) {
+    look(play, {1100, 300});
+    harvestEffect_Fly::playAirText(5001, "+215");
+    play.wait(1);  // half faded
+}
 
 SCREEN(city_new) {
     beginAnew(play);

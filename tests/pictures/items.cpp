@@ -6,6 +6,7 @@
 #include "game/items/BagEquipMaskInfoView.h"
 #include "game/items/BagItemNoButtonView.h"
 #include "kit/TaskAwardAlertLayer.h"
+#include "kit/airBox.h"
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 
@@ -46,6 +47,7 @@ SCREEN(items_awards_toast) {
                        {Resource, 10100, 9000},
                        {Resource, 10300, 20000},
                        {Resource, 10500, 4500}});
+    toast("actFetchSuc");
     play.wait(0.7);
 }
 

@@ -82,7 +82,7 @@ void harvestEffect_Fly::playAirText(int place, const std::string& text) {
     label->setAnchor(0.5, 0.5);
     label->setPosition(middleOf(*building));
     label->setScale(small);
-    label->run(sequence(
-        {eased(scaleTo(0.25, 1), backOut), delay(0.25), together({moveBy(1, {0, rise}), fadeTo(1, 0)}), removeSelf()}));
+    label->run(sequence({eased(scaleTo(0.25, 1), backOut), delay(0.25),
+                         together({moveBy(1, {0, rise}), eased(fadeTo(1, 0), sineIn)}), removeSelf()}));
     building->add(label);
 }
