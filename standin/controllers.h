@@ -12,6 +12,8 @@ void passTime(Call& call);
 
 // Says something on a channel to everybody who hears it.
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
+// A made-up ally speaks in the alliance's chat, where there is one.
+void allySays(Call& call, const std::string& words);
 // The channel of an alliance tells its members of something that has happened: {type, ...}.
 void announce(Call& call, long long alliance, const Json& news);
 

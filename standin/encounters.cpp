@@ -304,6 +304,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
         if (battle.won) {
             for (const data::DropTriple& drop : giveDrops(his, npc->drop))
                 own["item"].push_back({drop.type, drop.id, drop.num});
+            if (own.contains("item")) proclaim(his, "讨伐告捷，缴获" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
         }
         sendMail(his,

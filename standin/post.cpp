@@ -1,6 +1,9 @@
 #include "standin/post.h"
 
+#include "core/localization.h"
+#include "data/tables.h"
 #include "standin/records.h"
+#include "standin/throne.h"
 
 namespace standin {
 
@@ -34,6 +37,24 @@ void sendMail(World& world, Player& to, Letter letter, std::int64_t now) {
     const Box box = letter.box;
     const Json id = fileMail(to, std::move(letter), now)["id"];
     world.push(to.id, {{"type", "mail"}, {"cata_type", box}, {"mail_id", id}});
+}
+
+std::string listed(const Json& things) {
+    std::string words;
+    for (const Json& thing : things) {
+        const data::Item* item = g_data->item.find(thing[1].get<long long>());
+        const data::Equipment* equipment = g_data->equipment.find(thing[1].get<long long>());
+        if (!item && !equipment) continue;
+        words +=
+            (words.empty() ? "" : "、") + g_tr(item ? item->item_name : equipment->equip_name) + "×" + thing[2].dump();
+    }
+    return words;
+}
+
+void sendGifts(Call& call, int type, Json data, Json gifts) {
+    const std::string words = listed(gifts);
+    sendMail(call, {Box::system, type, std::move(data), std::move(gifts)});
+    if (!words.empty()) proclaim(call, "系统邮件送来犒赏，请查收：" + words);
 }
 
 }  // namespace standin

@@ -20,6 +20,10 @@ inline void sendMail(Call& call, Letter letter) { sendMail(call.world, call.play
 // Only puts it there, as for an account that is being made. Gives the record.
 Json& fileMail(Player& to, Letter letter, std::int64_t now);
 
+// Gifts wait in the system's mail until he takes them; what has come runs across his screen.
+void sendGifts(Call& call, int type, Json data, Json gifts);
+std::string listed(const Json& things);  // [type, id, count] each, in the words of the game
+
 Json& mailsOf(Player& player);
 
 // What made-up lords write back, when its time has come.

@@ -16,6 +16,7 @@
 #include <csignal>
 #include <iostream>
 
+#include "core/localization.h"
 #include "data/tables.h"
 #include "host/files.h"
 #include "host/log.h"
@@ -156,6 +157,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any thread is made, so that the one below gets them
 
     host::files::appendSearchPath(checkout::res());
+    localization::init();
     data::loadTables();
     const char* port = std::getenv("PORT");
     try {

@@ -125,6 +125,9 @@ void wireNews() {
     g_chatData->playVoice = [](const ChatVoice& voice) {
         if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);
     };
+    const auto leaveWar = [](auto&, auto&) { g_chatData->leaveWar(); };
+    g_activityData->crossBasicInfo.changed.on(leaveWar);
+    CityBattleMode::round().changed.on(leaveWar);
     const auto glow = [](auto&, auto&) { g_activityData->ShowEffect(); };
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);

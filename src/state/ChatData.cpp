@@ -178,6 +178,13 @@ std::string ChatData::getChatType() const {
     return battle.empty() ? ChatType::World : battle;
 }
 
+void ChatData::leaveWar() {
+    const bool ofWar = current_ == ChatType::Battle || current_ == ChatType::CityBattle;
+    if (!ofWar || current_ == runningBattle()) return;
+    current_ = ChatType::World;
+    changed();
+}
+
 void ChatData::setChatView(host::Life window, const std::string& channel) {
     window_ = std::move(window);
     shown_ = channel;

@@ -91,6 +91,7 @@ public:
 
     // ---- what is shown
     void setChatType(const std::string& channel) { current_ = channel; }
+    void leaveWar();                  // turns to the world when the war whose channel was chosen is over
     std::string getChatType() const;  // chosen last; before that the running war's, or the world's
     // The open chat window, and the channel it shows; say so again when it turns to another one.
     void setChatView(host::Life window, const std::string& channel);

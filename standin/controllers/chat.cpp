@@ -188,6 +188,12 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
     tellAll(place, channel, speaker, lineOf(channel, lord, std::move(item), now));
 }
 
+void allySays(Call& call, const std::string& words) {
+    const std::vector<Json> allies = madeUpAllies(call.world, call.player);
+    if (allies.empty()) return;
+    tellAll(call.world, guild, call.player, lineOf(guild, allies[0]["Player"], {{"content", words}}, call.now));
+}
+
 void announce(Call& call, long long alliance, const Json& news) {
     const Json item = {{"type", guild}, {"player_id", 0}, {"content", ""}, {"data", news}, {"time", call.now}};
     for (auto& [uuid, player] : call.world.players)

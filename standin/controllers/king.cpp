@@ -222,7 +222,22 @@ void rewardPlace(Call& call, int place) {
     constexpr int rankGift = 58;  // a type of mail
     for (const data::King_rank_reward& row : g_data->king_rank_reward)
         if (row.min_rank <= place && place <= row.max_rank)
-            sendMail(call, {Box::system, rankGift, {{"rank", place}}, triples(row.bonus, 1)});
+            sendGifts(call, rankGift, {{"rank", place}}, triples(row.bonus, 1));
+}
+
+// An ally's words in the alliance's chat lead to the palace; a letter says the way as well.
+void callLeader(Call& call) {
+    if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
+    constexpr int plain = 1;
+    sendMail(call,
+             {Box::system,
+              plain,
+              Json::object(),
+              Json::array(),
+              {{"from_player_name", "军师"},
+               {"msg", "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选“推举”。"}}});
+    const Landmark& palace = thrones()[0];
+    allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
 
 void endWar(Call& call, Json& war) {
@@ -236,6 +251,7 @@ void endWar(Call& call, Json& war) {
                             {"guild_id", guild["id"]},
                             {"guild_name", guild["name"]},
                             {"guild_icon_id", guild["icon_id"]}});
+        callLeader(call);
         return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
     }
     Json king = war["King"] = rivalsKing(call);

@@ -113,7 +113,11 @@ void changeBattle(Call& call, Json& round, const std::function<void(Battle&)>& c
     change(battle);
     soundAlarms(battle, call.now);
     for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
-    for (Letter& report : battle.reports) sendMail(call, std::move(report));
+    for (Letter& report : battle.reports) {
+        // Whoever was there needs no mark on his mail for each blow: it is for what has come unseen.
+        report.more["read_flag"] = int(call.now <= battle.watchedAt + awayAfter);
+        sendMail(call, std::move(report));
+    }
     writeBlocks(call, battle);
     round["battle"] = saved(battle);
     if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);

@@ -185,7 +185,7 @@ void mailRewards(Call& call, War war, const Json& line) {
     const bool won = line["won"] == true;
     const auto mail = [&](int type, Json facts, double drop) {
         facts["is_win"] = int(won);
-        sendMail(call, {Box::system, type, std::move(facts), triples({static_cast<int>(drop)}, 1)});
+        sendGifts(call, type, std::move(facts), triples({static_cast<int>(drop)}, 1));
     };
     if (war == War::guild) {
         const Json chosen = roundOf(call.player, war).value("chosen", Json::array());

@@ -7,6 +7,7 @@
 #include "data/generals.h"
 #include "data/settings.h"
 #include "doors/frame.h"
+#include "doors/wars.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/battleDialogs.h"
 #include "state/ChatData.h"
@@ -182,10 +183,14 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     ASSERT_TRUE(play.until([&] { return play.alive(); }, 120));
     EXPECT_GT(play.server.count("City_Battle/meleeRevive"), 0);
 
-    ASSERT_TRUE(play.untilShows("btn_done", 1300));
+    CityDoorReport::Show();  // he lets it stand
+    g_chatData->setChatType(ChatType::CityBattle);
+    ASSERT_TRUE(play.until([&] { return play.sees(g_tr("guild_war_result_title")); }, 1300));
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
+    EXPECT_FALSE(play.shows("btn_done")) << "no report comes home with him";
+    EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
 }
 
 TEST(BattlePlay, ASkillDoesWhatItsChoicePromised) {

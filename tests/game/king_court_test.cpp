@@ -137,6 +137,13 @@ TEST(KingCourt, TheWinnersLeaderChoosesTheKing) {
     ASSERT_TRUE(g_vhHttp->ask("guild/replaceGuildLeader"));
     g_AllianceMode->reqAllAllianceData();
     winCrown(play);
+    EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const standin::Json& kept) {
+        return kept["mail"]["msg"].get<std::string>().find("推举") != std::string::npos;
+    }));
+    const standin::Landmark& palace = standin::thrones()[0];
+    const std::string way = "x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y);
+    EXPECT_TRUE(play.player().hidden["chat"]["guild_chat"].back()["content"].get<std::string>().ends_with(way));
+
     g_kingInfo->RequestData();
     kingEnthroneLayer::open();
     play.wait(0.3).tap("btn_choose").wait(0.1);

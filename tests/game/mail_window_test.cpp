@@ -309,6 +309,10 @@ TEST(MailReports, TellWhatReallyHappened) {
     EXPECT_EQ(hunt["type"], MailType::AtkNpcWin);
     EXPECT_EQ(hunt["data"]["player1"]["live_num"], soldiersOf(play));
     EXPECT_FALSE(hunt["data"]["item"].empty());
+    EXPECT_TRUE(std::ranges::any_of(play.server.takePushes(), [&](const standin::World::Push& push) {
+        const std::string notice = push.body.value("data", Record::object()).value("gm_notice", "");
+        return notice.ends_with(standin::listed(hunt["data"]["item"]));
+    })) << "the spoils are named on the screen";
 
     for (Record& unit : play.player()["PlayerArmyUnit"]) unit["soldier_num"] = unit["id"] == 1 ? 2 : 0;
     EXPECT_EQ(reportOf(play, 201, Kind::monster_boss)["type"], MailType::AtkBossLost);

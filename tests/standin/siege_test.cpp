@@ -31,8 +31,10 @@ struct Soldier {
 
     void wait(int seconds) {
         play.server.tick(now += seconds);
-        for (const World::Push& push : play.server.takePushes())
+        for (const World::Push& push : play.server.takePushes()) {
             heard.insert(push.body.contains("Data") ? push.body["Data"]["type"] : push.body["type"]);
+            if (push.body["type"] == "round_message") cried += push.body["data"].value("gm_notice", "");
+        }
     }
 
     Json& round() { return siege::roundOf(play.player(), mode.war); }
@@ -100,6 +102,7 @@ struct Soldier {
     Play play{aGrownPlayer()};
     std::int64_t now = host::clock::seconds();
     std::set<std::string> heard;
+    std::string cried;  // across his screen
 };
 
 TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
@@ -124,6 +127,12 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
                 soldier.wait(6);
                 EXPECT_TRUE(soldier.heard.contains("round_message")) << "the city's fate is cried out";
             }
+
+            soldier.wait(20);
+            const auto& letters = mailsOf(soldier.play.player()).get_ref<Json::array_t&>();
+            const auto gifts = std::ranges::find_if(letters.rbegin(), letters.rend(),
+                                                    [](const Json& kept) { return !kept["mail"]["item"].empty(); });
+            EXPECT_TRUE(soldier.cried.find(listed((*gifts)["mail"]["item"])) != std::string::npos) << soldier.cried;
             heard.merge(soldier.heard);
         }
     for (const char* event :
@@ -245,6 +254,18 @@ TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     EXPECT_FALSE(soldier.heard.contains("round_message"));
     soldier.wait(20);
     EXPECT_TRUE(soldier.heard.contains("round_message"));
+}
+
+TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    for (const bool there : {true, false}) {
+        soldier.change([&](siege::Battle& battle) {
+            battle.watchedAt = there ? soldier.now : 0;
+            battle.reports.push_back({Box::crossFight, 70});
+        });
+        EXPECT_EQ(mailsOf(soldier.play.player()).back()["mail"]["read_flag"], int(there));
+    }
 }
 
 TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {

@@ -136,6 +136,7 @@ public:
         loadUI("guildwar1_main1_xin1");
         regBtnCallback("btn_done", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
+            if (auto* gates = theOpen<DoorReport>()) gates->close();  // lies beneath when he let it stand
             leave(home);
         });
     }
