@@ -67,7 +67,9 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     if (battle.war == War::city && battle.winner) round["owners"][std::to_string(battle.city)] = battle.winner;
     Json& lord = call.change("Player");
     lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + battle.player().kills;
-    mailRewards(call, battle.war, round["history"].back());
+    const Json& line = round["history"].back();
+    if (battle.war == War::guild) proclaim(call, line["won"] == true ? "联盟争霸，我盟获胜！" : "联盟争霸，我盟落败。");
+    mailRewards(call, battle.war, line);
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
 }

@@ -163,9 +163,11 @@ TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
     constexpr struct {
         int place;
         const char* harvest;
-    } cases[] = {{gold, "build/gainResource"}, {cavalry, "soldier/finishRecruit"}};
+    } cases[] = {
+        {gold, "build/gainResource"}, {cavalry, "soldier/finishRecruit"}, {hospital, "soldier/doCureInjuredSoldier"}};
     for (const auto& [place, harvest] : cases) {
         City play;
+        play.become(hospital, {{"work_finish_time", play.now() - 1}, {"need_help", 0}});
         const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
         const auto ring = [] { return homeMap::state().menus->child(homeMap::menuTag); };
         changeMapScene::gotoHomeAndOpenInterface_Place(place, [] { homeMapLayer::setTipMenuID(upgrade); });
