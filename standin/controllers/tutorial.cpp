@@ -12,15 +12,16 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-// Whether that tile is open land with nothing on it.
+// Whether that tile is open land with nothing on it. A giant is wider than his tile and wants the ones around it, too.
 bool isClearing(Call& call, int element, int x, int y) {
     if (const Place open = dryPlace(element, x, y); open.x != x || open.y != y) return false;
+    const int room = g_data->map_element.find(element)->origin_id == Kind::monster_boss;
     for (int i = 0; i < 9; ++i) {
         const int area = (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1;
         for (const auto& marks : {landmarksFor(call.player, area), contestSitesOf(area)})
             for (const Landmark& mark : marks)
                 for (const data::TileOffset part : g_data->map_element.find(mark.element)->x_y)
-                    if (mark.x + part.dx == x && mark.y + part.dy == y) return false;
+                    if (std::max(std::abs(mark.x + part.dx - x), std::abs(mark.y + part.dy - y)) <= room) return false;
     }
     return true;
 }

@@ -63,7 +63,11 @@ void addBot(Battle& battle, Fighter bot, int number, double might) {
             army.units.push_back(unitOf(place, general.general_original_id, 0));
         }
     }
-    if (number > 0) bot.skills.push_back(skillOfABot(activeSkills[number - 1]));
+    // A large side has each skill once, too: a wall shouldn't fall to three fires in the same second.
+    const bool first = std::ranges::none_of(battle.fighters, [&](const Fighter& other) {
+        return other.bot && other.side == bot.side && other.number == number;
+    });
+    if (first && number > 0) bot.skills.push_back(skillOfABot(activeSkills[number - 1]));
     battle.fighters.push_back(std::move(bot));
 }
 

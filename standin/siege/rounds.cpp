@@ -6,8 +6,9 @@ namespace {
 
 using S = StatusType;
 
-// The preparation leaves time to read the first round's report, to choose a zone and to form the armies.
-constexpr int gathering = 5, preparation = 50, settlement = 8;
+// All have gathered before the player sees the map: his time to choose a zone is counted anew with the next phase. The
+// preparation leaves time to read the first round's report, to choose and to form the armies.
+constexpr int gathering = 1, preparation = 50, settlement = 8;
 constexpr int sections = 5;
 // Fights are shorter than the client's tables have them; without the player nobody should wait for one.
 constexpr Time guildsAttack = 480, meleeTime = 300, unwatchedMelee = 30;

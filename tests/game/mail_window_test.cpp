@@ -309,6 +309,7 @@ TEST(MailReports, TellWhatReallyHappened) {
     EXPECT_EQ(hunt["type"], MailType::AtkNpcWin);
     EXPECT_EQ(hunt["data"]["player1"]["live_num"], soldiersOf(play));
     EXPECT_FALSE(hunt["data"]["item"].empty());
+    play.skip(6);
     EXPECT_TRUE(std::ranges::any_of(play.server.takePushes(), [&](const standin::World::Push& push) {
         const std::string notice = push.body.value("data", Record::object()).value("gm_notice", "");
         return notice.ends_with(standin::listed(hunt["data"]["item"]));
