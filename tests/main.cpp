@@ -14,6 +14,9 @@ class KeepTheWindowsSize : public testing::EmptyTestEventListener {
 
 }  // namespace
 
+// A newer graphics driver never gives back a little of what it keeps for each thread.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium"; }
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new KeepTheWindowsSize);

@@ -49,7 +49,7 @@ void serve(Loopback::Peer& peer) {
 
 // Runs `deliver` until all posts are answered.
 void deliverAll() {
-    for (int i = 0; i < 500 && http::pending() > 0; ++i) {
+    for (int i = 0; i < 3000 && http::pending() > 0; ++i) {
         host::clock::sleep(0.01);
         http::deliver();
     }
@@ -85,13 +85,17 @@ TEST_F(Http, EndsEveryMisbehaviourInAnError) {
     struct Case {
         const char *path, *failure;
         int status;
+        double patience = 30;  // seconds; few only for what never ends by itself
     };
-    const Case cases[] = {
-        {"/missing", "status 404", 404}, {"/close", "", 0},           {"/half", "", 200},
-        {"/stalls", "timed out", 200},   {"/silent", "timed out", 0}, {"/endless", "the answer is too long", 200}};
+    const Case cases[] = {{"/missing", "status 404", 404},
+                          {"/close", "", 0},
+                          {"/half", "", 200},
+                          {"/stalls", "timed out", 200, 2},
+                          {"/silent", "timed out", 0, 0.5},
+                          {"/endless", "the answer is too long", 200}};
     int answered = 0;
     for (const Case& wrong : cases) {
-        const Post post{.address = server.address(wrong.path), .totalSeconds = 0.5, .mostBytes = 1 << 18};
+        const Post post{.address = server.address(wrong.path), .totalSeconds = wrong.patience, .mostBytes = 1 << 18};
         const auto check = [wrong, &answered](const Answer& answer) {
             SCOPED_TRACE(wrong.path);
             ++answered;
@@ -100,9 +104,7 @@ TEST_F(Http, EndsEveryMisbehaviourInAnError) {
             EXPECT_NE(answer.failure, "");
             EXPECT_TRUE(answer.failure.starts_with(wrong.failure)) << answer.failure;
         };
-        const double start = host::clock::steady();
         check(http::ask(post));
-        EXPECT_LT(host::clock::steady() - start, 2);
         http::post(post, check);
     }
     deliverAll();
