@@ -187,11 +187,13 @@ void homeMapLayer::onClickPlace(int place) {
     const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
 
     if (Bubble* bubble = homeMapHelper::getBuildingFullAir(place)) {
+        const bool raises = bubble == homeMapHelper::getAir(place, AirType::levelUp_free);
         bubbleFired();
         bubble->fire(entry);
         closeSmallBuildMenu();
-        // What an idle building offers is still to be done; what would speed up its job no longer is.
-        if (std::ranges::count(data::ringMenu(*entry.configData, m_BuildStatus::default_), wanted)) {
+        // What an idle building offers is still to be done, unless this has just raised it; what would speed up its job
+        // no longer is.
+        if (!raises && std::ranges::count(data::ringMenu(*entry.configData, m_BuildStatus::default_), wanted)) {
             createHand(place);
             setTipMenuID(wanted);
         }

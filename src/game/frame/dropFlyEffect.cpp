@@ -12,7 +12,7 @@ namespace {
 
 constexpr double interval = 1.6, flyIn = 0.45, stay = 1.05, flyOut = 0.3;
 constexpr double startScale = 0.618, endScale = 0.5;
-constexpr double height = 150;  // above the middle, where each icon pauses
+constexpr double height = 140;  // above the middle, on the band, where each icon pauses
 
 // The dark ground behind the icons, shared by all that are under way.
 struct Backdrop {
@@ -29,9 +29,8 @@ void darken(bool blockTouch) {
     veil->setOpacity(150);
     veil->setBlocking(blockTouch);
     Node* band = layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
-    band->setPosition(band->position() + Vec2{0, height + 10});  // like every reward that is told in passing
-    band->get("scale_node").setScale(1);                         // the icons don't shrink on narrow screens either
-    layer->exited.on([] { *m = {}; });                           // a scene switch takes it away in mid-flight
+    band->get("scale_node").setScale(1);  // the icons don't shrink on narrow screens either
+    layer->exited.on([] { *m = {}; });    // a scene switch takes it away in mid-flight
     m->layer = layer.get();
     g_sceneManager->addNodeForSceneEffect(layer);
 }
