@@ -71,12 +71,13 @@ void addBot(Battle& battle, Fighter bot, int number, double might) {
     battle.fighters.push_back(std::move(bot));
 }
 
-// However many they are, they are as strong together. The player has the first part among his friends.
+// However many they are, they are as strong together. Each side has the first part once: among his friends the player.
 void enlist(Battle& battle, long long side, const std::vector<Json>& lords) {
     const bool friends = side == battle.player().side;
     const double might = (friends ? friendsMight : foesMight) / static_cast<double>(lords.size());
-    for (int i = 0; const Json& lord : lords) {
-        const int number = friends ? 1 + i++ % (perSide - 1) : i++ % perSide;
+    for (int place = friends; const Json& lord : lords) {
+        const int number = place == 0 ? 0 : 1 + (place - 1) % (perSide - 1);
+        ++place;
         addBot(battle, fighterOf(lord, side, static_cast<int>(numberIn(lord, "fuya_build_level"))), number, might);
     }
 }
