@@ -133,8 +133,9 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             const auto gifts = std::ranges::find_if(letters.rbegin(), letters.rend(),
                                                     [](const Json& kept) { return !kept["mail"]["item"].empty(); });
             EXPECT_TRUE(soldier.cried.find(listed((*gifts)["mail"]["item"])) != std::string::npos) << soldier.cried;
-            if (war == War::guild)
+            if (war == War::guild) {
                 EXPECT_TRUE(soldier.cried.find(active ? "我盟获胜" : "我盟落败") != std::string::npos);
+            }
             heard.merge(soldier.heard);
         }
     for (const char* event :
