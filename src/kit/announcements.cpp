@@ -47,11 +47,14 @@ Text advanced(const Value& it) {
     const auto* equipment = g_data->equipment.find(it["equipment_id"].integer());
     if (!equipment) return {};
     const long long star = it["equipment_star"].integer();
-    return notice(equipment->quality_id == 5 ? bestEquipmentAdvanced : equipmentAdvanced,
-                  {{"playername", name(it, "player_nick")},
-                   {"equipmentname", g_tr(equipment->equip_name)},
-                   {"startstar", star - 1},
-                   {"endstar", star}});
+    // Without a star it has just become red.
+    const int row = star <= 0                    ? equipmentTurnedRed
+                    : equipment->quality_id == 5 ? bestEquipmentAdvanced
+                                                 : equipmentAdvanced;
+    return notice(row, {{"playername", name(it, "player_nick")},
+                        {"equipmentname", g_tr(equipment->equip_name)},
+                        {"startstar", star - 1},
+                        {"endstar", star}});
 }
 
 Text appointment(const Value& it) {

@@ -154,6 +154,13 @@ TEST(Announcements, SayWhatHappened) {
                            {"battle_attacker_power_loss", 12}});
     ASSERT_TRUE(won);
     EXPECT_NE(won->find("甲 攻破了 乙"), won->npos);
+
+    const auto improved = [&](int star) {
+        constexpr int red = 1100100;
+        return *text({{"type", 4}, {"player_nick", "甲"}, {"equipment_id", red + star}, {"equipment_star", star}});
+    };
+    EXPECT_NE(improved(0).find("突破为红色神兵"), std::string::npos) << improved(0);
+    EXPECT_NE(improved(2).find("由 1 星升至 2 星"), std::string::npos) << improved(2);
 }
 
 }  // namespace
