@@ -3,7 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "standin/records.h"
-#include "standin/throne.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 
@@ -37,6 +37,23 @@ void sendMail(World& world, Player& to, Letter letter, std::int64_t now) {
     const Box box = letter.box;
     const Json id = fileMail(to, std::move(letter), now)["id"];
     world.push(to.id, {{"type", "mail"}, {"cata_type", box}, {"mail_id", id}});
+}
+
+void proclaim(Call& call, std::string text, int later) {
+    call.player.hidden["cries"].push_back({{"text", std::move(text)}, {"time", call.now + later}});
+    cryOut(call);
+}
+
+void cryOut(Call& call) {
+    Ledger& hidden = call.player.hidden;
+    if (!hidden.contains("cries") || siege::isOnBattlefield(call.player, call.now)) return;
+    std::erase_if(hidden["cries"].get_ref<Json::array_t&>(), [&](const Json& cry) {
+        const bool due = numberIn(cry, "time") <= call.now;
+        const Json words = {{"type", 0}, {"gm_notice", cry["text"]}};
+        if (due) call.world.push(call.player.id, {{"type", "round_message"}, {"data", words}});
+        return due;
+    });
+    if (hidden["cries"].empty()) hidden.erase("cries");
 }
 
 std::string listed(const Json& things) {

@@ -18,11 +18,6 @@ bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);
 
-// It runs across the bottom of his screen so many seconds later; a battlefield doesn't show it, there it waits until he
-// is back.
-void proclaim(Call& call, std::string text, int later = 0);
-void cryOut(Call& call);  // what waits
-
 // The row of Npc that guards a town of that element, and how many of them.
 constexpr int townGuard(long long element) { return element == 1801 ? 50002 : 50001; }
 inline constexpr int townGuards = 200;

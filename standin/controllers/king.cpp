@@ -9,7 +9,6 @@
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
-#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -287,23 +286,6 @@ void dressTown(const Player& player, Json& element) {
 void dressRoyalCity(const Player& player, Json& element) {
     const auto war = player.hidden.find("kingWar");
     if (war != player.hidden.end()) element["guild_id"] = numberIn((*war)["King"], "guild_id");
-}
-
-void proclaim(Call& call, std::string text, int later) {
-    call.player.hidden["cries"].push_back({{"text", std::move(text)}, {"time", call.now + later}});
-    cryOut(call);
-}
-
-void cryOut(Call& call) {
-    Ledger& hidden = call.player.hidden;
-    if (!hidden.contains("cries") || siege::isOnBattlefield(call.player, call.now)) return;
-    std::erase_if(hidden["cries"].get_ref<Json::array_t&>(), [&](const Json& cry) {
-        const bool due = numberIn(cry, "time") <= call.now;
-        const Json words = {{"type", 0}, {"gm_notice", cry["text"]}};
-        if (due) call.world.push(call.player.id, {{"type", "round_message"}, {"data", words}});
-        return due;
-    });
-    if (hidden["cries"].empty()) hidden.erase("cries");
 }
 
 void takeTown(Call& call, long long town, std::int64_t when) {

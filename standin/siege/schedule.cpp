@@ -1,9 +1,9 @@
 #include "standin/siege/schedule.h"
 
 #include "data/tables.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
-#include "standin/throne.h"
 
 namespace standin {
 namespace siege {

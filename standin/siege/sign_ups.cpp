@@ -3,7 +3,6 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
-#include "standin/throne.h"
 
 namespace standin::siege {
 namespace {

@@ -4,7 +4,6 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
-#include "standin/throne.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
