@@ -280,7 +280,6 @@ void beScouted(Call& call, const Json& scouts) {
 
 std::optional<bool> hunt(Call& call, Json& march) {
     constexpr int untilNext = 600;  // seconds until another monster comes
-    constexpr int isFought = 6;     // on the map, before the player sees who has won
     const auto target = targetOf(call.player, march, call.now);
     const data::Npc* npc = target ? g_data->npc.find(target->row->npc_id) : nullptr;
     if (!npc) return {};
@@ -305,7 +304,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
         if (battle.won) {
             for (const data::DropTriple& drop : giveDrops(his, npc->drop))
                 own["item"].push_back({drop.type, drop.id, drop.num});
-            if (own.contains("item")) proclaim(his, "讨伐告捷，缴获" + listed(own["item"]), isFought);
+            if (own.contains("item")) proclaim(his, "<#255,214,110#>讨伐告捷|，缴获" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
         }
         sendMail(his,

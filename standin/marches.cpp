@@ -1,6 +1,7 @@
 #include "standin/marches.h"
 
 #include <cmath>
+#include <limits>
 
 #include "data/settings.h"
 #include "data/tables.h"
@@ -96,6 +97,21 @@ bool harvests(const Stage& stage) { return stage.type == gathers || stage.type =
 
 void tell(Call& call, const char* news) { call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}}); }
 
+bool goesForTown(const Json& march) {
+    return numberIn(march, "type") == goesToTown || numberIn(march, "type") == ralliesToTown;
+}
+bool fights(const Player& player, const Json& march) {
+    const long long type = numberIn(march, "type");
+    if (goesForTown(march)) return !holdsTown(player, numberIn(march, "to_map_id"));
+    return type == hunts || type == storms || type == ralliesOut;
+}
+
+// When time brings something to it. What a fight changes is known once it has been seen.
+std::int64_t dueTime(const Player& player, const Json& march) {
+    const long long end = numberIn(march, "end_time");
+    return end == 0 ? std::numeric_limits<std::int64_t>::max() : end + (fights(player, march) ? fightLasts : 0);
+}
+
 // It has come to the end of its stretch.
 void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
@@ -105,7 +121,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
     if (stage.type == helps) call.world.push(numberIn(march, "to_map_id"), {{"type", "send_army"}});
-    const bool toTown = stage.type == goesToTown || stage.type == ralliesToTown;
+    const bool toTown = goesForTown(march);
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
         const bool onMonsters =
             stage.type == hunts || (stage.type == ralliesOut && march["foe"]["type"] == "attackBoss");
@@ -119,6 +135,22 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     begin(march, stage.next, now, stage.next == gathers ? unpack(player, march, now) : never);
+}
+
+BattleResult bookedResult(const Player& player, long long march) {
+    const Json battles = player.hidden.value("battles", Json::object());
+    return static_cast<BattleResult>(battles.value(std::to_string(march), static_cast<int>(unknown)));
+}
+
+// How a fight will end that is still to be seen: it is fought out on a copy of the world.
+BattleResult foreseenResult(const World& world, const Player& player, long long march, std::int64_t now) {
+    World ahead;
+    ahead.players = world.players;
+    ahead.shared = world.shared;
+    const Json noFields = Json::object();
+    Call call{ahead, *ahead.findPlayer(player.id), noFields, now + fightLasts};
+    settleMarches(call);
+    return bookedResult(call.player, march);
 }
 
 }  // namespace
@@ -177,6 +209,8 @@ void payForMarch(Call& call, Json& march, int costKey) {
 bool turnBack(Player& player, Json& march, std::int64_t now) {
     const Stage* stage = stageOf(march);
     if (!stage || stage->back == home) return false;
+    const bool isFighting = fights(player, march) && numberIn(march, "end_time") <= now;
+    if (isFighting) return false;
     if (stands(march)) {
         if (harvests(*stage)) packUp(player, march, now);
         goHome(player, march, stage->back, now);
@@ -206,9 +240,7 @@ void settleMarches(Call& call) {
     Json& marches = marchesOf(call.player);
     for (std::size_t i = marches.size(); i-- > 0;) {
         Json& march = marches[i];
-        const auto due = [&] {
-            return stageOf(march) && numberIn(march, "end_time") != 0 && numberIn(march, "end_time") <= call.now;
-        };
+        const auto due = [&] { return stageOf(march) && dueTime(call.player, march) <= call.now; };
         while (due() && stageOf(march)->next != home) arrive(call, march, *stageOf(march));
         reportHarvest(call, march);
         if (!due()) continue;
@@ -226,15 +258,15 @@ void settleMarches(Player& player, std::int64_t now) {
     settleMarches(call);
 }
 
-BattleResult resultOf(Player& player, long long march, std::int64_t now) {
+BattleResult resultOf(const World& world, Player& player, long long march, std::int64_t now) {
     if (const auto errand = errandOfMarch(march)) {
         if (now < errand->there) return notHandled;
         return !errand->fights ? noBattle : errand->won ? BattleResult::won : lost;
     }
-    if (const Json* own = findBy(marchesOf(player), "id", march))
-        return numberIn(*own, "end_time") > now ? notHandled : noBattle;
-    const Json battles = player.hidden.value("battles", Json::object());
-    return static_cast<BattleResult>(battles.value(std::to_string(march), static_cast<int>(unknown)));
+    const Json* own = findBy(marchesOf(player), "id", march);
+    if (!own) return bookedResult(player, march);
+    if (numberIn(*own, "end_time") > now) return notHandled;
+    return fights(player, *own) ? foreseenResult(world, player, march, now) : noBattle;
 }
 
 }  // namespace standin

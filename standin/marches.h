@@ -16,15 +16,18 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
 // Takes the stamina that stands in that setting, and more for a march that the request forces, which is then faster.
 void payForMarch(Call& call, Json& march, int costKey);
 inline constexpr int forcedMarch = 5;
-// It comes home from where it stands or walks. False for one that is on its way home.
+// It comes home from where it stands or walks. False for one that fights or is on its way home.
 bool turnBack(Player& player, Json& march, std::int64_t now);
 void turnBackFrom(Call& call, const Json& building);  // everybody's armies, there or on their way
 // Arrivals, battles, work that is done, armies that are home again; the player is told, and gets the reports.
 void settleMarches(Call& call);
 void settleMarches(Player& player, std::int64_t now);  // for an account that is being made
 
-// How a march has ended, as the map asks it.
+// So many seconds the map shows a fight. Until it is over nothing changes hands.
+inline constexpr int fightLasts = 6;
+
+// How a march ends, as the map asks it on its arrival.
 enum BattleResult { unknown, notHandled, noBattle, won, lost };
-BattleResult resultOf(Player& player, long long march, std::int64_t now);
+BattleResult resultOf(const World& world, Player& player, long long march, std::int64_t now);
 
 }  // namespace standin

@@ -39,21 +39,17 @@ void sendMail(World& world, Player& to, Letter letter, std::int64_t now) {
     world.push(to.id, {{"type", "mail"}, {"cata_type", box}, {"mail_id", id}});
 }
 
-void proclaim(Call& call, std::string text, int later) {
-    call.player.hidden["cries"].push_back({{"text", std::move(text)}, {"time", call.now + later}});
+void proclaim(Call& call, std::string text) {
+    call.player.hidden["cries"].push_back(std::move(text));
     cryOut(call);
 }
 
 void cryOut(Call& call) {
     Ledger& hidden = call.player.hidden;
     if (!hidden.contains("cries") || siege::isOnBattlefield(call.player, call.now)) return;
-    std::erase_if(hidden["cries"].get_ref<Json::array_t&>(), [&](const Json& cry) {
-        const bool due = numberIn(cry, "time") <= call.now;
-        const Json words = {{"type", 0}, {"gm_notice", cry["text"]}};
-        if (due) call.world.push(call.player.id, {{"type", "round_message"}, {"data", words}});
-        return due;
-    });
-    if (hidden["cries"].empty()) hidden.erase("cries");
+    for (const Json& text : hidden["cries"])
+        call.world.push(call.player.id, {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", text}}}});
+    hidden.erase("cries");
 }
 
 std::string listed(const Json& things) {

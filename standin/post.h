@@ -20,9 +20,8 @@ inline void sendMail(Call& call, Letter letter) { sendMail(call.world, call.play
 // Only puts it there, as for an account that is being made. Gives the record.
 Json& fileMail(Player& to, Letter letter, std::int64_t now);
 
-// It runs across the bottom of his screen so many seconds later; a battlefield doesn't show it, there it waits until he
-// is back.
-void proclaim(Call& call, std::string text, int later = 0);
+// It runs across the bottom of his screen; a battlefield doesn't show it, there it waits until he is back.
+void proclaim(Call& call, std::string text);
 void cryOut(Call& call);  // what waits
 
 // Gifts wait in the system's mail until he takes them; what has come runs across his screen.

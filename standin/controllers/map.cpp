@@ -112,9 +112,10 @@ Json endOf(const Json& block, const Json& march, const char* end) {
 
 // Everybody knows how his own marches have ended.
 void queueBattleRet(Call& call) {
-    BattleResult result = resultOf(call.player, call.number("queueId"), call.now);
+    const long long march = call.number("queueId");
+    BattleResult result = resultOf(call.world, call.player, march, call.now);
     for (auto& [uuid, player] : call.world.players)
-        if (result == unknown) result = resultOf(player, call.number("queueId"), call.now);
+        if (result == unknown) result = resultOf(call.world, player, march, call.now);
     call.data = {{"battle", result}};
 }
 

@@ -79,7 +79,8 @@ const standin::Json& sendByRing(Play& play, Tile tile, int order) {
 }
 
 void skipToEnd(Play& play, const standin::Json& march) {
-    play.skip(march["end_time"].get<double>() - static_cast<double>(g_clock->getCurServerTime()) + 2);
+    play.skip(march["end_time"].get<double>() - static_cast<double>(g_clock->getCurServerTime()) + standin::fightLasts +
+              1);
 }
 
 TEST(Promises, AnArmyGoesToTheAllyItWasSentToAndStays) {
@@ -110,7 +111,7 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
             if (mark.kind == data::m_MapOriginType::guild_fort) fort = &mark;
     const standin::Json march = sendByRing(play, {fort->x, fort->y}, 114);
     skipToEnd(play, march);
-    EXPECT_GE(standin::resultOf(play.player(), march["id"], g_clock->getCurServerTime()), standin::won);
+    EXPECT_GE(standin::resultOf(play.server, play.player(), march["id"], g_clock->getCurServerTime()), standin::won);
 
     mapSteps::order(play, mapSteps::element([&](auto& build) { return build.id == fort->id; }), 110);
     play.tap("btn_alliance").wait(0.3);

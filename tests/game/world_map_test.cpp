@@ -12,6 +12,7 @@
 #include "standin/marches.h"
 #include "standin/records.h"
 #include "state/ArmyMode.h"
+#include "state/PlayerMode.h"
 #include "tests/play/on_map.h"
 
 using stage::Vec2;
@@ -316,9 +317,13 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
     play.wait(way / 2);
     EXPECT_NEAR((figure->position() - target).length(), whole / 2, whole / 5);
     EXPECT_TRUE(figure->touchEnable());
+    const auto purse = [] { return g_PlayerMode->held()->gold + g_PlayerMode->held()->food; };
+    const long long before = purse();
     bool won = false;
-    for (double waited = 0; waited < way / 2 + 8 && !won; waited += 0.25)
+    for (double waited = 0; waited < way / 2 + 8 && !won; waited += 0.25) {
+        EXPECT_EQ(purse(), before) << "the spoils come with the victory, not before";
         won = play.wait(0.25).sees(g_tr("queue_battle_win"));
+    }
     EXPECT_TRUE(won);
     figure = g_worldMap->getTeamInterface(goes.id);  // it may have gone already: the news comes right after the fight
     EXPECT_FALSE(figure && figure->touchEnable());
