@@ -41,6 +41,9 @@ NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
             layer->remove();
     });
     layer->add(clouds);
+    // However long the new map takes, nobody looks at a picture that stands still.
+    constexpr double drifting = 10, nearer = 2.4;
+    layer->run(stage::scaleTo(drifting, nearer));
     clouds->play(closing, stage::Armature::once);
     stage::director().countNoTimeForNextStep();
     return layer;

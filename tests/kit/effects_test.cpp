@@ -6,6 +6,7 @@
 #include "kit/msgBox.h"
 #include "kit/screenFire.h"
 #include "stage/armature.h"
+#include "stage/director.h"
 #include "tests/play/play.h"
 
 namespace {
@@ -95,11 +96,15 @@ TEST(Clouds, CoverTheScreenWhileTheMapIsChanged) {
     g_sceneManager->addNodeForMap(map);
 
     std::vector<int> events;
-    bool covered = false;
+    bool covered = false, drift = false;
     NodePtr clouds;
     clouds = changeCloudEffect::create([&](auto event) {
         events.push_back(event);
-        if (event == changeCloudEffect::close_complete) covered = clouds->find("sheet")->opacity() == 255;
+        if (event != changeCloudEffect::close_complete) return;
+        covered = clouds->find("sheet")->opacity() == 255;
+        const double before = clouds->scaleX();
+        stage::director().live(0.1);  // the new map waits for an answer
+        drift = clouds->scaleX() != before;
     });
     g_sceneManager->addNodeForTopEffect(clouds);
     for (int i = 0; i < 60 && clouds->parent(); ++i) play.tapAt({640, 360}).wait(0.1);
@@ -109,4 +114,5 @@ TEST(Clouds, CoverTheScreenWhileTheMapIsChanged) {
 
     EXPECT_EQ(events, (std::vector<int>{1, 2, 3, 4}));
     EXPECT_TRUE(covered);
+    EXPECT_TRUE(drift);
 }

@@ -79,7 +79,7 @@ def clouds(name, closing, opening):
     anime.part("sheet", box={"fill": "#f1ead8", "bottom": "#d3d3c6"}, size=[1700, 1000])
     shut.move("sheet", fade=[(0, 0), (0.35, 0), (0.7, 1)])
     part.move("sheet", fade=[(0, 1), (0.3, 0)])
-    banks = ((-380, 190, 1), (400, 150, 1.05), (-300, -30, 1), (330, -70, 1), (-430, -250, 1.1), (420, -290, 1.1), (-60, -330, 1))
+    banks = ((-40, 290, 1), (-380, 190, 1), (400, 150, 1.05), (-300, -30, 1), (330, -70, 1), (-430, -250, 1.1), (420, -290, 1.1), (-60, -330, 1))
     for i, (x, y, size) in enumerate(banks):
         side = -1 if x < 0 else 1  # a bank is whole at its left: on the right it is mirrored
         bank = anime.part(f"bank_{i}", picture=f"anime/bank_{1 + i % 2}.png")
