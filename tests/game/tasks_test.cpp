@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/localization.h"
+#include "doors/frame.h"
 #include "standin/records.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
@@ -34,16 +35,22 @@ TEST(TaskWindow, ClaimsTheMainTaskAndShowsTheNext) {
     EXPECT_TRUE(play.sees(g_tr(next->config->description)));
 }
 
-TEST(TaskLine, IsReplacedByAWordOutsideTheCity) {
+TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
     OnMap play;
     const std::string objective = g_tr(g_TaskMode->getGuideMainTask()->config->mission_objectives),
                       word = g_tr("taskDoneOutside", {{"task", objective}});
+    EXPECT_TRUE(play.shows("Panel_task"));
     play.player()["PlayerMission"][0]["status"] = int(TaskStatusType::COMPLETE);
     g_TaskMode->RequestData();
     EXPECT_TRUE(play.wait(0.3).sees(word)) << word;
     play.wait(5);
     g_TaskMode->RequestData();
     EXPECT_FALSE(play.wait(0.3).sees(word)) << "said once";
+    play.tap("Panel_task").wait(0.3);
+    EXPECT_TRUE(play.shows("btn_award"));
+
+    changeMapScene::changeToHome(true);
+    EXPECT_FALSE(play.wait(0.3).shows("Panel_task"));
 }
 
 TEST(TaskWindow, RefreshesADailyTaskForGems) {

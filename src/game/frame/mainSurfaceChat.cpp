@@ -35,7 +35,7 @@ constexpr int secretaryFrom = 9, secretaryTo = 20;
 
 bool rewardWaits(const TaskPtr& task) { return task->server.status == TaskStatusType::COMPLETE; }
 
-std::string taskText(const TaskPtr& task) {
+std::string textOf(const TaskPtr& task) {
     const PlayerMission& now = task->server;
     const std::string text = g_tr(task->config->mission_objectives);
     if (rewardWaits(task)) return text + "(|<#0,255,0#>" + g_tr("taskGetReceive") + "|)";
@@ -158,11 +158,11 @@ public:
     }
 
     void taskUpdate() {
-        const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
-        const bool shown = task && mapIs({m_MapEnum::home});
+        const std::string text = mainSurfaceChat::taskText();
+        const bool shown = !text.empty() && mapIs({m_MapEnum::home});
         for (const char* frame : {"Image_1", "Image_12"}) ui(frame).setVisible(shown);
         if (!shown) hint_.show(false);
-        task_->setRichText(task ? taskText(task) : "");
+        task_->setRichText(text);
     }
 
     void createFindMosterHand() {
@@ -247,6 +247,10 @@ void mainSurfaceChat::checkTaskGuideHandShow() {
 }
 void mainSurfaceChat::taskUpdate() {
     if (Chat* chat = Chat::built()) chat->taskUpdate();
+}
+std::string mainSurfaceChat::taskText() {
+    const TaskPtr task = g_TaskMode->held() ? g_TaskMode->getGuideMainTask() : nullptr;
+    return task ? textOf(task) : "";
 }
 void mainSurfaceChat::createFindMosterHand() {
     if (Chat* chat = Chat::built()) chat->createFindMosterHand();

@@ -61,7 +61,7 @@ public:
             BagView::open();
         });
         actOn("Button_3", mailWindow::open);
-        actOn("Button_4", TaskMainLayer::open);
+        for (const char* tasks : {"Button_4", "Panel_task"}) actOn(tasks, TaskMainLayer::open);
         actOn("Button_jj", [this] {
             closeGatherIcon();
             rallyList::open();
@@ -69,6 +69,7 @@ public:
         actOn("Image_TheFlames", TowerView::open);
         lightUp(ui("Button_jj"), "Effect_JiJieAnNiu");
         lightUp(ui("Image_TheFlames"), "Effect_FengHuoTai");
+        task_ = gameTools::createRichText(ui<Label>("Text_task"), "");
         hideJoinGuildTip();
 
         g_MailMode->unreadTotal.on(life(), [this](int unread) { updateMailTips(unread); });
@@ -96,6 +97,7 @@ public:
         ui("Button_dituanniu").setVisible(home);
         ui("Button_dituanniu1").setVisible(!home);
         g_guideManager->registComponent(1000301, ui(home ? "Button_dituanniu" : "Button_dituanniu1"));
+        showTask();
     }
 
     // A red dot. It counts where there is something to count.
@@ -115,16 +117,21 @@ public:
         const auto count =
             std::ranges::count_if(g_TaskMode->getAllDailyTasks(), waits) + waits(g_TaskMode->getGuideMainTask());
         mark("Panel_4", std::to_string(count), count > 0);
+        showTask();
     }
 
     void showJoinGuildTip() {
         ui("Image_3").setVisible(!g_AllianceMode->getSelfHaveAlliance() && !g_guideManager->getLastShowStep() &&
                                  !mainSurfaceAllianceInvite::isViewShowing());
-        ui("Image_3").later(20, [this] { ui("Image_3").setVisible(false); });
+        ui("Image_3").later(20, [this] {
+            ui("Image_3").setVisible(false);
+            showTask();
+        });
     }
     void hideJoinGuildTip() {
         ui("Image_3").stopAll();
         ui("Image_3").setVisible(false);
+        showTask();
     }
 
     void showGatherIcon(const Value& push) {
@@ -154,6 +161,15 @@ private:
         every(60, [this] { askForAttacks(); });
     }
 
+    // The city has a line for it; out here it stands above the button that leads there.
+    void showTask() {
+        const std::string text = mainSurfaceChat::taskText();
+        Node& plate = ui("Panel_task");
+        plate.setVisible(mapIs({m_MapEnum::world}) && !text.empty() && !ui("Image_3").visible());
+        task_->setRichText(text);
+        plate.setSize({task_->getRichSize().width + 2 * task_->position().x, plate.height()});
+    }
+
     Panel* makeBubble() {
         Node& button = ui("Button_jj");
         auto* bubble = button.make<Panel>(Size{150, 50});
@@ -178,6 +194,7 @@ private:
         attacked ? screenFire::show() : screenFire::hide();
     }
 
+    gameTools::MarkupText* task_ = nullptr;
     Panel* bubble_ = nullptr;  // above the rally button: who calls, and where to
 };
 

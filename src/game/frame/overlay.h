@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <string>
 
 #include "core/json.h"
 #include "doors/frame.h"
@@ -23,6 +24,7 @@ void updateMailTips(int unread);
 namespace mainSurfaceChat {  // the chat line and the buttons beside it
 stage::NodePtr create();
 void onUpdateTaskGuideHand();  // the player does something: no hint for the idle
+std::string taskText();        // what the main task asks for and how far it is, with markup; "" without one
 }  // namespace mainSurfaceChat
 namespace mainSurfacePlayer {  // along the top
 stage::NodePtr create();
