@@ -82,6 +82,14 @@ TEST(Marches, StandInAListThatUnfolds) {
     EXPECT_TRUE(play.sees(g_tr("queue_showAll_open")));
 }
 
+TEST(Marches, ThatHaveJustSetOutAreSeenInTheList) {
+    OnWorldMap play;
+    sendOut(play.player(), 504, QueueTypes::TYPE_NPCBATTLE_GOTO, 625, 602, 0, host::clock::seconds());
+    g_worldMap->requestMapAllData_Manual();
+    play.wait(1.1);
+    EXPECT_EQ(play.rows().size(), 4U);
+}
+
 TEST(Marches, ComeBackWhenTheyAreCalled) {
     OnWorldMap play;
     const auto isOut = [] { return g_ArmyMode->GetData()->at(502).status == 1; };

@@ -214,12 +214,19 @@ private:
         for (const auto& [id, march] : marches) {
             if (!us.owns(march)) continue;
             if (std::ranges::any_of(rows_, [&](Row* row) { return row->march().id == march.id; })) continue;
+            expanded_ |= setsOut(march, us);
             Row* row = ui("Panel_1").make<Row>(march);
             row->setAnchor(0, 1);
             rows_.push_back(row);
             changed = true;
         }
         return changed;
+    }
+
+    // Whoever has just sent an army wants to see it, and it stands last.
+    static bool setsOut(const March& march, const MapSide& us) {
+        constexpr long long justNow = 5;
+        return Tile{march.from_x, march.from_y} == us.home && g_clock->getCurServerTime() - march.create_time < justNow;
     }
 
     void place() {
