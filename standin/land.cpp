@@ -285,7 +285,7 @@ const std::vector<Landmark>& thrones() {
             int element, x, y;
         };
         constexpr Seat seats[] = {
-            {royalCity, 620, 619}, {1801, 610, 626}, {1802, 610, 610}, {1801, 626, 610}, {1802, 626, 626}};
+            {royalCity, 620, 619}, {1801, 611, 627}, {1802, 611, 611}, {1801, 627, 610}, {1802, 627, 627}};
         std::vector<Landmark> made;
         for (const Seat& seat : seats) {
             const data::Map_Element* row = elementOf(seat.element);

@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "host/files.h"
 #include "programs/checkout.h"
+#include "state/map/mapGrid.h"
 
 namespace {
 
@@ -26,6 +27,19 @@ TEST(Land, FieldsAreAsRichAsTheOverviewSays) {
                 if (mark.kind >= Kind::world_gold && mark.kind <= Kind::world_iron)
                     levels.insert(g_data->map_element.find(mark.element)->level);
         EXPECT_EQ(levels, (std::set{poorest, poorest + 1, poorest + 2}));
+    }
+}
+
+// The plan of the war for the throne leads to these tiles, with the camp in the middle of the screen.
+TEST(Land, TheCampsAroundTheThroneStandWhereTheirPlanLeads) {
+    host::files::appendSearchPath(checkout::res());
+    data::loadTables();
+    int camp = 0;
+    for (const Tile tile : {Tile{610, 626}, {610, 610}, {626, 610}, {626, 626}}) {
+        const standin::Landmark& mark = standin::thrones().at(++camp);
+        const stage::Vec2 middle =
+            worldGrid.bigTileIndex_2_buildCenterPosition({mark.x, mark.y}, *g_data->map_element.find(mark.element));
+        EXPECT_LE((middle - worldGrid.bigTileIndex_2_positionCenter(tile)).length(), 130) << camp;
     }
 }
 

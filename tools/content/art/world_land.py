@@ -295,6 +295,8 @@ def save(area):
 # ---- which area uses what
 KNOWN = {1: ([57, 59, 44, 57, 58, 59, 44, 58, 59, 60, 58], [60, 56, 58]), 2: ([47, 56, 47, 56, 61, 57, 45, 46, 61, 57, 46], [45, 46, 59]),
          3: ([44, 57, 61, 60, 47, 44, 59, 58, 44, 60, 59], [58, 57, 60])}
+# By column and row: land that is open where the towns around the royal city stand, and beside one another land than there.
+TOWNS = {(50, 50): 56, (52, 50): 45, (53, 50): 44, (50, 52): 46, (52, 52): 44}
 
 
 def world():
@@ -308,6 +310,7 @@ def world():
             row.append(rng.choice([k for k in kinds if k not in around]))
         rows.append(row + end + [35])
     rows.append([40] + [39] * 101 + [41])
+    for (x, y), kind in TOWNS.items(): rows[y][x] = kind
     assert len(rows) == 103 and all(len(row) == 103 for row in rows)
     with open(f"{MAPS}/world.json", "w") as out: out.write("[" + ",\n".join(json.dumps(row, separators=(",", ":")) for row in rows) + "]\n")
 
