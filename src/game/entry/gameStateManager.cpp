@@ -22,6 +22,7 @@
 #include "state/AllianceMode.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"
+#include "state/map/mapStatus.h"
 
 namespace {
 
@@ -63,12 +64,14 @@ void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
 }
 
-// One after the other, each as soon as the window before it has closed: later it would open under the next tap.
+// In the calm of the city, one after the other, each as soon as the window before it has closed: later it would open
+// under the next tap.
 void showNotices(std::size_t next = 0) {
     constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
                                      ChargeTipOnce::check};
     for (; next < std::size(notices); ++next) {
-        if (windowIsOpen()) return void(g_autoCallback->addVelaList([next] { showNotices(next); }));
+        if (windowIsOpen() || changeMapScene::getCurrentMapStatus() != m_MapEnum::home)
+            return void(g_autoCallback->addVelaList([next] { showNotices(next); }));
         notices[next]();
     }
 }
