@@ -92,9 +92,16 @@ Json& gathering(Call& call, const char* field) {
     throw Refused{nothingRuns};
 }
 
+// The list shows the first three: who asks comes right after the leader.
+Json seenBy(const Player& player, Json rally) {
+    const auto own = std::ranges::find(rally, Json(player.id), [](const Json& entry) { return entry["player_id"]; });
+    if (own != rally.end() && own != rally.begin()) std::rotate(rally.begin() + 1, own, own + 1);
+    return rally;
+}
+
 void warArmyInfo(Call& call) {
     Json rallies = Json::array();
-    for (const Json* rally : ralliesFor(call)) rallies.push_back(*rally);
+    for (const Json* rally : ralliesFor(call)) rallies.push_back(seenBy(call.player, *rally));
     const Json& attacks = call.player.hidden["war"]["attackArmy"];
     if (call.number("justCounter") == 1)
         call.data = {{"num", rallies.size() + attacks.size()}};
@@ -378,7 +385,9 @@ void startRally(Call& call, Json& march, std::int64_t wait) {
 
 void callToRally(Call& call) {
     constexpr int wait = 600;
-    const std::vector<Json> allies = madeUpAllies(call.world, call.player);
+    std::vector<Json> allies = madeUpAllies(call.world, call.player);
+    // Their head may be away for days, so that he can be replaced.
+    std::erase_if(allies, [](const Json& ally) { return numberIn(ally, "rank") == leader; });
     if (allies.empty() || !ralliesOf(call.player).empty()) return;
     const Json& caller = allies[mixed(static_cast<unsigned>(call.now)) % allies.size()]["Player"];
     const int x = intIn(caller, "x"), y = intIn(caller, "y");

@@ -85,6 +85,8 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     agree(play);
     march(play);
     EXPECT_EQ(armies(), 3u);
+    const Reply seen = g_vhHttp->ask("Army/warArmyInfo");
+    EXPECT_EQ(seen.data["gatherArmy"].at(0).at(1)["player_id"].integer(), play.player().id) << "his own head shows";
     EXPECT_EQ(standin::marchesOf(play.player()).size(), marches + 1);
     EXPECT_FALSE(play.shows("btn_join"));
 
