@@ -14,6 +14,8 @@ void passTime(Call& call);
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
 // A made-up ally speaks in the alliance's chat, where there is one.
 void allySays(Call& call, const std::string& words);
+// Who fights beside him, on the battlefield's channel. False while that is closed.
+bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now);
 // The channel of an alliance tells its members of something that has happened: {type, ...}.
 void announce(Call& call, long long alliance, const Json& news);
 

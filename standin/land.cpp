@@ -402,10 +402,8 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
         if (constexpr int sound = 10'000; mark.kind == Kind::guild_fort)
             element.update(
                 {{"guild_id", introduce(block, allianceOf(mark))}, {"durability", sound}, {"max_durability", sound}});
-        if (mark.kind == Kind::king_castle) {
-            dressRoyalCity(player, element);
-            if (element["guild_id"] == archRivals) introduce(block, archRivals);
-        }
+        if (mark.kind == Kind::king_castle) dressRoyalCity(player, element);
+        if (element["guild_id"] == archRivals) introduce(block, archRivals);
         const long long lord = numberIn(element, "player_id");
         keepVersion(player, element, lord ? lord : numberIn(element, "guild_id"));
         block["Map"][id] = std::move(element);

@@ -17,8 +17,8 @@ void kingTime::show() {
     layer->setPosition(g_display->center);
     layer->entered.on([] { *m_isShow = true; });
     layer->exited.on([] { *m_isShow = false; });
-    // Nobody reads a question through the digits.
-    layer->eachFrame([layer = layer.get()](double) { layer->setDrawn(!questionIsOpen()); });
+    // Nobody reads a window through the digits.
+    layer->eachFrame([layer = layer.get()](double) { layer->setDrawn(!windowHoldsPlayer()); });
     const auto count =
         gameTools::LoadVelaAni("Effect_DaoJiShi", [layer = layer.get()](stage::Movement movement, const std::string&) {
             if (movement != stage::Movement::start) layer->remove();

@@ -135,21 +135,10 @@ void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64
     boast(place, player, madeUpPerson(firstMadeUp + turn % 200, now), feat, id, now);
 }
 
-// Who fights beside him speaks on the battlefield's channel.
 bool comradeTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
     constexpr const char* words[] = {"今日攻城，诸位可都备好了？", "冲车要人护着，谁去？", "先破一门，再合兵向前。",
                                      "别散开，听盟主号令。",       "伤兵先医好，再上阵。", "箭塔交给我。"};
-    const char* channel = siege::isChannelOpen(player, War::city)    ? cityBattle
-                          : siege::isChannelOpen(player, War::guild) ? guildBattle
-                                                                     : nullptr;
-    const std::vector<Json> allies = madeUpAllies(place, player);
-    if (!channel || allies.empty()) return false;
-    Json line = {{"content", words[turn / 2 % std::size(words)]},
-                 {"guild_short_name", player["Guild"].value("short_name", "")},
-                 {"server_id", player["Player"]["server_id"]},
-                 {"memo", {{"camp_id", numberIn(player["Player"], "camp_id")}}}};
-    tellAll(place, channel, player, lineOf(channel, allies[turn % allies.size()]["Player"], std::move(line), now));
-    return true;
+    return comradeSays(place, player, words[turn / 2 % std::size(words)], now);
 }
 
 void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
@@ -192,6 +181,21 @@ void allySays(Call& call, const std::string& words) {
     const std::vector<Json> allies = madeUpAllies(call.world, call.player);
     if (allies.empty()) return;
     tellAll(call.world, guild, call.player, lineOf(guild, allies[0]["Player"], {{"content", words}}, call.now));
+}
+
+bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now) {
+    const char* channel = siege::isChannelOpen(player, War::city)    ? cityBattle
+                          : siege::isChannelOpen(player, War::guild) ? guildBattle
+                                                                     : nullptr;
+    const std::vector<Json> allies = madeUpAllies(place, player);
+    if (!channel || allies.empty()) return false;
+    Json line = {{"content", words},
+                 {"guild_short_name", player["Guild"].value("short_name", "")},
+                 {"server_id", player["Player"]["server_id"]},
+                 {"memo", {{"camp_id", numberIn(player["Player"], "camp_id")}}}};
+    const std::size_t who = static_cast<std::size_t>(now) % allies.size();
+    tellAll(place, channel, player, lineOf(channel, allies[who]["Player"], std::move(line), now));
+    return true;
 }
 
 void announce(Call& call, long long alliance, const Json& news) {

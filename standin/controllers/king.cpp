@@ -10,6 +10,7 @@
 #include "standin/rallies.h"
 #include "standin/rules.h"
 #include "standin/throne.h"
+#include "standin/towns.h"
 
 namespace standin {
 namespace {
@@ -17,10 +18,8 @@ namespace {
 namespace Status = Consts::KingWarStatusType;
 
 constexpr int hour = 3600, day = 24 * hour, throne = 1;
-// The rivals' points, those that made-up allies bring, and what a town brings each second.
-constexpr int rivalsPoints = 4200, alliesPoints = 3900, pointsASecond = 5;
 
-// Their leader.
+// The leader of the rivals.
 Json rivalsKing(Call& call) {
     const Json alliance = findAlliance(call, archRivals), &guild = alliance["Guild"];
     const Json& lord = alliance["members"][guild["leader_player_id"].dump()]["Player"];
@@ -34,7 +33,7 @@ void remember(Json& war, const Json& king, std::int64_t now) {
         {{"nick", king["nick"]}, {"avatar_id", king["avatar_id"]}, {"rank", rank}, {"start_time", now}});
 }
 
-// {start, end, King, towns: since when each is held, Job, given: gifts by kind, history}
+// {start, end, King, Job, given: gifts by kind, history}, and what the towns add
 Json& warOf(Call& call) {
     Json& war = call.player.hidden["kingWar"];
     const bool hasty = call.world.shared.value("hastyKingWars", false);
@@ -44,18 +43,11 @@ Json& warOf(Call& call) {
     war.update({{"start", start},
                 {"end", start + (hasty ? 600 : 2 * hour)},
                 {"King", hasty ? Json{{"guild_id", 0}, {"player_id", 0}} : rivalsKing(call)},
-                {"towns", Json::object()},
                 {"Job", Json::object()},
                 {"given", Json::object()}});
+    openTowns(war);
     war["King"]["status"] = Status::Ready;
     return war;
-}
-
-long long pointsOf(const Json& war, std::int64_t now) {
-    long long points = alliesPoints;
-    for (const Json& since : war["towns"])
-        points += pointsASecond * (std::min<long long>(now, numberIn(war, "end")) - since.get<long long>());
-    return points;
 }
 
 void getInfo(Call& call) {
@@ -72,28 +64,25 @@ void getScore(Call& call) {
                                                            {"guild_power", numberIn(guild, "guild_power")},
                                                            {"guild_icon", numberIn(guild, "icon_id")}};
     };
-    add(findAlliance(call, archRivals)["Guild"], rivalsPoints);
-    if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(warOf(call), call.now));
+    const Json& war = warOf(call);
+    add(findAlliance(call, archRivals)["Guild"], pointsOf(war, theirSide, call.now));
+    if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(war, ourSide, call.now));
 }
 
 void getTownInfo(Call& call) {
-    const Json& guild = call.player["Guild"];
-    for (const Landmark& town : std::span(thrones()).subspan(1)) {
-        const bool held = holdsTown(call.player, town.id) && numberIn(guild, "id") > 0;
+    const Json &war = warOf(call), own = call.player["Guild"], foes = findAlliance(call, archRivals)["Guild"];
+    for (const Landmark& town : towns()) {
+        const Json holder = holds(war, theirSide, town.id) ? foes : holds(war, ourSide, town.id) ? own : Json::object();
         call.data["kingTown"].push_back({{"id", town.id},
-                                         {"guild_id", held ? numberIn(guild, "id") : 0},
-                                         {"guild_short_name", held ? guild.value("short_name", "") : ""}});
+                                         {"guild_id", numberIn(holder, "id")},
+                                         {"guild_short_name", holder.value("short_name", "")}});
     }
-}
-
-bool guards(const Json& march) {
-    return numberIn(march, "type") == guardsTown || numberIn(march, "type") == guardsTownTogether;
 }
 
 void getTownArmy(Call& call) {
     Json& armies = call.data["kingTownArmy"] = Json::array();
     for (const Json& march : marchesOf(call.player)) {
-        if (!guards(march) || numberIn(march, "to_x") != call.number("x") ||
+        if (!guardsATown(march) || numberIn(march, "to_x") != call.number("x") ||
             numberIn(march, "to_y") != call.number("y"))
             continue;
         for (const Fighter& fighter : partyOn(call, march).fighters) {
@@ -241,9 +230,10 @@ void callLeader(Call& call) {
 
 void endWar(Call& call, Json& war) {
     for (Json& march : marchesOf(call.player))
-        if (guards(march)) turnBack(call.player, march, call.now);
+        if (guardsATown(march)) turnBack(call.player, march, call.now);
     const Json& guild = call.player["Guild"];
-    const bool wins = numberIn(guild, "id") > 0 && pointsOf(war, call.now) > rivalsPoints;
+    const bool wins =
+        numberIn(guild, "id") > 0 && pointsOf(war, ourSide, call.now) > pointsOf(war, theirSide, call.now);
     if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
     if (wins) {
         war["King"].update({{"status", Status::Enthrone},
@@ -272,28 +262,9 @@ int postOf(const Player& player, long long lord) {
     return war == player.hidden.end() ? 0 : jobOf(*war, lord);
 }
 
-bool holdsTown(const Player& player, long long town) {
-    const auto war = player.hidden.find("kingWar");
-    return war != player.hidden.end() && (*war)["towns"].contains(std::to_string(town));
-}
-
-void dressTown(const Player& player, Json& element) {
-    element["KingTown"] = {{"npc_id", townGuard(numberIn(element, "map_element_id"))}, {"npc_num", townGuards}};
-    if (!holdsTown(player, numberIn(element, "id"))) return;
-    element["guild_id"] = numberIn(player.blocks["Guild"], "id");
-}
-
 void dressRoyalCity(const Player& player, Json& element) {
     const auto war = player.hidden.find("kingWar");
     if (war != player.hidden.end()) element["guild_id"] = numberIn((*war)["King"], "guild_id");
-}
-
-void takeTown(Call& call, long long town, std::int64_t when) {
-    constexpr const char* names[] = {"西大营", "北小营", "东大营", "南小营"};
-    warOf(call)["towns"][std::to_string(town)] = when;
-    call.world.push(call.player.id, {{"type", "kingpoint"}});
-    const auto taken = std::ranges::find(thrones(), town, &Landmark::id) - thrones().begin();
-    proclaim(call, call.player["Guild"].value("name", "") + " 攻占了" + names[taken - 1] + "！");
 }
 
 void settleKingWar(Call& call) {
@@ -302,7 +273,11 @@ void settleKingWar(Call& call) {
     if (found == call.player.hidden.end() || call.now < numberIn(*found, "start")) return;
     Json& war = *found;
     const auto status = [&] { return numberIn(war["King"], "status"); };
-    if (status() == Status::Ready) war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
+    if (status() == Status::Ready) {
+        war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
+        proclaim(call, "国王战开战！攻占王城四周的大营，为联盟积分！");
+    }
+    if (status() == Status::Fight) raidTowns(call, war);
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
     // Another leader than the player gives the crown to him who won the war.
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&

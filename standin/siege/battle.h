@@ -143,6 +143,7 @@ struct Battle {
     // What waits to go out to the player; not kept.
     std::vector<Json> news;
     std::vector<Letter> reports;
+    std::vector<std::string> cheers;  // a comrade's words on what he has done
 
     const WarMode& mode() const { return warMode(war); }
     Fighter& player() { return fighters.front(); }

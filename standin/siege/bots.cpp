@@ -33,12 +33,24 @@ bool isHeadedFor(const Battle& battle, const Building& engine, const Fighter& bo
     });
 }
 
+// The last crossbow or catapult of a zone is the player's: his adviser sends him there.
+bool isLeftToPlayer(const Battle& battle, const Building& engine, const Fighter& bot) {
+    const auto isAnother = [&](const Building& other) {
+        const bool manned = std::ranges::any_of(battle.marches, [&](const March& march) {
+            return march.target == other.id && march.fighter != battle.player().id;
+        });
+        return other.role == engine.role && other.zone == engine.zone && other.id != engine.id && !manned;
+    };
+    const bool forOne = engine.role == SiegeRole::crossbow || engine.role == SiegeRole::catapult;
+    return forOne && bot.side == battle.player().side && std::ranges::none_of(battle.buildings, isAnother);
+}
+
 // The nearest of its kind that is open to him; `alone`: and that none of his side has.
 const Building* nearest(Battle& battle, const Fighter& bot, SiegeRole role, bool alone) {
     const Building* best = nullptr;
     for (const Building& one : battle.buildings)
         if (one.role == role && isOpenTo(battle, one, bot) && !(alone && isHeadedFor(battle, one, bot)) &&
-            (role == SiegeRole::catapult || !isBypassed(battle, one)) &&
+            !isLeftToPlayer(battle, one, bot) && (role == SiegeRole::catapult || !isBypassed(battle, one)) &&
             (!best || distance(one, bot) < distance(*best, bot)))
             best = &one;
     return best;
@@ -54,7 +66,9 @@ const Building* usefulCrossbow(Battle& battle, const Fighter& bot, const Buildin
     };
     if (held) return threatens(*held) ? held : nullptr;
     for (const Building& one : battle.buildings)
-        if (one.role == SiegeRole::crossbow && threatens(one) && !isHeadedFor(battle, one, bot)) return &one;
+        if (one.role == SiegeRole::crossbow && threatens(one) && !isHeadedFor(battle, one, bot) &&
+            !isLeftToPlayer(battle, one, bot))
+            return &one;
     return nullptr;
 }
 

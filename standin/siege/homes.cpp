@@ -112,7 +112,8 @@ std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
     return attacks ? std::vector{static_cast<int>(fighter.side)} : std::vector{1, 2, 3, defendersZone};
 }
 
-double quickerMoves(const Battle& battle, const Fighter& fighter) { return 10 + battle.science(fighter.side, moves); }
+// Whoever has to wait two minutes comes too late to a fight of eight.
+double quickerMoves(const Battle& battle, const Fighter& fighter) { return 60 + battle.science(fighter.side, moves); }
 
 bool mayMove(const Battle& battle, const Fighter& fighter) {
     const double wait = battle.mode().settings().relocation - quickerMoves(battle, fighter);

@@ -58,12 +58,12 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
     double defence = 0;
     for (Army* guard : guards)
         defence += strength(defender, attacker) * guard->soldiers() / 2;  // they stand spread out
-    for (Army* guard : guards) {
-        const long long felled = fell(*guard, attack * deadly / guards.size());
-        attacker.kills += felled;
-        attacker.score += felled / 10;
-    }
-    defender.kills += fell(army, defence * deadly);
+    long long felled = 0;
+    for (Army* guard : guards) felled += fell(*guard, attack * deadly / guards.size());
+    attacker.kills += felled;
+    attacker.score += felled / 10;
+    constexpr double avenged = 0.25;  // nobody wins a name by being raided
+    defender.kills += fell(army, std::min(defence * deadly, felled * avenged));
     Fighter &winner = attack >= defence ? attacker : defender, &loser = attack >= defence ? defender : attacker;
     loser.streak = 0;
     if (++winner.streak > 1)

@@ -1,6 +1,7 @@
 // What the player reads of his fights afterwards.
+#include "core/localization.h"
+#include "data/tables.h"
 #include "standin/battles.h"
-
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
@@ -19,7 +20,7 @@ long long lossesOf(Battle& battle, const Fighter& side) {
 // Kills are shared out by numbers.
 std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills) {
     std::vector<Troop> troops;
-    long long soldiers = 0;
+    long long soldiers = 0, counted = 0, shared = 0;
     for (const Army& army : side.armies) soldiers += army.soldiers();
     for (const Army& army : side.armies)
         for (std::size_t i = 0; i < army.units.size(); ++i) {
@@ -27,7 +28,9 @@ std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills
             Troop& troop = troops.emplace_back(troopOf(unit.general, unit.soldier, unit.num));
             troop.star = unit.star;
             troop.dead = unit.num - armyNow(battle, side, army).units[i].num;
-            troop.kills = soldiers ? kills * unit.num / soldiers : 0;
+            counted += unit.num;
+            troop.kills = soldiers ? kills * counted / soldiers - shared : 0;
+            shared += troop.kills;
         }
     return troops;
 }
@@ -86,6 +89,9 @@ void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, l
                                  partyOf(battle, holder, {0, "", wall.elementId, {}}, wall.x, wall.y), true};
     file(battle, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
          {wall.durability + damage, wall.durability, wall.most});
+    battle.cheers.push_back("打中了！" + g_tr(g_data->map_element.find(wall.elementId)->name) + "耐久减少 " +
+                            std::to_string(damage) + "，还剩 " + std::to_string(100 * wall.durability / wall.most) +
+                            "%");
 }
 
 }  // namespace standin::siege

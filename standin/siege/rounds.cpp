@@ -12,6 +12,8 @@ constexpr int gathering = 1, preparation = 50, settlement = 8;
 constexpr int sections = 5;
 // Fights are shorter than the client's tables have them; without the player nobody should wait for one.
 constexpr Time guildsAttack = 480, meleeTime = 300, unwatchedMelee = 30;
+// Once the player's camp is through, there is nothing left for him to do at the gates.
+constexpr Time nextOneFollows = 15;
 
 Time fightLength(const Battle& battle) {
     if (battle.war == War::guild) return battle.isSecondRound() ? battle.guilds[0].took : guildsAttack;
@@ -28,8 +30,23 @@ void endGuildFight(Battle& battle) {
     battle.winner = secondWins ? second.id : first.id;
 }
 
+// The camp that is nearest to breaking in after those that have.
+int nextThrough(const Battle& battle) {
+    double least = 1;
+    int next = 0;
+    for (const Building& gate : battle.buildings) {
+        if (gate.role != SiegeRole::gate || std::ranges::count(battle.through, gate.zone)) continue;
+        const double left = double(gate.durability) / gate.most;
+        if (left > least) continue;
+        least = left;
+        next = gate.zone;
+    }
+    return next;
+}
+
 // The first camp through meets the owner, or else the second one through.
 void endGateFight(Battle& battle) {
+    if (!battle.owner && battle.through.size() == 1) battle.through.push_back(nextThrough(battle));
     battle.attackCamp = battle.through.empty() ? 0 : battle.through[0];
     battle.defendCamp = battle.owner || battle.through.size() < 2 ? battle.owner : battle.through[1];
     if (!battle.attackCamp || !battle.defendCamp) battle.winner = battle.attackCamp + battle.defendCamp;
@@ -129,7 +146,10 @@ void leapTo(Battle& battle, int status) {
 void breach(Battle& battle, const Building& way, long long side) {
     if (battle.war == War::city) {
         if (!std::ranges::count(battle.through, side)) battle.through.push_back(static_cast<int>(side));
-        if (battle.through.size() >= (battle.owner ? 1 : 2)) battle.phaseEnds = battle.now;
+        if (battle.through.size() >= (battle.owner ? 1 : 2))
+            battle.phaseEnds = battle.now;
+        else if (side == battle.player().side)
+            battle.phaseEnds = std::min(battle.phaseEnds, battle.now + nextOneFollows);
     } else if (way.role == SiegeRole::base) {
         battle.guilds[battle.isSecondRound()].through = true;
         battle.phaseEnds = battle.now;

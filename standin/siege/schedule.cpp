@@ -1,6 +1,7 @@
 #include "standin/siege/schedule.h"
 
 #include "data/tables.h"
+#include "standin/controllers.h"
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
@@ -115,6 +116,7 @@ void changeBattle(Call& call, Json& round, const std::function<void(Battle&)>& c
     change(battle);
     soundAlarms(battle, call.now);
     for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
+    for (const std::string& words : battle.cheers) comradeSays(call.world, call.player, words, call.now);
     for (Letter& report : battle.reports) {
         // Whoever was there needs no mark on his mail for each blow: it is for what has come unseen.
         report.more["read_flag"] = int(call.now <= battle.watchedAt + awayAfter);
@@ -152,8 +154,9 @@ bool isChannelOpen(const Player& player, War war) {
     const Phases phases = phasesOf(war);
     const auto wars = player.hidden.find("siege");
     if (wars == player.hidden.end() || !wars->contains(phases.key)) return false;
-    const long long status = numberIn((*wars)[phases.key], "status");
-    return status <= phases.battle() && status >= (war == War::guild ? phases.signUp : phases.battle());
+    const Json& round = (*wars)[phases.key];
+    const long long status = numberIn(round, "status");
+    return war == War::guild ? round.value("signedUp", false) && status <= phases.battle() : status == phases.battle();
 }
 
 const Json& formationOf(Player& player, War war) {

@@ -92,14 +92,16 @@ TEST(KingCourt, ARallyFromATownsRingTakesItAndTheRoyalCityLeadsToCourt) {
     agree(play);  // to lose his shield
     play.tap("btn_1").wait(0.4);
     march(play);
-    play.skip(305).skip(240);
+    sendToTown(standin::thrones()[2], idleArmy + 2);
+    sendToTown(standin::thrones()[4], idleArmy);
+    play.skip(305).skip(180);
     mapSteps::order(play, lookAt(play, town()), view);
     play.wait(0.3);
     EXPECT_EQ(play.text("value_1"), "3/10");
     EXPECT_TRUE(play.sees(g_tr("kwar_touchAdd")));
     play.tap("btn_close");
 
-    play.skip(55);
+    play.skip(115);
     mapSteps::order(play, lookAt(play, standin::thrones()[0]), court);
     EXPECT_TRUE(play.wait(0.3).shows("post_2"));
 }

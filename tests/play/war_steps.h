@@ -56,11 +56,16 @@ inline void awaitWar(Play& play) {
 
 inline const standin::Landmark& town() { return standin::thrones()[3]; }
 
-// Some five minutes into the war.
+inline void sendToTown(const standin::Landmark& town, int army) {
+    g_vhHttp->ask("map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
+}
+
+// Some five minutes into the war, with another one beside it: a single one wins no crown.
 inline void takeTown(Play& play) {
     awaitWar(play);
     play.skip(125);
-    g_vhHttp->ask("map/gotoTown", {{"x", town().x}, {"y", town().y}, {"armyId", idleArmy}});
+    sendToTown(town(), idleArmy);
+    sendToTown(standin::thrones()[2], idleArmy + 2);
     play.skip(300);
 }
 

@@ -118,6 +118,8 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             ASSERT_EQ(end.status, S::STATUS_FINISH);
             EXPECT_EQ(end.winner == end.player().side, active);
             EXPECT_LT(end.now - end.startsAt, 20 * 60);
+            const auto leader = std::ranges::max_element(end.fighters, {}, &siege::Fighter::kills);
+            EXPECT_EQ(leader->id == end.player().id, active) << "nobody wins a name by being raided";
             EXPECT_EQ(soldier.kills() - kills, end.player().kills);
             EXPECT_GT(soldier.reports(), reports + (active ? 10 : 0));
             if (war == War::city) {
@@ -138,12 +140,35 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
             heard.merge(soldier.heard);
         }
     for (const char* event :
-         {"firstblood",     "continuekill",     "hammerTaken",           "hammerBroken",  "crossbowAttackHammer",
-          "ladderTaken",    "ladderBroken",     "crossbowAttackLadder",  "ladderDone",    "catapultTaken",
-          "catapultBroken", "catapultAttack",   "catapultCounterAttack", "crossbowTaken", "playerDead",
-          "doorBroken",     "hammerAttackDoor", "playerAttackDoor",      "baseBroken",    "baseAttack",
-          "skill_10110",    "skill_10098",      "skill_10105",           "skill_10111"})
+         {"firstblood",       "continuekill",          "hammerTaken",          "hammerBroken",  "crossbowAttackHammer",
+          "ladderTaken",      "ladderBroken",          "crossbowAttackLadder", "catapultTaken", "catapultBroken",
+          "catapultAttack",   "catapultCounterAttack", "crossbowTaken",        "playerDead",    "doorBroken",
+          "hammerAttackDoor", "playerAttackDoor",      "baseBroken",           "baseAttack",    "skill_10110",
+          "skill_10098",      "skill_10105",           "skill_10111"})
         EXPECT_TRUE(heard.contains(event)) << event;
+}
+
+// Whoever is over the wall has nothing more to do in front of it.
+TEST(Siege, TheFightMovesIntoACitySoonAfterThePlayersCampIsInside) {
+    constexpr int nobodys = 2003;
+    Soldier soldier(War::city);
+    soldier.signUpAndEnter(nobodys);
+    soldier.standIn(1);
+    soldier.wait(55);
+    siege::Battle start = soldier.battle();
+    const auto ladder = std::ranges::find_if(start.buildings, [&](const siege::Building& one) {
+        return one.role == SiegeRole::ladder && isOpenTo(start, one, start.player());
+    });
+    ASSERT_NE(ladder, start.buildings.end());
+    soldier.change([&](siege::Battle& now) { now.building(ladder->id)->progress = 9900; });
+    soldier.order("gogogo", {{"x", ladder->x}, {"y", ladder->y}, {"armyId", start.player().armies[0].id}});
+    for (int seconds = 0; seconds < 60 && !soldier.heard.contains("ladderDone"); ++seconds) soldier.wait(1);
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK);
+    soldier.wait(16);
+    const siege::Battle inside = soldier.battle();
+    EXPECT_GT(inside.status, S::STATUS_ATTACK);
+    EXPECT_EQ(inside.attackCamp, inside.player().side);
+    EXPECT_NE(inside.defendCamp, 0);
 }
 
 TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {

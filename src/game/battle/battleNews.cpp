@@ -33,18 +33,21 @@ std::string buildingOn(War war, Tile tile) {
     return row ? g_tr(row->name) : "";
 }
 
-// Events name players by their nicks alone.
+// Events name players by their nicks alone, and one server's may be borne on another too: then nobody can tell whose
+// side is meant.
 std::string coloured(War war, const std::string& nick) {
     const BattleMap& map = battleMap(war);
     const AreaDatas& land = map.getCurrentAreaDatas();
+    bool isFriend = false, isFoe = false;
     for (const auto& [id, home] : land.Map) {
         if (home.map_element_origin_id != map.mode.kinds.home) continue;
         const auto owner = land.Player.find(home.player_id);
         if (owner != land.Player.end() && owner->second.nick == nick)
-            return std::string("|<#") + (map.side().shares(home) ? battleNews::friends : battleNews::foes) + "#>" +
-                   gameTools::literal(nick) + "|";
+            (map.side().shares(home) ? isFriend : isFoe) = true;
     }
-    return gameTools::literal(nick);
+    if (isFriend == isFoe) return gameTools::literal(nick);
+    return std::string("|<#") + (isFriend ? battleNews::friends : battleNews::foes) + "#>" + gameTools::literal(nick) +
+           "|";
 }
 
 // A line of text on a ground that is as wide as it needs.

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "core/Consts.h"
+#include "core/Retry.h"
 #include "core/clock.h"
 #include "core/display.h"
 #include "core/resManager.h"
@@ -118,8 +119,12 @@ public:
 
     // By the clock a fight begins before the server has told of it, and of how long it lasts.
     void tick() override {
-        if (MapSync* sync = map_.sync(); sync && war_.getRealStatus() != war_.status())
+        if (war_.getRealStatus() == war_.status()) {
+            news_.reset();
+        } else if (MapSync* sync = map_.sync(); sync && news_.begin()) {
             sync->pacing.RequestSecondsAfter(0, MapPacing::tow);
+            news_.done();
+        }
         showClock();
     }
 
@@ -186,6 +191,7 @@ private:
     Node& arrow_;
     gameTools::MarkupText* score_;
     Tile shown_;
+    Retry news_{{1, 8, 0}};  // of the fight that has begun
 };
 
 class ButtonsPiece : public PanelPiece {

@@ -14,6 +14,7 @@
 #include "stage/action.h"
 #include "state/BuffMode.h"
 #include "state/format.h"
+#include "state/map/mapStatus.h"
 #include "state/ready.h"
 
 namespace {
@@ -88,9 +89,14 @@ public:
     }
 };
 
-// A coronation is worth seeing.
+bool isOnBattlefield() {
+    const int map = changeMapScene::getCurrentMapStatus();
+    return map == m_MapEnum::guildwar || map == m_MapEnum::citybattle;
+}
+
+// A coronation is worth seeing, but not in the thick of another fight.
 void announce(const std::string& nick) {
-    if (!windowIsOpen()) return void(openWindow<Notice>(nick));
+    if (!windowIsOpen() && !isOnBattlefield()) return void(openWindow<Notice>(nick));
     g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
 }
 

@@ -119,9 +119,9 @@ _NEWS_TEXTS = {
     610007: "%{map_id}已经架上城墙", 610008: "%{nick} 占领了%{map_id}", 610009: "%{nick} 失去了%{map_id}",
     610011: "%{nick} 占领了%{map_id}", 610012: "%{fromNick} 击破了 %{toNick} 的营寨", 610013: "%{map_id}被攻破",
     610016: "%{nick} 攻破了%{map_id}", 610018: "%{map_id}被击毁！", 610019: "%{map_id}被击毁！", 610020: "%{map_id}已经架上城墙！",
-    610021: "%{map_id}被攻破！", 610022: "%{map_id}被攻破！", 610023: "围困得手，敌军 %{second} 秒内无法出征",
+    610021: "%{map_id}被攻破，大军涌入城中！", 610022: "%{map_id}被攻破！", 610023: "围困得手，敌军 %{second} 秒内无法出征",
     611023: "%{fromNick} 围困了你的营寨，%{second} 秒内无法出征", 610024: "火攻！%{nick} 火烧%{map_id}，耐久减少 %{reduce}",
-    610025: "水攻得手，大水漫过第 %{toArea} 区", 611025: "%{fromNick} 决河灌入第 %{toArea} 区，你的营寨损失了城防",
+    610025: "水攻得手，第 %{toArea} 区的敌营城防大损", 611025: "%{fromNick} 决河灌入第 %{toArea} 区，你的营寨损失了城防",
     610026: "捭阖得手，%{toNick} 退回了营地", 611026: "%{fromNick} 以捭阖之术说退了你，营寨退回营地", 610027: "伏兵四起！"}
 
 # id, side, line, task, conditions, main hint, action, its numbers, priority, text

@@ -1,0 +1,149 @@
+#include "standin/towns.h"
+
+#include "standin/controllers.h"
+#include "standin/encounters.h"
+#include "standin/marches.h"
+#include "standin/post.h"
+#include "standin/profiles.h"
+#include "standin/records.h"
+#include "standin/throne.h"
+
+namespace standin {
+namespace {
+
+constexpr int pointsASecond = 5;
+constexpr long long none = 0;
+
+std::string nameOf(long long town) {
+    constexpr const char* names[] = {"西大营", "北小营", "东大营", "南小营"};
+    return names[std::ranges::find(towns(), town, &Landmark::id) - towns().begin()];
+}
+
+long long heldSince(const Json& war, const Side& side, long long town) {
+    return numberIn(war[side.towns], std::to_string(town).c_str());
+}
+
+// What it brought the others stays with them.
+void capture(Call& call, Json& war, const Side& side, long long town, std::int64_t when) {
+    const Side& losers = side.towns == ourSide.towns ? theirSide : ourSide;
+    const std::string id = std::to_string(town);
+    if (holds(war, losers, town)) {
+        war[losers.earned] = numberIn(war, losers.earned) + pointsASecond * (when - heldSince(war, losers, town));
+        war[losers.towns].erase(id);
+    }
+    war[side.towns][id] = when;
+    call.world.push(call.player.id, {{"type", "kingpoint"}});
+}
+
+// By turns one that nobody holds, far from the player's castle, and the one that he has held longest.
+const Landmark* nextAim(const Json& war, const Json& lord) {
+    const auto way = [&](const Landmark& town) {
+        return std::abs(town.x - numberIn(lord, "x")) + std::abs(town.y - numberIn(lord, "y"));
+    };
+    const Landmark *free = nullptr, *oldest = nullptr;
+    for (const Landmark& town : towns()) {
+        if (holds(war, theirSide, town.id)) continue;
+        if (holds(war, ourSide, town.id)) {
+            if (!oldest || heldSince(war, ourSide, town.id) < heldSince(war, ourSide, oldest->id)) oldest = &town;
+        } else if (!free || way(town) > way(*free)) {
+            free = &town;
+        }
+    }
+    const bool wantsFree = numberIn(war, "raids") % 2 == 0;
+    return free && (wantsFree || !oldest) ? free : oldest;
+}
+
+void warn(Call& call, const Landmark& town) {
+    proclaim(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
+    allySays(call,
+             "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
+}
+
+// Each army that stands there has to be beaten, and half of the raiders fall with it. The later raids are too strong
+// for a single one.
+bool isDefended(Call& call, const Json& war, long long town) {
+    constexpr int forTown = 5;
+    int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
+    const Json lord = lordsOf(archRivals, 1).at(0);
+    for (Json& march : marchesOf(call.player)) {
+        if (!guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
+        const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
+                             madeUpTroops(hall, 0)};
+        if (holdOut(call, march, {{raider}, march["to_x"], march["to_y"], lord["guild_name"]}, forTown)) return true;
+        turnBack(call.player, march, call.now);
+        hall /= 2;
+    }
+    return false;
+}
+
+void strike(Call& call, Json& war, long long town, std::int64_t when) {
+    if (holds(war, ourSide, town) && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
+        return proclaim(call, "我盟守住了" + nameOf(town) + "！");
+    capture(call, war, theirSide, town, when);
+    proclaim(call, "河西盟 攻占了" + nameOf(town) + "！");
+}
+
+}  // namespace
+
+std::span<const Landmark> towns() { return std::span(thrones()).subspan(1); }
+
+// raids: how many are over; raided: where the next one is going, once it is on its way.
+void openTowns(Json& war) {
+    war.update({{"raids", 0}, {"raided", none}});
+    for (const Side& side : {ourSide, theirSide}) war.update({{side.towns, Json::object()}, {side.earned, 0}});
+}
+
+bool holds(const Json& war, const Side& side, long long town) {
+    const auto held = war.find(side.towns);
+    return held != war.end() && held->contains(std::to_string(town));
+}
+
+long long pointsOf(const Json& war, const Side& side, std::int64_t now) {
+    long long points = side.others + numberIn(war, side.earned);
+    for (const Json& since : war.value(side.towns, Json::object()))
+        points += pointsASecond * (std::min<long long>(now, numberIn(war, "end")) - since.get<long long>());
+    return points;
+}
+
+bool guardsATown(const Json& march) {
+    return numberIn(march, "type") == guardsTown || numberIn(march, "type") == guardsTownTogether;
+}
+
+void raidTowns(Call& call, Json& war) {
+    constexpr int raids = 4;
+    const std::int64_t start = numberIn(war, "start"), pause = (numberIn(war, "end") - start) / (raids + 1);
+    for (long long number = numberIn(war, "raids") + 1; number <= raids; ++number) {
+        const std::int64_t setsOut = start + number * pause, arrives = setsOut + pause / 2;
+        if (call.now < setsOut) return;
+        if (numberIn(war, "raided") == none) {
+            const Landmark* aim = nextAim(war, call.player["Player"]);
+            if (!aim) return;
+            war["raided"] = aim->id;
+            if (holds(war, ourSide, aim->id)) warn(call, *aim);
+        }
+        if (call.now < arrives) return;
+        strike(call, war, numberIn(war, "raided"), arrives);
+        war.update({{"raids", number}, {"raided", none}});
+    }
+}
+
+bool holdsTown(const Player& player, long long town) {
+    const auto war = player.hidden.find("kingWar");
+    return war != player.hidden.end() && holds(*war, ourSide, town);
+}
+
+void dressTown(const Player& player, Json& element) {
+    element["KingTown"] = {{"npc_id", townGuard(numberIn(element, "map_element_id"))}, {"npc_num", townGuards}};
+    const auto war = player.hidden.find("kingWar");
+    if (war == player.hidden.end()) return;
+    const long long town = numberIn(element, "id");
+    if (holds(*war, theirSide, town)) element["guild_id"] = archRivals;
+    if (holds(*war, ourSide, town)) element["guild_id"] = numberIn(player.blocks["Guild"], "id");
+}
+
+void takeTown(Call& call, long long town, std::int64_t when) {
+    capture(call, call.player.hidden["kingWar"], ourSide, town, when);
+    proclaim(call, call.player["Guild"].value("name", "") + " 攻占了" + nameOf(town) + "！");
+}
+
+}  // namespace standin

@@ -1,0 +1,44 @@
+// The war for the throne, from its first second to the crown.
+#include "tests/play/war_steps.h"
+
+namespace standin {
+namespace {
+
+struct Claimant : InCity {
+    Claimant() {
+        warSteps::awaitWar(*this);
+        skip(122);
+    }
+    void send(int army, int town) { warSteps::sendToTown(thrones()[town], army); }
+    bool holds(int town) { return holdsTown(player(), thrones()[town].id); }
+    bool wins() {
+        skip(400);
+        return player().hidden["kingWar"]["King"]["guild_id"] == player()["Guild"]["id"];
+    }
+};
+
+TEST(Throne, GoesToWhoeverTakesTwoTownsAndNotToOneWhoStopsAtTheFirst) {
+    for (const bool both : {false, true}) {
+        Claimant play;
+        play.send(501, 2);
+        if (both) play.send(503, 4);
+        play.skip(300);
+        EXPECT_TRUE(play.holds(2));
+        EXPECT_EQ(play.wins(), both);
+    }
+}
+
+// The last raid comes nine minutes into the war.
+TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
+    for (const bool reinforced : {false, true}) {
+        Claimant play;
+        play.send(501, 2);
+        play.skip(300);
+        if (reinforced) play.send(503, 2);
+        play.skip(250);
+        EXPECT_EQ(play.holds(2), reinforced);
+    }
+}
+
+}  // namespace
+}  // namespace standin
