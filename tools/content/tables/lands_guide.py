@@ -55,7 +55,7 @@ _STEPS = """
 100503 tile after=4
 100504 control 9999988 angle=-70
 100505 control 2000101
-100601 say img=guide/spoils.png tap=1 wait=13 旗开得胜！这些*缴获*全归主公。城外还有一座*金矿*，派兵采集，采满之后，他们会自己带着黄金回来。
+100601 say img=guide/spoils.png tap=1 wait=11 旗开得胜！这些*缴获*全归主公。城外还有一座*金矿*，派兵采集，采满之后，他们会自己带着黄金回来。
 100602 tile show=6
 100603 control 7000102
 100604 control 2000101
