@@ -77,7 +77,7 @@ Json stranger(int number, std::int64_t now) {
                                  {"condition_player_power", std::max(100, number / 5 * 1500)},
                                  {"need_check", number % 2},
                                  {"desc", mottos[number % 3]},
-                                 {"notice", "新来的朋友记得每天捐献科技，有事在联盟频道招呼一声。"},
+                                 {"notice", "新来的朋友开工时记得求助，大家搭把手就快了；有事在联盟频道招呼一声。"},
                                  {"coin", 60'000},
                                  {"icon_id", 1001 + number % 12}},
                                 now - 30 * day);

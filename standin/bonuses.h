@@ -29,6 +29,10 @@ int vipArmies(Player& player);
 void settleTroopPower(Call& call);
 long long troopPower(const Player& player);
 
+// Each army that research and his VIP level grant stands there, empty at first, so that the drill ground calls for
+// generals.
+void raiseArmies(Call& call);
+
 // `tallyArmies` for those at home, who carry more with his buff.
 void recountArmies(Call& call);
 

@@ -117,6 +117,7 @@ void passTime(Call& call) {
     // In the order in which they happen.
     renewDay(call);
     settleBonuses(call);
+    raiseArmies(call);
     settleAlliance(call);
     settleResearch(call);
     settleHelp(call);

@@ -1,7 +1,8 @@
 #include "standin/morning.h"
 
+#include "data/settings.h"
 #include "data/tables.h"
-#include "standin/records.h"
+#include "standin/rules.h"
 
 namespace standin {
 
@@ -16,6 +17,7 @@ void renewDay(Call& call) {
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});
+    addDailyTasks(call.player, call.now);
     call.change("PlayerCitybattleDonate") = {{"button1_counter", 0}, {"button2_counter", 0}, {"button3_counter", 0}};
     Json& market = call.change("PlayerMarket");
     stockMarket(market, call.now);
@@ -23,6 +25,17 @@ void renewDay(Call& call) {
     call.change("PlayerShop") = Json::array();
     call.change("PlayerInfo")
         .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
+}
+
+void addDailyTasks(Player& player, std::int64_t now) {
+    const bool donates =
+        static_cast<double>(numberIn(player["Player"], "level")) >= data::setting(data::Setting::guild_donate_lv_open);
+    for (const data::Mission& row : g_data->mission) {
+        const bool firstOfKind = !data::isMainTask(row.mission_type) && row.id % 10 == 2;
+        if (!firstOfKind || (row.mission_type == deed::donate && !donates)) continue;
+        if (findBy(player["PlayerMission"], "mission_type", row.mission_type)) continue;
+        player["PlayerMission"].push_back(taskRecord(player, row, dateText(now)));
+    }
 }
 
 }  // namespace standin

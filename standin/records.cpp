@@ -82,6 +82,19 @@ Json generalRecord(int id, int general, int level, int starLevel) {
     return record;
 }
 
+Json taskRecord(const Player& player, const data::Mission& row, const std::string& day) {
+    return {{"id", row.id},
+            {"player_id", player.id},
+            {"mission_type", row.mission_type},
+            {"mission_id", row.id},
+            {"current_mission_number", 0},
+            {"max_mission_number", data::isMainTask(row.mission_type) ? 0 : row.mission_number},
+            {"date_limit", day},
+            {"status", 0},
+            {"reward", ""},
+            {"memo", ""}};
+}
+
 Json treasureRecord(long long id, const data::Equip_master& row, double luck) {
     Json rolled = Json::object();
     for (const int skill : row.equip_skill_id)

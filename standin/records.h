@@ -3,7 +3,8 @@
 
 namespace data {
 struct Equip_master;
-}
+struct Mission;
+}  // namespace data
 
 // How the server writes the records that several methods make, in the fields that go over the line.
 namespace standin {
@@ -12,6 +13,8 @@ namespace standin {
 Json buildingRecord(int id, int kind, int level, int place);
 // A general without equipment and without a post.
 Json generalRecord(int id, int general, int level, int starLevel);
+// A task that begins; a main one belongs to no day.
+Json taskRecord(const Player& player, const data::Mission& row, const std::string& day);
 // A treasure of the lord's that he doesn't wear. `luck`, from 0 to 1, says where in their ranges its bonuses lie.
 Json treasureRecord(long long id, const data::Equip_master& row, double luck);
 

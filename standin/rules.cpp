@@ -158,10 +158,14 @@ bool settleBuffs(Json& buffs, std::int64_t now) {
     return changed;
 }
 
-long long soldiersInArmies(const Player& player) {
+// Of the armies from that position on.
+long long soldiersInArmies(const Player& player, int first) {
+    const Json units = player.blocks.value("PlayerArmyUnit", Json::array());
     long long soldiers = 0;
-    for (const Json& unit : player.blocks.value("PlayerArmyUnit", Json::array()))
-        soldiers += numberIn(unit, "soldier_num");
+    for (const Json& army : player.blocks.value("PlayerArmy", Json::object()))
+        for (const Json& unit : units)
+            if (numberIn(army, "position") >= first && unit["army_id"] == army["id"])
+                soldiers += numberIn(unit, "soldier_num");
     return soldiers;
 }
 
@@ -173,7 +177,9 @@ bool isGarrisoned(const Player& player, int kind) {
 
 // Whether a main task is done that is not counted.
 bool isMainDone(const Player& player, const data::Mission& row) {
-    if (row.mission_type == data::fillArmy) return soldiersInArmies(player) >= row.mission_number;
+    constexpr int raiseAnotherArmy = 27;  // a kind like data::fillArmy
+    if (row.mission_type == data::fillArmy) return soldiersInArmies(player, 1) >= row.mission_number;
+    if (row.mission_type == raiseAnotherArmy) return soldiersInArmies(player, 2) >= row.mission_number;
     if (row.mission_type == data::postGeneral) return isGarrisoned(player, row.mission_target / 1000);
     const Json& blocks = player.blocks;
     switch (row.mission_target2) {

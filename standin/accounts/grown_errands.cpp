@@ -13,24 +13,16 @@ Json missions(const Player& player, std::int64_t now) {
         int id, reached;
         Status status;
     };
-    constexpr Task tasks[] = {{1099, 16, started},     {5003, 64, started}, {5013, 2, complete},
+    constexpr Task tasks[] = {{1101, 0, started},      {5003, 64, started}, {5013, 2, complete},
                               {5024, 50000, complete}, {5033, 12, started}, {5043, 10, finished},
                               {5053, 3, started},      {5063, 3, complete}, {5073, 0, started}};
     Json list = Json::array();
     for (const Task& task : tasks) {
         const data::Mission* row = g_data->mission.find(task.id);
         if (!row) continue;
-        const bool main = data::isMainTask(row->mission_type);
-        list.push_back({{"id", 7000 + task.id},
-                        {"player_id", player.id},
-                        {"mission_type", row->mission_type},
-                        {"mission_id", row->id},
-                        {"current_mission_number", main ? 0 : task.reached},
-                        {"max_mission_number", main ? 0 : row->mission_number},
-                        {"date_limit", main ? "" : dateText(now)},
-                        {"status", int(task.status)},
-                        {"reward", ""},
-                        {"memo", ""}});
+        list.push_back(taskRecord(player, *row, data::isMainTask(row->mission_type) ? "" : dateText(now)));
+        list.back().update(
+            {{"id", 7000 + task.id}, {"current_mission_number", task.reached}, {"status", int(task.status)}});
     }
     return list;
 }

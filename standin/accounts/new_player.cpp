@@ -36,7 +36,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"current_exp", 0},
         {"next_exp", next ? next->exp : 0},
         {"power", 100},
-        {"vip_level", 1},
+        {"vip_level", std::ranges::count(g_data->vip, 0, &data::Vip::vip_exp)},  // the first ranks cost nothing
         {"vip_exp", 0},
         {"talent_num_total", start(Setting::talent_max_num)},
         {"talent_num_remain", start(Setting::talent_max_num)},
@@ -122,11 +122,13 @@ void addCity(Player& player, std::int64_t now) {
 // One general leads an army; the others wait in the tavern's hall.
 void addTroops(Player& player) {
     Json& generals = player["PlayerGeneral"] = Json::array();
-    constexpr int prizeOfTheFirstWeek = 20106, inHisPlace = 20102;
+    // Who is the prize of the first week, and who calls at the tavern, have others in their places.
+    const std::map<int, int> substitutes = {{20106, 20102}, {20108, 20026}};
     for (const int config : numbers(47)) {
         const int general = data::generalOriginalId(config);
+        const auto other = substitutes.find(general);
         generals.push_back(generalRecord(static_cast<int>(generals.size()) + 1,
-                                         general == prizeOfTheFirstWeek ? inHisPlace : general, 1, 0));
+                                         other == substitutes.end() ? general : other->second, 1, 0));
     }
     const std::vector<int> leader = numbers(61), troops = numbers(62), idle = numbers(48);
     player["PlayerArmy"] = {{"501", {{"id", 501}, {"player_id", player.id}, {"position", 1}, {"status", 0}}}};
@@ -148,21 +150,8 @@ void addTroops(Player& player) {
 }
 
 void addRewards(Player& player, std::int64_t now) {
-    for (const data::Mission& row : g_data->mission) {
-        const bool first = row.id == g_data->mission.begin()->id;
-        const bool firstOfKind = !data::isMainTask(row.mission_type) && row.id % 10 == 2;
-        if (!first && !firstOfKind) continue;
-        player["PlayerMission"].push_back({{"id", row.id},
-                                           {"player_id", player.id},
-                                           {"mission_type", row.mission_type},
-                                           {"mission_id", row.id},
-                                           {"current_mission_number", 0},
-                                           {"max_mission_number", first ? 0 : row.mission_number},
-                                           {"date_limit", first ? "" : dateText(now)},
-                                           {"status", 0},
-                                           {"reward", ""},
-                                           {"memo", ""}});
-    }
+    player["PlayerMission"] = {taskRecord(player, *g_data->mission.begin(), "")};
+    addDailyTasks(player, now);
     player["PlayerTarget"] = Json::array();
     for (const data::Sign_Award& row : g_data->sign_award)
         if (row.get_day <= 7)
@@ -189,7 +178,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
 
     Json& bag = player["PlayerItem"] = Json::object();
     std::vector<int> items = numbers(53);
-    items.insert(items.end(), {40026, 40});  // the tokens of a second general for the tutorial's tavern
+    items.insert(items.end(), {40108, 150});  // the tokens of a second general for the tutorial's tavern
     for (std::size_t i = 0; i + 1 < items.size(); i += 2)
         bag[std::to_string(items[i])] = {{"id", items[i]}, {"item_id", items[i]}, {"num", items[i + 1]}};
 

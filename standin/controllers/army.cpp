@@ -8,20 +8,11 @@
 namespace standin {
 namespace {
 
-// The army in a slot, made when it is used for the first time.
 Json& armyAt(Call& call, long long position) {
-    Json& armies = call.change("PlayerArmy");
-    if (!armies.is_object()) armies = Json::object();
-    if (Json* army = findBy(armies, "position", position)) {
-        if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
-        return *army;
-    }
-    const long long allowed = numberIn(call.player["Player"], "army_num") +
-                              buff(call.player, "corps_in_control").value + vipArmies(call.player);
-    if (position < 1 || position > allowed) throw Refused{requirementMissing};
-    const long long id = 500 + position;
-    return armies[std::to_string(id)] = {
-               {"id", id}, {"player_id", call.player.id}, {"position", position}, {"status", 0}};
+    Json* army = findBy(call.change("PlayerArmy"), "position", position);
+    if (!army) throw Refused{requirementMissing};
+    if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
+    return *army;
 }
 
 Json* unitAt(Json& units, const Json& army, long long place) {
@@ -110,6 +101,18 @@ void counted(Call& call) {
 }
 
 }  // namespace
+
+void raiseArmies(Call& call) {
+    const long long allowed = numberIn(call.player["Player"], "army_num") +
+                              buff(call.player, "corps_in_control").value + vipArmies(call.player);
+    for (long long position = 1; position <= allowed; ++position) {
+        if (findBy(call.player["PlayerArmy"], "position", position)) continue;
+        const long long id = 500 + position;
+        call.change("PlayerArmy")[std::to_string(id)] = {
+            {"id", id},    {"player_id", call.player.id}, {"position", position},
+            {"status", 0}, {"leader_general_id", 0},      {"weight", 0}};
+    }
+}
 
 void tallyArmies(Json& armies, Json& units) {
     for (Json& army : armies) army["leader_general_id"] = army["weight"] = 0;

@@ -134,6 +134,7 @@ void meetWaves(Call& call, Json& clock) {
     constexpr int byAllies = 2, inFortress = 705;
     for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= call.now; ++wave) {
         const auto armies = std::ranges::count_if(call.player["PlayerArmy"], [&](const Json& army) {
+            if (numberIn(army, "leader_general_id") == 0) return false;
             const Json* march = findBy(marchesOf(call.player), "army_id", numberIn(army, "id"));
             return !march || numberIn(*march, "type") == inFortress;
         });

@@ -7,6 +7,7 @@
 #include "host/clock.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "state/ArmyMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
@@ -81,7 +82,14 @@ int idleGeneral() {
 
 int placeOf(int build) { return g_PlayerBuildMode->FindBuild_origin_ConfigID(build)->position; }
 
+void raiseSecondArmy(int soldiers) {
+    ask("Army/setGeneral", {{"armyPosition", 2}, {"unitPosition", 1}, {"generalId", idleGeneral()}});
+    ask("Army/setSoldier", {{"armyPosition", 2}, {"unitPosition", 1}, {"soldierId", 10001}, {"soldierNum", soldiers}});
+}
+
 void work(Play& play, const data::Mission& task) {
+    constexpr int secondArmy = 27;
+    if (task.mission_type == secondArmy) return raiseSecondArmy(task.mission_number);
     if (task.mission_type == data::fillArmy) return void(ask("Army/fullfillSoldier", {{"armyPosition", 1}}));
     if (task.mission_type == data::postGeneral) {
         ask("build/setGeneral", {{"generalId", idleGeneral()}, {"position", placeOf(task.mission_target)}});
@@ -103,8 +111,9 @@ void work(Play& play, const data::Mission& task) {
 
 TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
     Play play(aNewPlayer());
-    // What the tutorial has him do: a second general, with soldiers.
-    ask("Army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", 20108}});
+    // What the tutorial has him do: one general more, and another in the army, with soldiers.
+    ask("Pub/buyPrisoner", {{"generalId", 20103}});
+    ask("Army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", idleGeneral()}});
     ask("Army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
     const long long begin = g_clock->getCurServerTime();
     long long fifthLevelAt = 0;
@@ -118,6 +127,19 @@ TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
         if (g_PlayerBuildMode->getMainCityBuilding_lv() < 5) fifthLevelAt = g_clock->getCurServerTime();
     }
     EXPECT_LT(fifthLevelAt - begin, 3600);
+}
+
+TEST(FirstHour, ANewArmyCallsForGenerals) {
+    Play play(aNewPlayer());
+    ask("Army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", idleGeneral()}});
+    const auto armyThatCalls = [] {
+        g_ArmyMode->RequestData();
+        g_ArmyUnitMode->RequestData();
+        return g_ArmyMode->ShowPop() ? g_ArmyMode->getCurArmy() : 0;
+    };
+    EXPECT_EQ(armyThatCalls(), 0);
+    play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;  // what the research gives
+    EXPECT_EQ(armyThatCalls(), 2);
 }
 
 TEST(FirstHour, EachLevelOfTheLordTakesAsManyTasksAsTheOneBeforeOrOneMore) {
@@ -139,7 +161,7 @@ TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
     const auto detail = [](const char* attribute) { return ask("player/playerInfoDetail").data[attribute].text(); };
     constexpr const char *power = "1", *troopLimit = "30", *buildSpeed = "47";
     EXPECT_EQ(detail(troopLimit), "0%");
-    EXPECT_EQ(detail(buildSpeed), "0%");
+    EXPECT_EQ(detail(buildSpeed), "10%");  // for his VIP rank
     const long long before = std::stoll(detail(power));
     train({.mission_number = 20, .mission_target = 4001}, 10001);
     EXPECT_EQ(std::stoll(detail(power)), before + 20 * g_data->soldier.find(10001)->power / 10'000);

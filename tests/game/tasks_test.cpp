@@ -1,6 +1,7 @@
 #include "doors/tasks.h"
 
 #include "core/Consts.h"
+#include "core/gameCommon.h"
 #include "core/localization.h"
 #include "doors/frame.h"
 #include "standin/records.h"
@@ -39,6 +40,10 @@ TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
     OnMap play;
     const std::string objective = g_tr(g_TaskMode->getGuideMainTask()->config->mission_objectives),
                       word = g_tr("taskDoneOutside", {{"task", objective}});
+    EXPECT_TRUE(play.shows("Panel_task"));
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::GuildInvite, toValue({{"guild", {{"id", 201}}}}));
+    EXPECT_FALSE(play.shows("Panel_task")) << "an invitation lies there";
+    mainSurfaceAllianceInvite::clearAllInvites();
     EXPECT_TRUE(play.shows("Panel_task"));
     play.player()["PlayerMission"][0]["status"] = int(TaskStatusType::COMPLETE);
     g_TaskMode->RequestData();

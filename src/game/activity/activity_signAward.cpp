@@ -83,13 +83,19 @@ private:
         if (!today) return;
         today->glow->remove();
         panel(today->day).get("Panel_taken").setVisible(true);
-        if (vipExp_) setText("Text_vip", g_tr("signedVipExp", {{"exp", *vipExp_}}));
+        if (vipExp_) setText("Text_vip", g_tr("signedVipExp", {{"exp", *vipExp_}}) + vipLevelRisen());
         const Node& place = panel(today->day).get("Panel_icon");
         dropFlyEffect::show(today->gift, place.toWorld({place.width() / 2, place.height() / 2}), true);
     }
 
+    std::string vipLevelRisen() const {
+        const auto player = g_PlayerMode->held();
+        return player && player->vip_level > vipLevel_ ? g_tr("signedVipLevel", {{"level", player->vip_level}}) : "";
+    }
+
     std::optional<Today> today_;  // while its gift is open
     const std::optional<int> vipExp_ = vipExpOfToday();
+    const int vipLevel_ = g_PlayerMode->held() ? g_PlayerMode->held()->vip_level : 0;
 };
 
 }  // namespace

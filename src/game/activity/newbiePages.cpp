@@ -6,6 +6,7 @@
 #include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/activity/ActivityMode.h"
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
@@ -48,10 +49,11 @@ std::vector<int> daysClaimed() {
 }
 
 // What a rung's button does.
-auto claimBy(void (*request)(int, const ActivityMode::Done&), int id) {
+auto claimBy(void (*request)(int, const ActivityMode::Done&), int id, std::vector<data::DropTriple> rewards) {
     return [=](LoginItemView& rung) {
-        request(id, [&rung](const Value&) {
+        request(id, [&](const Value&) {
             rung.markClaimed();
+            AwardsToast::show(rewards);
             g_gameCommon->dispatchEvent(Consts::CustomEvent::NewbieShowTip);
         });
     };
@@ -99,7 +101,8 @@ void NewbieLogin::listGifts(ListView& list) {
                                        open,
                                        open && std::ranges::count(claimed, row.id) > 0,
                                        contentsOf(row.drop)};
-        list.append(std::make_shared<LoginItemView>(rung, claimBy(ActivityMode::newbieLoginReward, row.id)));
+        auto claim = claimBy(ActivityMode::newbieLoginReward, row.id, rung.rewards);
+        list.append(std::make_shared<LoginItemView>(rung, std::move(claim)));
     }
 }
 
@@ -114,7 +117,8 @@ void NewbieLogin::listRecharge(ListView& list) {
         const bool claimed = std::ranges::count(charged.flag, price) > 0;
         const LoginItemView::Rung rung{LoginItemView::newbieCharge, price,   claimed ? price : charged.gem,
                                        charged.gem >= price,        claimed, contentsOf(row->drop)};
-        list.append(std::make_shared<LoginItemView>(rung, claimBy(ActivityMode::newbieChargeReward, row->id)));
+        auto claim = claimBy(ActivityMode::newbieChargeReward, row->id, rung.rewards);
+        list.append(std::make_shared<LoginItemView>(rung, std::move(claim)));
         setText("Text_info", g_tr(row->desc));
     }
 }
@@ -123,7 +127,9 @@ void NewbieLogin::listRecharge(ListView& list) {
 
 NewbieCost::NewbieCost() : NewbiePage("Consumption_main1", Id::newbieCost) {
     showEnd(data::costEnd(created_), "actEnd");
-    actOn("btn_claim", [this] { ActivityMode::newbieConsumeReward(step_); });
+    actOn("btn_claim", [this] {
+        ActivityMode::newbieConsumeReward(step_, [won = rewards_](const Value&) { AwardsToast::show(won); });
+    });
     g_activityData->newbieConsume.changed.on(life(), [this](auto&, auto&) { update(); });
     update();
 }
@@ -137,7 +143,8 @@ void NewbieCost::update() {
     setText("Text_progress", std::to_string(progress.left) + "/" + std::to_string(step->cost_price));
     ui<LoadingBar>("LoadingBar_1").setPercent(progress.percent);
     ui<Button>("btn_claim").setBright(progress.step && progress.left >= step->cost_price);
-    showRewardStrip(ui<ListView>("ListView_rewards"), contentsOf(step->drop));
+    rewards_ = contentsOf(step->drop);
+    showRewardStrip(ui<ListView>("ListView_rewards"), rewards_);
 }
 
 // ---- their own window

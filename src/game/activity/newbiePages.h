@@ -1,4 +1,5 @@
 #pragma once
+#include "data/values.h"
 #include "game/activity/ActivityPage.h"
 
 // The activities of an account's first two weeks on a new server.
@@ -34,6 +35,7 @@ public:
 
 private:
     int step_ = 0;
+    std::vector<data::DropTriple> rewards_;  // of that step
 };
 
 // The three in a window of their own.

@@ -37,11 +37,15 @@ struct Offers {
 };
 constinit PerPlayer<Offers> m_offers;
 
-void openTech() {
-    const int needed = static_cast<int>(data::setting(data::Setting::guild_donate_lv_open));
+int levelForTech() { return static_cast<int>(data::setting(data::Setting::guild_donate_lv_open)); }
+
+bool isTechOpen() {
     const auto lord = g_PlayerMode->GetData();
-    if (!lord || lord->level < needed) return toast("allianceTechCondition", {{"lv", needed}});
-    AllianceTechMainLayer::open();
+    return lord && lord->level >= levelForTech();
+}
+
+void openTech() {
+    isTechOpen() ? AllianceTechMainLayer::open() : toast("allianceTechCondition", {{"lv", levelForTech()}});
 }
 
 void openTasks() {
@@ -112,6 +116,7 @@ private:
         mainSurfaceAllianceInvite::clearAllInvites();
         ui("dot_battle").setVisible(g_battleHallData->showTip());
         ui("dot_board").setVisible(g_allianceCommentData->haveNew());
+        ui("lock_tech").setVisible(!isTechOpen());
         showFlag(ui<Image>("flag"), guild->icon_id);
         setText("name", guild->name);
         setText("leader", guild->leader_player_nick);

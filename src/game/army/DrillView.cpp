@@ -191,6 +191,7 @@ private:
             std::ranges::copy_if(*generals, std::back_inserter(free), [](const PlayerGeneral& general) {
                 return general.status == 0 && general.army_id == 0;
             });
+        std::ranges::reverse(free);  // among equals whoever came last wants to be tried
         std::ranges::stable_sort(free, std::greater(), [](const PlayerGeneral& general) {
             const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
             return row ? row->general_quality : 0;

@@ -123,7 +123,7 @@ public:
     Window(const data::Build& row, PlayerBuildMode::Build record) : row_(row), record_(std::move(record)) {
         g_resourcesInterface->installResources(loadUI("zhushouwujiang"));
         closeOn("btn_close");
-        actOn("btn_ok", [this] { confirm(); });
+        for (const char* button : {"btn_ok", "btn_remove"}) actOn(button, [this] { confirm(); });
         g_guideManager->registComponent(confirmButton, ui("btn_ok"));
         setText("name", g_tr(row.build_name) + " Lv" + std::to_string(row.build_level));
         ui<Image>("picture").setPath(resManager::getResPath(row.img));
@@ -188,8 +188,9 @@ private:
         constexpr int cdLong = 0;  // seconds from one change to the next
         const std::int64_t free = record_->last_change_general_time + cdLong;
         const bool waits = free > g_clock->getCurServerTime();
-        ui("btn_ok").setVisible(!waits && ui<ListView>("list_generals").count() > 0);
-        ui<Button>("btn_ok").setCaption(g_tr(removes() ? "remove" : "confirm"));
+        const bool shown = !waits && ui<ListView>("list_generals").count() > 0;
+        ui("btn_ok").setVisible(shown && !removes());
+        ui("btn_remove").setVisible(shown && removes());  // elsewhere: not under the finger that has just confirmed
         ui("cool_down").setVisible(waits);
         stop(coolDown_);
         if (!waits) return;

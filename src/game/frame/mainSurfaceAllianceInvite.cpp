@@ -100,6 +100,7 @@ private:
         const double rowHeight = list_.count() > 0 ? list_.row(0)->height() : 0;
         list_.setSize({list_.width(), rowHeight * std::min(most, list_.count())});
         list_.setPlace(list_.bottomPlace());
+        mainSurfaceMenu::viewChangeShow();  // the task has its place there
     }
 
     void accept(InviteRow& row) {

@@ -165,7 +165,8 @@ private:
     void showTask() {
         const std::string text = mainSurfaceChat::taskText();
         Node& plate = ui("Panel_task");
-        plate.setVisible(mapIs({m_MapEnum::world}) && !text.empty() && !ui("Image_3").visible());
+        plate.setVisible(mapIs({m_MapEnum::world}) && !text.empty() && !ui("Image_3").visible() &&
+                         !mainSurfaceAllianceInvite::isViewShowing());
         task_->setRichText(text);
         plate.setSize({task_->getRichSize().width + 2 * task_->position().x, plate.height()});
     }

@@ -17,9 +17,11 @@
 #include "state/AllianceMode.h"
 #include "state/BattleHallData.h"
 #include "state/BuffMode.h"
+#include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/VIPMode.h"
 #include "state/format.h"
+#include "state/guideData.h"
 #include "state/money.h"
 
 namespace {
@@ -73,7 +75,8 @@ public:
         lightUp(ui("Panel_texiao"), "Effect_ZhuYeZhanDouLiAnNiu", "Effect_ZhuYeZhanDouLiAnNiuXunHuan");
         talentGlow_ = lightUp(ui("Panel_9"), "Effect_ZhuGongTouXiangBianKuangJiHuo");
         wireTaps();
-        ui("Image_zdl").run(showFor(8));
+        ui("Image_zdl").setVisible(false);
+        later(1, [this] { hintAtPower(); });
         updateShowWithData_All();
         updatePower();
         listenToNews();
@@ -149,6 +152,15 @@ public:
     }
 
 private:
+    // Its seconds begin after the lessons, which lie over it.
+    void hintAtPower() {
+        const auto info = g_playerInfoData->held();
+        if (g_guideData->getCurrentGuideInfo() && info && info->skip_newbie <= 0)
+            return void(later(1, [this] { hintAtPower(); }));
+        ui("Image_zdl").setVisible(true);
+        ui("Image_zdl").run(showFor(8));
+    }
+
     void wireTaps() {
         actOn("Image_3", MasterView::createLayer);
         actOn("Panel_gongji", PowerView::open);

@@ -133,10 +133,10 @@ Bound& createTouchLayer() { return *g_sceneManager->root(SceneManager::guideDisp
 void showPicture(int spriteId, Done tapped) {
     Node& layer = createTouchLayer();
     addShade(layer, 190);
-    auto* picture = layer.make<Image>(resManager::getResPath(spriteId));
-    picture->setAnchor(0.5, 0.5);
-    picture->setScale(g_display->scale);
-    picture->setPosition(g_display->center);
+    Node* plate = layer.add(stage::loadLayout("guide_picture"));
+    plate->get<Image>("picture").setPath(resManager::getResPath(spriteId));
+    plate->setScale(g_display->scale);
+    plate->setPosition(g_display->center);
     awaitTap(layer, [&layer, tapped = std::move(tapped)] {
         const Done then = tapped;
         layer.remove();

@@ -8,7 +8,6 @@
 #include "game/world/mapMenus.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
-#include "kit/screenRoom.h"
 #include "kit/ui.h"
 #include "state/war/siegeRoles.h"
 
@@ -157,10 +156,7 @@ void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
 
 // Near the edge of the screen a ring would lie partly under the frame: the view moves until all of it is free.
 void MapLayer::makeRoomForMenu() {
-    const Vec2 way = screenRoom::wayToFree(mapMenus::placesOf(getSmallMenu()));
-    if (way == Vec2{}) return;
-    const Vec2 ring = getSmallMenu()->position(), goal = worldPosition_2_position(position_2_worldPosition(ring) + way);
-    changePosition_Manual(getPosition_CurrentLookAt() + ring - goal, true);
+    if (const Node* menu = getSmallMenu()) mapMenus::bringClear(*this, *menu, mapMenus::placesOf(menu));
 }
 
 void MapLayer::pointAt(Tile origin, int elementId) {

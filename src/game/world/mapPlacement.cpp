@@ -10,9 +10,11 @@
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "game/world/MapLayer.h"
+#include "game/world/mapMenus.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
+#include "kit/screenRoom.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
@@ -60,7 +62,11 @@ public:
         addButtons();
         onTouch({.begin = [this](const Touch& touch) { return grab(touch); },
                  .move = [this](const Touch& touch) { drag(touch); },
-                 .end = [this](const Touch&) { letGo(); },
+                 .end =
+                     [this](const Touch&) {
+                         letGo();
+                         makeRoom();
+                     },
                  .cancel = [this](const Touch&) { letGo(); }});
         moveTo(placing_.start);
         later(0.6, [this] { stepAside(); });
@@ -135,7 +141,8 @@ private:
 
     // From where it can't stand it slides to the nearest place where it can. That also shows that it can be moved.
     void stepAside() {
-        if (held_ || fits(origin_)) return;
+        if (held_) return;
+        if (fits(origin_)) return makeRoom();
         const std::optional<Tile> free = nearestFree();
         if (!free) return;
         const Vec2 from = position();
@@ -145,6 +152,8 @@ private:
         run(stage::eased(stage::moveTo(0.5, to), stage::sineInOut));
         map_.changeBigTileIndex_Manual(*free, true);
     }
+
+    void makeRoom() { mapMenus::bringClear(map_, *this, screenRoom::seenOf(*panel_)); }  // for its buttons
 
     std::optional<Tile> nearestFree() const {
         constexpr int farthest = 8;

@@ -1,16 +1,20 @@
-"""Writes what the tutorial shows: its two scenes, which have their middle at that of the screen, and its two plates."""
+"""Writes what the tutorial shows: its two scenes, which have their middle at that of the screen, and its three plates."""
+import json
 from pathlib import Path
 
+import icons
+import icons_ink
 import world_scenery
 from anime_file import BRONZE, CORE, FLAME, GOLD, INK, Anime, circle, spin, wave
 from anime_parts import ring, twinkles
 from city_art import moved
 from city_art_buildings import drill_hall, main_hall, tavern, workshop
+from city_art_icons import token
 from city_art_outside import food, gold, hammer, plot
 from figures import BLUE, GREEN, RED, footman, rider
 from world_monsters import BANDS, band
 
-ART = Path(__file__).resolve().parents[3] / "res/art/guide"
+RES = Path(__file__).resolve().parents[3] / "res"
 
 
 def medal(anime, name, words, x=0, size=170):
@@ -47,17 +51,25 @@ def ascent(name):
     anime.save()
 
 
-def plate(name, width, height, title, stations):
-    """Scenes in a row on parchment, each with what is done there; arrows lead from one to the next."""
-    step = width / len(stations)
-    radius, y = step * 0.37, height * 0.475
+def words(x, y, size, colour, text):
+    return f'<text x="{x:g}" y="{y:g}" font-size="{size:g}" fill="{colour}">{text}</text>'
 
-    def words(x, y, size, colour, text):
-        return f'<text x="{x:g}" y="{y:g}" font-size="{size:g}" fill="{colour}">{text}</text>'
 
+def parchment(name, width, height, title, content, defs=""):
+    """A plate with its title."""
     parts = [f'<rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="14" fill="#f1e6cb" stroke="{BRONZE}" stroke-width="6"/>',
              f'<rect x="16" y="16" width="{width - 32}" height="{height - 32}" rx="8" fill="none" stroke="#b79b66"/>',
-             words(width / 2, height * 0.135, height * 0.08, "#2a1814", title)]
+             words(width / 2, height * 0.135, height * 0.08, "#2a1814", title), *content]
+    (RES / "art/guide").mkdir(exist_ok=True)
+    (RES / f"art/guide/{name}.svg").write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" font-family="LXGW WenKai" '
+                                               f'text-anchor="middle"><defs>{defs}</defs>{"".join(parts)}</svg>\n')
+
+
+def plate(name, width, height, title, stations):
+    """Scenes in a row, each with what is done there; arrows lead from one to the next."""
+    step = width / len(stations)
+    radius, y = step * 0.37, height * 0.475
+    parts = []
     for i, (scene, deed, gain) in enumerate(stations):
         x = step * (i + 0.5)
         parts += [f'<svg x="{x - radius:g}" y="{y - radius:g}" width="{2 * radius:g}" height="{2 * radius:g}" viewBox="-100 -100 200 200"><g clip-path="url(#round)">'
@@ -68,9 +80,24 @@ def plate(name, width, height, title, stations):
             parts.append(f'<path d="M{x - step / 2 - 21:g} {y - 6:g}h22v-11l22 17-22 17v-11h-22z" fill="{BRONZE}"/>')
     defs = (f'{world_scenery.DEFS}<clipPath id="round"><circle r="97"/></clipPath>'
             '<linearGradient id="air" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#b9c6c4"/><stop offset=".6" stop-color="#f3e2c0"/></linearGradient>')
-    ART.mkdir(exist_ok=True)
-    (ART / f"{name}.svg").write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" font-family="LXGW WenKai" '
-                                     f'text-anchor="middle"><defs>{defs}</defs>{"".join(parts)}</svg>\n')
+    parchment(name, width, height, title, parts, defs)
+
+
+def spoils(name, width, height, title, drop):
+    """All that a drop record holds, in two rows."""
+    def read(table): return {row["id"]: row for row in json.loads((RES / f"data/{table}.json").read_text("utf8"))}
+    texts, equipment = read("zhcn"), 4
+    things, pictures, a_general = read("Item"), dict(icons.items()), icons_ink.at(0, 4, token(), 1.7)
+    gear, pieces = read("Equipment"), dict(icons.equipment())
+    held = read("Drop")[drop]["drop_data"]
+    above, parts = (len(held) + 1) // 2, []
+    for i, (kind, id, count, _) in enumerate(held):
+        row, place = divmod(i, above)
+        x, y = width / 2 + (place - ((len(held) - above if row else above) - 1) / 2) * 148, 128 + row * 152
+        name_of, shapes = (gear[id]["equip_name"], pieces[id // 100]) if kind == equipment else (things[id]["item_name"], pictures.get(id, a_general))
+        tile = icons_ink.picture(icons_ink.tile(shapes, icons.EARTH), 84).replace("<svg ", f'<svg x="{x - 42:g}" y="{y - 42:g}" ')
+        parts += [tile, words(x, y + 66, 18, "#2a1814", f'{texts[name_of]["desc"]} ×{count:,}')]
+    parchment(name, width, height, title, parts)
 
 
 def people(*places, size=1.0):
@@ -106,3 +133,4 @@ territory("Effect_LianMengLingDiJieMianXunHuan")
 ascent("Effect_ShenWuJianHuaShenZhiYin")
 plate("road", 1000, 500, "立城之道", [(founding(), "建造城池", "田出粮，矿出金"), (mustering(), "招兵募将", "校场成军"), (campaigning(), "出城征战", "得宝归，兴城池")])
 plate("allies", 648, 408, "同舟共济", [(asking(), "求助", "点工地上的手"), (helping(), "盟友相助", "一人一把力"), (finishing(), "早日完工", "工期缩短")])
+spoils("spoils", 648, 408, "首战缴获", 3500001)

@@ -191,12 +191,11 @@ FINGER = (f'<path d="{HAND}" fill="#1c1512" fill-opacity=".35" transform="transl
 
 
 def ring_base():
-    """What the ring of buttons lies on: a shadow with two lines of gold, open at the top."""
-    arc = 'd="M70 128A210 134 0 0 0 490 128"'
-    shade = "".join(f'<path {arc} fill="none" stroke="url(#e)" stroke-width="{width}"/>' for width in range(28, 89, 10))
-    return ('<defs><linearGradient id="e" x2="1" y2="0"><stop stop-opacity="0"/><stop offset=".2" stop-opacity=".11"/><stop offset=".8" stop-opacity=".11"/><stop offset="1" stop-opacity="0"/></linearGradient>'
-            '<linearGradient id="h" x2="1" y2="0"><stop stop-color="#e7c67a" stop-opacity="0"/><stop offset=".25" stop-color="#e7c67a"/><stop offset=".75" stop-color="#e7c67a"/><stop offset="1" stop-color="#e7c67a" stop-opacity="0"/></linearGradient></defs>'
-            f'{shade}<path d="M30 128A250 172 0 0 0 530 128M110 128A170 96 0 0 0 450 128" fill="none" stroke="url(#h)" stroke-width="1.6"/>')
+    """What the ring of buttons lies on: a shadow with two lines of gold, open at the top, where all of it fades."""
+    shade = "".join(f'<path d="M70 128A210 134 0 0 0 490 128" fill="none" stroke="#000" stroke-opacity=".11" stroke-width="{width}"/>' for width in range(28, 89, 10))
+    return ('<defs><linearGradient id="e" gradientUnits="userSpaceOnUse" x1="0" y1="128" x2="0" y2="236"><stop stop-color="#000"/><stop offset="1" stop-color="#fff"/></linearGradient>'
+            '<mask id="m" maskUnits="userSpaceOnUse" x="0" y="0" width="560" height="330"><rect width="560" height="330" fill="url(#e)"/></mask></defs>'
+            f'<g mask="url(#m)">{shade}<path d="M30 128A250 172 0 0 0 530 128M110 128A170 96 0 0 0 450 128" fill="none" stroke="{GOLD}" stroke-width="1.6"/></g>')
 
 
 def write(name, width, height, shapes):

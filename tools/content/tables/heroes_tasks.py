@@ -8,7 +8,7 @@ import rows
 from city_troops import SOLDIER_LEVELS
 
 GOLD, FOOD, GEMS, LORD_EXP = 10100, 10200, 10700, 11000
-BUILD, TRAIN, RIDE, HUNT, RESEARCH, MUSTER, POST = 1, 21, 22, 23, 24, 25, 26  # kinds of main tasks
+BUILD, TRAIN, RIDE, HUNT, RESEARCH, MUSTER, POST, SECOND = 1, *range(21, 28)  # kinds of main tasks
 
 # Kind of building: name, what its first task says, what the later ones say.
 BUILDINGS = {
@@ -27,7 +27,7 @@ FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that stand in a new city: no
 # open, and things to do. (kind, number, building of the troops)
 AFTER = {
     2: [("build", 26002), ("build", 16002), ("build", 4002), ("train", 30, 4001), ("build", 41002), ("muster", 160), ("hunt", 1), ("build", 10001),
-        ("research", 101), ("build", 8002), ("post", 26001), ("build", 14002)],
+        ("research", 101), ("train", 60, 4001), ("second", 50), ("build", 8002), ("post", 26001), ("build", 14002)],
     3: [("build", 6001), ("ride", 30, 6001), ("hunt", 2), ("build", 5001), ("build", 42001), ("research", 8401)],
     4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("hunt", 3), ("research", 201)],
     5: [("hunt", 5), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 8501)], 7: [("build", 9001), ("train", 150, 4001)],
@@ -112,6 +112,8 @@ def main_line(top=20):
         if what == "research": research(number)
         if what == "muster":
             add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有闲兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
+        if what == "second":
+            add(SECOND, "两军并进", f"第二军达到{number}名士兵", "军团编制已经研成，可以多出一路人马。到校场点开第二军，选将配兵。", number=number, target=41001)
         if what == "post":
             name = BUILDINGS[number // 1000][0]
             add(POST, "知人善任", f"派武将驻守{name}", f"酒馆请来的良将，莫让他们闲着。派一位驻守{name}，产出更多。", target=number)
