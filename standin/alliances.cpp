@@ -184,6 +184,13 @@ void sendApplicants(Call& call) {
     publish(call, std::move(alliance));
 }
 
+// Who belongs to it, and as what.
+std::map<std::string, long long> ranksOf(const Json& alliance) {
+    std::map<std::string, long long> ranks;
+    for (const auto& [id, member] : alliance["members"].items()) ranks[id] = numberIn(member, "rank");
+    return ranks;
+}
+
 std::int64_t lastSeen(const Player& player) {
     return std::max({numberIn(player.hidden, "online"), numberIn(player.hidden, "entered"),
                      numberIn(player.blocks["Player"], "create_time")});
@@ -228,6 +235,12 @@ std::vector<Json> alliesOf(const Player& player) {
 std::vector<Json> madeUpAllies(World& world, const Player& player) {
     std::vector<Json> allies = alliesOf(player);
     std::erase_if(allies, [&](const Json& ally) { return world.findPlayer(numberIn(ally, "player_id")); });
+    const auto seen = [](const Json& ally) { return numberIn(ally["Player"], "last_online_time"); };
+    std::ranges::stable_sort(allies, std::greater(), seen);
+    // Who has long been away does nothing.
+    std::erase_if(allies, [&, latest = allies.empty() ? 0 : seen(allies[0])](const Json& ally) {
+        return latest - seen(ally) > 3 * day;
+    });
     return allies;
 }
 
@@ -288,6 +301,7 @@ void publish(Call& call, Json alliance) {
     const long long id = numberIn(alliance["Guild"], "id");
     Json& all = allAlliances(call);
     const Json before = all.value(std::to_string(id), Json{{"members", Json::object()}});
+    const bool reordered = ranksOf(before) != ranksOf(alliance);
     for (auto& [uuid, player] : call.world.players) {
         const int rank = rankOf(alliance, player.id);
         const long long had = guildOf(player) == id ? numberIn(player["PlayerGuild"], "rank") : 0;
@@ -298,7 +312,8 @@ void publish(Call& call, Json alliance) {
             takeCopy(call, player);
         else
             continue;
-        if (other && rank != had) call.world.push(player.id, {{"type", "guild_accept"}});  // he asks for all anew
+        // He asks for all anew.
+        if (other && (rank != had || reordered)) call.world.push(player.id, {{"type", "guild_accept"}});
     }
     if (alliance["members"].empty())
         all.erase(std::to_string(id));

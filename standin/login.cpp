@@ -248,8 +248,20 @@ Json playedServers(const World& world, const std::string& body) {
     return history;
 }
 
-constexpr char notice[] = R"(<!doctype html><meta charset="utf-8"><title>公告</title>
-<h1>函谷关开放</h1><p>新区「邯郸」已经开放，首周建造加速。</p><p>每晚八点集结攻打要塞，请各位主公留意。</p>)";
+// Whoever comes back reads something new.
+std::string notice(std::int64_t now) {
+    static constexpr const char* advice[] = {
+        "点一下左上角的战力，参谋便告诉您眼下怎样变强。",
+        "农田与矿场存满了就不再增产，路过时记得收取。",
+        "加入联盟后，建造与研究都可请盟友相助，每次相助都能省下时间。",
+        "独力难胜的首领，可以在联盟里发起集结，与盟友同去讨伐。",
+        "每天签到都送VIP点数，连日不断，所得更多。",
+        "演武场每天有几场免费的比试，胜负都能长见识。",
+    };
+    constexpr int minute = 60;
+    return std::string(R"(<!doctype html><meta charset="utf-8"><title>公告</title><h1>军中锦囊</h1><p>)") +
+           advice[now / minute % std::size(advice)] + "</p><p>新区「邯郸」正在招贤，欢迎各位主公携友同来。</p>";
+}
 constexpr char questions[] =
     R"(<h1>有奖问卷</h1><p>请选择一份：<ul><li><a href="show?id=1&amp;lang=zh">关于攻城</a></ul>)";
 constexpr char question[] = "<h1>关于攻城</h1><p>您每周参加几次攻城？</p>";
@@ -270,12 +282,12 @@ Answer accountPlatform(World& world, const Request& request, std::int64_t now) {
     }
 }
 
-Answer loginServer(World& world, const Request& request, std::int64_t) {
+Answer loginServer(World& world, const Request& request, std::int64_t now) {
     if (request.path == "/login_server/getServerList")
         return {Json{{"server_list", servers(world)}, {"whitelist_flag", 0}}.dump()};
     if (request.path == "/login_server/login") return {Json{{"returnMsg", verifyToken(world, request.body)}}.dump()};
     if (request.path == "/login_server/getPlayerServerList") return {playedServers(world, request.body).dump()};
-    if (request.path.starts_with("/notice/")) return {notice};
+    if (request.path.starts_with("/notice/")) return {notice(now)};
     if (request.path == "/question/list") return {questions};
     if (request.path == "/question/show") return {question};
     return {.text = "", .status = 404};

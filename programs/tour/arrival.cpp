@@ -82,8 +82,8 @@ void load(Walk& walk) {
 void comeBack(Walk& walk) {
     walk.closeAndStart();
     start(walk);
-    // The account is known: three taps, and nothing to type.
-    walk.tap("btn_confirm").tap("btn_1");
+    // Whoever played last is signed in already.
+    walk.tap("btn_confirm");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     walk.tap("btn_login");
     reachTheGame(walk);

@@ -60,7 +60,7 @@ void addBattleMap(Player& player, const std::string& mode, const char* side, Jso
 }
 
 Json rally(const Player& player, std::int64_t now) {
-    const long long ally = player.id / 1'000'000 * 1'000'000 + 2102;
+    const long long allies = player.id / 1'000'000 * 1'000'000;
     const auto march = [&](int id, long long who, const char* nick, int avatar, int arrived) -> Json {
         return {{"id", id},
                 {"player_id", who},
@@ -69,7 +69,7 @@ Json rally(const Player& player, std::int64_t now) {
                 {"guild_name", "函谷关"},
                 {"arrived", arrived}};
     };
-    Json first = march(7001, ally + 1, "执戈", 8, 1);
+    Json first = march(7001, allies + 2103, "执戈", 8, 1);
     first.update({{"from_x", 621},
                   {"from_y", 600},
                   {"create_time", now - 300},
@@ -84,7 +84,7 @@ Json rally(const Player& player, std::int64_t now) {
                     {"to_player_avatar", raider()["avatar_id"]},
                     {"guild_name", raider()["guild_name"]}}},
                   {"invite", Json::array()}});
-    return Json::array({std::move(first), march(7002, ally, "邯郸少年", 3, 0)});
+    return Json::array({std::move(first), march(7002, allies + 2102, "邯郸少年", 3, 0)});
 }
 
 }  // namespace

@@ -135,9 +135,26 @@ void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64
     boast(place, player, madeUpPerson(firstMadeUp + turn % 200, now), feat, id, now);
 }
 
+Json lineOfAlly(Player& player, const std::string& channel, const Json& ally, const std::string& words,
+                std::int64_t now) {
+    return lineOf(channel, ally["Player"],
+                  {{"content", words},
+                   {"guild_short_name", player["Guild"].value("short_name", "")},
+                   {"server_id", player["Player"]["server_id"]}},
+                  now);
+}
+
+// The battlefield's channel is open before the battle, too.
 bool comradeTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
-    constexpr const char* words[] = {"今日攻城，诸位可都备好了？", "冲车要人护着，谁去？", "先破一门，再合兵向前。",
-                                     "别散开，听盟主号令。",       "伤兵先医好，再上阵。", "箭塔交给我。"};
+    constexpr std::array inBattle{"冲车要人护着，谁去？", "先破一门，再合兵向前。", "别散开，听盟主号令。",
+                                  "箭塔交给我。",         "他们的营寨空了，快！",   "城门快撑不住了，谁来帮把手？"};
+    constexpr std::array before{"下一场大战，诸位可都备好了？",
+                                "谁去报个名？迟了可就赶不上了。",
+                                "伤兵先医好，再上阵。",
+                                "上了战场别散开，听盟主号令。",
+                                "军团都补满了吗？",
+                                "这回冲车归我。"};
+    const auto& words = siege::isOnBattlefield(player, now) ? inBattle : before;
     return comradeSays(place, player, words[turn / 2 % std::size(words)], now);
 }
 
@@ -159,12 +176,13 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
                                      "邻居夜里来侦察，吓得我赶紧挂了免战。",
                                      "学宫别闲着，科技才是根本。"};
     const unsigned chance = mixed(static_cast<unsigned>(turn));
-    const Json said = {{"content", words[turn % std::size(words)]}};
+    const char* said = words[turn % std::size(words)];
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!allies.empty() && chance % 2)
-        tellAll(place, guild, player, lineOf(guild, allies[chance / 2 % allies.size()]["Player"], said, now));
-    else
-        tellAll(place, world, player, lineOf(world, madeUpPerson(firstMadeUp + chance % 200, now), said, now));
+        return tellAll(place, guild, player, lineOfAlly(player, guild, allies[chance / 2 % allies.size()], said, now));
+    const Json stranger = madeUpPerson(firstMadeUp + chance % 200, now);
+    tellAll(place, world, player,
+            lineOf(world, stranger, {{"content", said}, {"server_id", player["Player"]["server_id"]}}, now));
 }
 
 }  // namespace
@@ -180,7 +198,7 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
 void allySays(Call& call, const std::string& words) {
     const std::vector<Json> allies = madeUpAllies(call.world, call.player);
     if (allies.empty()) return;
-    tellAll(call.world, guild, call.player, lineOf(guild, allies[0]["Player"], {{"content", words}}, call.now));
+    tellAll(call.world, guild, call.player, lineOfAlly(call.player, guild, allies[0], words, call.now));
 }
 
 bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now) {
@@ -189,12 +207,10 @@ bool comradeSays(World& place, Player& player, const std::string& words, std::in
                                                                      : nullptr;
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!channel || allies.empty()) return false;
-    Json line = {{"content", words},
-                 {"guild_short_name", player["Guild"].value("short_name", "")},
-                 {"server_id", player["Player"]["server_id"]},
-                 {"memo", {{"camp_id", numberIn(player["Player"], "camp_id")}}}};
     const std::size_t who = static_cast<std::size_t>(now) % allies.size();
-    tellAll(place, channel, player, lineOf(channel, allies[who]["Player"], std::move(line), now));
+    Json line = lineOfAlly(player, channel, allies[who], words, now);
+    line["memo"] = {{"camp_id", numberIn(player["Player"], "camp_id")}};
+    tellAll(place, channel, player, line);
     return true;
 }
 

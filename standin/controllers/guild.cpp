@@ -5,7 +5,9 @@
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
+#include "state/mailTypes.h"
 
 namespace standin {
 namespace {
@@ -115,12 +117,12 @@ void dismissGuild(Call& call, Json& alliance) {
     alliance["members"].clear();
 }
 
-// ---- gifts: every alliance has won some once
+// ---- gifts: every alliance has won one of each kind once
 
 Json& giftsOf(Json& alliance) {
     Json& gifts = alliance["gifts"];
     if (gifts.empty() && alliance["members"].size() > 1)
-        for (const auto* gift : data::leaderGifts(1)) gifts[std::to_string(gift->item_id)] = gift->max_count;
+        for (const auto* gift : data::leaderGifts(1)) gifts[std::to_string(gift->item_id)] = 1;
     return gifts;
 }
 
@@ -132,8 +134,12 @@ void distributeGift(Call& call, Json& alliance) {
     const long long target = call.number("targetPlayerId"), left = numberIn(gifts, gift.c_str());
     if (left <= 0 || rankOf(alliance, target) == 0) throw Refused{nothingToTake};
     gifts[gift] = left - 1;
+    const Json from = {{"guildName", alliance["Guild"]["name"]}, {"LeaderName", call.player["Player"]["nick"]}};
     if (Player* player = call.world.findPlayer(target))
-        atAccount(call, *player, [&](Call& his) { give(his, {Consts::DropType::Props, std::stoi(gift), 1}); });
+        atAccount(call, *player, [&](Call& his) {
+            sendGifts(his, MailType::GuildMissionGift, from,
+                      Json::array({{int{Consts::DropType::Props}, std::stoi(gift), 1}}));
+        });
     call.data = {{"giftList", gifts}};
 }
 

@@ -67,7 +67,6 @@ TEST_P(LoadingWithoutNetwork, TellsThePlayerAndLetsHimInOnceItIsBack) {
     play.tap("btn_ok").wait(1);
     if (isIn(login)) {
         play.tap("btn_confirm").wait(5);
-        play.tap("btn_1").wait(0.3);  // who played last goes on
         play.tap("btn_login").wait(2);
     }
     EXPECT_TRUE(isIn(game));

@@ -77,11 +77,11 @@ TEST(Login, GoesOnAsWhoPlayedLast) {
     g_Account->logout();
     play.restart();
     openLogin(play);
-    EXPECT_TRUE(play.sees("second@example.org"));
+    EXPECT_TRUE(play.shows("btn_login")) << "signed in already";
     play.tap("Button_manage").wait(0.2);
     EXPECT_EQ(dynamic_cast<stage::Label&>(*play.find("text_username")).text(), "second@example.org");
     openLogin(play);
-    play.tap("btn_1").wait(5).tap("btn_login").wait(0.5);
+    play.wait(5).tap("btn_login").wait(0.5);
     EXPECT_TRUE(isIn(sceneMode::loading)) << "the server knows the lord";
 }
 
@@ -232,7 +232,7 @@ TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
     signIn(play);
     play.tap("btn_login").wait(0.5);
     openLogin(play);
-    play.tap("btn_1").wait(0.3).tap("bg_select_server").wait(0.2);
+    play.tap("bg_select_server").wait(0.2);
     EXPECT_TRUE(play.sees("Lv.1"));
 
     openLogin(play);

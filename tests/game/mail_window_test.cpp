@@ -211,7 +211,9 @@ TEST(MailWindow, WritesToOneToSeveralAndToTheAlliance) {
 
     read(play, viewType::ChatInfo, MailType::ChatGroup);
     const auto groups = play.player().hidden["mailGroups"].size();
-    play.tap("img_player").wait(0.3).tap("btn_save_0").wait(0.3);
+    play.tap("img_player").wait(0.3).tap("btn_save_0").wait(0.3).tap("btn_cancel").wait(0.3);
+    EXPECT_EQ(play.server.count("mail/groupquit"), 0);
+    play.tap("img_player").wait(0.3).tap("btn_save_0").wait(0.3).tap("btn_ok2").wait(0.3);
     EXPECT_EQ(play.player().hidden["mailGroups"].size(), groups - 1);
     EXPECT_TRUE(play.shows("ListView_mails"));
 }

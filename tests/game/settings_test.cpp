@@ -143,7 +143,7 @@ TEST(NoticePage, ShowsItsTextAndLeadsToTheBrowser) {
     g_sceneManager->clearRoot(SceneManager::webView);
     g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
     play.wait(0.5);
-    EXPECT_TRUE(play.sees("函谷关开放"));
+    EXPECT_TRUE(play.sees("军中锦囊"));
     EXPECT_FALSE(play.sees("<h1>"));
     EXPECT_TRUE(opened.empty());
     play.tap("btn_browser");

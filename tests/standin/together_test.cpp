@@ -283,6 +283,8 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
     for (const auto& [kind, method, fields] : deeds) {
         SCOPED_TRACE(method);
         ask(one, method, fields);
+        const bool moves = kind == News::joined || kind == News::ranked || kind == News::expelled;
+        EXPECT_EQ(!heard(other, "guild_accept").empty(), moves) << "his list of members is old";
         for (PlainClient* who : {&one, &other}) {
             const Json channel = ask(*who, "Common/viewAllGuildMsg");
             EXPECT_EQ(channel.back()["data"]["type"], int(kind));
@@ -348,6 +350,16 @@ TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
     world.takePushes();
     atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
     EXPECT_EQ(heard(other, "item").size(), 1);
+}
+
+TEST_F(Together, TheLeadersGiftComesByMail) {
+    one.player()["PlayerGuild"]["rank"] = leader;
+    one.player().hidden["members"][std::to_string(one.player().id)]["rank"] = leader;
+    const std::string gift = ask(one, "guild/getGuildGiftInfo")["giftList"].begin().key();
+    ask(one, "guild/distributeGift", {{"targetPlayerId", other.player().id}, {"giftId", gift}});
+    constexpr int fromLeader = 65;
+    ASSERT_TRUE(letter(other, fromLeader));
+    EXPECT_EQ((*letter(other, fromLeader))["item"][0][1], std::stoi(gift));
 }
 
 TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {

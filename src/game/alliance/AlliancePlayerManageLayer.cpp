@@ -73,7 +73,7 @@ private:
     void changePage(int page) {
         list_ = &freshList();
         openRow_ = panel_ = nullptr;
-        if (std::exchange(reload_, false)) g_AllianceMode->reqGuildPlayers();
+        if (std::exchange(reload_, false) || isOld()) g_AllianceMode->reqGuildPlayers();
         if (page != applicantPage) {
             std::vector<GuildMember> members = *g_AllianceMode->getGuildPlayers();
             std::erase_if(members, [&](const GuildMember& member) { return member.rank != leader - page; });
@@ -87,6 +87,12 @@ private:
             g_busyTip->hide_1();
             fetched();
         });
+    }
+
+    // Whoever looks at the list is online; one that doesn't say so is from before.
+    static bool isOld() {
+        const auto self = g_AllianceMode->getSelfGuildPlayerInfo();
+        return self && !isOnline(*self);
     }
 
     void render(std::vector<GuildMember> members) {

@@ -71,6 +71,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     ui("zhonggao").setVisible(isZhcn());
     ui("no_login").setVisible(false);
     ui("Button_manage").setVisible(false);
+    ui("who").setVisible(false);
     ui("Button_manage").setPosition(g_display->right_top - stage::Vec2{5, 5});
     ui("Button_notice").setPosition(g_display->left_top + stage::Vec2{5, -5});
     for (const char* name : {"Button_manage", "Button_notice"}) ui(name).setScale(g_display->scale);
@@ -131,12 +132,14 @@ void LoginLayer::requestServerList() {
     }));
 }
 
-// Every visit begins signed out, but for an account that the channel has just switched to. Where no channel asks for a
-// login by itself, this screen does.
+// Every visit begins signed out, but for an account that the channel has just switched to. Where no channel logs in by
+// itself, this screen does, as whoever played here last.
 void LoginLayer::signOut() {
     if (isSwitchingAccount()) return;
     const bool channelAsks = g_Account->sdkLogout();
-    if (!channelAsks && g_Account->getDownloadChannel() != sdkManager::aggregator) changeBtnStatus(false);
+    if (channelAsks || g_Account->getDownloadChannel() == sdkManager::aggregator) return;
+    changeBtnStatus(false);
+    if (g_Account->getLastPlayed()) goOn();
 }
 
 void LoginLayer::updateView() {
@@ -169,11 +172,11 @@ void LoginLayer::changeBtnStatus(bool isLogin) {
     const SavedAccount* last = g_Account->getLastPlayed();
     const bool known = !g_Account->getUserConfig().accountList.empty();
     ui<Button>("btn_1").setCaption(g_tr(last ? "accountGoOn" : known ? "accountChoose" : "accountRegistLabel"));
-    ui("last_account").setVisible(last);
-    if (last) setText("Text_last", AccountManagerLayer::convertUserName(last->user_account));
+    const std::string who = isLogin ? g_Account->getUserPlatformAccount() : last ? last->user_account : "";
+    ui("who").setVisible(!who.empty());
+    setText("Text_who", AccountManagerLayer::convertUserName(who));
 }
 
-// As whoever played here last.
 void LoginLayer::goOn() {
     const SavedAccount* last = g_Account->getLastPlayed();
     if (!last) return openAccounts();

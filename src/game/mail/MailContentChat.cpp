@@ -111,9 +111,12 @@ void MailContentChat::pickMembers() {
     auto* picker = openWindow<SelectGuildPlayerView>();
     picker->initSelectedState(names, false);
     picker->setSaveCallback(bound([this](const std::vector<GuildMember>& chosen) { addMembers(chosen); }));
-    picker->setQuitCallback(bound([this] {
-        if (g_vhHttp->ask("Mail/groupQuit", {{"groupId", mail().connect_id}})) window().doDeleteMails({&row_});
-    }));
+    picker->setQuitCallback(
+        bound([this] { g_msgBox->confirm(g_tr("makeSureQuitMulityChat"), bound([this] { quit(); })); }));
+}
+
+void MailContentChat::quit() {
+    if (g_vhHttp->ask("Mail/groupQuit", {{"groupId", mail().connect_id}})) window().doDeleteMails({&row_});
 }
 
 void MailContentChat::addMembers(const std::vector<GuildMember>& chosen) {

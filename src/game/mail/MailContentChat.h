@@ -15,6 +15,7 @@ private:
     void send();
     void pickMembers();
     void addMembers(const std::vector<GuildMember>& chosen);
+    void quit();
 
     long long oldest_ = 0, newest_ = 0;  // of the messages shown
 };
