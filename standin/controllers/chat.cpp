@@ -1,4 +1,6 @@
 // The chat: what was said, and saying something. It belongs to the controller "common". Also what is cried out to all.
+#include <array>
+
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
