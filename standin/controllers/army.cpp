@@ -8,11 +8,25 @@
 namespace standin {
 namespace {
 
+long long armiesAllowed(Call& call) {
+    return numberIn(call.player["Player"], "army_num") + buff(call.player, "corps_in_control").value +
+           vipArmies(call.player);
+}
+
+Json& addArmy(Call& call, long long position) {
+    const long long id = 500 + position;
+    return call.change("PlayerArmy")[std::to_string(id)] = {
+               {"id", id},    {"player_id", call.player.id}, {"position", position},
+               {"status", 0}, {"leader_general_id", 0},      {"weight", 0}};
+}
+
 Json& armyAt(Call& call, long long position) {
-    Json* army = findBy(call.change("PlayerArmy"), "position", position);
-    if (!army) throw Refused{requirementMissing};
-    if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
-    return *army;
+    if (Json* army = findBy(call.change("PlayerArmy"), "position", position)) {
+        if (numberIn(*army, "status") != 0) throw Refused{generalMarches};
+        return *army;
+    }
+    if (position < 1 || position > armiesAllowed(call)) throw Refused{requirementMissing};
+    return addArmy(call, position);
 }
 
 Json* unitAt(Json& units, const Json& army, long long place) {
@@ -103,15 +117,9 @@ void counted(Call& call) {
 }  // namespace
 
 void raiseArmies(Call& call) {
-    const long long allowed = numberIn(call.player["Player"], "army_num") +
-                              buff(call.player, "corps_in_control").value + vipArmies(call.player);
-    for (long long position = 1; position <= allowed; ++position) {
-        if (findBy(call.player["PlayerArmy"], "position", position)) continue;
-        const long long id = 500 + position;
-        call.change("PlayerArmy")[std::to_string(id)] = {
-            {"id", id},    {"player_id", call.player.id}, {"position", position},
-            {"status", 0}, {"leader_general_id", 0},      {"weight", 0}};
-    }
+    constexpr long long most = 6;  // that the drill ground shows
+    for (long long position = std::min(most, armiesAllowed(call)); position > 0; --position)
+        if (!findBy(call.player["PlayerArmy"], "position", position)) addArmy(call, position);
 }
 
 void tallyArmies(Json& armies, Json& units) {

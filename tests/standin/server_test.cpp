@@ -40,6 +40,7 @@ constexpr int hall = 1015, wall = 1016;
 TEST_F(Standin, RaisesABuildingForItsPriceAndInItsTime) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 1'000'000}, {"wood", 1'000'000}});
+    client.player()["PlayerBuff"]["vip_active"]["v"] = 0;  // VIPs build faster
     const data::Build& next = *data::buildAt(1, 2);
 
     const Json reply = client.ask("build/lvUp", {{"position", hall}});
