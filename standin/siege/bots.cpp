@@ -128,9 +128,10 @@ void lead(Battle& battle, Fighter& bot) {
         if (const auto foes = inReach(battle, *catapult, bot); !foes.empty())
             shoot(battle, bot, foes.back()->x, foes.back()->y);
 
-    // One use in each round.
+    // One use in each round, and no two sides at once: each is cried out over the middle of the field.
+    const Time turn = 35 * bot.number + 12 * (bot.side % 3);
     for (const Skill& skill : bot.skills)
-        if (battle.fought() > 35 * bot.number && skill.left > !battle.isSecondRound()) useSkill(battle, bot, skill.id);
+        if (battle.fought() > turn && skill.left > !battle.isSecondRound()) useSkill(battle, bot, skill.id);
 }
 
 void think(Battle& battle, Fighter& bot) {

@@ -64,11 +64,12 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
     attacker.score += felled / 10;
     constexpr double avenged = 0.25;  // nobody wins a name by being raided
     defender.kills += fell(army, std::min(defence * deadly, felled * avenged));
-    Fighter &winner = attack >= defence ? attacker : defender, &loser = attack >= defence ? defender : attacker;
-    loser.streak = 0;
-    if (++winner.streak > 1)
-        battle.tell("continuekill", {{"nick", winner.nick}, {"avatar", winner.avatar}, {"num", winner.streak}});
-    return attack >= defence;
+    const bool victory = attack >= defence;
+    (victory ? defender : attacker).streak = 0;
+    // To have been raided in vain breaks nobody.
+    if (victory && ++attacker.streak > 1)
+        battle.tell("continuekill", {{"nick", attacker.nick}, {"avatar", attacker.avatar}, {"num", attacker.streak}});
+    return victory;
 }
 
 // The army is on its way home before the blow falls: its own home may fall to the answer.
