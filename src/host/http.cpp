@@ -9,11 +9,21 @@
 #include <thread>
 
 #include "host/clock.h"
+#include "host/http_order.h"
 #include "host/http_peer.h"
 #include "host/signal.h"
 
 namespace host::http {
 namespace {
+
+constinit std::atomic<long long> lastOrder = 0;
+
+// An answer to a post, and its place among all that have come.
+struct Arrived {
+    int id;
+    Answer answer;
+    long long order;
+};
 
 // One exchange on the network. It must stay where it is while it runs.
 struct Transfer {
@@ -23,6 +33,7 @@ struct Transfer {
     int id;
     CURL* handle = nullptr;
     Answer answer;
+    long long order = 0;
     bool done = false;
 
     static std::size_t receive(char* data, std::size_t, std::size_t size, void* to) {
@@ -133,6 +144,7 @@ private:
         else if (!answer.ok)
             answer.failure = "status " + std::to_string(status);
         if (result != CURLE_OK) answer.text = {};
+        transfer->order = ++lastOrder;
         transfer->done = true;
     }
 
@@ -162,7 +174,7 @@ public:
         line_.wake();
     }
 
-    std::vector<std::pair<int, Answer>> takeAnswers() {
+    std::vector<Arrived> takeAnswers() {
         std::lock_guard lock(mutex_);
         return std::exchange(answers_, {});
     }
@@ -198,7 +210,7 @@ private:
                 if (!transfer->done) return false;
                 line_.end(*transfer);
                 std::lock_guard lock(mutex_);
-                if (!discard_) answers_.emplace_back(transfer->id, std::move(transfer->answer));
+                if (!discard_) answers_.push_back({transfer->id, std::move(transfer->answer), transfer->order});
                 return true;
             });
             line_.wait(60000);
@@ -209,7 +221,7 @@ private:
     Line line_;
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> fresh_;
-    std::vector<std::pair<int, Answer>> answers_;
+    std::vector<Arrived> answers_;
     bool discard_ = false;
     std::atomic<bool> stopping_ = false;
     std::thread thread_;  // last: it begins when all else is there
@@ -217,14 +229,14 @@ private:
 
 struct Coming {
     double due;
-    int id;
-    Answer answer;
+    Arrived arrived;
 };
 
 struct State {
     std::map<int, std::function<void(const Answer&)>> callbacks;  // of the posts that are under way
     int lastId = 0;
-    int waits = 0;  // blocking posts, one inside the other
+    int waits = 0;        // blocking posts, one inside the other
+    long long order = 0;  // of the answer that is being handled
     std::function<void()> whileWaiting;
     std::unique_ptr<Line> line;  // for blocking posts
     std::unique_ptr<Worker> worker;
@@ -253,10 +265,12 @@ Played play(const Post& post) {
 Answer askPlayed(const Post& post) {
     constexpr double pause = 1.0 / 64;  // adds up without a rest
     Played played = play(post);
+    const long long order = ++lastOrder;
     for (double left = played.seconds; left > 0; left -= pause) {
         clock::sleep(std::min(left, pause));
         callHook();
     }
+    state().order = order;
     return std::move(played.answer);
 }
 
@@ -273,6 +287,7 @@ Answer askNetwork(const Post& post) {
         next = clock::steady() + pause / 1000.0;
     }
     line->end(transfer);
+    state().order = transfer.order;
     return std::move(transfer.answer);
 }
 
@@ -292,7 +307,7 @@ void post(const Post& post, std::function<void(const Answer&)> done) {
     if (s.peer) {
         Played played = play(post);
         s.callbacks.emplace(id, std::move(done));
-        s.played.push_back({clock::steady() + played.seconds, id, std::move(played.answer)});
+        s.played.push_back({clock::steady() + played.seconds, {id, std::move(played.answer), ++lastOrder}});
         return;
     }
     s.callbacks.emplace(id, std::move(done));
@@ -303,15 +318,16 @@ void post(const Post& post, std::function<void(const Answer&)> done) {
 void deliver() {
     State& s = state();
     if (s.waits > 0) return;
-    std::vector<std::pair<int, Answer>> answers;
+    std::vector<Arrived> answers;
     if (s.worker) answers = s.worker->takeAnswers();
     std::ranges::stable_sort(s.played, {}, &Coming::due);
     const auto later = std::ranges::upper_bound(s.played, clock::steady(), {}, &Coming::due);
-    for (auto it = s.played.begin(); it != later; ++it) answers.emplace_back(it->id, std::move(it->answer));
+    for (auto it = s.played.begin(); it != later; ++it) answers.push_back(std::move(it->arrived));
     s.played.erase(s.played.begin(), later);
 
-    for (const auto& [id, answer] : answers) {
+    for (const auto& [id, answer, order] : answers) {
         auto callback = s.callbacks.extract(id);  // none: an answer before this one discarded all
+        s.order = order;
         if (callback && callback.mapped()) guarded("answer", [&] { callback.mapped()(answer); });
     }
 }
@@ -322,6 +338,8 @@ void discardAll() {
     if (s.worker) s.worker->discardAll();
     std::exchange(s.callbacks, {}).clear();
 }
+
+long long answerOrder() { return state().order; }
 
 int pending() { return static_cast<int>(state().callbacks.size()); }
 

@@ -43,6 +43,7 @@
 #include "state/ZhuanPanData.h"
 #include "state/huangjinNpcData.h"
 #include "state/kingInfoData.h"
+#include "state/newest.h"
 #include "state/timeLimitMatchData.h"
 #include "state/war/WarState.h"
 
@@ -237,7 +238,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
     for (const BlockRow& row : blockRows) {
         if (!row.model) continue;
         const Value block = blocks[row.block];
-        if (!block.isBlock()) continue;
+        if (!block.isBlock() || !isNewest(row.block)) continue;
         host::guarded(row.block.data(), [&] {
             row.model()->SetData(block);
             row.model()->NotificationUpdateShow();

@@ -77,7 +77,7 @@ Json arena(std::int64_t now) {
         {"general_2", 10006},
         {"general_3", 20050},
         {"daily_score", 405},
-        {"current_day_match_times", 6},
+        {"current_day_match_times", 1},
         {"current_day_gain_id", 1},
         {"current_day_buy_times", 0},
         {"free_search_times_per_day", 4},

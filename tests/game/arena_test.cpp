@@ -78,7 +78,7 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     ASSERT_TRUE(play.playsOut("tournament"));
     play.tapAway();
     play.tap("Button_gb").wait(0.3);
-    EXPECT_EQ(play.record()["current_day_match_times"], 7);
+    EXPECT_EQ(play.record()["current_day_match_times"], 2);
     EXPECT_EQ(g_saveCache->number("tournament_count_save"), 5);
     if (play.shows("middle")) play.tapAway();
 

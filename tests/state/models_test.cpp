@@ -80,6 +80,17 @@ TEST(Models, ThatAreMissingRestAfterARefusalForOnePlayerAlone) {
     EXPECT_EQ(requests(), 1);
 }
 
+TEST(Models, KeepWhatALaterAnswerHasBrought) {
+    Play play;
+    standin::Json& lord = play.server.playerOf("_qirv", now())["Player"];
+    play.server.misbehave({.path = "data/index", .seconds = 1});
+    g_PlayerMode->RequestData_Async();
+    lord["gold"] = 77;
+    ASSERT_TRUE(g_PlayerMode->RequestData());
+    play.wait(2);
+    EXPECT_EQ(g_PlayerMode->held()->gold, 77);
+}
+
 TEST(Models, TakeEmptyBlocksAsTheServerWritesThem) {
     Play play;
     for (const char* block :
