@@ -1,5 +1,6 @@
 #include "standin/bonuses.h"
 
+#include "data/power.h"
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/lessons.h"
@@ -117,6 +118,12 @@ Buffs lentBuffs(Player& player) {
     return buffs;
 }
 
+template <class Visit>
+void each(const Player& player, const char* block, Visit visit) {
+    if (const auto found = player.blocks.find(block); found != player.blocks.end())
+        std::ranges::for_each(*found, visit);
+}
+
 }  // namespace
 
 void grant(Call& call, const data::Science& level) {
@@ -214,16 +221,30 @@ void recountArmies(Call& call) {
 long long troopPower(const Player& player) {
     long long power = 0;
     for (const auto& [block, count] : {std::pair("PlayerSoldier", "num"), {"PlayerArmyUnit", "soldier_num"}})
-        if (const auto troops = player.blocks.find(block); troops != player.blocks.end())
-            for (const Json& troop : *troops)
-                if (const data::Soldier* row = g_data->soldier.find(numberIn(troop, "soldier_id")))
-                    power += numberIn(troop, count) * row->power;
+        each(player, block, [&](const Json& troop) {
+            const data::Soldier* row = g_data->soldier.find(numberIn(troop, "soldier_id"));
+            power += row ? numberIn(troop, count) * row->power : 0;
+        });
     return power / 10'000;
 }
 
-void settleTroopPower(Call& call) {
-    const long long power = troopPower(call.player), counted = call.player.hidden.value("troopPower", power);
-    call.player.hidden["troopPower"] = power;
+long long forcesPower(const Player& player) {
+    long long power = troopPower(player);
+    each(player, "PlayerTrap", [&](const Json& some) {
+        const data::Trap* row = g_data->trap.find(numberIn(some, "trap_id"));
+        power += row ? numberIn(some, "num") * row->power : 0;
+    });
+    each(player, "PlayerGeneral", [&](const Json& general) {
+        const auto number = [&](const char* field) { return static_cast<int>(numberIn(general, field)); };
+        power += data::generalPower(number("general_id"), number("lv"),
+                                    {number("weapon_id"), number("armor_id"), number("horse_id"), number("zuoji_id")});
+    });
+    return power;
+}
+
+void settlePower(Call& call) {
+    const long long power = forcesPower(call.player), counted = call.player.hidden.value("forcesPower", power);
+    call.player.hidden["forcesPower"] = power;
     if (power == counted) return;
     Json& lord = call.change("Player");
     lord["power"] = std::max(0LL, numberIn(lord, "power") + power - counted);

@@ -25,9 +25,10 @@ void settleBonuses(Call& call);
 void settleLentBuffs(Call& call);  // all but the VIP's
 int vipArmies(Player& player);
 
-// The lord's power follows his soldiers as they are trained, wounded and healed.
-void settleTroopPower(Call& call);
+// The lord's power follows his soldiers, his traps, and his generals with all that they wear.
+void settlePower(Call& call);
 long long troopPower(const Player& player);
+long long forcesPower(const Player& player);  // of all these together
 
 // Each army that research and his VIP level grant stands there, empty at first, so that the drill ground calls for
 // generals.

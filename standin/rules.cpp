@@ -74,8 +74,12 @@ void growLord(Player& player, const Json& building, std::int64_t now) {
     const data::Build *row = data::buildAt(kind, level), *before = data::buildAt(kind, level - 1);
     Json& lord = player["Player"];
     if (row) lord["power"] = numberIn(lord, "power") + row->power - (before ? before->power : 0);
-    if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row)
-        lord["wall_durability_max"] = data::outputOf(*row, defence);
+    if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row) {
+        const long long most = data::outputOf(*row, defence), more = most - numberIn(lord, "wall_durability_max");
+        lord["wall_durability"] =
+            std::clamp(numberIn(lord, "wall_durability") + more, 0LL, most);  // what is new stands
+        lord["wall_durability_max"] = most;
+    }
     if (kind == m_BuildOriginType::mainCity && level >= data::setting(data::Setting::avoid_battle_default_lv) &&
         numberIn(lord, "fresh_avoid_battle_time") > now)
         lord["fresh_avoid_battle_time"] = now;

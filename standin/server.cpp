@@ -276,7 +276,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         if (isMisspelt(spelt) || !answer(method, call)) throw Refused{notOpenYet};
         settle(call);  // what he has just done may end a task
         settleBonuses(call);
-        settleTroopPower(call);
+        settlePower(call);
         countNewbieSpending(call);
         reply["data"] = std::move(call.data);
         call.touched.insert(call.touched.end(), owed_[uuid].begin(), owed_[uuid].end());

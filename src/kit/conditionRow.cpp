@@ -19,7 +19,10 @@ NodePtr makeRow(const char* layout, const conditionRow::Condition& condition) {
     row->get("unmet").setVisible(!condition.met);
     auto& button = row->get<Button>("btn_get");
     button.setVisible(!condition.met && condition.way);
-    if (!condition.way) return row;
+    if (!condition.way) {
+        row->get("unmet").setPosition(row->get("met").position());  // no button stands beside it
+        return row;
+    }
     button.setCaption(g_tr(condition.way));
     Bound::actOn(button, [go = condition.go] {
         if (go) go();

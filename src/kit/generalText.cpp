@@ -8,6 +8,7 @@
 #include "host/log.h"
 #include "kit/itemTips.h"
 #include "state/GeneralMode.h"
+#include "state/format.h"
 
 std::string generalText::arms(const data::General& general) {
     constexpr const char* names[] = {"infantry", "cavalry", "archer", "vehicles"};
@@ -54,8 +55,8 @@ void generalText::showAttributes(Node& page, int generalId) {
     const GeneralProperty all = g_GeneralMode->getAllGeneralPropertyByGeneralId(generalId);
     for (std::size_t i = 0; i < own.size(); ++i) {
         Node& line = page.get("attr_" + std::to_string(i + 1));
-        line.get<Label>("value").setText(std::to_string(static_cast<long long>(own[i])));
-        line.get<Label>("more").setText("+" + std::to_string(std::llround(all[i] - own[i])));
+        line.get<Label>("value").setText(gameTools::groupedCount(static_cast<long long>(own[i])));
+        line.get<Label>("more").setText("+" + gameTools::groupedCount(std::llround(all[i] - own[i])));
         g_itemTips->tipStr(line, g_tr("attr" + std::to_string(i + 1)), g_tr(tips[i]));
     }
 }

@@ -173,7 +173,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     player["PlayerInfo"] = info(now);
     addCity(player, now);
     addTroops(player);
-    player["Player"]["power"] = numberIn(player["Player"], "power") + troopPower(player);
+    player["Player"]["power"] = numberIn(player["Player"], "power") + forcesPower(player);
     addRewards(player, now);
 
     Json& bag = player["PlayerItem"] = Json::object();

@@ -34,7 +34,8 @@ TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
     AtForge play({{sword, 3}, {fineHeap, 50}}, 500);
     advance(sword);
     play.wait(0.2);
-    const long long silver = g_PlayerMode->held()->silver, cost = std::stoll(play.text("cost"));
+    const long long silver = g_PlayerMode->held()->silver,
+                    cost = SmithyData::advanceSilver(*g_data->equipment.find(sword));
     play.tap("btn_advance").wait(0.3).tapAt(play.find("btn_advance")->toWorld({50, 20})).wait(2);
     EXPECT_EQ(play.server.count("Smithy/levelUp"), 1);
     EXPECT_EQ(g_PlayerMode->held()->silver, silver - cost);
@@ -51,10 +52,14 @@ TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
         return !one.armor_id && !SmithyData::isEquipCanTupo(one.weapon_id) &&
                SmithyData::canEquipmentAdvanced(one.weapon_id);
     });
+    const long long power = g_PlayerMode->held()->power;
     advanceWorn(general.general_id, 1);
     play.wait(0.2).tap("btn_advance").wait(2).tap("slot_2").wait(0.2).tap("select").tap("btn_confirm").wait(0.2);
     EXPECT_EQ(g_GeneralMode->getGeneralById(general.general_id)->weapon_id, general.weapon_id + 1);
     EXPECT_EQ(g_GeneralMode->getGeneralById(general.general_id)->armor_id, 2000100);
+    const auto worth = [](int id) { return g_data->equipment.find(id)->power; };
+    EXPECT_EQ(g_PlayerMode->held()->power - power,
+              worth(general.weapon_id + 1) - worth(general.weapon_id) + worth(2000100));
     EXPECT_TRUE(play.tap("slot_3").wait(0.1).sees(g_tr("equpResTips")));
 }
 
@@ -77,7 +82,9 @@ TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     AtForge play({}, 9);
     int told = 0;
     open(Compose, {.id = 30101, .onPreExit = [&] { ++told; }});  // the lowest level stands for the next
-    play.wait(0.1).tap("btn_compose").tap("btn_plus").tap("btn_plus").tap("btn_batch").tap("btn_compose").wait(1.5);
+    play.wait(0.1).tap("btn_compose").tap("btn_plus").tap("btn_plus").tap("btn_batch").tap("btn_compose").wait(0.6);
+    EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
+    play.wait(2);
     EXPECT_EQ(play.server.count("Smithy/materialCombine"), 1);
     EXPECT_EQ(g_BagMode->findItemNumberById(30102), 11);
     EXPECT_TRUE(play.tap("btn_compose").wait(0.1).sees(g_tr("no_enough_material")));
@@ -125,6 +132,7 @@ TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
     play.tap("btn_confirm").wait(0.1).tap("btn_decompose").wait(0.5);
     EXPECT_EQ(play.server.count("Smithy/split"), 1);
     play.tap("btn_ok2").wait(2);
+    EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
     EXPECT_EQ(play.idle(fineHeap), 21);
     EXPECT_EQ(g_PlayerMode->held()->silver, silver + yields.at(0).num);
 }
@@ -138,7 +146,8 @@ TEST(Forge, RecastsOnePieceAndKeepsTheChoiceWhenRefused) {
     EXPECT_EQ(play.text("cost"), "40");
     play.tap("btn_recast").wait(0.1).tap("btn_recast").wait(0.1).tap("btn_recast").wait(2);
     EXPECT_EQ(play.idle(sword), 1);
-    EXPECT_EQ(play.text("cost"), "");
+    EXPECT_FALSE(play.shows("cost"));
+    EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
 }
 
 }  // namespace

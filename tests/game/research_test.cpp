@@ -4,7 +4,7 @@
 #include "game/research/SciencePopup.h"
 #include "stage/widgets.h"
 #include "state/Science.h"
-#include "tests/play/play.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 
 namespace {
@@ -12,9 +12,9 @@ namespace {
 constexpr int farming = 87;  // a kind of the country that the player may go on with
 
 // A rich player whose scholars are idle.
-struct Scholar : Play {
+struct Scholar : InCity {
     explicit Scholar(std::function<void(standin::Player&)> change = {})
-        : Play(aGrownPlayer([&](standin::Player& player) {
+        : InCity(aGrownPlayer([&](standin::Player& player) {
               for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
                   player["Player"][currency] = 90'000'000;
               for (auto& record : player["PlayerScience"]) record["status"] = record["end_time"] = 0;
@@ -87,6 +87,18 @@ TEST(Research, WaitsForWhatItTakes) {
     poor.tap("btn_update").wait(0.3);
     EXPECT_TRUE(poor.sees("资源不足"));
     EXPECT_TRUE(poor.server.last("Science/begin").is_null());
+}
+
+TEST(Research, LeadsToTheInstituteThatMustGrowFirst) {
+    Scholar play([](standin::Player& player) {
+        for (auto& building : player["PlayerBuild"])
+            if (building["origin_build_id"] == 10)
+                building.update({{"build_id", "10001"}, {"build_level", 1}, {"need_help", 0}});
+    });
+    play.tap("btn_get").wait(2);
+    EXPECT_FALSE(play.shows("btn_update"));
+    EXPECT_FALSE(play.shows("research_" + std::to_string(farming)));
+    EXPECT_TRUE(play.shows("menu_102")) << "its ring is open";
 }
 
 TEST(Research, AsksAServerThatWontEndItOnlyAfterGrowingPauses) {

@@ -3,6 +3,7 @@
 #include "core/sceneManager.h"
 #include "data/tables.h"
 #include "doors/city.h"
+#include "game/barracks/MilitaryCampData.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/BuildingUpgradeLayer.h"
 #include "game/city/smallMenuClick.h"
@@ -76,6 +77,18 @@ TEST(Upgrade, TakesItsPriceAndItsTimeAndEndsAtTheNextLevel) {
     play.wait(static_cast<double>(rising->build_finish_time - g_clock->getCurServerTime()) + 1);
     g_PlayerBuildMode->RequestData();
     EXPECT_EQ(play.level(farm), before + 1);
+}
+
+TEST(Upgrade, MarksTheSoldiersThatItOpensAsNew) {
+    for (const char* button : {"btn_start", "btn_fast"}) {
+        Builder play([](standin::Player& player) {
+            Builder::at(player, barracks).update({{"build_id", "4002"}, {"build_level", 2}});
+        });
+        MilitaryCampData::setNewLockSoldierID(m_SoldierOriginType::infantry);
+        play.openFor(barracks).tap(button).wait(0.5);
+        if (play.shows("btn_ok")) play.tap("btn_ok").wait(0.5);
+        EXPECT_EQ(MilitaryCampData::getNewLockSoldierID(m_SoldierOriginType::infantry), 10002) << button;
+    }
 }
 
 TEST(Upgrade, IsFinishedAtOnceForGems) {

@@ -157,7 +157,7 @@ private:
             text.setText(gameTools::groupedCount(cost));
             text.setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
         }
-        setText("beds", std::to_string(total()) + "/" + std::to_string(capacity_));
+        setText("beds", gameTools::groupedCount(total()) + "/" + gameTools::groupedCount(capacity_));
         setText("gems", gameTools::groupedCount(gems_));
         setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds_)));
         ui<Button>("btn_fast").setEnabled(total() == 0 || missing_ || isWorthGems(seconds_));

@@ -77,7 +77,7 @@ private:
             const bool enough = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
             if (!enough) missing_ = cost.type;
             slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(cost.type));
-            slot.get<Label>("text").setText(std::to_string(needed));
+            slot.get<Label>("text").setText(gameTools::groupedCount(needed));
             slot.get<Label>("text").setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
         }
     }

@@ -67,12 +67,19 @@ void BuildingUpgradeLayer::showLevels() {
     buildingPage::showLevel(*this, target_->build_level - 1);
     setText("next_level", "Lv" + std::to_string(target_->build_level));
     buildingPage::showPicture(*this, *target_);
-    const double seconds =
-        upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
-    setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds)));
-    // One more tap ends it for nothing. What is new stands at once, and has its price.
-    ui("free").setVisible(upgradeMode_ && seconds < g_PlayerMode->getReduceBuildTime());
+    setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(secondsNeeded())));
+    ui("free").setVisible(endsForNothing());
     setText("gems", gameTools::groupedCount(data::instantGems(*target_)));
+}
+
+// What is new stands at once.
+double BuildingUpgradeLayer::secondsNeeded() const {
+    return upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
+}
+
+// Once it has begun, one more tap ends it.
+bool BuildingUpgradeLayer::endsForNothing() const {
+    return upgradeMode_ && secondsNeeded() < g_PlayerMode->getReduceBuildTime();
 }
 
 void BuildingUpgradeLayer::fillPanle() {
@@ -125,8 +132,9 @@ void BuildingUpgradeLayer::offerChargeQueue() {
 
 void BuildingUpgradeLayer::finishNow() {
     askAboutProtection([this] {
-        g_msgBox->showConsume(data::instantGems(*target_),
-                              g_tr("fastUpgradeBuildTip", {{"build_name", g_tr(target_->build_name)}}),
+        std::string question = g_tr("fastUpgradeBuildTip", {{"build_name", g_tr(target_->build_name)}});
+        if (endsForNothing()) question += "\n" + g_tr("upgradeEndsForNothing");
+        g_msgBox->showConsume(data::instantGems(*target_), question,
                               bound([this](long long) { leaveWith(callbacks_.onFastDone); }), "", g_tr("fastLvUp"));
     });
 }

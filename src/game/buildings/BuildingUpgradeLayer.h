@@ -19,6 +19,8 @@ public:
 private:
     void onEnter() override;
     void showLevels();
+    double secondsNeeded() const;
+    bool endsForNothing() const;
     void fillPanle();
     void start();
     void finishNow();

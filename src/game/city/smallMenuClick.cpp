@@ -39,8 +39,12 @@ using Entry = const PlaceEntry&;
 
 // ---- upgrades
 
+// A level that is still being built opens its soldiers, too: nobody trains there until it stands.
 void unlocked(const data::Value& record) {
-    MilitaryCampData::saveUnlockSolider(static_cast<int>(record["build_id"].integer()));
+    const int level = static_cast<int>(record["build_id"].integer());
+    const bool underWay = record["status"].integer() == m_BuildStatus::levelUpIng;
+    const data::Build* next = underWay ? PlayerBuildMode::FindBuildConfig_lv_Next_ConfigID(level) : nullptr;
+    MilitaryCampData::saveUnlockSolider(next ? next->id : level);
 }
 
 void startUpgrade(int place) {

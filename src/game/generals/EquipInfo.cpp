@@ -13,6 +13,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
+#include "state/format.h"
 
 namespace {
 
@@ -134,7 +135,7 @@ void EquipInfo::updataAttrInfo(int equipId) {
     for (int i = 0; i < 5; ++i)
         panel_->get("Panel_0" + std::to_string(i + 1))
             .get<Label>("value")
-            .setText(piece ? std::to_string(values[i]) : "");
+            .setText(piece ? gameTools::groupedCount(values[i]) : "");
     panel_->get<Label>("name").setText(piece ? g_tr(piece->equip_name) : "");
     panel_->get<Label>("skill_desc").setText("");
     panel_->get<Label>("skill_prefer").setText("");

@@ -9,6 +9,7 @@
 #include "kit/playOn.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ public:
         setText("Text_24", g_tr("godGenStarupSuccess", {{"name", g_tr(god.general_name)}}));
         generalText::showStars(*this, data::shownStars(before.star_lv));
         for (std::size_t i = 0; i < old_.size(); ++i)
-            row(i).get<Label>("Text_2").setText(std::to_string(static_cast<long long>(old_[i])));
+            row(i).get<Label>("Text_2").setText(gameTools::groupedCount(static_cast<long long>(old_[i])));
         const int stars = data::shownStars(std::min(after.star_lv, data::topStar));
         playOnce(ui("star_" + std::to_string(stars)), "Effect_StarZengJia", "Animation1", [this, &god, after, stars] {
             animPlaying_ = false;
@@ -47,7 +48,8 @@ private:
             const long long value = static_cast<long long>(now[i]), gain = value - static_cast<long long>(old_[i]);
             row(i)
                 .get<Label>("Text_2_0")
-                .setText(std::to_string(value) + (gain > 0 ? " (+" + std::to_string(gain) + ")" : ""));
+                .setText(gameTools::groupedCount(value) +
+                         (gain > 0 ? " (+" + gameTools::groupedCount(gain) + ")" : ""));
         }
         gameTools::createRichText(ui<Label>("Text_tf1"), generalText::talent(god, general.star_lv));
         gameTools::createRichText(ui<Label>("Text_cz"), g_tr("godGenSkillSlotNum"));

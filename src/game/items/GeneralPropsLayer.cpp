@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/speedUpPlan.h"
 
@@ -193,6 +194,7 @@ void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback,
     const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
     if (!row) return;
     const Task task{service, building, row};
+    if (!ispddj && !isWorthGems(static_cast<double>(task.left()))) return;  // it ends before anybody has chosen
     if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
     std::vector<Choice> choices = fittingItems(job);
     if (!ownsAny(choices)) {

@@ -10,6 +10,7 @@
 #include "kit/playOn.h"
 #include "kit/rewardStrip.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 
 namespace observatory {
@@ -71,7 +72,7 @@ private:
         piece_.selectedNum = std::clamp(wanted, 0, piece_.most());
         controls_.show(piece_.selectedNum, static_cast<int>(piece_.ownNum));
         const auto gains = piece_.gains();
-        setText("Text_gain", std::to_string(gains.empty() ? 0 : gains.front().num));
+        setText("Text_gain", gameTools::groupedCount(gains.empty() ? 0 : gains.front().num));
     }
 
     Piece& piece_;
@@ -130,7 +131,7 @@ private:
             const Piece& piece = matInfo_[i];
             const bool chosen = piece.selectedNum > 0;
             DropItemView& icon = *showIcon(slot(i).get("Panel_icon"), {Props, piece.id, 0}, {.tip = false});
-            icon.setCount(std::to_string(piece.selectedNum) + "/" + std::to_string(piece.ownNum));
+            icon.setCount(gameTools::groupedCount(piece.selectedNum) + "/" + gameTools::groupedCount(piece.ownNum));
             icon.setCountEnabled(chosen);
             icon.setIconIsGray(!chosen);
             slot(i).get("mark_add").setVisible(!chosen);

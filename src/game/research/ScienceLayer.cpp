@@ -119,7 +119,8 @@ private:
     }
 
     NodePtr makeNode(int kind) {
-        auto node = std::make_shared<SciNode>(kind, [kind] { openWindow<SciencePopup>(kind); });
+        auto node = std::make_shared<SciNode>(
+            kind, [this, kind] { openWindow<SciencePopup>(kind, bound([this] { close(); })); });
         nodes_.push_back(node.get());
         if (kind == focus_) {
             focus_ = 0;

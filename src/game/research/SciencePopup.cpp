@@ -7,6 +7,7 @@
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/city.h"
 #include "doors/guide.h"
 #include "doors/items.h"
 #include "kit/airBox.h"
@@ -41,7 +42,7 @@ std::string levelText(int level, const ScienceItem& item) {
 
 }  // namespace
 
-SciencePopup::SciencePopup(int kind) : kind_(kind) {
+SciencePopup::SciencePopup(int kind, std::function<void()> leaveTree) : kind_(kind), leaveTree_(std::move(leaveTree)) {
     loadUI("tech_popup");
     closeOn("btn_close");
     actOn("btn_complete", [this] { buyComplete(); });
@@ -103,11 +104,14 @@ void SciencePopup::showLearnablePop() {
     const auto panel = conditionRow::column();
     panel->add(conditionRow::title(g_tr("researchRequirement")));
 
-    const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
-    const data::Build* building = institute ? g_data->build.find(institute->build_id) : nullptr;
+    const data::Build* building = data::buildAt(m_BuildOriginType::institute, wanted->build_level);
     panel->add(conditionRow::wide({building ? building->choose_img : 0,
                                    g_tr("scienceBuildLevel", {{"lv", wanted->build_level}}),
-                                   Science::getScienceBuildLevel() >= wanted->build_level}));
+                                   Science::getScienceBuildLevel() >= wanted->build_level, "jumpTo", [this, building] {
+                                       if (leaveTree_) leaveTree_();
+                                       close();
+                                       if (building) homeBuilding::leadTo(building->id);
+                                   }}));
     needTechIsOk_ = true;
     for (const int id : data::conditionsOf(*wanted)) {
         const data::Science* before = g_data->science.find(id);
@@ -124,7 +128,7 @@ void SciencePopup::showLearnablePop() {
         const int needed = data::scienceCost(cost.value, static_cast<int>(g_BuffMode->valueOf("research_cost_reduce")));
         const long long owned = gameTools::getPlayerCurrencyCount(cost.type);
         const bool met = owned >= needed;
-        const std::string text = std::to_string(owned) + "/" + std::to_string(needed);
+        const std::string text = gameTools::groupedCount(owned) + "/" + gameTools::groupedCount(needed);
         hasEnoughMat_ &= met;
         costs.push_back(conditionRow::narrow(
             {Consts::CurrencyDefaultId + cost.type, text, met, "getMoreMat", [this, type = cost.type] {
@@ -193,14 +197,16 @@ void SciencePopup::buyComplete() {
     if (shown.isLearning())
         return g_msgBox->showSpeedUp(shown.getEndTime(), g_tr("speedUpSciLearningCD"), buy("Science/accelerate"));
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
-    g_msgBox->showConsume(price.gems, g_tr("buyToFinishTips", {{"num", price.gems}}), buy("Science/begin"));
+    g_msgBox->showConsume(price.gems, g_tr("buyToFinishTips", {{"num", gameTools::groupedCount(price.gems)}}),
+                          buy("Science/begin"));
 }
 
 // One thing is researched at a time: the other one may be finished for gems.
 void SciencePopup::offerSpeedUp(const Science::Learning& other) {
     const int kind = other.item->getTypeId();
     const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;
-    g_msgBox->showSpeedUp(other.item->getEndTime(), g_tr("speedUpSciTips", {{"name", other.name}, {"num", price}}),
+    g_msgBox->showSpeedUp(other.item->getEndTime(),
+                          g_tr("speedUpSciTips", {{"name", other.name}, {"num", gameTools::groupedCount(price)}}),
                           bound([this, kind](long long) { ask("Science/accelerate", kind, gems); }));
 }
 

@@ -8,7 +8,7 @@
 // One kind of research: what its next level takes, or how long it still runs. It shows itself anew after every change.
 class SciencePopup : public BaseLayer {
 public:
-    explicit SciencePopup(int kind);
+    explicit SciencePopup(int kind, std::function<void()> leaveTree = {});
 
 private:
     void onEnter() override;
@@ -25,6 +25,7 @@ private:
     void ask(std::string_view method, int kind, int means, std::function<void()> done = {});
 
     int kind_;
+    std::function<void()> leaveTree_;
     ScienceItem::Stage shown_;
     bool needTechIsOk_ = false, hasEnoughMat_ = false;
     int buildTimer_ = 0;

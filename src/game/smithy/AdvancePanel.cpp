@@ -11,8 +11,10 @@
 #include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "kit/playOn.h"
+#include "stage/theme.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
+#include "state/format.h"
 
 namespace {
 
@@ -47,6 +49,11 @@ std::string nextValue(const data::Equip_skill& now, const data::Equip_skill* nex
     char text[40];
     std::snprintf(text, sizeof text, "->%.14g%%", next->num / 100.0);
     return text;
+}
+
+void showNext(Label& label, const std::string& text, bool grows) {
+    label.setText(text);
+    label.setColor(stage::theme::color(grows ? "jade" : "text-quiet"));
 }
 
 }  // namespace
@@ -90,7 +97,7 @@ void AdvancePanel::showAttributes(Node& panel, const Equipment* from, const Equi
         if (breaks && attribute.bracketed && gain > 0) more = "(" + more + ")";
         Node& row = panel.get(attribute.name);
         row.get<Label>("value").setText(from ? std::to_string(from->*attribute.value) : "");
-        row.get<Label>("more").setText(more);
+        showNext(row.get<Label>("more"), more, gain > 0);
     }
 }
 
@@ -109,31 +116,35 @@ void AdvancePanel::showSkills(const Equipment* from, const Equipment* to) {
     std::string extra = from ? SmithyData::getRedEquipNewSkillDesc(from->id) : "";  // takes the first free row
     for (int i = 0; i < skillRows; ++i) {
         std::string now, next;
-        if (const data::Equip_skill* skill = skillOf(from, i)) {
+        bool grows = false;
+        if (const data::Equip_skill* skill = skillOf(from, i), *better = skillOf(to, i); skill) {
             now = equipSkillText(skill->id);
-            next = nextValue(*skill, skillOf(to, i));
+            next = nextValue(*skill, better);
+            grows = better && better->num > skill->num;
         } else if (!extra.empty()) {
             now = std::exchange(extra, "");
             next = to ? "->" + std::to_string(to->skill_level) : "";
+            grows = to && to->skill_level > from->skill_level;
         }
         Node& row = ui(numbered("skill_", i + 1));
         row.setVisible(!now.empty());
         row.get<Label>("now").setText(now);
-        row.get<Label>("next").setText(next);
+        showNext(row.get<Label>("next"), next, grows);
     }
 }
 
 void AdvancePanel::showMatInfo() {
     costSilver_ = 0;
     isMatEnough_ = true;
-    setText("cost", "");
+    ui("price").setVisible(false);
     int shown = 0;
     for (int i = 1; i <= holders; ++i) ui(numbered("material_", i)).removeChildren();
     if (!piece_ || piece_->target_unlock <= 0) return;
     for (const data::DropTriple& need : piece_->consume) {
         if (need.type == SmithyData::silver) {
             costSilver_ = SmithyData::advanceSilver(*piece_);
-            setText("cost", std::to_string(costSilver_));
+            ui("price").setVisible(true);
+            setText("cost", gameTools::groupedCount(costSilver_));
         } else if (shown < holders) {
             showMaterial(ui(numbered("material_", ++shown)), need);
         }
@@ -144,7 +155,7 @@ void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
     const long long owned = SmithyData::getOwnMaterialCount(need.type, need.id);
     const bool enough = owned >= need.num, isPiece = need.type == SmithyData::equipment;
     const auto showCount = [&](auto* icon) {
-        icon->setCount(std::to_string(owned) + "/" + std::to_string(need.num));
+        icon->setCount(gameTools::groupedCount(owned) + "/" + gameTools::groupedCount(need.num));
         icon->setCountColor(enough ? Color{130, 235, 120} : Color{255, 110, 90});
     };
     isPiece ? showCount(forge::showPiece(holder, need.id))

@@ -4,6 +4,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "doors/items.h"
 #include "game/smithy/forgePages.h"
 #include "kit/CountControls.h"
@@ -11,6 +12,7 @@
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -66,7 +68,7 @@ private:
         for (std::size_t i = 0; i < series_.size(); ++i) {
             Node& line = *list.append(stage::loadLayout("Smithrecast_Synthesis01"));
             showIcon(line.get("icon"), {Props, series_[i]->id, 0}, {.tip = false})
-                ->setCount(std::to_string(owned(series_[i]->id)));
+                ->setCount(gameTools::groupedCount(owned(series_[i]->id)));
             line.get<Label>("name").setText(g_tr(series_[i]->item_name));
             actOn(
                 line, [this, i] { tapRow(i); }, Taps::silent);
@@ -133,10 +135,10 @@ private:
         if (!g_vhHttp->ask("Smithy/materialCombine", {{"itemId", target_}, {"num", count}})) return;
         composing_ = true;
         forge::setDataIsDurty();
-        playComposeFinishAnim();
+        playComposeFinishAnim({Props, target_, g_data->item_combine.find(target_)->count * count});
     }
 
-    void playComposeFinishAnim() {
+    void playComposeFinishAnim(const data::DropTriple& made) {
         using namespace stage;
         constexpr double flight = 0.4;
         for (int i = 0; i < frames; ++i)
@@ -146,8 +148,9 @@ private:
                                     removeSelf()}));
         // On a node of its own, so that choosing another target ends it.
         Node* burst = ui("burst").make<Node>();
-        burst->later(flight, [this, burst] {
+        burst->later(flight, [this, burst, made] {
             playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
+            AwardsToast::show({made});
         });
     }
 

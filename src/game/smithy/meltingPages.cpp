@@ -2,6 +2,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/smithy/EquipmentListLayer.h"
 #include "game/smithy/forgePages.h"
 #include "kit/EquipmentIcon.h"
@@ -9,6 +10,7 @@
 #include "kit/gameTools.h"
 #include "kit/playOn.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -25,6 +27,7 @@ public:
         ui<Image>("gem").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         actOn("frame", [this] { onSelectEquip(); });
         actOn("btn_recast", [this] { onRecast(); });
+        choose(0);
     }
 
 private:
@@ -39,21 +42,24 @@ private:
     void choose(int equipId) {
         choice_ = g_data->equipment.find(equipId);
         forge::showPiece(ui("frame"), equipId);
-        setText("cost", choice_ ? std::to_string(choice_->recast_cost) : "");
+        ui("price").setVisible(choice_);
+        setText("cost", choice_ ? gameTools::groupedCount(choice_->recast_cost) : "");
         forge::showYields(ui<ListView>("yields"), SmithyData::getEquipRecastMat(equipId));
     }
 
     void onRecast() {
         if (!choice_) return toast("pls_select_equip2");
         if (choice_->recast_cost > g_PlayerMode->getDiamonds()) return toast("no_enough_money");
+        const auto gained = SmithyData::getEquipRecastMat(choice_->id);
         if (!g_vhHttp->ask("Smithy/rebuild", {{"itemId", choice_->id}})) return;
         choice_ = nullptr;
         burning_ = true;
-        playOnce(ui("plate"), suckIn, forge::clip, [this] {
+        playOnce(ui("plate"), suckIn, forge::clip, [this, gained] {
             forge::showPiece(ui("frame"), 0);
-            playOnce(ui("frame"), burn, forge::clip, [this] {
+            playOnce(ui("frame"), burn, forge::clip, [this, gained] {
                 burning_ = false;
                 choose(0);
+                AwardsToast::show(gained);
             });
         });
     }
@@ -143,11 +149,14 @@ private:
     void send() {
         std::vector<int> ids;
         for (const Entry& entry : selected_) ids.insert(ids.end(), entry._selNum, entry.item_id);
+        const auto gained = SmithyData::getMatAfterDecomposed(selected_);
         if (!g_vhHttp->ask("Smithy/split", {{"itemId", ids}})) return;
         burning_ = true;
-        playOnce(ui("plate"), suckIn, forge::clip, [this] {
-            const auto reset = [this] {
-                if (std::exchange(burning_, false)) showSelectedEquips({});
+        playOnce(ui("plate"), suckIn, forge::clip, [this, gained] {
+            const auto reset = [this, gained] {
+                if (!std::exchange(burning_, false)) return;
+                showSelectedEquips({});
+                AwardsToast::show(gained);
             };
             if (std::ranges::max(shown_) == 0) return reset();
             for (int i = 0; i < slots; ++i) {

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/power.h"
 #include "data/tables.h"
 #include "kit/Picker.h"
 #include "kit/airBox.h"
@@ -183,14 +184,10 @@ private:
 }  // namespace
 
 long long formation::countPower(int generalId) {
-    constexpr int perLevel = 95;
-    const data::General* row = GeneralMode::GetBasicInfo(generalId, 1);
-    long long power = row ? row->power : 0;
     const auto owned = g_GeneralMode->getGeneralById(generalId);
-    if (!owned) return power;
-    for (const int worn : {owned->weapon_id, owned->armor_id, owned->horse_id, owned->zuoji_id})
-        if (const data::Equipment* piece = g_data->equipment.find(worn)) power += piece->power;
-    return power + (owned->lv - 1) * perLevel;
+    if (!owned) return data::generalPower(generalId, 1, {});
+    return data::generalPower(generalId, owned->lv,
+                              {owned->weapon_id, owned->armor_id, owned->horse_id, owned->zuoji_id});
 }
 
 void formation::showSkillIcon(Image& icon, int skillId) {
