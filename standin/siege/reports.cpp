@@ -16,10 +16,10 @@ long long lossesOf(Battle& battle, const Fighter& side) {
     return lost;
 }
 
-// Kills are shared out by numbers.
+// Kills are shared out by numbers, to the last one.
 std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills) {
     std::vector<Troop> troops;
-    long long soldiers = 0;
+    long long soldiers = 0, counted = 0, shared = 0;
     for (const Army& army : side.armies) soldiers += army.soldiers();
     for (const Army& army : side.armies)
         for (std::size_t i = 0; i < army.units.size(); ++i) {
@@ -27,7 +27,9 @@ std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills
             Troop& troop = troops.emplace_back(troopOf(unit.general, unit.soldier, unit.num));
             troop.star = unit.star;
             troop.dead = unit.num - armyNow(battle, side, army).units[i].num;
-            troop.kills = soldiers ? kills * unit.num / soldiers : 0;
+            counted += unit.num;
+            troop.kills = soldiers ? kills * counted / soldiers - shared : 0;
+            shared += troop.kills;
         }
     return troops;
 }
