@@ -189,7 +189,7 @@ void DropItemView::setNameColor(Color color) {
 
 void DropItemView::setCount(long long count) {
     count_ = count;
-    setCount(std::to_string(count));
+    setCount(gameTools::groupedCount(count));
 }
 
 void DropItemView::setCount(std::string_view text) {

@@ -30,7 +30,7 @@ EquipmentIcon::EquipmentIcon(int equipId, std::optional<long long> count) : equi
         picture->setAnchor(0.5, 0.5);
         picture->setPosition(area_->width() / 2, area_->height() / 2);
     }
-    if (count) setCount(std::to_string(*count));
+    if (count) setCount(gameTools::groupedCount(*count));
 }
 
 Size EquipmentIcon::getSize() const { return {width(), height() + (name_->visible() ? name_->height() : 0)}; }

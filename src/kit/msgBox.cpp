@@ -117,7 +117,7 @@ void MsgBox::showConsume(long long count, const std::string& text, std::function
                          const std::string& title, const std::string& buttonText) {
     auto dialog = std::make_shared<GemDialog>("system_message_popup1", orText(title, "msgBox_tip"), text,
                                               orText(buttonText, "msgBox_ok"), std::move(callback));
-    dialog->setCost(count, std::to_string(count));
+    dialog->setCost(count, gameTools::groupedCount(count));
     g_sceneManager->addNodeForMsgBox(dialog);
 }
 

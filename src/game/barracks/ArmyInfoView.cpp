@@ -57,12 +57,12 @@ void ArmyInfoView::showFigures(const data::Soldier& soldier) {
     const int base[] = {soldier.attack, soldier.defense, soldier.life};
     for (int i = 0; i < 3; ++i) {
         const int more = bonus ? (*bonus)[i] : 0;
-        showFigure(ui("Panel_tiao0" + std::to_string(i + 1)), std::to_string(base[i]),
-                   more > 0 ? "+" + std::to_string(more) : "");
+        showFigure(ui("Panel_tiao0" + std::to_string(i + 1)), gameTools::groupedCount(base[i]),
+                   more > 0 ? "+" + gameTools::groupedCount(more) : "");
     }
-    const std::string values[] = {std::to_string(soldier.distance), perTenThousand(soldier.consumption),
-                                  std::to_string(soldier.speed), perTenThousand(soldier.power),
-                                  std::to_string(soldier.weight)};
+    const std::string values[] = {gameTools::groupedCount(soldier.distance), perTenThousand(soldier.consumption),
+                                  gameTools::groupedCount(soldier.speed), perTenThousand(soldier.power),
+                                  gameTools::groupedCount(soldier.weight)};
     int line = 0;
     for (const std::string& value : values) ui("Panel_0" + std::to_string(++line)).get<Label>("value").setText(value);
 }

@@ -40,7 +40,7 @@ public:
                  {.fits = false, .count = false, .tip = false});
         ui<Label>("name").setText(g_tr(soldier.config->soldier_name));
         ui<Image>("type").setPath(resManager::getResPath(soldier.config->img_type));
-        ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));
+        ui<Label>("most").setText("/" + gameTools::groupedCount(soldier.hurtCount));
         controls_.bind(
             *this, [this, asked = std::move(asked)](int wanted) { asked(*this, wanted); }, true);
         actOn("btn_dismiss", [this, dismiss = std::move(dismiss)] { dismiss(soldier); });
@@ -157,7 +157,7 @@ private:
             text.setText(gameTools::groupedCount(cost));
             text.setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
         }
-        setText("beds", std::to_string(total()) + "/" + std::to_string(capacity_));
+        setText("beds", gameTools::groupedCount(total()) + "/" + gameTools::groupedCount(capacity_));
         setText("gems", gameTools::groupedCount(gems_));
         setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(seconds_)));
         ui<Button>("btn_fast").setEnabled(total() == 0 || missing_ || isWorthGems(seconds_));

@@ -168,7 +168,7 @@ void TrainingWindow::showOwned() {
     ui("Panel_own").get<Label>("value").setText(gameTools::groupedCount(owned.own));
     setText("serving", owned.serving ? g_tr("soldiersServing", {{"num", gameTools::groupedCount(owned.serving)}}) : "");
     auto& family = ui("Panel_all").get<Label>("value");
-    family.setText(isTrap() ? std::to_string(owned.family) + "/" + std::to_string(owned.capacity)
+    family.setText(isTrap() ? gameTools::groupedCount(owned.family) + "/" + gameTools::groupedCount(owned.capacity)
                             : gameTools::groupedCount(owned.family));
     family.setColor(isTrap() && owned.family > owned.capacity ? Red : Normal);
     ui("SoldierLvUp").setVisible(!isTrap() && owned.own > 0 && getUpSoldierIsLock(sort.id));

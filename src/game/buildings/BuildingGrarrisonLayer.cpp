@@ -63,7 +63,7 @@ private:
     void showBonus(double bonus) {
         const std::string text = type_.plus_type == rate || type_.num_type == 1
                                      ? outputText::percent(std::round(bonus * 10000) / 100)
-                                     : std::to_string(static_cast<long long>(std::ceil(bonus - 1e-9)));
+                                     : gameTools::groupedCount(static_cast<long long>(std::ceil(bonus - 1e-9)));
         ui<Label>("more").setText(bonus > 0 ? "+" + text : "");
     }
 
@@ -88,7 +88,7 @@ public:
         if (const int needed = row.need_general_attribute; needed >= 1 && needed <= 5) {
             const double value = g_GeneralMode->getAllGeneralPropertyByServerData(general)[needed - 1];
             ui<Label>("attribute").setText(g_tr("attr" + std::to_string(needed)));
-            ui<Label>("value").setText(std::to_string(static_cast<long long>(value)));
+            ui<Label>("value").setText(gameTools::groupedCount(static_cast<long long>(value)));
         }
         showSkills(row.origin_build_id);
         actOn(*this, std::move(clicked));

@@ -41,10 +41,11 @@ public:
         actOn("btn_repair", [this] { send("player/restoreWallDurability"); });
         actOn("btn_fire", [this] { send("player/clearFire"); });
         regBtnCallback("btn_plus", [this] { strengthen(); });
-        ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + std::to_string(pointsOfRepair()));
+        ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + gameTools::groupedCount(pointsOfRepair()));
         setText("fire_rate", g_tr("fireTime", {{"time", perAlert}}));
-        setText("fire_gems", std::to_string(data::priceOfRow(priceOfWater).num));
-        if (const auto price = data::goodsPrice(defenceOffer)) setText("plus_gems", std::to_string(price->num));
+        setText("fire_gems", gameTools::groupedCount(data::priceOfRow(priceOfWater).num));
+        if (const auto price = data::goodsPrice(defenceOffer))
+            setText("plus_gems", gameTools::groupedCount(price->num));
         const auto wall = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart);
         if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
             ui<Image>("picture").setPath(resManager::getResPath(row->img));
@@ -75,7 +76,7 @@ private:
         const long long most = std::max(player->wall_durability_max, 1LL);
         const bool burns = player->fire_end_time > g_clock->getCurServerTime();
         const bool whole = !burns && player->wall_durability >= most;
-        setText("durability", std::to_string(countWallValue(*player)) + "/" + std::to_string(most));
+        setText("durability", gameTools::groupedCount(countWallValue(*player)) + "/" + gameTools::groupedCount(most));
         ui<LoadingBar>("LoadingBar_1").setPercent(static_cast<double>(player->wall_durability * 100 / most));
         setText("state", g_tr(burns ? "fireStatus" : whole ? "wallTitle" : "bloodStatus"));
         ui("Panel_full").setVisible(whole);

@@ -7,6 +7,7 @@
 #include "kit/generalText.h"
 #include "kit/icons.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 
 namespace {
 constexpr double firstRepeat = 1.0, nextRepeat = 0.1;  // seconds of a hold
@@ -74,7 +75,8 @@ void GodGeneralLevelUp::takeStock() {
     previewExp_ = general->exp;
     seenLevel_ = general->lv;
     for (Material& material : materials_)
-        material.icon->setCount(std::to_string(material.ownCount = g_BagMode->findItemNumberById(material.item.id)));
+        material.icon->setCount(
+            gameTools::groupedCount(material.ownCount = g_BagMode->findItemNumberById(material.item.id)));
     updateLevelPercent();
 }
 
@@ -120,7 +122,7 @@ void GodGeneralLevelUp::endPress(bool lifted) {
 bool GodGeneralLevelUp::addOneMatExp() {
     Material& material = materials_[press_->material];
     if (press_->isMoving || material.ownCount <= 0 || !GodGeneralMode::expToNextLevel(previewExp_)) return false;
-    material.icon->setCount(std::to_string(--material.ownCount));
+    material.icon->setCount(gameTools::groupedCount(--material.ownCount));
     ++press_->perSel;
     previewExp_ += material.item.exp;
     updateLevelPercent();

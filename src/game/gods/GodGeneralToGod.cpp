@@ -16,6 +16,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 
 namespace {
 constexpr int turnButton = 9999986;  // of the tutorial's steps
@@ -41,7 +42,8 @@ void GodGeneralToGod::updateInfo() {
         const data::DropTriple& token = god().consume.front();
         const long long held = g_BagMode->findItemNumberById(token.id);
         showThing(1, {Consts::DropType::Props, token.id, 0}, held >= token.num,
-                  std::to_string(held) + "/" + std::to_string(token.num), [this] { shrine_.window.close(); });
+                  gameTools::groupedCount(held) + "/" + gameTools::groupedCount(token.num),
+                  [this] { shrine_.window.close(); });
     }
     if (const data::General* common = GeneralMode::getGeneralConfigByRootId(god().root_id))
         showThing(2, {Consts::DropType::General, common->id, 1}, GodGeneralMode::entryOf(*common).ndata != nullptr,

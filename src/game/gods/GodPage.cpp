@@ -5,6 +5,7 @@
 #include "doors/items.h"
 #include "kit/icons.h"
 #include "kit/richText.h"
+#include "state/format.h"
 
 Color metColor(bool met) { return met ? Consts::ColorType::Green : Consts::ColorType::Red; }
 
@@ -31,7 +32,7 @@ void GodPage::showPrice(int itemId, long long have, long long need) {
     DropItemView* icon = showIcon(button, {Consts::DropType::Props, itemId}, {.count = false, .tip = false});
     price.get<Label>("item").setText(icon->getName());
     auto& count = price.get<Label>("count");
-    count.setText(std::to_string(have) + "/" + std::to_string(need));
+    count.setText(gameTools::groupedCount(have) + "/" + gameTools::groupedCount(need));
     count.setColor(metColor(have >= need));
     actOn(button, [this, itemId] { itemPath::openOver(shrine_.window, itemId, bound(shrine_.updateView)); });
 }

@@ -8,6 +8,7 @@
 #include "kit/richText.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -102,12 +103,12 @@ private:
 
     void setLoadingBar() {
         const Goal goal = goalOf(potions_);
-        std::string text = std::to_string(goal.reached);
+        std::string text = gameTools::groupedCount(goal.reached);
         if (count_ > 0) {
             const long long more = static_cast<long long>(count_) * data::potionAmount(*item_);
-            text += "|<#0,255,0#>+" + std::to_string(more) + "|";
+            text += "|<#0,255,0#>+" + gameTools::groupedCount(more) + "|";
         }
-        bar_->setRichText(text + "/" + std::to_string(goal.target));
+        bar_->setRichText(text + "/" + gameTools::groupedCount(goal.target));
         ui<LoadingBar>("LoadingBar_1")
             .setPercent(goal.target > 0 ? 100.0 * double(goal.reached) / double(goal.target) : 100);
     }

@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/GeneralMode.h"
+#include "state/format.h"
 
 namespace observatory {
 namespace {
@@ -79,7 +80,7 @@ private:
                  [this](int index) { return std::make_shared<CorCombineItemView>(*gods_[index], closeWin_); });
         for (const int piece : armourPieces) {
             DropItemView& icon = *showIcon(slotOf(piece), {Props, piece, 0}, {.tip = false});
-            icon.setCount(std::to_string(g_BagMode->findItemNumberById(piece)));
+            icon.setCount(gameTools::groupedCount(g_BagMode->findItemNumberById(piece)));
             icon.setIconIsGray(!isHeld(piece));
         }
     }

@@ -10,6 +10,7 @@
 #include "kit/playOn.h"
 #include "kit/rewardStrip.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 
 namespace observatory {
@@ -60,7 +61,7 @@ public:
         LoadUI("GodGenerals_Smithrecast_Synthesis1_popup_list1");
         setName("piece_" + std::to_string(piece.id));
         showIcon(ui("Panel_icon"), {Props, piece.id, 0}, {.count = false});
-        setText("Text_own", "/" + std::to_string(piece.ownNum));
+        setText("Text_own", "/" + gameTools::groupedCount(piece.ownNum));
         ui<Image>("Image_gain").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::XuanTie));
         controls_.bind(*this, [this](int wanted) { choose(wanted); });
         choose(piece.selectedNum);
@@ -71,7 +72,7 @@ private:
         piece_.selectedNum = std::clamp(wanted, 0, piece_.most());
         controls_.show(piece_.selectedNum, static_cast<int>(piece_.ownNum));
         const auto gains = piece_.gains();
-        setText("Text_gain", std::to_string(gains.empty() ? 0 : gains.front().num));
+        setText("Text_gain", gameTools::groupedCount(gains.empty() ? 0 : gains.front().num));
     }
 
     Piece& piece_;
@@ -130,7 +131,7 @@ private:
             const Piece& piece = matInfo_[i];
             const bool chosen = piece.selectedNum > 0;
             DropItemView& icon = *showIcon(slot(i).get("Panel_icon"), {Props, piece.id, 0}, {.tip = false});
-            icon.setCount(std::to_string(piece.selectedNum) + "/" + std::to_string(piece.ownNum));
+            icon.setCount(gameTools::groupedCount(piece.selectedNum) + "/" + gameTools::groupedCount(piece.ownNum));
             icon.setCountEnabled(chosen);
             icon.setIconIsGray(!chosen);
             slot(i).get("mark_add").setVisible(!chosen);

@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/CorData.h"
 #include "state/PlayerInfoData.h"
+#include "state/format.h"
 
 namespace observatory {
 namespace {
@@ -72,7 +73,7 @@ private:
                                        ? DrawPrice{g_tr("godFreeTimes", {{"num", 1}})}
                                        : priceOfAgain({.tab = DrawResult::sacrifice, .gem = gemsOf(priceOfOne())}));
         ui("Panel_origin").setVisible(!isFree() && !isHeld(offering) && priceOfOne() == halfPrice);
-        setText("Text_origin", g_tr("originGold") + std::to_string(gemsOf(fullPrice)));
+        setText("Text_origin", g_tr("originGold") + gameTools::groupedCount(gemsOf(fullPrice)));
     }
 
     void sacrificeOnce() { sacrifice({.free = isFree(), .useItem = !isFree() && isHeld(offering)}); }

@@ -11,6 +11,7 @@
 #include "kit/playOn.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
+#include "state/format.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ constexpr std::size_t slotsInRow = 5, slotCount = 11;
 constexpr double beat = 0.2, flight = 0.3;
 constexpr int gemIcon = 1999007;
 
-DrawPrice inGems(long long gems) { return {std::to_string(gems), gemIcon}; }
+DrawPrice inGems(long long gems) { return {gameTools::groupedCount(gems), gemIcon}; }
 
 DrawPrice byCostRow(int id) { return inGems(data::priceOfRow(id).num); }
 
@@ -29,7 +30,7 @@ int iconOf(int item) {
 
 DrawPrice ticketsOr(int ticket, int icon, DrawPrice otherwise) {
     const long long held = g_BagMode->findItemNumberById(ticket);
-    return held > 0 ? DrawPrice{"x" + std::to_string(held), icon} : otherwise;
+    return held > 0 ? DrawPrice{"x" + gameTools::groupedCount(held), icon} : otherwise;
 }
 
 // The stars are read three times a day: for nothing, then for more and more.
@@ -66,7 +67,7 @@ DrawPrice priceOfAgain(const DrawResult& draw) {
     if (ten || !draw.itemId) return inGems(draw.gem);
     const long long held = g_BagMode->findItemNumberById(draw.itemId);
     if (held < draw.itemNum) return inGems(draw.gem);
-    return {std::to_string(draw.itemNum) + "(" + std::to_string(held) + ")", iconOf(draw.itemId)};
+    return {gameTools::groupedCount(draw.itemNum) + "(" + gameTools::groupedCount(held) + ")", iconOf(draw.itemId)};
 }
 
 bool isGodToken(const data::DropTriple& reward) {
@@ -107,7 +108,7 @@ void CorReward::showTitle() {
     const data::DropEntry& entry = sold->drop_data.front();
     const std::string name = std::make_shared<DropItemView>(entry.type, entry.id)->getName();
     const bool beginsWithDigit = name.find_first_of("0123456789") == 0;  // it would run into the count
-    const std::string item = std::to_string(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
+    const std::string item = gameTools::groupedCount(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
     setText("Text_bought", g_tr("corSucTitle", {{"item", item}, {"type", g_tr("coT2")}}));
 }
 

@@ -124,7 +124,7 @@ void SciencePopup::showLearnablePop() {
         const int needed = data::scienceCost(cost.value, static_cast<int>(g_BuffMode->valueOf("research_cost_reduce")));
         const long long owned = gameTools::getPlayerCurrencyCount(cost.type);
         const bool met = owned >= needed;
-        const std::string text = std::to_string(owned) + "/" + std::to_string(needed);
+        const std::string text = gameTools::groupedCount(owned) + "/" + gameTools::groupedCount(needed);
         hasEnoughMat_ &= met;
         costs.push_back(conditionRow::narrow(
             {Consts::CurrencyDefaultId + cost.type, text, met, "getMoreMat", [this, type = cost.type] {
@@ -193,14 +193,16 @@ void SciencePopup::buyComplete() {
     if (shown.isLearning())
         return g_msgBox->showSpeedUp(shown.getEndTime(), g_tr("speedUpSciLearningCD"), buy("Science/accelerate"));
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
-    g_msgBox->showConsume(price.gems, g_tr("buyToFinishTips", {{"num", price.gems}}), buy("Science/begin"));
+    g_msgBox->showConsume(price.gems, g_tr("buyToFinishTips", {{"num", gameTools::groupedCount(price.gems)}}),
+                          buy("Science/begin"));
 }
 
 // One thing is researched at a time: the other one may be finished for gems.
 void SciencePopup::offerSpeedUp(const Science::Learning& other) {
     const int kind = other.item->getTypeId();
     const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;
-    g_msgBox->showSpeedUp(other.item->getEndTime(), g_tr("speedUpSciTips", {{"name", other.name}, {"num", price}}),
+    g_msgBox->showSpeedUp(other.item->getEndTime(),
+                          g_tr("speedUpSciTips", {{"name", other.name}, {"num", gameTools::groupedCount(price)}}),
                           bound([this, kind](long long) { ask("Science/accelerate", kind, gems); }));
 }
 

@@ -13,6 +13,7 @@
 #include "kit/playOn.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
+#include "state/format.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ void AdvancePanel::showMatInfo() {
     for (const data::DropTriple& need : piece_->consume) {
         if (need.type == SmithyData::silver) {
             costSilver_ = SmithyData::advanceSilver(*piece_);
-            setText("cost", std::to_string(costSilver_));
+            setText("cost", gameTools::groupedCount(costSilver_));
         } else if (shown < holders) {
             showMaterial(ui(numbered("material_", ++shown)), need);
         }
@@ -144,7 +145,7 @@ void AdvancePanel::showMaterial(Node& holder, const data::DropTriple& need) {
     const long long owned = SmithyData::getOwnMaterialCount(need.type, need.id);
     const bool enough = owned >= need.num, isPiece = need.type == SmithyData::equipment;
     const auto showCount = [&](auto* icon) {
-        icon->setCount(std::to_string(owned) + "/" + std::to_string(need.num));
+        icon->setCount(gameTools::groupedCount(owned) + "/" + gameTools::groupedCount(need.num));
         icon->setCountColor(enough ? Color{130, 235, 120} : Color{255, 110, 90});
     };
     isPiece ? showCount(forge::showPiece(holder, need.id))

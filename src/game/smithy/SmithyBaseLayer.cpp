@@ -9,6 +9,7 @@
 #include "kit/gameTools.h"
 #include "kit/icons.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -44,8 +45,8 @@ private:
     void updatePlayerResource() {
         const auto player = g_PlayerMode->GetData();
         Node& bar = ui("resources");
-        bar.get<Label>("Text_1").setText(std::to_string(player ? player->silver : 0));
-        bar.get<Label>("Text_2").setText(std::to_string(g_PlayerMode->getDiamonds()));
+        bar.get<Label>("Text_1").setText(gameTools::groupedCount(player ? player->silver : 0));
+        bar.get<Label>("Text_2").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
     }
 
     void leave() {

@@ -11,6 +11,7 @@
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -66,7 +67,7 @@ private:
         for (std::size_t i = 0; i < series_.size(); ++i) {
             Node& line = *list.append(stage::loadLayout("Smithrecast_Synthesis01"));
             showIcon(line.get("icon"), {Props, series_[i]->id, 0}, {.tip = false})
-                ->setCount(std::to_string(owned(series_[i]->id)));
+                ->setCount(gameTools::groupedCount(owned(series_[i]->id)));
             line.get<Label>("name").setText(g_tr(series_[i]->item_name));
             actOn(
                 line, [this, i] { tapRow(i); }, Taps::silent);

@@ -9,6 +9,7 @@
 #include "kit/gameTools.h"
 #include "kit/playOn.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ private:
     void choose(int equipId) {
         choice_ = g_data->equipment.find(equipId);
         forge::showPiece(ui("frame"), equipId);
-        setText("cost", choice_ ? std::to_string(choice_->recast_cost) : "");
+        setText("cost", choice_ ? gameTools::groupedCount(choice_->recast_cost) : "");
         forge::showYields(ui<ListView>("yields"), SmithyData::getEquipRecastMat(equipId));
     }
 

@@ -21,7 +21,7 @@ public:
         LoadUI("college_List_Time01");
         setText("time_left", hours(left));
         setText("time_right", hours(right));
-        setText("cost", std::to_string(right.cost));
+        setText("cost", gameTools::groupedCount(right.cost));
         actOn("btn_left", [this, tapped] { tapped(left_); });
         actOn("btn_right", [this, tapped] { tapped(right_); });
     }
@@ -94,7 +94,7 @@ void CollegeNormalView::show(std::optional<PlayerGeneral> general) {
     if (data_.endTime <= data_.startTime) return;
     const auto tick = [this](std::int64_t left) {
         setText("time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
-        setText("price", std::to_string((left + secondsForAGem - 1) / secondsForAGem));
+        setText("price", gameTools::groupedCount((left + secondsForAGem - 1) / secondsForAGem));
         ui<Button>("btn_act").setEnabled(isWorthGems(left));
     };
     countDown_ = countDown(data_.endTime, tick, [this] { actions_.finish(*this); });
@@ -103,7 +103,7 @@ void CollegeNormalView::show(std::optional<PlayerGeneral> general) {
 void CollegeNormalView::showOption() {
     const bool paid = option_ && option_->cost != 0;
     setText("option", (option_ ? hours(*option_) : "") + (paid ? "(" + g_tr("gold") + ")" : ""));
-    setText("price", std::to_string(option_ ? option_->cost : 0));
+    setText("price", gameTools::groupedCount(option_ ? option_->cost : 0));
 }
 
 CollegeLockView::CollegeLockView(int level) {
