@@ -10,6 +10,7 @@
 #include "standin/post.h"
 #include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/mailTypes.h"
 #include "state/timeLimitMatchData.h"
 #include "tests/play/contest_steps.h"
@@ -68,7 +69,7 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
 
     const long long medals = play.player().hidden["round"]["archer"]["medal"];
     play.tap("btn_exchange").wait(0.4).tap("good_1").wait(0.2).tap("btn_add").tap("btn_ok").wait(0.3);
-    EXPECT_EQ(play.text("Text_medals"), std::to_string(medals - 20));
+    EXPECT_EQ(play.text("Text_medals"), gameTools::groupedCount(medals - 20));
 }
 
 void loseTheAnswer(Play& play, const char* method, const char* button) {
@@ -163,7 +164,7 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     play.tap("Button_10").wait(0.5);
     for (int donations = 0; donations < 4; ++donations) play.tap("btn_donate_1").wait(0.2);
     play.tap("btn_close").wait(0.4);
-    EXPECT_EQ(play.text("Text_34"), "20000");
+    EXPECT_EQ(play.text("Text_34"), "20,000");
     const long long before = gifts(play, MailType::GuildMissionScoreGift);
     play.skip(361).wait(0.5);
     EXPECT_TRUE(play.shows("Button_11"));

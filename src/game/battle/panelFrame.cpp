@@ -55,7 +55,8 @@ public:
     void updatePlayerInfo() override {
         showTroops();
         if (const auto me = war_.player.held()) showBar("Panel_1", me->wall_durability, me->wall_durability_max);
-        ui<Label>("Text_ysz1").setText(std::to_string(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem)));
+        ui<Label>("Text_ysz1")
+            .setText(gameTools::groupedCount(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem)));
     }
 
     void onMapUpdate(const Value&) override {
@@ -83,7 +84,7 @@ private:
 
     void showBar(std::string_view name, long long now, long long most) {
         ui(name).get<LoadingBar>("LoadingBar_1").setPercent(percentOf(double(now), double(most)));
-        ui(name).get<Label>("count").setText(std::to_string(now) + "/" + std::to_string(most));
+        ui(name).get<Label>("count").setText(gameTools::groupedCount(now) + "/" + gameTools::groupedCount(most));
     }
 };
 

@@ -24,7 +24,7 @@ std::string training(const PlayerBuild&) {
 std::string healing(const PlayerBuild& hospital) {
     long long soldiers = 0;
     for (const auto& wounded : hospital.work_content.soldier) soldiers += wounded.num;
-    return g_tr("hp_hospital_working") + std::to_string(soldiers);
+    return g_tr("hp_hospital_working") + gameTools::groupedCount(soldiers);
 }
 
 std::string research(const PlayerBuild&) { return Science::instance().getLearningScience().name; }

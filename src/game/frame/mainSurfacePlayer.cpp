@@ -53,12 +53,12 @@ public:
 
 struct PowerUpView : GainView {
     PowerUpView(long long gain, std::function<void()> callback)
-        : GainView("Fighting1", g_tr("powerUp", {{"power", gain}}), std::move(callback)) {}
+        : GainView("Fighting1", g_tr("powerUp", {{"power", gameTools::groupedCount(gain)}}), std::move(callback)) {}
 };
 
 struct ExpUpView : GainView {
     ExpUpView(long long gain, std::function<void()> callback)
-        : GainView("Fighting2", g_tr("expUp", {{"exp", gain}}), std::move(callback)) {}
+        : GainView("Fighting2", g_tr("expUp", {{"exp", gameTools::groupedCount(gain)}}), std::move(callback)) {}
 };
 
 class PlayerBar : public OverlayPart<PlayerBar> {
@@ -107,7 +107,7 @@ public:
             counter->get<Label>("Text_7").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(resource)));
             counter->get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(resource));
         }
-        ui<Label>("Text_3").setText(std::to_string(g_PlayerMode->getDiamonds()));
+        ui<Label>("Text_3").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
         ui<Image>("Image_13").setPath(gameTools::getCurrencyIcon(Gem));
     }
 

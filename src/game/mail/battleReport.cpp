@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/richText.h"
+#include "state/format.h"
 
 namespace battleReport {
 
@@ -118,7 +119,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     std::string force = skill->num_type == percentage ? percent("%.2f%%") : localization::fill("%s", {info.para});
     if (where == ShownIn::battleLog && skill->num_type != amount) force = percent("%.1f%%");
     if (!opposed && (info.gid == sunBin || info.gid == baiQi)) force = percent("%.1f%%");
-    if (!opposed && info.gid == tianDan) force = std::to_string(damage);
+    if (!opposed && info.gid == tianDan) force = gameTools::groupedCount(damage);
 
     localization::Key text = skill->combat_info;
     if (opposed && opposed->gid <= 0)
@@ -130,8 +131,8 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
     return {name, g_tr(text, {{"player", nick(info.pid)},
                               {"num", force},
-                              {"num1", info.num},
-                              {"damage", damage},
+                              {"num1", gameTools::groupedCount(whole(info.num))},
+                              {"damage", gameTools::groupedCount(damage)},
                               {"desc", g_tr(info.allDead ? "godGenSoldierAllDie" : "godGenSoldierSurvive")},
                               {"player1", nick(other.pid)},
                               {"name", generalName(other.gid)},

@@ -10,6 +10,7 @@
 #include "kit/icons.h"
 #include "kit/resourcesInterface.h"
 #include "state/ShopMarketData.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -76,8 +77,8 @@ private:
             showIcon(ui("Panel_icon"), {good->Type, good->ItemConfigId, good->Count}, {.fits = false, .tip = false});
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
-        setText("Text_full", std::to_string(fullPrice(*row)));
-        setText("Text_price", std::to_string(good->getPrice()));
+        setText("Text_full", gameTools::groupedCount(fullPrice(*row)));
+        setText("Text_price", gameTools::groupedCount(good->getPrice()));
         for (const char* currency : {"Image_full", "Image_price"})
             ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good->CostType));
     }
@@ -120,7 +121,7 @@ private:
         setText("Text_free", free > 0 ? g_tr("marketFreeRefreshTimes", {{"times", free}}) : "");
         const data::Amount cost =
             data::priceOf(price, 1 - free).value_or(data::Amount{.currency = Consts::AllCurrencyType::Gem});
-        setText("Text_refresh", std::to_string(cost.num));
+        setText("Text_refresh", gameTools::groupedCount(cost.num));
         ui<Image>("Image_refresh").setPath(gameTools::getCurrencyIcon(cost.currency));
     }
 

@@ -12,6 +12,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -73,7 +74,7 @@ private:
         const long long most = stores_ ? std::min(owned, convertToResourceSize(type, daily_.room())) : deposit;
         most_[type - 1] = std::clamp<long long>(most, 0, INT_MAX);
         row.get<Image>("icon").setPath(gameTools::getCurrencyIcon(type));
-        row.get<Label>("to").setText(stores_ ? std::to_string(deposit) : amountText(owned));
+        row.get<Label>("to").setText(stores_ ? gameTools::groupedCount(deposit) : amountText(owned));
         row.get<Label>("from").setText(amountText(stores_ ? owned : deposit));
         Slider& slider = row.get<Slider>("slider");
         slider.setMaximum(static_cast<int>(std::max(most_[type - 1], 1LL)));
@@ -106,7 +107,7 @@ private:
         Node& row = rowOf(type);
         row.get<Slider>("slider").setValue(static_cast<double>(amount));
         row.get<EditBox>("edit").setText(amountText(amount));
-        row.get<Label>("more").setText("+" + std::to_string(amount));
+        row.get<Label>("more").setText("+" + gameTools::groupedCount(amount));
     }
 
     void showLimit(const char* label, const char* caption, Limit limit, bool reached) {
