@@ -49,7 +49,7 @@ TEST(TopBar, CountsOnlyResourcesThatThePlayerCanMake) {
     play.become("gift_gem", 567);
     EXPECT_TRUE(play.shows("Panel_m2"));
     for (const char* other : {"Panel_m1", "Panel_m3", "Panel_m4", "Panel_m5"}) EXPECT_FALSE(play.shows(other)) << other;
-    EXPECT_EQ(play.text("Panel_6", "Text_3"), "1,234,567");
+    EXPECT_EQ(play.text("Panel_6", "Text_3"), "1234567");
 }
 
 TEST(TopBar, LeavesAVipTipAwayThatWasTappedAway) {

@@ -28,7 +28,7 @@ public:
         closeOn("btn_close");
         showProfile(*this, guild, guild.condition_player_power);
         setText("name", guild.name);
-        setText("power", gameTools::groupedCount(guild.guild_power));
+        setText("power", std::to_string(guild.guild_power));
     }
 };
 

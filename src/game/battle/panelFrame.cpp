@@ -111,9 +111,10 @@ public:
         ui("Panel_4").setVisible(battle && !war_.IsDoorMap());
         if (!battle || war_.IsDoorMap()) return;
         const bool attacks = war_.IsAttacker();
+        const auto points = [](double score) { return gameTools::groupedCount(std::llround(std::floor(score))); };
         score_->setRichText(
-            g_tr("citybttle_camp_scores", {{"num1", std::llround(std::floor(battle->attack_score))},
-                                           {"num2", std::llround(std::floor(battle->defend_score))},
+            g_tr("citybttle_camp_scores", {{"num1", points(battle->attack_score)},
+                                           {"num2", points(battle->defend_score)},
                                            {"attackers", attacks ? battleNews::friends : battleNews::foes},
                                            {"defenders", attacks ? battleNews::foes : battleNews::friends}}));
     }

@@ -18,7 +18,7 @@ namespace {
 template <SoldierTraningLayer::Job (*info)()>
 std::string training(const PlayerBuild&) {
     const auto job = info();
-    return job.name + std::to_string(job.num);
+    return job.name + gameTools::groupedCount(job.num);
 }
 
 std::string healing(const PlayerBuild& hospital) {

@@ -107,7 +107,7 @@ public:
             counter->get<Label>("Text_7").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(resource)));
             counter->get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(resource));
         }
-        ui<Label>("Text_3").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
+        ui<Label>("Text_3").setText(std::to_string(g_PlayerMode->getDiamonds()));
         ui<Image>("Image_13").setPath(gameTools::getCurrencyIcon(Gem));
     }
 

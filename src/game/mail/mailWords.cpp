@@ -133,7 +133,7 @@ Notice systemNotice(const Mail& mail) {
                 g_tr("wudouRoundGift"),
                 g_tr("wudouRoundGiftDesc",
                      {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)},
-                      {"point", facts["score"].integer()}}));
+                      {"point", gameTools::groupedCount(facts["score"].integer())}}));
         case CrossRewardJoined:
             return stem(won ? "crossJoinedAndWin" : "crossJoinedAndLost", "");
         case CrossRewardNotJoined:

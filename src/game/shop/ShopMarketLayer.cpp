@@ -77,8 +77,8 @@ private:
             showIcon(ui("Panel_icon"), {good->Type, good->ItemConfigId, good->Count}, {.fits = false, .tip = false});
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
-        setText("Text_full", gameTools::groupedCount(fullPrice(*row)));
-        setText("Text_price", gameTools::groupedCount(good->getPrice()));
+        setText("Text_full", std::to_string(fullPrice(*row)));
+        setText("Text_price", std::to_string(good->getPrice()));
         for (const char* currency : {"Image_full", "Image_price"})
             ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good->CostType));
     }

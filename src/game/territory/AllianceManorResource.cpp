@@ -74,7 +74,7 @@ private:
         const long long most = stores_ ? std::min(owned, convertToResourceSize(type, daily_.room())) : deposit;
         most_[type - 1] = std::clamp<long long>(most, 0, INT_MAX);
         row.get<Image>("icon").setPath(gameTools::getCurrencyIcon(type));
-        row.get<Label>("to").setText(stores_ ? gameTools::groupedCount(deposit) : amountText(owned));
+        row.get<Label>("to").setText(stores_ ? std::to_string(deposit) : amountText(owned));
         row.get<Label>("from").setText(amountText(stores_ ? owned : deposit));
         Slider& slider = row.get<Slider>("slider");
         slider.setMaximum(static_cast<int>(std::max(most_[type - 1], 1LL)));
