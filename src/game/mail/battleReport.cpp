@@ -131,7 +131,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
     return {name, g_tr(text, {{"player", nick(info.pid)},
                               {"num", force},
-                              {"num1", gameTools::groupedCount(whole(info.num))},
+                              {"num1", gameTools::groupedCount(info.num)},
                               {"damage", gameTools::groupedCount(damage)},
                               {"desc", g_tr(info.allDead ? "godGenSoldierAllDie" : "godGenSoldierSurvive")},
                               {"player1", nick(other.pid)},
