@@ -147,7 +147,9 @@ TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
     homeMapLayer::openSmallBuildMenu(farm);
     play.wait(0.6).tap("menu_103").wait(0.5);
     play.tapAt({800, 300}).wait(0.2);
-    const double promised = std::stod(play.text("more"));
+    std::string more = play.text("more");
+    std::erase(more, ',');
+    const double promised = std::stod(more);
     play.tap("btn_ok").wait(0.5);
     const auto building = g_PlayerBuildMode->FindBuild_Place(farm);
     ASSERT_NE(building->general_id_1, 0);

@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/mail/reportRows.h"
 #include "kit/richText.h"
 #include "state/format.h"
 
@@ -116,7 +117,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const auto& opposed = info.oppGeneralInfo;
     const long long damage = whole(info.damage.value_or(0));
 
-    std::string force = skill->num_type == percentage ? percent("%.2f%%") : localization::fill("%s", {info.para});
+    std::string force = skill->num_type == percentage ? percent("%.2f%%") : reportRows::number(info.para);
     if (where == ShownIn::battleLog && skill->num_type != amount) force = percent("%.1f%%");
     if (!opposed && (info.gid == sunBin || info.gid == baiQi)) force = percent("%.1f%%");
     if (!opposed && info.gid == tianDan) force = gameTools::groupedCount(damage);
@@ -131,7 +132,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
     return {name, g_tr(text, {{"player", nick(info.pid)},
                               {"num", force},
-                              {"num1", gameTools::groupedCount(whole(info.num))},
+                              {"num1", gameTools::groupedCount(info.num)},
                               {"damage", gameTools::groupedCount(damage)},
                               {"desc", g_tr(info.allDead ? "godGenSoldierAllDie" : "godGenSoldierSurvive")},
                               {"player1", nick(other.pid)},
