@@ -234,18 +234,19 @@ void endWar(Call& call, Json& war) {
     const Json& guild = call.player["Guild"];
     const bool wins =
         numberIn(guild, "id") > 0 && pointsOf(war, ourSide, call.now) > pointsOf(war, theirSide, call.now);
-    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
     if (wins) {
         war["King"].update({{"status", Status::Enthrone},
                             {"guild_id", guild["id"]},
                             {"guild_name", guild["name"]},
                             {"guild_icon_id", guild["icon_id"]}});
+        proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
         callLeader(call);
-        return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
+    } else {
+        Json king = war["King"] = rivalsKing(call);
+        king["id"] = king["player_id"];
+        crown(call, war, king);
     }
-    Json king = war["King"] = rivalsKing(call);
-    king["id"] = king["player_id"];
-    crown(call, war, king);
+    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
 // The war for the throne, from its first second to the crown.
+#include "standin/marches.h"
+#include "standin/towns.h"
 #include "tests/play/war_steps.h"
 
 namespace standin {
@@ -38,6 +40,16 @@ TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
         play.skip(250);
         EXPECT_EQ(play.holds(2), reinforced);
     }
+}
+
+TEST(Throne, AFightThatIsStillOnWhenTheWarEndsTakesNoTown) {
+    Claimant play;
+    play.send(501, 2);
+    Json& march = marchesOf(play.player()).back();
+    march["end_time"] = numberIn(play.player().hidden["kingWar"], "end") - fightLasts / 2;
+    play.skip(600).skip(fightLasts);
+    EXPECT_FALSE(play.holds(2));
+    EXPECT_TRUE(std::ranges::none_of(marchesOf(play.player()), guardsATown)) << "nobody stays there";
 }
 
 }  // namespace

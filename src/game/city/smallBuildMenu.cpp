@@ -181,7 +181,9 @@ void smallBuildMenu::unfold() {
 
 void smallBuildMenu::press(const Choice& choice) {
     if (!open_ || !choice.enabled || choice.menuId == menu::bonusTime) return;
-    const PlaceEntry entry = entry_;
+    PlaceEntry entry = entry_;
+    // Allies may have shortened its work since the ring opened.
+    if (auto building = g_PlayerBuildMode->FindBuild_Place(place())) entry.serverData = std::move(building);
     const int menuId = choice.menuId;
     homeMapLayer::closeSmallBuildMenu();
     smallMenuClick::onClick(menuId, entry);
