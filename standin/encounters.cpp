@@ -355,6 +355,7 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
+    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }

@@ -269,7 +269,7 @@ void dressRoyalCity(const Player& player, Json& element) {
 }
 
 void settleKingWar(Call& call) {
-    constexpr int leaderThinks = 20;
+    constexpr int leaderThinks = 40, untilNextScore = 10;
     const auto found = call.player.hidden.find("kingWar");
     if (found == call.player.hidden.end() || call.now < numberIn(*found, "start")) return;
     Json& war = *found;
@@ -278,7 +278,13 @@ void settleKingWar(Call& call) {
         war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
         proclaim(call, "国王战开战！攻占王城四周的大营，为联盟积分！");
     }
-    if (status() == Status::Fight) raidTowns(call, war);
+    if (status() == Status::Fight) {
+        raidTowns(call, war);
+        if (call.now >= numberIn(war, "scored") + untilNextScore) {
+            war["scored"] = call.now;
+            call.world.push(call.player.id, {{"type", "kingpoint"}});
+        }
+    }
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
     // Another leader than the player gives the crown to him who won the war.
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&
