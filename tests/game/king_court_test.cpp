@@ -18,7 +18,7 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     EXPECT_EQ(play.text("value_1"), "1/10");
     play.tap("btn_close");
     listenToPushes(play);
-    play.skip(320).wait(0.5);
+    play.skip(340).wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
     EXPECT_TRUE(play.shows("band")) << "the strip below tells of it too";
     EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const standin::Json& kept) {

@@ -155,7 +155,7 @@ TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
     ASSERT_NE(building->general_id_1, 0);
     EXPECT_NEAR(hourly() - building->resource_in, promised, promised / 500);
 
-    play.tap("btn_ok").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
+    play.tap("btn_remove").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->general_id_1, 0);
     EXPECT_LT(hourly() - building->resource_in, promised * 0.9);
 }
