@@ -10,9 +10,16 @@ namespace {
 
 class EveryScreen : public testing::TestWithParam<std::size_t> {};
 
-// Labels whose long numbers count nothing, by the begin of their screen's name and their own: codes, addresses, a
-// telephone, samples of letters, and the harm of a blow.
-constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "code"},
+// Labels whose long numbers bear no commas, by the begin of their screen's name and their own: codes, addresses, a
+// telephone, samples of letters, the harm of a blow, and what shows a count as it is: the gems along the top, an
+// alliance's power on its card, and its store.
+constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "Text_3"},
+                                                                       {"kit_chosen_currencies", "Text_1"},
+                                                                       {"war_armies", "Text_1"},
+                                                                       {"observatory_smelt", "Text_1"},
+                                                                       {"alliance_card", "power"},
+                                                                       {"alliance_warehouse", "to"},
+                                                                       {"", "code"},
                                                                        {"account_manager", "text_username"},
                                                                        {"account_manager", "Text"},
                                                                        {"sampler", ""},
