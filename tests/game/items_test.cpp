@@ -90,9 +90,9 @@ TEST(SpeedUpWindow, TellsNobodyOfARefusalAndEndsWithTheJob) {
     EXPECT_FALSE(play.shows("btn_ok"));
 }
 
-TEST(SpeedUpWindow, IsForWhoeverAsksInTheLastSeconds) {
+TEST(SpeedUpWindow, IsForWhoeverAsksInTheLastMinute) {
     Play play(aGrownPlayer());
-    play.skip(static_cast<double>(endOf(hospital) - now()) - 5);
+    play.skip(static_cast<double>(endOf(hospital) - now()) - 50);
     for (const bool asked : {false, true}) {
         GeneralPropsLayer::open(hospital, Kind::Health, {}, asked);
         play.wait(0.1);
