@@ -1,5 +1,7 @@
 #include "kit/airBox.h"
 
+#include <algorithm>
+
 #include "core/display.h"
 #include "core/sceneManager.h"
 #include "kit/gameTools.h"
@@ -10,6 +12,7 @@
 namespace {
 
 constexpr double toastHeight = 66, unfold = 0.13, folded = 0.1;
+constexpr double margin = 60, narrowest = 260;
 constexpr double turnsASecond = 1, patience = 0.3, darkening = 0.5;
 constexpr int busyDark = 128;
 
@@ -35,8 +38,11 @@ NodePtr busyLayer(int opacity) {
 void AirBox::show(const std::string& text, Ctp ctp) {
     using namespace stage;
     NodePtr toast = gameTools::LoadVelaUI("system_tips_alert", gameTools::Place::center);
-    toast->get<Label>("text").setText(text);
-    toast->get<Label>("text").setColor(colorOf(ctp));
+    auto& label = toast->get<Label>("text");
+    label.setText(text);
+    label.setColor(colorOf(ctp));
+    Node& ground = toast->get("ground");  // no wider than its words, so that a stack of them hides little
+    ground.setSize({std::clamp(label.textSize().width + margin, narrowest, ground.width()), ground.height()});
     toast->setScale(1, folded);
 
     toast->entered.on([this, node = toast.get()] {
