@@ -76,7 +76,8 @@ public:
         setText("price", gameTools::groupedCount(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
         tabs_.select(monsters);
-        setLevel(level());
+        // What a task asks for may still be out of reach, and stays remembered until it isn't.
+        if (!g_MapCollectMode->GetMonsterSearchLevel()) setLevel(highest());
     }
 
     void searchMonsters() {
@@ -114,9 +115,9 @@ private:
     }
 
     int level() const {
-        return (tabs_.current() == monsters ? g_MapCollectMode->GetMonsterSearchLevel()
-                                            : g_MapCollectMode->GetBossLevel())
-            .value_or(highest());
+        const std::optional<int> wanted =
+            tabs_.current() == monsters ? g_MapCollectMode->GetMonsterSearchLevel() : g_MapCollectMode->GetBossLevel();
+        return std::min(wanted.value_or(highest()), highest());
     }
 
     void setLevel(int wanted) {
