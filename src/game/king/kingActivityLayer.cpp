@@ -113,6 +113,7 @@ private:
 
     void showStatus() {
         auto& line = ui<Label>("status");
+        ui("until").setVisible(!g_kingInfo->isKingBattleStarted() && king_.guild_id == 0);
         if (g_kingInfo->isKingBattleStarted()) {
             line.setText(g_tr("kwar_Opening"));
             line.setColor(green);
