@@ -11,6 +11,7 @@
 #include "standin/rules.h"
 #include "standin/throne.h"
 #include "standin/towns.h"
+#include "state/format.h"
 
 namespace standin {
 namespace {
@@ -23,8 +24,9 @@ constexpr int hour = 3600, day = 24 * hour, throne = 1;
 Json rivalsKing(Call& call) {
     const Json alliance = findAlliance(call, archRivals), &guild = alliance["Guild"];
     const Json& lord = alliance["members"][guild["leader_player_id"].dump()]["Player"];
-    return {{"guild_id", archRivals},  {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
-            {"player_id", lord["id"]}, {"nick", lord["nick"]},        {"avatar_id", lord["avatar_id"]}};
+    return {{"guild_id", archRivals},      {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
+            {"player_id", lord["id"]},     {"id", lord["id"]},            {"nick", lord["nick"]},
+            {"avatar_id", lord["avatar_id"]}};
 }
 
 void remember(Json& war, const Json& king, std::int64_t now) {
@@ -231,22 +233,25 @@ void callLeader(Call& call) {
 void endWar(Call& call, Json& war) {
     for (Json& march : marchesOf(call.player))
         if (guardsATown(march)) turnBack(call.player, march, call.now);
-    const Json& guild = call.player["Guild"];
-    const bool wins =
-        numberIn(guild, "id") > 0 && pointsOf(war, ourSide, call.now) > pointsOf(war, theirSide, call.now);
-    if (wins) {
-        war["King"].update({{"status", Status::Enthrone},
-                            {"guild_id", guild["id"]},
-                            {"guild_name", guild["name"]},
-                            {"guild_icon_id", guild["icon_id"]}});
-        proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
-        callLeader(call);
-    } else {
-        Json king = war["King"] = rivalsKing(call);
-        king["id"] = king["player_id"];
-        crown(call, war, king);
-    }
-    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
+    const Json own = call.player["Guild"];
+    const long long ours = pointsOf(war, ourSide, call.now), theirs = pointsOf(war, theirSide, call.now);
+    const bool member = numberIn(own, "id") > 0, wins = member && ours > theirs;
+    const Json winner = wins ? own : findAlliance(call, archRivals)["Guild"];
+    war["King"].update({{"status", Status::Enthrone},
+                        {"guild_id", winner["id"]},
+                        {"guild_name", winner["name"]},
+                        {"guild_icon_id", winner["icon_id"]}});
+    proclaim(call, winner["name"].get<std::string>() + " 以" + gameTools::groupedCount(std::max(ours, theirs)) + "比" +
+                       gameTools::groupedCount(std::min(ours, theirs)) + "夺得王城，新王将由盟主推选！");
+    if (member) rewardPlace(call, wins ? 1 : 2);
+    if (wins) callLeader(call);
+}
+
+// Another leader than the player gives the crown to him who won the war for the alliance.
+void chooseKing(Call& call, Json& war) {
+    const bool rivals = numberIn(war["King"], "guild_id") == archRivals;
+    if (!rivals && numberIn(call.player["Guild"], "leader_player_id") == call.player.id) return;
+    crown(call, war, rivals ? rivalsKing(call) : personOf(call.player, call.now));
 }
 
 }  // namespace
@@ -286,10 +291,7 @@ void settleKingWar(Call& call) {
         }
     }
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
-    // Another leader than the player gives the crown to him who won the war.
-    if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&
-        numberIn(call.player["Guild"], "leader_player_id") != call.player.id)
-        crown(call, war, personOf(call.player, call.now));
+    if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks) chooseKing(call, war);
     if (const int post = postOf(call.player); post != numberIn(call.player["Player"], "job"))
         call.change("Player")["job"] = post;
 }
