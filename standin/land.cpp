@@ -339,8 +339,17 @@ long long allianceOf(const Landmark& castle) {
 }
 
 std::vector<Landmark> castlesOf(long long alliance, std::size_t most) {
+    static const std::vector<int> fromTheMiddle = [] {
+        std::vector<int> all(areas * areas);
+        std::iota(all.begin(), all.end(), 0);
+        std::ranges::stable_sort(all, {}, [](int area) {
+            constexpr int middle = areas / 2;
+            return std::max(std::abs(area % areas - middle), std::abs(area / areas - middle));
+        });
+        return all;
+    }();
     std::vector<Landmark> castles;
-    for (int area = areas * areas / 2; area < areas * areas; ++area) {
+    for (const int area : fromTheMiddle) {
         if (allianceAt(area % areas * areaSide, area / areas * areaSide) != alliance) continue;
         for (const Landmark& mark : landmarksOf(area)) {
             if (castles.size() == most) return castles;

@@ -1,5 +1,8 @@
 #include "standin/profiles.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/records.h"
@@ -26,7 +29,11 @@ std::vector<Json> lordsOf(long long alliance, std::size_t most) {
     std::vector<Json> lords;
     constexpr std::size_t namesakes = 10;  // at most; they are left out
     std::set<Json> nicks;
-    for (const Landmark& castle : castlesOf(alliance, most + namesakes)) {
+    std::vector<Landmark> castles = castlesOf(alliance, most + namesakes);
+    // The strongest of them leads the others.
+    const auto head = std::ranges::max_element(castles | std::views::take(namesakes), {}, hallOf);
+    if (head != castles.end()) std::rotate(castles.begin(), head, head + 1);
+    for (const Landmark& castle : castles) {
         if (lords.size() == most) break;
         const Json lord = lordOf(castle);
         if (!nicks.insert(lord["nick"]).second) continue;
