@@ -151,6 +151,7 @@ void comeOut(Call& call, std::vector<Troop>& troops, const Party& foe) {
 Battle attack(Call& call, Json& march, Party defender, const char* buffForIt) {
     Party attacker = partyOn(call, march);
     embolden(attacker, buff(call.player, buffForIt));
+    putLeaderFirst(attacker, march);
     Battle battle = fight(std::move(attacker), std::move(defender));
     eachOnMarch(call, march, battle,
                 [&](Call& his, Json&, std::vector<Troop>& troops) { comeOut(his, troops, battle.defender); });
@@ -305,7 +306,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
         if (battle.won) {
             for (const data::DropTriple& drop : giveDrops(his, npc->drop))
                 own["item"].push_back({drop.type, drop.id, drop.num});
-            if (own.contains("item")) proclaim(his, "<#255,214,110#>讨伐告捷|，缴获" + listed(own["item"]));
+            if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
         }
         sendMail(his,
@@ -357,6 +358,7 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
     sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
+    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     return !battle.won;
 }
 

@@ -7,7 +7,7 @@
 // leader; those of made-up allies are each account's own.
 namespace standin {
 
-enum RallyMarch { waitsForRally = 501, ralliesOut, ridesAlong = 505, ralliesToTown = 725 };
+enum RallyMarch { waitsForRally = 501, ralliesOut, joinsRally, staysInRally, ridesAlong, ralliesToTown = 725 };
 
 Json& ralliesOf(Player& player);            // that are kept with him
 std::vector<Json*> ralliesFor(Call& call);  // that he sees
@@ -17,9 +17,12 @@ void callToRally(Call& call);    // a made-up ally does, unless one is under way
 void leaveRallies(Call& call);   // with the alliance
 void settleRallies(Call& call);  // before the marches
 void settleRiders(Call& call);   // after them: who rides with an ally's rally turns home with it
+// Takes the army of that march out of the rally that it leads or joined; false where there is none.
+bool callBackFromRally(Call& call, long long march);
 
-// The player's army on that march, and the allies who ride with it.
+// The player's army on that march, and the allies who ride with it; the player's always comes first.
 Party partyOn(Call& call, const Json& march);
+void putLeaderFirst(Party& party, const Json& march);  // where an ally leads it, the report is of his army
 // Everybody in it who has an account, each with his own march and the troops that he had in the battle.
 void eachOnMarch(Call& call, Json& march, Battle& battle,
                  const std::function<void(Call& his, Json& march, std::vector<Troop>& troops)>& work);

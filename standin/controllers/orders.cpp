@@ -97,6 +97,7 @@ void callbackMoveQueue(Call& call) {
     Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
     if (!march) throw Refused{nothingRuns};
     takeItem(call, orderToTurn(*march), 1);
+    if (callBackFromRally(call, numberIn(*march, "id"))) return;
     if (!turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
 }
 

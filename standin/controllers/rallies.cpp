@@ -33,8 +33,8 @@ Json entryOf(Call& call, long long id, const Json& person, Arrived arrived) {
             {"arrived", arrived}};
 }
 
-Json ownEntry(Call& call, long long id, long long army) {
-    Json entry = entryOf(call, id, personOf(call.player, call.now), waits);
+Json ownEntry(Call& call, long long id, long long army, Arrived arrived) {
+    Json entry = entryOf(call, id, personOf(call.player, call.now), arrived);
     entry["army_id"] = army;
     return entry;
 }
@@ -122,14 +122,14 @@ void gotoGather(Call& call) {
     Json* army = findBy(call.change("PlayerArmy"), "id", call.number("armyId"));
     if (!army || numberIn(*army, "status") != 0) throw Refused{generalMarches};
     if (rally[0]["target_info"]["type"] != "attackBoss") dropShield(call);
-    // The army is at the rally point at once, and stands in the list of marches while it waits.
-    Json& march = sendOut(call.player, call.number("armyId"), waitsForRally, intIn(rally[0], "from_x"),
-                          intIn(rally[0], "from_y"), 0, call.now);
+    Json& march = sendOut(call.player, call.number("armyId"), joinsRally, intIn(rally[0], "from_x"),
+                          intIn(rally[0], "from_y"), numberIn(rally[0], "player_id"), call.now);
     payForMarch(call, march, Consts::FightCostPowerType::CostNpcTeamAid);
-    waitUntil(march, call.now, numberIn(rally[0], "end_time"));
+    const std::int64_t there = std::min(numberIn(march, "end_time"), numberIn(rally[0], "end_time"));
+    march.update({{"end_time", there}, {"accelerate_info", {{"second", there - call.now}}}});
     Json& invite = rally[0]["invite"];
     if (const Json* invited = findBy(invite, "player_id", call.player.id)) invite.erase(invited - &invite[0]);
-    rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId")));
+    rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId"), onTheWay));
     tellOthers(call, rally);
 }
 
@@ -147,11 +147,7 @@ void leave(Call& call, Json& rally, const Json& entry) {
 }
 
 void callbackStayQueue(Call& call) {
-    for (Json* rally : ralliesFor(call)) {
-        const Json* entry = findBy(*rally, "id", call.number("queueId"));
-        if (!entry || numberIn(*entry, "arrived") != waits || numberIn(*entry, "player_id") != call.player.id) continue;
-        return entry == &(*rally)[0] ? dissolve(call, *rally) : leave(call, *rally, *entry);
-    }
+    if (callBackFromRally(call, call.number("queueId"))) return;
     Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
     if (!march || !turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
 }
@@ -228,6 +224,22 @@ void getBattleLogDetail(Call& call) {
 
 // ---- what time brings
 
+// Only real people have a march, which stands with the leader's from then on.
+bool hasCome(Call& call, const Json& entry, std::int64_t start) {
+    Player* rider = call.world.findPlayer(numberIn(entry, "player_id"));
+    if (!rider) return entry.contains("there") && numberIn(entry, "there") <= call.now;
+    Json* march = findBy(marchesOf(*rider), "id", numberIn(entry, "id"));
+    if (!march || numberIn(*march, "end_time") > call.now) return false;
+    march->update({{"type", staysInRally},
+                   {"from_x", (*march)["to_x"]},
+                   {"from_y", (*march)["to_y"]},
+                   {"from_map_id", (*march)["to_map_id"]},
+                   {"create_time", call.now},
+                   {"rowversion", numberIn(*march, "rowversion") + 1}});
+    waitUntil(*march, call.now, start);
+    return true;
+}
+
 bool alliesCome(Call& call, Json& rally) {
     bool changed = false;
     for (std::size_t i = rally[0]["invite"].size(); i-- > 0;) {
@@ -241,7 +253,7 @@ bool alliesCome(Call& call, Json& rally) {
         changed = true;
     }
     for (Json& entry : rally)
-        if (numberIn(entry, "arrived") == onTheWay && entry.contains("there") && numberIn(entry, "there") <= call.now) {
+        if (numberIn(entry, "arrived") == onTheWay && hasCome(call, entry, numberIn(rally[0], "end_time"))) {
             entry["arrived"] = waits;
             changed = true;
         }
@@ -379,7 +391,7 @@ std::vector<Json*> ralliesFor(Call& call) {
 }
 
 void startRally(Call& call, Json& march, std::int64_t wait) {
-    gather(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id")), march, wait);
+    gather(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id"), waits), march, wait);
     waitUntil(march, call.now, call.now + wait);
 }
 
@@ -391,12 +403,26 @@ void callToRally(Call& call) {
     if (allies.empty() || !ralliesOf(call.player).empty()) return;
     const Json& caller = allies[mixed(static_cast<unsigned>(call.now)) % allies.size()]["Player"];
     const int x = intIn(caller, "x"), y = intIn(caller, "y");
-    for (const Landmark& mark : landmarksOf(y / areaSide * areas + x / areaSide)) {
+    std::vector<Landmark> marks = landmarksOf(y / areaSide * areas + x / areaSide);
+    // Nobody needs friends against a weak lord.
+    std::ranges::stable_sort(marks, std::greater(), hallOf);
+    for (const Landmark& mark : marks) {
         const Json way = {{"from_x", x}, {"from_y", y}, {"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}};
         const bool worthIt = mark.kind == Kind::monster_boss || (mark.kind == Kind::player_home && !isShielded(mark));
         if (!worthIt || !rallyTarget(call, way).contains("element_id")) continue;
         return gather(call, entryOf(call, call.now, caller, waits), way, wait);
     }
+}
+
+bool callBackFromRally(Call& call, long long march) {
+    for (Json* rally : ralliesFor(call)) {
+        const Json* entry = findBy(*rally, "id", march);
+        if (!entry || numberIn(*entry, "arrived") == hasLeft || numberIn(*entry, "player_id") != call.player.id)
+            continue;
+        entry == &(*rally)[0] ? dissolve(call, *rally) : leave(call, *rally, *entry);
+        return true;
+    }
+    return false;
 }
 
 void leaveRallies(Call& call) {
@@ -456,6 +482,17 @@ Party partyOn(Call& call, const Json& march) {
         for (Troop& troop : party.fighters.back().troops) room -= troop.num = std::clamp(room, 0LL, troop.num);
     }
     return party;
+}
+
+void putLeaderFirst(Party& party, const Json& march) {
+    const Json allies = march.value("allies", Json::array());
+    if (allies.empty() || march.contains("room")) return;
+    const Json& leader = allies[0];
+    const auto led = std::ranges::find(party.fighters, numberIn(leader, "player_id"), &Fighter::id);
+    if (led == party.fighters.end()) return;
+    std::rotate(party.fighters.begin(), led, led + 1);
+    party.x = intIn(leader, "from_x");
+    party.y = intIn(leader, "from_y");
 }
 
 void eachOnMarch(Call& call, Json& march, Battle& battle,
