@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "standin/records.h"
 #include "standin/siege/schedule.h"
+#include "state/format.h"
 
 namespace standin {
 
@@ -52,14 +53,17 @@ void cryOut(Call& call) {
     hidden.erase("cries");
 }
 
+// So short that it stands on the screen as a whole.
 std::string listed(const Json& things) {
+    constexpr int many = 10'000;
     std::string words;
     for (const Json& thing : things) {
         const data::Item* item = g_data->item.find(thing[1].get<long long>());
         const data::Equipment* equipment = g_data->equipment.find(thing[1].get<long long>());
         if (!item && !equipment) continue;
-        words +=
-            (words.empty() ? "" : "、") + g_tr(item ? item->item_name : equipment->equip_name) + "×" + thing[2].dump();
+        words += (words.empty() ? "" : " ") + g_tr(item ? item->item_name : equipment->equip_name);
+        const long long count = thing[2].get<long long>();
+        if (count > 1) words += "×" + (count < many ? gameTools::groupedCount(count) : gameTools::shortCount(count));
     }
     return words;
 }
@@ -67,7 +71,7 @@ std::string listed(const Json& things) {
 void sendGifts(Call& call, int type, Json data, Json gifts) {
     const std::string words = listed(gifts);
     sendMail(call, {Box::system, type, std::move(data), std::move(gifts)});
-    if (!words.empty()) proclaim(call, "系统邮件送来犒赏，请查收：" + words);
+    if (!words.empty()) proclaim(call, "犒赏已送到邮件中：" + words);
 }
 
 }  // namespace standin

@@ -5,6 +5,7 @@
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
+#include "state/format.h"
 
 namespace standin {
 namespace siege {
@@ -63,13 +64,22 @@ Json lineOf(Battle& battle) {
     return line;
 }
 
+// Neither the result nor a report of the second round tells it.
+std::string deedsOf(Battle& battle) {
+    const Fighter& own = battle.player();
+    const auto better = std::ranges::count_if(
+        battle.fighters, [&](const Fighter& one) { return one.side == own.side && one.kills > own.kills; });
+    return "你歼敌" + gameTools::groupedCount(own.kills) + "，居我盟第" + std::to_string(1 + better);
+}
+
 void endBattle(Call& call, Json& round, Battle& battle) {
     round["history"].push_back(lineOf(battle));
     if (battle.war == War::city && battle.winner) round["owners"][std::to_string(battle.city)] = battle.winner;
     Json& lord = call.change("Player");
     lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + battle.player().kills;
     const Json& line = round["history"].back();
-    if (battle.war == War::guild) proclaim(call, line["won"] == true ? "联盟争霸，我盟获胜！" : "联盟争霸，我盟落败。");
+    if (battle.war == War::guild)
+        proclaim(call, (line["won"] == true ? "联盟争霸，我盟获胜！" : "联盟争霸，我盟落败。") + deedsOf(battle));
     mailRewards(call, battle.war, line);
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
