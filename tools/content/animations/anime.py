@@ -164,7 +164,7 @@ def opening(name, title, clip="dz"):
     anime.part("mist_3", picture="anime/mist.png", scale=[2, 1])
     scene.move("mist_3", place=[(0, -300, -260), (length, 100, -260)])
     for i, character in enumerate(title):
-        part = anime.part(f"title_{i}", text=character, letters=84, color=INK, place=[-470, 230 - i * 92])
+        part = anime.part(f"title_{i}", text=character, letters=78, color=INK, place=[-470, 268 - i * 82])
         at = 0.9 + i * 0.35
         scene.move(part, fade=[(0, 0), (at, 0), (at + 0.5, 1), (7, 1), (8, 0)], scale=[(at, 1.5), (at + 0.5, 1, "sineOut")])
     anime.part("ink", box={"fill": INK}, size=[1600, 720])
