@@ -6,6 +6,7 @@
 #include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
+#include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
@@ -334,7 +335,7 @@ std::optional<bool> storm(Call& call, Json& march) {
 }
 
 std::optional<bool> stormTown(Call& call, Json& march) {
-    const std::int64_t now = numberIn(march, "end_time");
+    const std::int64_t now = numberIn(march, "end_time") + fightLasts;  // the war may end before the fight
     const auto town = targetOf(call.player, march, now);
     if (!town || !isTown(*town->row) || !kingWarRuns(call.player, now) || holdsTown(call.player, town->id)) return {};
     const data::Npc& npc = *g_data->npc.find(townGuard(town->row->id));
@@ -354,6 +355,7 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
+    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }

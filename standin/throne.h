@@ -14,6 +14,7 @@ void dressTown(const Player& player, Json& element);       // who holds it, or w
 void dressRoyalCity(const Player& player, Json& element);  // the winner's
 int postOf(const Player& player, long long lord);          // at the court as he knows it; 0 for none
 inline int postOf(const Player& player) { return postOf(player, player.id); }
+Json raidOnMap(const Player& player, std::int64_t now);  // the rivals on their way to a town; null for none
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void settleKingWar(Call& call);

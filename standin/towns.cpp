@@ -11,8 +11,12 @@
 namespace standin {
 namespace {
 
-constexpr int pointsASecond = 5;
+constexpr int pointsASecond = 5, raids = 4;
 constexpr long long none = 0;
+
+// One sets out at the end of each, and needs half of another for its way.
+std::int64_t pauseOf(const Json& war) { return (numberIn(war, "end") - numberIn(war, "start")) / (raids + 1); }
+std::int64_t departureOf(const Json& war, long long raid) { return numberIn(war, "start") + raid * pauseOf(war); }
 
 std::string nameOf(long long town) {
     constexpr const char* names[] = {"西大营", "北小营", "东大营", "南小营"};
@@ -99,9 +103,11 @@ bool holds(const Json& war, const Side& side, long long town) {
 }
 
 long long pointsOf(const Json& war, const Side& side, std::int64_t now) {
-    long long points = side.others + numberIn(war, side.earned);
+    const long long start = numberIn(war, "start"), end = numberIn(war, "end"),
+                    until = std::clamp<long long>(now, start, end);
+    long long points = side.others * (until - start) / (end - start) + numberIn(war, side.earned);
     for (const Json& since : war.value(side.towns, Json::object()))
-        points += pointsASecond * (std::min<long long>(now, numberIn(war, "end")) - since.get<long long>());
+        points += pointsASecond * (until - since.get<long long>());
     return points;
 }
 
@@ -110,10 +116,8 @@ bool guardsATown(const Json& march) {
 }
 
 void raidTowns(Call& call, Json& war) {
-    constexpr int raids = 4;
-    const std::int64_t start = numberIn(war, "start"), pause = (numberIn(war, "end") - start) / (raids + 1);
     for (long long number = numberIn(war, "raids") + 1; number <= raids; ++number) {
-        const std::int64_t setsOut = start + number * pause, arrives = setsOut + pause / 2;
+        const std::int64_t setsOut = departureOf(war, number), arrives = setsOut + pauseOf(war) / 2;
         if (call.now < setsOut) return;
         if (numberIn(war, "raided") == none) {
             const Landmark* aim = nextAim(war, call.player["Player"]);
@@ -125,6 +129,28 @@ void raidTowns(Call& call, Json& war) {
         strike(call, war, numberIn(war, "raided"), arrives);
         war.update({{"raids", number}, {"raided", none}});
     }
+}
+
+Json raidOnMap(const Player& player, std::int64_t now) {
+    constexpr int tiles = 7;
+    constexpr long long firstId = 910'000'000'000;
+    const auto war = player.hidden.find("kingWar");
+    if (!kingWarRuns(player, now) || numberIn(*war, "raided") == none) return nullptr;
+    const Landmark& town = *std::ranges::find(towns(), numberIn(*war, "raided"), &Landmark::id);
+    const std::int64_t setsOut = departureOf(*war, numberIn(*war, "raids") + 1), way = pauseOf(*war) / 2;
+    return {{"id", firstId + setsOut},
+            {"type", goesToTown},
+            {"player_id", lordsOf(archRivals, 1).at(0)["id"]},
+            {"guild_id", archRivals},
+            {"from_x", town.x + tiles},
+            {"from_y", town.y - tiles},
+            {"to_x", town.x},
+            {"to_y", town.y},
+            {"to_map_id", town.id},
+            {"create_time", setsOut},
+            {"end_time", setsOut + way},
+            {"accelerate_info", {{"second", way}}},
+            {"rowversion", 1}};
 }
 
 bool holdsTown(const Player& player, long long town) {

@@ -340,6 +340,7 @@ void discardAll() {
 }
 
 long long answerOrder() { return state().order; }
+Handling::~Handling() { state().order = order_; }
 
 int pending() { return static_cast<int>(state().callbacks.size()); }
 

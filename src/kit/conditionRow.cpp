@@ -15,12 +15,14 @@ NodePtr makeRow(const char* layout, const conditionRow::Condition& condition) {
     auto& text = row->get<Label>("text");
     text.setText(condition.text);
     if (!condition.met) text.setStyle("warning");
-    row->get("met").setVisible(condition.met);
-    row->get("unmet").setVisible(!condition.met);
+    Node &met = row->get("met"), &unmet = row->get("unmet");
+    met.setVisible(condition.met);
+    unmet.setVisible(!condition.met);
     auto& button = row->get<Button>("btn_get");
     button.setVisible(!condition.met && condition.way);
-    if (!condition.way) {
-        row->get("unmet").setPosition(row->get("met").position());  // no button stands beside it
+    if (!button.visible()) {  // its room is the text's
+        text.setSize({text.width() + met.position().x - unmet.position().x, text.height()});
+        unmet.setPosition(met.position());
         return row;
     }
     button.setCaption(g_tr(condition.way));

@@ -6,8 +6,6 @@
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
 
-namespace {}
-
 int ArmyMode::GetArmyPosition(long long armyId) {
     const Ptr armies = GetData();
     if (!armies) return 0;

@@ -8,8 +8,6 @@
 #include "state/VIPMode.h"
 #include "state/money.h"
 
-namespace {}
-
 long long PlayerMode::getDiamonds() {
     const Ptr player = GetData();
     return player ? player->rmb_gem + player->gift_gem : 0;

@@ -7,6 +7,7 @@
 #include "host/fresh.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 #include "state/perPlayer.h"
 
 namespace {
@@ -14,7 +15,7 @@ namespace {
 // Rates read as whole percents; the sign stands double, because the text that it fills is a pattern itself.
 std::string bonusText(const data::Science& kind, int value) {
     constexpr int rate = 1;
-    return kind.buff_num_type == rate ? std::to_string((value + 99) / 100) + "%%" : std::to_string(value);
+    return kind.buff_num_type == rate ? std::to_string((value + 99) / 100) + "%%" : gameTools::groupedCount(value);
 }
 
 }  // namespace

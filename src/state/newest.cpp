@@ -3,15 +3,13 @@
 #include <map>
 #include <string>
 
-#include "host/http_order.h"
 #include "state/perPlayer.h"
 
 namespace {
 constinit PerPlayer<std::map<std::string, long long, std::less<>>> brought;  // the order of each block's last answer
 }
 
-bool isNewest(std::string_view block) {
-    const long long order = host::http::answerOrder();
+bool isNewest(std::string_view block, long long order) {
     long long& last = brought->try_emplace(std::string(block), order).first->second;
     if (order < last) return false;
     last = order;

@@ -1,5 +1,7 @@
 #pragma once
 #include <string_view>
 
-// Whether the answer that is being handled brings that block as it is now: a later answer may have brought it before.
-bool isNewest(std::string_view block);
+#include "host/http_order.h"
+
+// Whether the answer with that place brings the block as it is now: a later answer may have brought it before.
+bool isNewest(std::string_view block, long long order = host::http::answerOrder());

@@ -234,18 +234,19 @@ void endWar(Call& call, Json& war) {
     const Json& guild = call.player["Guild"];
     const bool wins =
         numberIn(guild, "id") > 0 && pointsOf(war, ourSide, call.now) > pointsOf(war, theirSide, call.now);
-    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
     if (wins) {
         war["King"].update({{"status", Status::Enthrone},
                             {"guild_id", guild["id"]},
                             {"guild_name", guild["name"]},
                             {"guild_icon_id", guild["icon_id"]}});
+        proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
         callLeader(call);
-        return proclaim(call, guild["name"].get<std::string>() + " 夺得王城，请盟主前往王城推选新王！");
+    } else {
+        Json king = war["King"] = rivalsKing(call);
+        king["id"] = king["player_id"];
+        crown(call, war, king);
     }
-    Json king = war["King"] = rivalsKing(call);
-    king["id"] = king["player_id"];
-    crown(call, war, king);
+    if (numberIn(guild, "id") > 0) rewardPlace(call, wins ? 1 : 2);
 }
 
 }  // namespace
@@ -268,7 +269,7 @@ void dressRoyalCity(const Player& player, Json& element) {
 }
 
 void settleKingWar(Call& call) {
-    constexpr int leaderThinks = 20;
+    constexpr int leaderThinks = 40, untilNextScore = 10;
     const auto found = call.player.hidden.find("kingWar");
     if (found == call.player.hidden.end() || call.now < numberIn(*found, "start")) return;
     Json& war = *found;
@@ -277,7 +278,13 @@ void settleKingWar(Call& call) {
         war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
         proclaim(call, "国王战开战！攻占王城四周的大营，为联盟积分！");
     }
-    if (status() == Status::Fight) raidTowns(call, war);
+    if (status() == Status::Fight) {
+        raidTowns(call, war);
+        if (call.now >= numberIn(war, "scored") + untilNextScore) {
+            war["scored"] = call.now;
+            call.world.push(call.player.id, {{"type", "kingpoint"}});
+        }
+    }
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
     // Another leader than the player gives the crown to him who won the war.
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks &&

@@ -8,6 +8,7 @@
 #include "standin/lords.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -121,7 +122,8 @@ void queueBattleRet(Call& call) {
 
 Json marchesOnMap(Call& call) {
     Json marches = marchesOf(call.player);
-    if (Json rebels = rebelMarch(call.player, call.now); !rebels.is_null()) marches.push_back(std::move(rebels));
+    for (Json foes : {rebelMarch(call.player, call.now), raidOnMap(call.player, call.now)})
+        if (!foes.is_null()) marches.push_back(std::move(foes));
     for (auto& [uuid, player] : call.world.players) {
         if (&player == &call.player || !shareLand(player, call.player)) continue;
         const Json& others = marchesOf(player);

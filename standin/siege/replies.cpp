@@ -174,13 +174,16 @@ Json cityBattleInfo(const Battle& battle) {
 Json topPlayers(const Battle& battle) {
     std::vector<const Fighter*> ranked;
     for (const Fighter& one : battle.fighters) ranked.push_back(&one);
-    // By the figure that the report shows: kills, while the fight for the city is still to be decided.
-    const bool byKills = battle.war == War::guild || (battle.attackCamp && battle.status != StatusType::STATUS_FINISH);
+    // By the figure that the report shows: kills, while his camp still has the fight for the city before it.
+    const long long own = battle.player().side;
+    const bool fightsOn =
+        (own == battle.attackCamp || own == battle.defendCamp) && battle.status != StatusType::STATUS_FINISH;
+    const bool byKills = battle.war == War::guild || fightsOn;
     std::ranges::stable_sort(ranked, std::greater(), byKills ? &Fighter::kills : &Fighter::score);
     Json lists;
     for (const Fighter* one : ranked) {
         // As in the first round: its report may be opened when the sides have changed already.
-        const char* role = one->side == battle.fighters.front().side ? "attack" : "defend";
+        const char* role = one->side == own ? "attack" : "defend";
         lists[battle.war == War::guild ? role : std::to_string(one->side)].push_back(
             {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
     }

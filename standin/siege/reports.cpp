@@ -17,7 +17,7 @@ long long lossesOf(Battle& battle, const Fighter& side) {
     return lost;
 }
 
-// Kills are shared out by numbers.
+// Kills are shared out by numbers, to the last one.
 std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills) {
     std::vector<Troop> troops;
     long long soldiers = 0, counted = 0, shared = 0;

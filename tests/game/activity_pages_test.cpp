@@ -211,9 +211,9 @@ TEST(ActivityPages, NewServersLaddersPay) {
     play.tapIn("rung_300", "btn_claim");
     EXPECT_TRUE(play.shows("Panel_claimed"));
     play.tap("tab_2003").wait(0.1);
-    EXPECT_EQ(play.text("Text_progress"), "2500/2000");
+    EXPECT_EQ(play.text("Text_progress"), "2,500/2,000");
     play.tap("btn_claim").wait(0.1);
-    EXPECT_EQ(play.text("Text_progress"), "500/3000");
+    EXPECT_EQ(play.text("Text_progress"), "500/3,000");
 }
 
 TEST(ActivityPages, BannersLeadThereAndGiveWayToTheTutorial) {

@@ -11,6 +11,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
+#include "state/format.h"
 #include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
@@ -214,14 +215,14 @@ TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
     play.wait(0.2).tap("btn_cure").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("hospitalSelectTip")));
     play.tap("btn_all").wait(0.1);
-    EXPECT_TRUE(play.sees(std::to_string(beds) + "/" + std::to_string(beds)));
+    EXPECT_TRUE(play.sees(gameTools::groupedCount(beds) + "/" + gameTools::groupedCount(beds)));
     play.tap("btn_all").wait(0.1);
-    EXPECT_TRUE(play.sees("0/" + std::to_string(beds)));
+    EXPECT_TRUE(play.sees("0/" + gameTools::groupedCount(beds)));
 
     // The second kind is dismissed; what was chosen of the first one stays.
     play.tap("btn_all").tap("btn_dismiss").wait(0.3).tap("btn_dismiss").wait(0.3);
     EXPECT_EQ(g_PlayerSoldierInjuredMode->GetData()->size(), 1u);
-    EXPECT_TRUE(play.sees(std::to_string(beds) + "/" + std::to_string(beds)));
+    EXPECT_TRUE(play.sees(gameTools::groupedCount(beds) + "/" + gameTools::groupedCount(beds)));
     play.tap("btn_fast").wait(0.5).tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.server.last("soldier/cureInjuredSoldier")["soldier_injured"][0]["num"], beds);
     EXPECT_EQ(g_SoldierMode->GetSoldierNumber(10001), beds);

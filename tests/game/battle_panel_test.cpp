@@ -155,7 +155,7 @@ TEST(BattlePlacement, KnowsThePlayersHomeThereAndAsksThePriceOfABattle) {
         EXPECT_FALSE(allowedAt({play.siege.place(ram).x, play.siege.place(ram).y}));
         EXPECT_FALSE(allowedAt(home));
         ASSERT_TRUE(allowedAt(beside));
-        EXPECT_EQ(play.find("ghost")->get<Label>("count").text(), "1000");
+        EXPECT_EQ(play.find("ghost")->get<Label>("count").text(), "1,000");
         play.tap("btn_place").wait(0.3).tap("btn_ok").wait(0.3);
         EXPECT_EQ(chosen, beside);
         EXPECT_FALSE(play.shows("ghost"));

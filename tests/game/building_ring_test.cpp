@@ -10,6 +10,7 @@
 #include "game/city/smallMenuClick.h"
 #include "standin/records.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -148,7 +149,7 @@ TEST(BuildingRing, SellsMoreOutputAtThePriceThatItShows) {
     const long long price = smallMenuClick::gemPriceOfBonus(m_BuildOriginType::food);
     const long long gems = g_PlayerMode->getDiamonds();
     play.approach(farm);
-    EXPECT_EQ(play.find("menu_121")->get<Label>("Text_1").text(), std::to_string(price));
+    EXPECT_EQ(play.find("menu_121")->get<Label>("Text_1").text(), gameTools::groupedCount(price));
     play.tap("menu_121").wait(0.5).tap("btn_ok").wait(0.5);
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - price);
 

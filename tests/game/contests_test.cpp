@@ -10,6 +10,7 @@
 #include "standin/post.h"
 #include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/mailTypes.h"
 #include "state/timeLimitMatchData.h"
 #include "tests/play/contest_steps.h"
@@ -75,7 +76,7 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
 
     const long long medals = play.player().hidden["round"]["archer"]["medal"];
     play.tap("btn_exchange").wait(0.4).tap("good_1").wait(0.2).tap("btn_add").tap("btn_ok").wait(0.3);
-    EXPECT_EQ(play.text("Text_medals"), std::to_string(medals - 20));
+    EXPECT_EQ(play.text("Text_medals"), gameTools::groupedCount(medals - 20));
 }
 
 void loseTheAnswer(Play& play, const char* method, const char* button) {
@@ -172,7 +173,7 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     const long long prizes = gifts(play, MailType::GuildMissionRankGift);
     for (int donations = 0; donations < 5; ++donations) play.tap("btn_donate_1").wait(0.2);
     play.tap("btn_close").wait(0.4);
-    EXPECT_EQ(play.text("Text_34"), "25000");
+    EXPECT_EQ(play.text("Text_34"), "25,000");
     EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests + 1) << "a chest comes as soon as it is earned";
     play.skip(361);
     EXPECT_TRUE(isAnnounced(play, "联盟捐献结束，我盟第 3 名"));

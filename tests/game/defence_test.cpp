@@ -4,6 +4,7 @@
 #include "standin/records.h"
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -19,7 +20,7 @@ TEST(Wall, IsMendedAndRests) {
     play.wait(0.1).tap("btn_repair").wait(0.2);
     const long long after = g_PlayerMode->GetData()->wall_durability;
     EXPECT_GT(after, before);
-    EXPECT_TRUE(play.sees(std::to_string(after) + "/10200"));
+    EXPECT_TRUE(play.sees(gameTools::groupedCount(after) + "/10,200"));
     EXPECT_FALSE(enabled(play, "btn_repair"));
     play.wait(61);
     EXPECT_TRUE(play.sees("00:01:5"));
@@ -40,7 +41,7 @@ TEST(Wall, LosesPointsWhileItBurns) {
     }));
     WallView::open();
     play.wait(0.1);
-    EXPECT_TRUE(play.sees("9600/10200"));  // an hour has cost 200
+    EXPECT_TRUE(play.sees("9,600/10,200"));  // an hour has cost 200
     EXPECT_TRUE(play.sees(g_tr("inFireInfo", {{"time", "2" + g_tr("hour")}})));
     play.tap("btn_fire").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("noFireInfo")));

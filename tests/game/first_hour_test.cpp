@@ -159,12 +159,17 @@ TEST(FirstHour, EachLevelOfTheLordTakesAsManyTasksAsTheOneBeforeOrOneMore) {
 TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
     Play play(aNewPlayer());
     const auto detail = [](const char* attribute) { return ask("player/playerInfoDetail").data[attribute].text(); };
-    constexpr const char *power = "1", *troopLimit = "30", *buildSpeed = "47";
+    const auto power = [&] {
+        std::string text = detail("1");
+        std::erase(text, ',');
+        return std::stoll(text);
+    };
+    constexpr const char *troopLimit = "30", *buildSpeed = "47";
     EXPECT_EQ(detail(troopLimit), "0%");
     EXPECT_EQ(detail(buildSpeed), "10%");  // for his VIP rank
-    const long long before = std::stoll(detail(power));
+    const long long before = power();
     train({.mission_number = 20, .mission_target = 4001}, 10001);
-    EXPECT_EQ(std::stoll(detail(power)), before + 20 * g_data->soldier.find(10001)->power / 10'000);
+    EXPECT_EQ(power(), before + 20 * g_data->soldier.find(10001)->power / 10'000);
     ask("Player/talentAdd", {{"talentTypeId", 1}});
     EXPECT_EQ(detail(troopLimit), "1%");
 }

@@ -8,6 +8,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/SmithyData.h"
+#include "state/format.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -34,11 +35,11 @@ TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
     AtForge play({{sword, 3}, {fineHeap, 50}}, 500);
     advance(sword);
     play.wait(0.2);
-    const long long silver = g_PlayerMode->held()->silver,
-                    cost = SmithyData::advanceSilver(*g_data->equipment.find(sword));
+    const long long silver = g_PlayerMode->held()->silver;
+    const std::string cost = play.text("cost");
     play.tap("btn_advance").wait(0.3).tapAt(play.find("btn_advance")->toWorld({50, 20})).wait(2);
     EXPECT_EQ(play.server.count("Smithy/levelUp"), 1);
-    EXPECT_EQ(g_PlayerMode->held()->silver, silver - cost);
+    EXPECT_EQ(gameTools::groupedCount(silver - g_PlayerMode->held()->silver), cost);
     play.tap("btn_advance").wait(2);
     EXPECT_EQ(play.server.last("Smithy/levelUp")["itemId"], sword + 1);
     EXPECT_EQ(play.idle(sword), 2);

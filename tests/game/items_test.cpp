@@ -90,6 +90,16 @@ TEST(SpeedUpWindow, TellsNobodyOfARefusalAndEndsWithTheJob) {
     EXPECT_FALSE(play.shows("btn_ok"));
 }
 
+TEST(SpeedUpWindow, IsForWhoeverAsksInTheLastMinute) {
+    Play play(aGrownPlayer());
+    play.skip(static_cast<double>(endOf(hospital) - now()) - 50);
+    for (const bool asked : {false, true}) {
+        GeneralPropsLayer::open(hospital, Kind::Health, {}, asked);
+        play.wait(0.1);
+        EXPECT_EQ(play.shows("btn_ok"), asked);
+    }
+}
+
 TEST(GetMore, BuysAndUsesAtOnceAndOnlyOnce) {
     Play play(aGrownPlayer([](standin::Player& player) {
         for (int item = 20201; item <= 20206; ++item) player["PlayerItem"].erase(std::to_string(item));

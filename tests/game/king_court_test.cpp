@@ -2,10 +2,12 @@
 #include "game/king/kingNoticeLayer.h"
 #include "game/king/kingPickers.h"
 #include "kit/msgBox.h"
+#include "kit/openWindows.h"
 #include "standin/alliances.h"
 #include "standin/post.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/staged_siege.h"
 #include "tests/play/war_steps.h"
 
 using namespace warSteps;
@@ -18,7 +20,7 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     EXPECT_EQ(play.text("value_1"), "1/10");
     play.tap("btn_close");
     listenToPushes(play);
-    play.skip(320).wait(0.5);
+    play.skip(340).wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
     EXPECT_TRUE(play.shows("band")) << "the strip below tells of it too";
     EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const standin::Json& kept) {
@@ -55,6 +57,18 @@ TEST(KingCourt, ACoronationWaitsUntilNoQuestionCoversIt) {
     EXPECT_FALSE(play.wait(6).sees(g_tr("kwar_appiontKing2")));
     play.tap("btn_ok").wait(1.5);
     EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
+}
+
+TEST(KingCourt, ACoronationWaitsUntilABattlefieldIsLeft) {
+    InCity play;
+    StagedSiege siege(play, War::city);
+    siege.enter();
+    play.wait(1);
+    ASSERT_FALSE(windowIsOpen());
+    kingNoticeLayer::createLayer(*Value::parse(R"({"king_nick": "燕云骑"})"));
+    EXPECT_FALSE(play.wait(2).sees(g_tr("kwar_appiontKing2")));
+    changeMapScene::changeToHome(true);
+    EXPECT_TRUE(play.wait(1.5).sees(g_tr("kwar_appiontKing2")));
 }
 
 TEST(KingCourt, ACoronationIsSeenOnTheWorldMapToo) {

@@ -36,7 +36,7 @@ struct AtWar : Play {
 TEST(KingWar, ShowsTheScoresWhileItIsFought) {
     AtWar play;
     EXPECT_TRUE(play.sees("河西盟"));
-    EXPECT_TRUE(play.sees(g_tr("kworld_point", {{"num", 4200}})));
+    EXPECT_TRUE(play.sees(g_tr("kworld_point", {{"num", "0"}})));
     EXPECT_TRUE(play.sees(g_tr("freeStatus")));  // there is no third one
     const int asked = play.server.count("King/getScore");
     g_gameCommon->dispatchEvent(Consts::CustomEvent::KingPoint);

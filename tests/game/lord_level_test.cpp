@@ -39,7 +39,7 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
     ASSERT_TRUE(MasterLevelUpView::getViewIsOpen()) << "tapped before all was seen";
 
     EXPECT_EQ(play.on<Label>("Layer2").text(), "3");
-    EXPECT_EQ(play.on<Label>("Layer19").text(), "+1000");
+    EXPECT_EQ(play.on<Label>("Layer19").text(), "+1,000");
     EXPECT_EQ(play.on<Label>("Layer20").text(), "+6");
     EXPECT_EQ(play.on<DropItemView>("Layer5").getCount(), 30);  // the gems of the new level alone
     EXPECT_TRUE(play.shows("Layer32"));

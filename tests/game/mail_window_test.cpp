@@ -292,7 +292,7 @@ Record reportOf(Play& play, int march, int kind) {
             const std::int64_t now = g_clock->getCurServerTime();
             const auto before = standin::mailsOf(play.player()).size();
             standin::sendOut(play.player(), 501, march, mark.x, mark.y, mark.id, now)["end_time"] = now + 1;
-            play.skip(3);
+            play.skip(8);  // the fight lasts a while
             if (standin::mailsOf(play.player()).size() > before) return newest(play);
         }
 }

@@ -100,7 +100,7 @@ TEST(Placement, PrefersTheOrderOfTheAllianceNearItsLeader) {
 TEST(Placement, AsksForGemsWithoutAnItem) {
     for (const int gems : {9999, 10000}) {
         Moving play({}, gems);
-        EXPECT_TRUE(play.sees("10000"));
+        EXPECT_TRUE(play.sees("10,000"));
         play.tap("btn_place").wait(0.5).tap("btn_ok").wait(0.5);
         EXPECT_EQ(play.shows("ghost"), gems < 10000);
         EXPECT_EQ(g_PlayerMode->getDiamonds(), gems % 10000);

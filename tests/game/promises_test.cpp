@@ -147,13 +147,15 @@ TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
     homeMapLayer::openSmallBuildMenu(farm);
     play.wait(0.6).tap("menu_103").wait(0.5);
     play.tapAt({800, 300}).wait(0.2);
-    const double promised = std::stod(play.text("more"));
+    std::string more = play.text("more");
+    std::erase(more, ',');
+    const double promised = std::stod(more);
     play.tap("btn_ok").wait(0.5);
     const auto building = g_PlayerBuildMode->FindBuild_Place(farm);
     ASSERT_NE(building->general_id_1, 0);
     EXPECT_NEAR(hourly() - building->resource_in, promised, promised / 500);
 
-    play.tap("btn_ok").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
+    play.tap("btn_remove").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->general_id_1, 0);
     EXPECT_LT(hourly() - building->resource_in, promised * 0.9);
 }

@@ -54,7 +54,7 @@ TEST(Queues, HireTheSecondOneWithATap) {
     AtQueues play(false);
     EXPECT_FALSE(haveChargeQueue());
     play.tap("Image_2").wait(0.5);
-    EXPECT_TRUE(play.sees("2000"));
+    EXPECT_TRUE(play.sees("2,000"));
     EXPECT_FALSE(play.find("cuizi")->find("Image_3")->visible());
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.bought(), 1);

@@ -1,3 +1,7 @@
+#include <regex>
+
+#include "stage/director.h"
+#include "stage/widgets.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/worlds.h"
 #include "tests/stage/shot.h"
@@ -6,11 +10,42 @@ namespace {
 
 class EveryScreen : public testing::TestWithParam<std::size_t> {};
 
+// Labels whose long numbers bear no commas, by the begin of their screen's name and their own: codes, addresses, a
+// telephone, samples of letters, the harm of a blow, and what shows a count as it is: the gems along the top, an
+// alliance's power on its card, and its store.
+constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "Text_3"},
+                                                                       {"kit_chosen_currencies", "Text_1"},
+                                                                       {"war_armies", "Text_1"},
+                                                                       {"observatory_smelt", "Text_1"},
+                                                                       {"alliance_card", "power"},
+                                                                       {"alliance_warehouse", "to"},
+                                                                       {"", "code"},
+                                                                       {"account_manager", "text_username"},
+                                                                       {"account_manager", "Text"},
+                                                                       {"sampler", ""},
+                                                                       {"arena_duel_replay", ""}};
+
+void expectGroupedCounts(stage::Node& node, std::string_view screen) {
+    if (!node.visible() || dynamic_cast<stage::EditBox*>(&node)) return;
+    if (const auto* label = dynamic_cast<stage::Label*>(&node)) {
+        static const std::regex bare("(^|[^0-9])(?![0-9]{4}[-/][0-9]+[-/])[0-9]{4}");  // a date begins with a year
+        const std::string text = label->text();
+        const bool counts = std::ranges::none_of(uncounted, [&](const auto& exception) {
+            return screen.starts_with(exception.first) && node.name() == exception.second;
+        });
+        EXPECT_FALSE(counts && std::regex_search(text, bare))
+            << "a count without commas on the screen " << screen << ", in the label '" << node.name() << "': " << text;
+    }
+    for (const auto& child : node.children()) expectGroupedCounts(*child, screen);
+}
+
 TEST_P(EveryScreen, OpensAndLacksNothing) {
     stage::Window& window = shot::window();
     Play play(aGrownPlayer());
-    screens()[GetParam()].show(play);
+    const Screen& screen = screens()[GetParam()];
+    screen.show(play);
     window.draw();
+    expectGroupedCounts(*stage::director().scene(), screen.name);
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Range<std::size_t>(0, screens().size()),

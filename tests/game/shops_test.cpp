@@ -187,7 +187,7 @@ TEST(Vip, ComparesLevelsUpToTheLastTwo) {
     }));
     VIPMainLayer::open();
     play.wait(0.1);
-    EXPECT_TRUE(play.sees("4000000/4000000"));
+    EXPECT_TRUE(play.sees("4,000,000/4,000,000"));
     EXPECT_TRUE(play.sees("VIP11"));
     play.tap("btn_left");
     EXPECT_TRUE(play.sees("VIP11")) << "pages 11 and 12 are the same";

@@ -51,7 +51,7 @@ TEST(KingTime, ShowsOneCountdownHoweverOftenItIsAskedFor) {
     EXPECT_EQ(effects(), 1u);
 }
 
-TEST(KingTime, StandsAsideForAQuestion) {
+TEST(KingTime, StandsAsideForQuestionsAndWindows) {
     Play play;
     const auto seen = [&] {
         play.wait(0.1);
@@ -62,6 +62,11 @@ TEST(KingTime, StandsAsideForAQuestion) {
     g_msgBox->confirm("?", [] {});
     EXPECT_FALSE(seen());
     play.wait(0.5).tap("btn_ok2");
+    EXPECT_TRUE(seen());
+    const auto window = std::make_shared<BaseLayer>();
+    g_sceneManager->addNodeForUI(window);
+    EXPECT_FALSE(seen());
+    window->close();
     EXPECT_TRUE(seen());
 }
 

@@ -4,6 +4,7 @@
 #include "game/army/SelectArmyView.h"
 #include "game/army/SelectGeneralView.h"
 #include "kit/SelectGuildPlayerView.h"
+#include "state/format.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
@@ -57,7 +58,7 @@ TEST(ArmyPicker, HandsBackWhatIsShown) {
     Play play(aGrownPlayer());
     const int most = g_ArmyMode->GetMaxArmyNum(g_GeneralMode->GetData()->front().general_id);
     ASSERT_GT(most, 60);
-    const std::string all = "/" + std::to_string(most), few = "/60";
+    const std::string all = "/" + gameTools::groupedCount(most), few = "/60";
     const std::vector<PlayerSoldier> idle = {{spears, most}, {shields, 60}};
 
     struct Case {

@@ -1,9 +1,12 @@
 #include "tests/play/sampler.h"
 
+#include <cmath>
+
 #include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/theme.h"
 #include "stage/widgets.h"
+#include "state/format.h"
 
 namespace {
 
@@ -36,7 +39,9 @@ void wireAmount(Node& root) {
     auto& count = root.get<Label>("count");
     slider.setMaximum(1000);
     slider.setValue(600);
-    auto show = [&slider, &count] { count.setText(std::to_string(static_cast<int>(slider.value())) + " / 1000"); };
+    auto show = [&slider, &count] {
+        count.setText(gameTools::groupedCount(std::llround(slider.value())) + " / 1,000");
+    };
     auto add = [&slider, show](int step) {
         return [&slider, show, step](Button&) {
             slider.setValue(slider.value() + step);
@@ -97,7 +102,8 @@ void fillLists(Node& root) {
         NodePtr row = loadLayout("sampler_row");
         row->get<Image>("icon").setPath(pictures[i % 5]);
         row->get<Label>("title").setText(names[i % 5]);
-        row->get<Label>("detail").setText("第 " + std::to_string(i + 1) + " 队，拥有 " + std::to_string(1200 - i * 20));
+        row->get<Label>("detail").setText("第 " + std::to_string(i + 1) + " 队，拥有 " +
+                                          gameTools::groupedCount(1200 - i * 20));
         row->get<Button>("go").setEnabled(i % 5 != 2);
         return row;
     });

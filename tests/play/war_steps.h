@@ -81,7 +81,7 @@ inline void showTakenTown(Play& play) {
 
 inline void winCrown(Play& play) {
     takeTown(play);
-    play.skip(320).wait(0.3);
+    play.skip(340).wait(0.3);
 }
 
 }  // namespace warSteps

@@ -247,7 +247,7 @@ std::map<std::string, Measure> measures() {
 
         {"help_time_plus", helped},
         {"guild_help_time_plus", helped},
-        {"help_num_plus", [](Lord& l) { return -l.helped(300); }},
+        {"help_num_plus", [](Lord& l) { return l.helped(0), numberIn(l.player["PlayerHelp"].back(), "help_num_max"); }},
         {"help_legion", [](Lord& l) { return numberIn(l.ask("player_help/viewHelpArmy"), "max_help_num"); }},
         {"aggregation_legion",
          [](Lord& l) {

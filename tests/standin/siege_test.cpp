@@ -171,6 +171,29 @@ TEST(Siege, TheFightMovesIntoACitySoonAfterThePlayersCampIsInside) {
     EXPECT_NE(inside.defendCamp, 0);
 }
 
+// Kills where the player's camp goes on to fight in the city, or else the score.
+TEST(Siege, TheReportFromTheGatesRanksByTheFigureThatItShows) {
+    Soldier soldier(War::city);
+    soldier.signUpAndEnter();
+    siege::Battle battle = soldier.battle();
+    for (long long kills = 0; siege::Fighter & one : battle.fighters) {
+        one.kills = ++kills;
+        one.score = 1000 - kills;
+    }
+    battle.status = S::STATUS_ATTACK_CLAC;
+    const int own = static_cast<int>(battle.player().side), second = own % 3 + 1;
+    battle.defendCamp = second % 3 + 1;
+    for (const bool goesOn : {true, false}) {
+        battle.attackCamp = goesOn ? own : second;
+        const char* shown = goesOn ? "kill_soldier" : "score";
+        const Json ranked = siege::battleInfo(battle)["topPlayer"][std::to_string(own)];
+        EXPECT_GT(ranked.size(), 1u);
+        EXPECT_TRUE(std::ranges::is_sorted(ranked, std::greater(), [&](const Json& one) {
+            return numberIn(one, shown);
+        })) << shown;
+    }
+}
+
 TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {
     Soldier soldier(War::guild);
     const auto status = [&] { return soldier.ask("cross/basicInfo")["current_guild_info"]["round_status"]; };

@@ -12,6 +12,7 @@
 #include "kit/playOn.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerGrownFundData.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -33,7 +34,7 @@ ActivityFundLayer::ActivityFundLayer() : ActivityPage("fund_main1", data::Activi
     constexpr int help = 12;
     actOn("btn_help", [] { HelpInfoBox::show(help); });
     actOn("btn_buy", [this] { offerPurchase(); });
-    setText("Text_price", std::to_string(price()));
+    setText("Text_price", gameTools::groupedCount(price()));
     playOn(ui("Image_banner"), "Effect_ChengZhangJiJing", "Effect_ChengZhangJiJingBeiJingFX");
     playOn(ui("btn_buy"), "Effect_AnNiuSaoGuangOne");
     showFeature();
@@ -79,7 +80,7 @@ void ActivityFundLayer::showLevels() {
             const auto rewards = rewardsOf(row.drop);
             if (!rewards.empty()) {
                 showIcon(cell.get("Panel_icon"), rewards.front(), {.count = false});
-                cell.get<Label>("Text_count").setText(std::to_string(rewards.front().num));
+                cell.get<Label>("Text_count").setText(gameTools::groupedCount(rewards.front().num));
             }
             auto& button = cell.get<Button>("btn_claim");
             button.setCaption(claimCaption(claimed));
@@ -98,7 +99,7 @@ void ActivityFundLayer::showChests(const PlayerGrowth& fund) {
     const long long buyers = rows.empty() ? 0 : std::min<long long>(fund.total_num, rows.back().number);
     ui<LoadingBar>("LoadingBar_1").setPercent(data::growthBar(buyers) * 100);
     ui("Panel_marker").setPosition(alongBar(buyers), ui("Panel_marker").position().y);
-    setText("Text_buyers", std::to_string(buyers));
+    setText("Text_buyers", gameTools::groupedCount(buyers));
 
     Node& chests = ui("Panel_chests");
     chests.removeChildren();
@@ -108,7 +109,7 @@ void ActivityFundLayer::showChests(const PlayerGrowth& fund) {
         chest.setName("chest_" + std::to_string(row.id));
         chest.setAnchor(0.5, 0);
         chest.setPosition(alongBar(row.number), 0);
-        chest.get<Label>("Text_number").setText(std::to_string(row.number));
+        chest.get<Label>("Text_number").setText(gameTools::groupedCount(row.number));
         auto& picture = chest.get<Image>("Image_chest");
         picture.setPath(claimed ? "activity/chest_open.png" : "activity/chest_closed.png");
         if (!claimed && row.number <= buyers) playOn(picture, "Effect_ChengZhangJiJingBaoXiang");

@@ -11,6 +11,7 @@
 #include "kit/playOn.h"
 #include "state/LuckyDrawData.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/ready.h"
 
 namespace {
@@ -49,7 +50,7 @@ void ActivityLuckyDrawView::showDrawsLeft() {
     setText("Text_left", g_tr("CountsNum", {{"count", std::max(0, mostDraws - state->times)}}));
     const data::Quick_money* next = g_data->quick_money.find(state->times + 1);
     costMoney_ = next ? ActivityLuckyDrawMode::getCostByUsedCounts(next->cost_id, next->id) : std::nullopt;
-    if (costMoney_) setText("Text_price", std::to_string(*costMoney_));
+    if (costMoney_) setText("Text_price", gameTools::groupedCount(*costMoney_));
 }
 
 void ActivityLuckyDrawView::drawMoney() {

@@ -25,7 +25,7 @@ public:
         LoadUI("activity4_mian2_list1");
         setName("good_" + std::to_string(good.id));
         if (!good.drop.empty()) setText("Text_name", showIcon(ui("Panel_icon"), good.drop.front())->getName());
-        setText("Text_price", std::to_string(good.price));
+        setText("Text_price", gameTools::groupedCount(good.price));
         update(good.num);
         actOn("btn_buy", [this, id = good.id] {
             g_activityData->doPanic(id, bound([this](const Value& reply) { update(reply["panicNum"].integer()); }));
@@ -34,7 +34,8 @@ public:
 
 private:
     void update(long long sold) {
-        setText("Text_stock", g_tr("panicNum", {{"cur", std::max(limit_ - sold, 0LL)}, {"tol", limit_}}));
+        setText("Text_stock", g_tr("panicNum", {{"cur", gameTools::groupedCount(std::max(limit_ - sold, 0LL))},
+                                                {"tol", gameTools::groupedCount(limit_)}}));
         ui("btn_buy").setVisible(onSale_ && sold < limit_);
         ui("Text_soldOut").setVisible(onSale_ && sold >= limit_);
     }
@@ -59,7 +60,7 @@ void PanicView::tellOfPurchase(const activity::Drops& bought) {
     std::string things;
     for (const data::DropTriple& thing : bought)
         things += (things.empty() ? "" : ",") + std::make_shared<DropItemView>(thing)->getName() + "x" +
-                  std::to_string(thing.num);
+                  gameTools::groupedCount(thing.num);
     g_airBox->show(g_tr("panicSuc") + things);
 }
 

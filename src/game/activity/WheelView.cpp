@@ -7,6 +7,7 @@
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 
 namespace {
@@ -71,13 +72,14 @@ void WheelView::showProgress(const activity::Progress& progress) {
     const DrawPrice one = priceOfAgain({.times = 1, .tab = DrawResult::wheel, .gem = settings_->gem});
     setText("Text_onePrice", one.text);
     setPicture("Image_onePrice", one.icon);
-    setText("Text_tenPrice", std::to_string(settings_->gem * 10LL));
+    setText("Text_tenPrice", gameTools::groupedCount(settings_->gem * 10LL));
 }
 
 void WheelView::showChest(Node& chest, int threshold, const activity::Progress& progress) {
     const bool reached = progress.counter >= threshold, opened = reached && progress.claimed(threshold);
     chest.setVisible(true);
-    chest.get<Label>("Text_count").setText(std::to_string(progress.counter) + "/" + std::to_string(threshold));
+    chest.get<Label>("Text_count")
+        .setText(gameTools::groupedCount(progress.counter) + "/" + gameTools::groupedCount(threshold));
     chest.get("Image_opened").setVisible(opened);
 
     auto &canOpen = chest.get<Button>("btn_open"), &grey = chest.get<Button>("btn_preview");

@@ -53,8 +53,9 @@ public:
         if (!row()) entry_.reset();
         setVisible(entry_ || !data::lastTargets(accountInfo().sub_day));
         setText("Text_desc", entry_ ? g_tr(row()->target_desc) : g_tr("noTaskInfo"));
-        setText("Text_count",
-                entry_ ? std::to_string(entry_->current_value) + "/" + std::to_string(entry_->target_value) : "");
+        setText("Text_count", entry_ ? gameTools::groupedCount(entry_->current_value) + "/" +
+                                           gameTools::groupedCount(entry_->target_value)
+                                     : "");
         const bool claimable = entry_ && entry_->claimable();
         ui("btn_claim").setVisible(claimable);
         ui("Panel_claimable").setVisible(claimable);

@@ -11,6 +11,7 @@
 #include "state/ActSign.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ public:
             panel(day).get<Label>("Text_day").setText(g_tr("day" + std::to_string(day)));
             actOn(panel(day), [this] { sign(); });
         }
-        if (vipExp_) setText("Text_vip", g_tr("hasSigned", {{"exp", *vipExp_}}));
+        if (vipExp_) setText("Text_vip", g_tr("hasSigned", {{"exp", gameTools::groupedCount(*vipExp_)}}));
         ActivityMode::PlayerSignAward(bound([this](const Value& calendar) {
             if (!calendar.isBlock()) return close();
             fill(calendar.as<std::vector<SignAward>>());
@@ -83,7 +84,8 @@ private:
         if (!today) return;
         today->glow->remove();
         panel(today->day).get("Panel_taken").setVisible(true);
-        if (vipExp_) setText("Text_vip", g_tr("signedVipExp", {{"exp", *vipExp_}}) + vipLevelRisen());
+        if (vipExp_)
+            setText("Text_vip", g_tr("signedVipExp", {{"exp", gameTools::groupedCount(*vipExp_)}}) + vipLevelRisen());
         const Node& place = panel(today->day).get("Panel_icon");
         dropFlyEffect::show(today->gift, place.toWorld({place.width() / 2, place.height() / 2}), true);
     }

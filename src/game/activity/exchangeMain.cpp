@@ -7,6 +7,7 @@
 #include "kit/airBox.h"
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 
 using activity::Offer;
@@ -57,7 +58,7 @@ void exchangeMain::showCounts(const Row& row) {
     const Offer& offer = row.offer;
     for (std::size_t i = 0; i < row.needs.size(); ++i) {
         const Offer::Need& need = offer.consume[i];
-        row.needs[i]->setCount(std::to_string(need.have) + "/" + std::to_string(need.need));
+        row.needs[i]->setCount(gameTools::groupedCount(need.have) + "/" + gameTools::groupedCount(need.need));
         row.needs[i]->setCountColor(need.have < need.need ? lacking : enough);
     }
     row.cell->get("Panel_times").setVisible(offer.limit > 0);

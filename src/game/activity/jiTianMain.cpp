@@ -8,6 +8,7 @@
 #include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "state/BagMode.h"
+#include "state/format.h"
 
 jiTianMain::jiTianMain() : ActivityPage("activity4_mian6", data::ActivityId::sacrifice) {
     const Reply reply = g_vhHttp->ask("player/getSacrificeGM");
@@ -19,7 +20,7 @@ jiTianMain::jiTianMain() : ActivityPage("activity4_mian6", data::ActivityId::sac
     showPool();
     showGodGeneral();
     showPrice();
-    setText("Text_tenPrice", std::to_string(state_.gemMulti));
+    setText("Text_tenPrice", gameTools::groupedCount(state_.gemMulti));
     if (state_.end_time > 0) countDownTo(state_.end_time);
 
     actOn("btn_one", [this] { sacrifice(1); });

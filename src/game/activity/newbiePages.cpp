@@ -14,6 +14,7 @@
 #include "state/ActivityData.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -139,8 +140,8 @@ void NewbieCost::update() {
     const data::Act_newbie_cost* step = progress.step ? progress.step : g_data->act_newbie_cost.find(1);
     if (!step) return;
     step_ = step->id;
-    setText("Text_threshold", std::to_string(step->cost_price));
-    setText("Text_progress", std::to_string(progress.left) + "/" + std::to_string(step->cost_price));
+    setText("Text_threshold", gameTools::groupedCount(step->cost_price));
+    setText("Text_progress", gameTools::groupedCount(progress.left) + "/" + gameTools::groupedCount(step->cost_price));
     ui<LoadingBar>("LoadingBar_1").setPercent(progress.percent);
     ui<Button>("btn_claim").setBright(progress.step && progress.left >= step->cost_price);
     rewards_ = contentsOf(step->drop);

@@ -5,6 +5,7 @@
 #include "kit/RewardRow.h"
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
+#include "state/format.h"
 
 LoginItemView::LoginItemView(const Rung& rung, std::function<void(LoginItemView&)> claim) {
     struct Words {
@@ -16,14 +17,14 @@ LoginItemView::LoginItemView(const Rung& rung, std::function<void(LoginItemView&
                                 {"actLogin", "day", "commonAwardNo"},
                                 {"actCharge", "fundNumExt", "commonAwardNo"}};
     const Words& words = byKind[rung.kind];
-    const std::string threshold = std::to_string(rung.threshold);
+    const std::string threshold = gameTools::groupedCount(rung.threshold);
     const long long shown = std::clamp<long long>(rung.count, 0, std::max(rung.threshold, 0));
 
     LoadUI("Cumulative_main1_list1");
-    setName("rung_" + threshold);
+    setName("rung_" + std::to_string(rung.threshold));
     setText("Text_caption", g_tr(words.caption));
     setText("Text_threshold", threshold + g_tr(words.unit));
-    setText("Text_progress", std::to_string(shown) + "/" + threshold);
+    setText("Text_progress", gameTools::groupedCount(shown) + "/" + threshold);
     ui("Panel_arrows").setVisible(showRewardStrip(ui<ListView>("ListView_rewards"), rung.rewards));
 
     ui("Panel_claimed").setVisible(rung.claimed);

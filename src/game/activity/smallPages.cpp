@@ -9,6 +9,7 @@
 #include "kit/icons.h"
 #include "kit/rewardStrip.h"
 #include "state/PlayerInfoData.h"
+#include "state/format.h"
 #include "state/money.h"
 
 ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
@@ -46,7 +47,7 @@ ShareLayer::ShareLayer() : ActivityPage("share_main", data::ActivityId::share) {
             else
                 items.push_back(reward);
         }
-    setText("Text_gems", std::to_string(gems));
+    setText("Text_gems", gameTools::groupedCount(gems));
     showRewardStrip(ui<ListView>("ListView_rewards"), items);
     ui("Panel_items").setVisible(!items.empty());
     actOn("btn_share", [] { g_airBox->show("facebook share invalid on windows"); });

@@ -10,6 +10,7 @@
 #include "kit/richText.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ bool hasRows(int group, int level) {
         g_data->secretary, [=](const data::Secretary& row) { return row.target_group == group && row.level == level; });
 }
 
-std::string whole(double number) { return std::to_string(static_cast<long long>(number)); }
+std::string whole(double number) { return gameTools::groupedCount(static_cast<long long>(number)); }
 
 }  // namespace
 

@@ -11,6 +11,7 @@
 #include "kit/MessageLayer.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -141,7 +142,7 @@ private:
     void showState(Label& state, const GuildMember& member) const {
         if (tile_) {
             const int distance = static_cast<int>(std::hypot(member.Player.x - tile_->x, member.Player.y - tile_->y));
-            state.setText(g_tr("allianceInviteDistance") + std::to_string(distance) + g_tr("worldmap_KM"));
+            state.setText(g_tr("allianceInviteDistance") + gameTools::groupedCount(distance) + g_tr("worldmap_KM"));
         } else if (!picked_) {
             if (isOnline(member)) state.setStyle("good");
             state.setText(isOnline(member) ? g_tr("online") : lastOnlineText(member.Player.last_online_time));

@@ -4,18 +4,19 @@
 #include "doors/mail.h"
 #include "game/alliance/alliancePages.h"
 #include "game/alliance/allianceParts.h"
+#include "state/format.h"
 
 namespace {
 
 using namespace alliance;
 
 // What a row of the search and the card of an alliance both tell.
-void showProfile(Bound& view, const Guild& guild, std::string_view neededPower) {
+void showProfile(Bound& view, const Guild& guild, long long neededPower) {
     showFlag(view.ui<Image>("flag"), guild.icon_id);
     view.setText("leader", guild.leader_player_nick);
     view.setText("members", std::to_string(guild.num) + "/" + std::to_string(guild.max_num));
     view.setText("need_level", g_tr("allianceConditionLevel", {{"level", guild.condition_fuya_level}}));
-    view.setText("need_power", g_tr("allianceConditionPlayer", {{"power", neededPower}}));
+    view.setText("need_power", g_tr("allianceConditionPlayer", {{"power", gameTools::groupedCount(neededPower)}}));
     view.actOn("btnMail", [nick = guild.leader_player_nick] { MailContentWritePop::open(nick); });
 }
 
@@ -25,7 +26,7 @@ public:
         loadUI("information_main");
         closeOn("mask");
         closeOn("btn_close");
-        showProfile(*this, guild, std::to_string(guild.condition_player_power));
+        showProfile(*this, guild, guild.condition_player_power);
         setText("name", guild.name);
         setText("power", std::to_string(guild.guild_power));
     }
@@ -96,7 +97,7 @@ private:
         const auto row = std::make_shared<BaseWidget>();
         row->LoadUI("alliance_search_list");
         row->setName("alliance_" + std::to_string(guild.id));
-        showProfile(*row, guild, gameTools::groupedCount(guild.condition_player_power));
+        showProfile(*row, guild, guild.condition_player_power);
         row->setText("name", (guild.short_name.empty() ? "" : "(" + guild.short_name + ")") + guild.name +
                                  campTag(guild.camp_id));
         row->setText("approval", g_tr(guild.need_check > 0 ? "need" : "noNeed"));

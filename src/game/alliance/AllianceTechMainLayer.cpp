@@ -9,6 +9,7 @@
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -120,7 +121,7 @@ private:
 
     void updateAwardStatus() {
         const int count = donationsToday();
-        setText("donations", std::to_string(count));
+        setText("donations", gameTools::groupedCount(count));
         ui<LoadingBar>("ladder").setPercent(100.0 * count / (chests * donationsPerChest));
         for (int chest = 1; chest <= chests; ++chest) {
             const bool reached = count >= chest * donationsPerChest;

@@ -6,6 +6,7 @@
 #include "data/tables.h"
 #include "kit/gameTools.h"
 #include "stage/text.h"
+#include "state/format.h"
 
 namespace alliance {
 
@@ -101,7 +102,7 @@ void Paging::turnTo(int page) {
 
 void wireStepper(Node& row, Steps steps, long long value, std::function<void(int)> changed) {
     const auto held = std::make_shared<long long>(value);
-    const auto show = [held, &row] { row.get<Label>("value").setText(">=" + std::to_string(*held)); };
+    const auto show = [held, &row] { row.get<Label>("value").setText(">=" + gameTools::groupedCount(*held)); };
     for (const auto& [arrow, by] : {std::pair("btn_less", -steps.step), std::pair("btn_more", steps.step)})
         Bound::actOn(row.get(arrow), [=, by = by] {
             const long long next = *held + by;

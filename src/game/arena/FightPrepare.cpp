@@ -25,6 +25,7 @@
 #include "stage/widgets/tap.h"
 #include "state/ExpeditionData.h"
 #include "state/GeneralMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -77,7 +78,7 @@ private:
     void updateView() {
         const auto record = g_expeditionData->held();
         if (!record) return;
-        setText("Text_pm1_0", std::to_string(record->score));
+        setText("Text_pm1_0", gameTools::groupedCount(record->score));
         arena::showRank(ui("Panel_4"), std::max(record->duel_rank_id, 1));
         if (const data::Duel_rank* rank = g_data->duel_rank.find(std::max(record->duel_rank_id, 1)))
             setText("rank_name", arena::nameOf(*rank));
@@ -100,11 +101,12 @@ private:
         Image& coin = ui("Button_3").get<Image>("Image_1");
         coin.setVisible(price.currency > 0);
         if (price.currency > 0) coin.setPath(resManager::getResPath(Consts::CurrencyDefaultId + price.currency));
-        setText("Text_dq_1", free                 ? g_tr("peripheral_fight_free_times",
-                                                         {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
-                             : price.currency > 0 ? g_tr("peripheral_fight_buy_cost",
-                                                         {{"cnt", price.num}, {"costtype", g_tr("assets" + currency)}})
-                                                  : "");
+        setText("Text_dq_1", free ? g_tr("peripheral_fight_free_times",
+                                         {{"current", record.free_search_times_per_day}, {"max", rules.default_num}})
+                             : price.currency > 0
+                                 ? g_tr("peripheral_fight_buy_cost", {{"cnt", gameTools::groupedCount(price.num)},
+                                                                      {"costtype", g_tr("assets" + currency)}})
+                                 : "");
     }
 
     void showSeason(const DuelRound& season) {

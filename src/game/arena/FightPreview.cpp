@@ -14,6 +14,7 @@
 #include "kit/msgBox.h"
 #include "stage/armature.h"
 #include "stage/layout.h"
+#include "state/format.h"
 
 namespace {
 
@@ -50,7 +51,7 @@ public:
         for (int bone = 5; const duel::Side side : {duel::A, duel::B}) {
             Node& panel = bar->get(side == duel::A ? "Panel_1" : "Panel_2");
             panel.get<Label>("Text_mz1").setText(sides[side].shownName());
-            panel.get<Label>("Text_jif2").setText(std::to_string(sides[side].score));
+            panel.get<Label>("Text_jif2").setText(gameTools::groupedCount(sides[side].score));
             arena::showRank(panel, sides[side].duel_rank_id);
             for (int position = 0; const duel::PkGeneral& general : sides[side].generals())
                 opening_->dress(

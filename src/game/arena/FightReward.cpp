@@ -8,6 +8,7 @@
 #include "kit/airBox.h"
 #include "kit/rewardStrip.h"
 #include "state/ExpeditionData.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -36,7 +37,8 @@ void showRanks(Node& page, int score, data::Ints data::Duel_rank::*drops) {
         arena::showRank(panel, rank->id);
         panel.get<Label>("rank_name").setText(arena::nameOf(*rank));
         showDrops(panel, "ListView_2", rank->*drops);
-        if (auto* least = dynamic_cast<Label*>(panel.find("Text_9"))) least->setText(std::to_string(rank->min_point));
+        if (auto* least = dynamic_cast<Label*>(panel.find("Text_9")))
+            least->setText(gameTools::groupedCount(rank->min_point));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "core/resManager.h"
 #include "data/tables.h"
 #include "state/ExpeditionData.h"
+#include "state/format.h"
 
 namespace arena {
 
@@ -34,7 +35,7 @@ std::string nameOf(const data::Duel_rank& rank) {
 }
 
 void showChange(Label& label, int change, bool good) {
-    label.setText((good ? "+" : "") + std::to_string(change));
+    label.setText((good ? "+" : "") + gameTools::groupedCount(change));
     label.setColor(good ? Consts::ColorType::Green : Consts::ColorType::Red);
 }
 

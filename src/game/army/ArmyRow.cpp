@@ -150,7 +150,7 @@ void ArmyRow::showUnit(Node& place, const PlayerArmyUnit& unit) const {
     place.get("leader").setVisible(unit.general_id == army_.record.leader_general_id);
     place.get("special").setVisible(general && soldier && favours(*general, soldier->soldier_type));
     place.get<Image>("soldier").setPath(soldier ? resManager::getResPath(soldier->img_type) : "");
-    place.get<Label>("count").setText(soldier ? std::to_string(unit.soldier_num) : "");
+    place.get<Label>("count").setText(soldier ? gameTools::groupedCount(unit.soldier_num) : "");
     const double part = std::min(100.0, 100.0 * unit.soldier_num / std::max(1, source_.unitSize(unit.general_id)));
     for (const auto& [bar, above, upTo] : {std::tuple{"few", 0, 30}, {"some", 30, 80}, {"many", 80, 100}}) {
         place.get(bar).setVisible(part > above && part <= upTo);

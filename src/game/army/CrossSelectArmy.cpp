@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/icons.h"
+#include "state/format.h"
 
 namespace {
 
@@ -51,5 +52,5 @@ void CrossSelectArmy::mark(int soldierId) {
 
 void CrossSelectArmy::showCount(int num) {
     num_ = num;
-    setText("count", std::to_string(num) + "/" + std::to_string(most_));
+    setText("count", gameTools::groupedCount(num) + "/" + gameTools::groupedCount(most_));
 }

@@ -8,6 +8,7 @@
 #include "kit/gameTools.h"
 #include "kit/generalText.h"
 #include "kit/icons.h"
+#include "state/format.h"
 
 namespace {
 
@@ -82,9 +83,9 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     if (!row) return;
 
     const int num = unit.armyUnitData->soldier_num, most = source_.unitSize(unit.generalData->general_id);
-    half.get<Label>("num").setText(std::to_string(num));
+    half.get<Label>("num").setText(gameTools::groupedCount(num));
     half.get<Label>("num").setStyle(num >= most ? "good" : "warning");
-    half.get<Label>("most").setText("/" + std::to_string(most));
+    half.get<Label>("most").setText("/" + gameTools::groupedCount(most));
     if (num >= most || source_.idleSoldiersFor(*unit.armyUnitData) <= 0) return;
     const auto light = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");  // there are more of them
     half.get("hint").add(light);

@@ -10,6 +10,7 @@
 #include "doors/barracks.h"
 #include "doors/guide.h"
 #include "kit/airBox.h"
+#include "state/format.h"
 
 namespace {
 
@@ -79,10 +80,10 @@ void SelectArmyItemView::showFigures() {
     const int values[] = {row_.attack, row_.defense, row_.life, row_.distance, row_.speed, row_.weight};
     for (int i = 0; i < 6; ++i) {
         Node& line = ui("Panel_xinx0" + std::to_string(i + 1));
-        line.get<Label>("value").setText(std::to_string(values[i]));
+        line.get<Label>("value").setText(gameTools::groupedCount(values[i]));
         if (i >= 3) continue;  // buffs raise the first three
         const int more = bonus ? (*bonus)[i] : 0;
-        line.get<Label>("more").setText(more ? "+" + std::to_string(more) : "");
+        line.get<Label>("more").setText(more ? "+" + gameTools::groupedCount(more) : "");
     }
 }
 
@@ -99,8 +100,8 @@ void SelectArmyItemView::showSkills() {
 void SelectArmyItemView::setNum(int num) {
     num_ = std::min(num, most_);
     ui<Slider>("Slider_1").setValue(num_);
-    ui<Label>("Text_9").setText(std::to_string(num_) + "/" + std::to_string(most_));
-    ui<Label>("Text_6_0").setText(std::to_string(available_ - num_));
+    ui<Label>("Text_9").setText(gameTools::groupedCount(num_) + "/" + gameTools::groupedCount(most_));
+    ui<Label>("Text_6_0").setText(gameTools::groupedCount(available_ - num_));
 }
 
 // ---- the window

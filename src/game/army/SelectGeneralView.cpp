@@ -12,6 +12,7 @@
 #include "kit/itemTips.h"
 #include "state/ArmyMode.h"
 #include "state/equipText.h"
+#include "state/format.h"
 #include "state/war/battleGenerals.h"
 
 namespace {
@@ -48,7 +49,7 @@ GeneralCell::GeneralCell(std::string_view layout, const PlayerGeneral& general, 
                          {.fits = false, .count = false, .tip = false});
 
     const int troops = isCross ? (row_ ? row_->max_soldier : 0) : g_ArmyMode->GetMaxArmyNum(general.general_id);
-    ui<Label>("Text_ys2_0").setText(std::to_string(troops));
+    ui<Label>("Text_ys2_0").setText(gameTools::groupedCount(troops));
     if (row_) {
         static constexpr std::array arms = {"infantry", "cavalry", "archer", "vehicles"};
         ui<Label>("Text_1").setText(g_tr(row_->general_name));

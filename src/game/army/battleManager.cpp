@@ -15,6 +15,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
+#include "state/format.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -158,9 +159,9 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
             },
             Busy::yes);
     };
-    g_msgBox->confirm(
-        g_tr("queue_back_buy_tips", {{"item_name", item ? g_tr(item->item_name) : ""}, {"price", onSale->getPrice()}}),
-        buy);
+    g_msgBox->confirm(g_tr("queue_back_buy_tips", {{"item_name", item ? g_tr(item->item_name) : ""},
+                                                   {"price", gameTools::groupedCount(onSale->getPrice())}}),
+                      buy);
 }
 
 void battleManager::speedDialog(const QueueServerData& march) {

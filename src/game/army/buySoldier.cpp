@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "kit/gameTools.h"
+#include "state/format.h"
 
 void buySoldier::install(Bound& view, const ArmySource& source, std::function<void(ArmySource::Payment)> tapped) {
     using namespace Consts::AllCurrencyType;
@@ -11,7 +12,7 @@ void buySoldier::install(Bound& view, const ArmySource& source, std::function<vo
         button.setVisible(source.buysSoldiers());
         if (!source.buysSoldiers()) continue;
         button.get<Image>("currency").setPath(gameTools::getCurrencyIcon(currency));
-        button.get<Label>("price").setText(std::to_string(source.soldiersPrice(payment)));
+        button.get<Label>("price").setText(gameTools::groupedCount(source.soldiersPrice(payment)));
         Bound::actOn(button, [tapped, payment] { tapped(payment); });
     }
 }

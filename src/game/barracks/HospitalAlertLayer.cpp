@@ -5,13 +5,14 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/airBox.h"
+#include "state/format.h"
 
 HospitalAlertLayer::HospitalAlertLayer(const Soldier& soldier, std::function<void()> dismissed)
     : soldier_(soldier), dismissed_(std::move(dismissed)) {
     loadUI("TheMedicalCenter_List01");
     closeOn("btn_close");
     actOn("btn_dismiss", [this] { dismiss(); });
-    setText("most", "/" + std::to_string(soldier.hurtCount));
+    setText("most", "/" + gameTools::groupedCount(soldier.hurtCount));
     controls_.bind(
         *this, [this](int count) { setCount(count); }, true);
     setCount(static_cast<int>(soldier.hurtCount));

@@ -40,7 +40,7 @@ public:
                  {.fits = false, .count = false, .tip = false});
         ui<Label>("name").setText(g_tr(soldier.config->soldier_name));
         ui<Image>("type").setPath(resManager::getResPath(soldier.config->img_type));
-        ui<Label>("most").setText("/" + std::to_string(soldier.hurtCount));
+        ui<Label>("most").setText("/" + gameTools::groupedCount(soldier.hurtCount));
         controls_.bind(
             *this, [this, asked = std::move(asked)](int wanted) { asked(*this, wanted); }, true);
         actOn("btn_dismiss", [this, dismiss = std::move(dismiss)] { dismiss(soldier); });

@@ -1,7 +1,6 @@
 #include "game/barracks/SoldierResDescLayer.h"
 
 #include <cmath>
-#include <cstdio>
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -41,10 +40,9 @@ SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(s
     showIcon(ui("Panel_icon"), {Consts::DropType::Resource, food}, {.fits = false, .count = false, .tip = false});
 
     const double output = std::ceil(MilitaryCampData::getAllFarmlandsOutPut()), eaten = eatenAnHour();
-    char text[48];
-    std::snprintf(text, sizeof text, "-%.2f/h", eaten);
+    const long long hundredths = std::llround(eaten * 100);
     auto& cost = ui<Label>("cost");
-    cost.setText(text);
+    cost.setText(localization::fill("-%s.%02d/h", {gameTools::groupedCount(hundredths / 100), hundredths % 100}));
     cost.setColor(eaten > output ? Consts::ColorType::Red : Consts::ColorType::Green);
     setText("output", gameTools::groupedCount(static_cast<long long>(output)) + "/h");
     setText("description", g_tr("CampDesc1") + "\n\n" + g_tr("CampDesc2") + "\n\n" + g_tr("CampDesc3"));

@@ -42,9 +42,9 @@ private:
         place.get<Image>("portrait").setPath(resManager::getResPath(soldier.img_portrait));
         place.get<Image>("level").setPath(resManager::getResPath(soldier.img_level));
         place.get<Label>("name").setText(g_tr(soldier.soldier_name));
-        place.get("attack").get<Label>("value").setText(std::to_string(soldier.attack));
-        place.get("defense").get<Label>("value").setText(std::to_string(soldier.defense));
-        place.get("life").get<Label>("value").setText(std::to_string(soldier.life));
+        place.get("attack").get<Label>("value").setText(gameTools::groupedCount(soldier.attack));
+        place.get("defense").get<Label>("value").setText(gameTools::groupedCount(soldier.defense));
+        place.get("life").get<Label>("value").setText(gameTools::groupedCount(soldier.life));
     }
 
     // As many as there are and as the farms can feed once they are better soldiers.

@@ -77,24 +77,24 @@ void TrainingWindow::showSorts() {
     chosen_ = sorts_.highest;
     if (const Sort* trained = inWork(); trained && working() && !isTrap())
         chosen_ = static_cast<int>(trained - sorts_.all.data());
-    const int newest = getNewLockSoldierID(kind_);
-    if (newest) setNewLockSoldierID(kind_);  // the mark shows once
     std::vector<NodePtr> pages;
-    for (int i = 0; i < static_cast<int>(sorts_.all.size()); ++i) pages.push_back(makePage(i, newest));
+    for (int i = 0; i < static_cast<int>(sorts_.all.size()); ++i) pages.push_back(makePage(i));
     wheel_.fill(ui<ScrollView>("PageView_1"), pages, chosen_, [this](int index) { choose(index); });
     ui("Panel_unit").setVisible(true);
     choose(chosen_);
     if (running()) g_guideManager->execute();
 }
 
-NodePtr TrainingWindow::makePage(int index, int newest) {
+NodePtr TrainingWindow::makePage(int index) {
     const Sort& sort = sorts_.all[static_cast<std::size_t>(index)];
     auto page = std::make_shared<BaseWidget>();
     page->LoadUI("huandongzhans");
     page->ui<Image>("head").setPath(resManager::getResPath(sort.head));
     page->ui<Image>("level").setPath(resManager::getResPath(sort.level));
-    page->ui("new").setVisible(sort.id == newest);
-    if (index > sorts_.highest)
+    const bool opened = index <= sorts_.highest, isNew = opened && sort.id == getNewLockSoldierID(kind_);
+    page->ui("new").setVisible(isNew);
+    if (isNew) setNewLockSoldierID(kind_);  // the mark shows once
+    if (!opened)
         for (const char* part : {"head", "card"}) page->ui(part).setShader(stage::greyShader);
     const auto turn = [this, index] {
         if (index == chosen_) return;

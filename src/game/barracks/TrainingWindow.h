@@ -15,7 +15,7 @@ private:
     using Sort = MilitaryCampData::SoldierTrap;
 
     void showSorts();
-    NodePtr makePage(int index, int newest);
+    NodePtr makePage(int index);
     void choose(int index);
     const Sort& chosen() const { return sorts_.all[static_cast<std::size_t>(chosen_)]; }
     PlayerBuildMode::Build camp() const { return MilitaryCampData::getCampBuildInfoByType(kind_); }

@@ -17,7 +17,7 @@ TrapInfoView::TrapInfoView(int trapId, std::function<void()> removed) : id_(trap
         ui<Image>("portrait").setPath(resManager::getResPath(trap->img_portrait));
         ui<Image>("level").setPath(resManager::getResPath(trap->img_level));
         const auto show = [this](const char* line, int value) {
-            ui(line).get<Label>("value").setText(std::to_string(value) + ".00");
+            ui(line).get<Label>("value").setText(gameTools::groupedCount(value) + ".00");
         };
         show("attack", trap->atk);
         show("range", trap->distance);

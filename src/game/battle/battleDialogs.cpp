@@ -14,6 +14,7 @@
 #include "kit/msgBox.h"
 #include "kit/richText.h"
 #include "stage/layout.h"
+#include "state/format.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -56,7 +57,7 @@ private:
                 war_.player.held()->dead_time + settings.defenderRevive - g_clock->getCurServerTime();
             const int price = data::revivePrice(settings, static_cast<int>(std::max(0LL, paid)));
             setText("wait", g_tr("guild_war_fh_cd", {{"sec", left}}));
-            setText("price", g_tr("guild_war_fh_cost", {{"num", price}}));
+            setText("price", g_tr("guild_war_fh_cost", {{"num", gameTools::groupedCount(price)}}));
         });
     }
 

@@ -9,6 +9,7 @@
 #include "kit/airBox.h"
 #include "kit/icons.h"
 #include "stage/layout.h"
+#include "state/format.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -16,7 +17,7 @@ namespace {
 void showSoldiers(Node& place, int soldier, long long count) {
     if (const data::Soldier* row = g_data->soldier.find(soldier))
         place.get<Image>("kind").setPath(resManager::getResPath(row->img_type));
-    place.get<Label>("count").setText(std::to_string(count));
+    place.get<Label>("count").setText(gameTools::groupedCount(count));
 }
 
 class SpyView : public BaseLayer {
@@ -26,7 +27,7 @@ public:
         closeOn("btn_close");
         setText("holder", report.nick);
         setText("place", "X:" + std::to_string(x) + ",Y:" + std::to_string(y));
-        setText("durability", std::to_string(report.durability));
+        setText("durability", gameTools::groupedCount(report.durability));
         ui("wall").setVisible(report.reserve_army.has_value());
 
         constexpr std::size_t panels = 2;

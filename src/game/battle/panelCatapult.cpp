@@ -4,6 +4,7 @@
 #include "game/battle/PanelPiece.h"
 #include "game/battle/battleDialogs.h"
 #include "stage/layout.h"
+#include "state/format.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ public:
             const CatapultInfo::Target& target = catapult_.target[static_cast<std::size_t>(i)];
             list_.row(i)->get<Label>("Text_1").setText(
                 withCampName(war_.mode.isCity() ? target.camp_id : 0, target.nick));
-            list_.row(i)->get<Label>("Text_3").setText(std::to_string(target.wall_durability));
+            list_.row(i)->get<Label>("Text_3").setText(gameTools::groupedCount(target.wall_durability));
         }
         ui("Text_1_0_0").setVisible(count == 0);
         tick();

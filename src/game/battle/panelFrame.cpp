@@ -55,7 +55,8 @@ public:
     void updatePlayerInfo() override {
         showTroops();
         if (const auto me = war_.player.held()) showBar("Panel_1", me->wall_durability, me->wall_durability_max);
-        ui<Label>("Text_ysz1").setText(std::to_string(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem)));
+        ui<Label>("Text_ysz1")
+            .setText(gameTools::groupedCount(gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem)));
     }
 
     void onMapUpdate(const Value&) override {
@@ -83,7 +84,7 @@ private:
 
     void showBar(std::string_view name, long long now, long long most) {
         ui(name).get<LoadingBar>("LoadingBar_1").setPercent(percentOf(double(now), double(most)));
-        ui(name).get<Label>("count").setText(std::to_string(now) + "/" + std::to_string(most));
+        ui(name).get<Label>("count").setText(gameTools::groupedCount(now) + "/" + gameTools::groupedCount(most));
     }
 };
 
@@ -110,9 +111,10 @@ public:
         ui("Panel_4").setVisible(battle && !war_.IsDoorMap());
         if (!battle || war_.IsDoorMap()) return;
         const bool attacks = war_.IsAttacker();
+        const auto points = [](double score) { return gameTools::groupedCount(std::llround(std::floor(score))); };
         score_->setRichText(
-            g_tr("citybttle_camp_scores", {{"num1", std::llround(std::floor(battle->attack_score))},
-                                           {"num2", std::llround(std::floor(battle->defend_score))},
+            g_tr("citybttle_camp_scores", {{"num1", points(battle->attack_score)},
+                                           {"num2", points(battle->defend_score)},
                                            {"attackers", attacks ? battleNews::friends : battleNews::foes},
                                            {"defenders", attacks ? battleNews::foes : battleNews::friends}}));
     }

@@ -9,6 +9,7 @@
 #include "game/battle/battleOrders.h"
 #include "kit/itemTips.h"
 #include "state/GodGeneralMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ void panelPieces::showPassiveSkillIcon(const WarState& war, ListView& row) {
             const data::Battle_skill* skill = g_data->battle_skill.find(id);
             if (!skill || skill->if_active != 0 || skill->buff_type_exclude == never) continue;
             const std::string num = skill->num_type == 1 ? localization::fill("%.2f", {value * 100})
-                                                         : std::to_string(std::llround(std::floor(value)));
+                                                         : gameTools::groupedCount(std::llround(std::floor(value)));
             const int text =
                 skill->buff_type_exclude == bySide ? skill->active_skill_area_desc : skill->skill_description;
             addIcon(row, *skill, text, {"num", num}, {"buff", ""});

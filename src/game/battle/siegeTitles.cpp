@@ -11,6 +11,7 @@
 #include "game/world/mapElementDisplay.h"
 #include "kit/ui.h"
 #include "stage/widgets/round.h"
+#include "state/format.h"
 #include "state/war/WarState.h"
 #include "state/war/siegeRoles.h"
 
@@ -151,7 +152,8 @@ private:
         if (!panel_) return;
         panel_->get("Panel_player_num").setVisible(status.garrison.has_value());
         if (status.garrison)
-            panel_->get<Label>("count").setText(std::to_string(*status.garrison) + "/" + std::to_string(mostInEngine));
+            panel_->get<Label>("count").setText(gameTools::groupedCount(*status.garrison) + "/" +
+                                                gameTools::groupedCount(mostInEngine));
         panel_->get("no_entry").setVisible(status.noEntry);
         panel_->get("Panel_6").setVisible(status.ring.has_value());
         if (status.ring) show(*status.ring);

@@ -6,6 +6,7 @@
 #include "kit/announcements.h"
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
+#include "state/format.h"
 
 using namespace announcements;
 
@@ -47,8 +48,9 @@ std::string drawn(const std::string& nick, const Value& it) {
     if (!drop || drop->drop_data.empty()) return "";
     const data::DropEntry& first = drop->drop_data.front();
     const std::string item = DropItemView(first.type, first.id, first.num).getName();
-    return g_tr("chat_draw_treasure", {{"player", nick}, {"num", it["times"].integer()}, {"item", item}}) + "x" +
-           std::to_string(first.num);
+    return g_tr("chat_draw_treasure",
+                {{"player", nick}, {"num", gameTools::groupedCount(it["times"].integer())}, {"item", item}}) +
+           "x" + gameTools::groupedCount(first.num);
 }
 
 std::string joined(const std::string&, const Value& it) {
@@ -71,8 +73,9 @@ std::string left(const std::string&, const Value& it) {
 }
 
 std::string bought(const std::string&, const Value& it) {
-    return g_tr("chat_buy_from_guild_shop",
-                {{"player", name(it, "nick")}, {"num", it["itemNum"].integer()}, {"item", itemName(it["itemId"])}});
+    return g_tr("chat_buy_from_guild_shop", {{"player", name(it, "nick")},
+                                             {"num", gameTools::groupedCount(it["itemNum"].integer())},
+                                             {"item", itemName(it["itemId"])}});
 }
 
 std::string won(const std::string& nick, const Value& it) {

@@ -17,6 +17,7 @@
 #include "kit/playOn.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ void bringHome(const Resource& resource, const data::Value& entry) {
     const double gathered = entry["getResource"].number();
     homeBuilding::take(building);
     harvestEffect_Fly::play(resource.currency, place, gathered / std::max(1.0, building["resource_in"].number()));
-    harvestEffect_Fly::playAirText(place, "+" + entry["getResource"].text());
+    harvestEffect_Fly::playAirText(place, "+" + gameTools::groupedCount(entry["getResource"].integer()));
 }
 
 }  // namespace

@@ -18,13 +18,13 @@ namespace {
 template <SoldierTraningLayer::Job (*info)()>
 std::string training(const PlayerBuild&) {
     const auto job = info();
-    return job.name + std::to_string(job.num);
+    return job.name + gameTools::groupedCount(job.num);
 }
 
 std::string healing(const PlayerBuild& hospital) {
     long long soldiers = 0;
     for (const auto& wounded : hospital.work_content.soldier) soldiers += wounded.num;
-    return g_tr("hp_hospital_working") + std::to_string(soldiers);
+    return g_tr("hp_hospital_working") + gameTools::groupedCount(soldiers);
 }
 
 std::string research(const PlayerBuild&) { return Science::instance().getLearningScience().name; }

@@ -141,12 +141,12 @@ void smallBuildMenu::caption(Choice& choice) {
         every(1, show);
     } else if (menu::isItemBonus(choice.menuId)) {
         const long long held = g_BagMode->findItemNumberById(item);
-        label(button, g_tr("smallMenu_have", {{"count", held}}));
+        label(button, g_tr("smallMenu_have", {{"count", gameTools::groupedCount(held)}}));
         if (held < 1) enable(choice, false);
     } else if (choice.menuId == menu::bonusForGems) {
         const long long price = smallMenuClick::gemPriceOfBonus(entry_.configData->origin_build_id);
         const bool enough = price <= gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem);
-        label(button, std::to_string(price), gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem),
+        label(button, gameTools::groupedCount(price), gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem),
               enough ? Color{255, 252, 0} : Color{255, 0, 0});
     }
 }
@@ -181,7 +181,9 @@ void smallBuildMenu::unfold() {
 
 void smallBuildMenu::press(const Choice& choice) {
     if (!open_ || !choice.enabled || choice.menuId == menu::bonusTime) return;
-    const PlaceEntry entry = entry_;
+    PlaceEntry entry = entry_;
+    // Allies may have shortened its work since the ring opened.
+    if (auto building = g_PlayerBuildMode->FindBuild_Place(place())) entry.serverData = std::move(building);
     const int menuId = choice.menuId;
     homeMapLayer::closeSmallBuildMenu();
     smallMenuClick::onClick(menuId, entry);

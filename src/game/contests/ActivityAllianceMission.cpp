@@ -127,7 +127,7 @@ private:
             Node& row = place(i);
             row.setVisible(ranked == 0 || i < ranked);
             row.get<Label>("Text_2").setText(i < ranked ? mission->rank[i].name : "--");
-            row.get<Label>("Text_3").setText(i < ranked ? std::to_string(mission->rank[i].score) : "--");
+            row.get<Label>("Text_3").setText(i < ranked ? gameTools::groupedCount(mission->rank[i].score) : "--");
             if (i >= rewards.size()) continue;
             const auto prizes = contentsOf({rewards[i]->drop});
             for (std::size_t prize = 0; prize < 2 && prize < prizes.size(); ++prize)
@@ -135,7 +135,7 @@ private:
         }
         const bool own = mission && g_AllianceMode->getSelfHaveAlliance();
         setText("Text_30", own ? std::to_string(mission->myRank) : "--");
-        setText("Text_34", own ? std::to_string(mission->myScore) : "--");
+        setText("Text_34", own ? gameTools::groupedCount(mission->myScore) : "--");
     }
 
     void showState(const AllianceMission* mission, int state) {
@@ -158,7 +158,7 @@ private:
         const long long score = mission ? mission->myScore : 0;
         for (std::size_t i = 0; i < places; ++i) {
             Node& chest = ui(numbered("Image_baoxiang", i + 1));
-            chest.get<Label>("Text_25").setText(i < rows.size() ? std::to_string(rows[i]->min_point) : "");
+            chest.get<Label>("Text_25").setText(i < rows.size() ? gameTools::groupedCount(rows[i]->min_point) : "");
             const bool reached = mission && i < rows.size() && score >= rows[i]->min_point;
             chest.get<Image>("Image_chest").setPath(reached ? "activity/chest_open.png" : "activity/chest_closed.png");
         }

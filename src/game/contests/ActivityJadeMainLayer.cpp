@@ -12,6 +12,7 @@
 #include "state/AllianceMissionMode.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/map/mapGrid.h"
 
 namespace {
@@ -39,7 +40,7 @@ public:
         for (const data::Treasure_Buff& level : g_data->treasure_buff)
             ui<ListView>("ListView_1").append(levelRow(level, jades));
         setText("Text_progress", missing > 0 ? g_tr("HSBTips", {{"num1", jades}, {"num2", missing}})
-                                             : g_tr("HSBGetAllTips", {{"num", jades}}));
+                                             : g_tr("HSBGetAllTips", {{"num", gameTools::groupedCount(jades)}}));
 
         const bool member = g_AllianceMode->getSelfHaveAlliance();
         setText("Text_1_1", member ? "" : g_tr("HSBJion"));

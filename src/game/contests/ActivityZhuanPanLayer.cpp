@@ -118,7 +118,7 @@ private:
         setText("Text_1", gameTools::groupedCount(board.coin_num));
         setText("Text_3", gameTools::groupedCount(board.jade_num));
         ui("Image_price").setVisible(board.free_times <= 0);
-        setText("Text_34", board.free_times > 0 ? g_tr("battleMoveFree") : std::to_string(TBCost));
+        setText("Text_34", board.free_times > 0 ? g_tr("battleMoveFree") : gameTools::groupedCount(TBCost));
     }
 
     void throwDie() {

@@ -13,6 +13,7 @@
 #include "kit/msgBox.h"
 #include "kit/playOn.h"
 #include "kit/rewardStrip.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -46,7 +47,7 @@ Face createShowItem(const data::Chest& row, bool isCreateFx) {
         face.iconPath = view.getIconPath();
         node.setPicture("Image_1_0", std::min(firstFrame + view.getRank() - 1, criticalFrame));
         node.ui<Image>("Image_22").setPath(face.iconPath);
-        node.setText("Text_count", std::to_string(view.getCount()));
+        node.setText("Text_count", gameTools::groupedCount(view.getCount()));
         node.setText("name", view.getName());
     }
     return face;
@@ -132,8 +133,9 @@ void CardGame::touchFanPai(int position) {
     const std::size_t open = state_.drawData.size();
     if (open >= cards || state_.drawData.contains(position)) return;
     const int cost = GYCost[open];
-    g_msgBox->confirm(open == 0 ? g_tr("zhuanpanFanPaiFree") : g_tr("zhuanpanFanPai", {{"count", cost}}),
-                      bound([this, position, cost] { pay(position, cost); }));
+    g_msgBox->confirm(
+        open == 0 ? g_tr("zhuanpanFanPaiFree") : g_tr("zhuanpanFanPai", {{"count", gameTools::groupedCount(cost)}}),
+        bound([this, position, cost] { pay(position, cost); }));
 }
 
 void CardGame::pay(int position, int cost) {

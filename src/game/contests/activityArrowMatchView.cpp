@@ -80,8 +80,9 @@ private:
         best_->setRichText(g_tr("arrow_cur_point", {{"num", archer.myMaxTarget}}));
         localRank_->setRichText(g_tr("arrow_my_local_rank", {{"rank", archer.myLocalRank}}));
         globalRank_->setRichText(g_tr("arrow_my_global_rank", {{"rank", archer.myGlobalRank}}));
-        medals_->setRichText(g_tr("arrow_medal_count", {{"num", archer.playerArrowInfo.medal}}));
-        setText("Text_arrows", std::to_string(archer.playerArrowInfo.arrow));
+        medals_->setRichText(
+            g_tr("arrow_medal_count", {{"num", gameTools::groupedCount(archer.playerArrowInfo.medal)}}));
+        setText("Text_arrows", gameTools::groupedCount(archer.playerArrowInfo.arrow));
     }
 
     void showGenerals(const Generals& generals) {

@@ -13,6 +13,7 @@
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
 #include "kit/richText.h"
+#include "state/format.h"
 
 namespace {
 
@@ -127,7 +128,7 @@ private:
         const auto prayed = [this](const Reply& reply) {
             if (reply) setWind(data::otherWind(wind_, host::random));
         };
-        g_msgBox->confirm(g_tr("arrow_pray_tips", {{"num", record_->activity_para.prayPrice}}),
+        g_msgBox->confirm(g_tr("arrow_pray_tips", {{"num", gameTools::groupedCount(record_->activity_para.prayPrice)}}),
                           bound([this, prayed] { post("Arrow/doPray", Json::object(), prayed, Busy::yes); }));
     }
 
@@ -196,7 +197,9 @@ private:
                                                 {"event", describe(events_[slot][index])},
                                                 {"num", written}}));
         }
-        addLine(g_tr("arrow_shoot_notice2", {{"num", cents / 100}, {"num2", result.medalTotal}}), 36);
+        addLine(
+            g_tr("arrow_shoot_notice2", {{"num", cents / 100}, {"num2", gameTools::groupedCount(result.medalTotal)}}),
+            36);
         return cents / 100;
     }
 
@@ -212,7 +215,9 @@ private:
             if (const double total = listShot(index, results[index]); total > best) best = total, bestShot = index + 1;
         }
         if (shots_ > 1)
-            addLine(g_tr("arrow_best_scrore", {{"rond", bestShot}, {"score", best}, {"medal", medals}}), 64);
+            addLine(g_tr("arrow_best_scrore",
+                         {{"rond", bestShot}, {"score", best}, {"medal", gameTools::groupedCount(medals)}}),
+                    64);
         list.scrollTo(list.bottomPlace(), 0.8);
         contests::sound(Sound::prize);
         UpdateArrowMatchInfo()({.addMedals = medals, .score = best});

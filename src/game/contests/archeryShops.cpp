@@ -21,7 +21,7 @@ public:
         loadUI("Archery_main_store1");
         closeOn("mask");
         for (const int count : {1, 10}) {
-            setText(contests::numbered("Text_price", count), price > 0 ? std::to_string(price * count) : "");
+            setText(contests::numbered("Text_price", count), price > 0 ? gameTools::groupedCount(price * count) : "");
             actOn(contests::numbered("btn_buy", count), [this, count] { buy(count); });
         }
         if (price <= 0) return;
@@ -32,7 +32,9 @@ public:
     }
 
 private:
-    void showArrows(long long arrows) { setText("Text_count", g_tr("arrow_count2", {{"num", arrows}})); }
+    void showArrows(long long arrows) {
+        setText("Text_count", g_tr("arrow_count2", {{"num", gameTools::groupedCount(arrows)}}));
+    }
 
     void buy(int count) {
         if (price_ <= 0) return;  // the server has named none
@@ -57,7 +59,7 @@ public:
         const DropItemView* icon = showIcon(ui("Panel_icon"), good.drop);
         setText("Text_name", icon->getName());
         setText("Text_desc", gameTools::plainText(icon->getDesc()));
-        setText("Text_price", std::to_string(good.price));
+        setText("Text_price", gameTools::groupedCount(good.price));
 
         Slider& slider = ui<Slider>("Slider_1");
         slider.changed.on([this, &slider] { showCount(most_ * static_cast<int>(slider.percent()) / 100); });
@@ -77,7 +79,7 @@ private:
     void showCount(long long count) {
         count_ = std::clamp(count, 0LL, most_);
         setText("Text_count", std::to_string(count_));
-        setText("Text_total", std::to_string(count_ * good_.price));
+        setText("Text_total", gameTools::groupedCount(count_ * good_.price));
     }
 
     void setCount(long long count) {
@@ -121,14 +123,14 @@ public:
 private:
     void showMedals(long long medals) {
         medals_ = medals;
-        setText("Text_medals", std::to_string(medals));
+        setText("Text_medals", gameTools::groupedCount(medals));
     }
 
     NodePtr goodCell(const Good& good) {
         const auto cell = contests::cell("Archery_main5_list1");
         Node& button = cell->ui("btn_cell");
         cell->setText("Text_name", showIcon(cell->ui("Panel_icon"), good.drop, {.tip = false})->getName());
-        cell->setText("Text_price", std::to_string(good.price));
+        cell->setText("Text_price", gameTools::groupedCount(good.price));
         button.setName(contests::numbered("good_", good.id));
         actOn(button, [this, good] { openWindow<activityArrowExchangeItemPop>(good, medals_); });
         return cell;

@@ -13,6 +13,7 @@
 #include "game/contests/replies.h"
 #include "state/AllianceMissionMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -70,7 +71,8 @@ private:
         }
         row->setText("Text_2", "X:" + std::to_string(found.x) + " Y:" + std::to_string(found.y));
         row->ui("Panel_x1").setSize({row->ui("Text_2").width() + 4, 2});
-        row->setText("Text_2_0_0", g_tr("sholdLength") + std::to_string(distanceTo(found)) + g_tr("worldmap_KM"));
+        row->setText("Text_2_0_0",
+                     g_tr("sholdLength") + gameTools::groupedCount(distanceTo(found)) + g_tr("worldmap_KM"));
         showHolder(*row, found);
         row->regBtnCallback("Button_qw", [this, x = found.x, y = found.y] {
             changeMapScene::gotoWorld_BigTileIndex(x, y);

@@ -41,7 +41,7 @@ public:
         actOn("btn_repair", [this] { send("player/restoreWallDurability"); });
         actOn("btn_fire", [this] { send("player/clearFire"); });
         regBtnCallback("btn_plus", [this] { strengthen(); });
-        ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + std::to_string(pointsOfRepair()));
+        ui<Button>("btn_repair").setCaption(g_tr("addDefend") + " +" + gameTools::groupedCount(pointsOfRepair()));
         setText("fire_rate", g_tr("fireTime", {{"time", perAlert}}));
         setText("fire_gems", gameTools::groupedCount(data::priceOfRow(priceOfWater).num));
         if (const auto price = data::goodsPrice(defenceOffer))

@@ -4,6 +4,7 @@
 #include "core/resManager.h"
 #include "data/tables.h"
 #include "kit/gameTools.h"
+#include "state/format.h"
 
 namespace duel {
 namespace {
@@ -43,7 +44,7 @@ void TopBar::kel_onRoundStateChange(const Round& round, int number) {
 
 double TopBar::showHP(Side side, int current, int most) {
     const double percent = most > 0 ? 100.0 * current / most : 0;
-    panel(side).get<Label>("Text_zdl").setText(std::to_string(current) + "/" + std::to_string(most));
+    panel(side).get<Label>("Text_zdl").setText(gameTools::groupedCount(current) + "/" + gameTools::groupedCount(most));
     panel(side).get<LoadingBar>("LoadingBar_2").setPercent(percent);
     panel(side).get("LoadingBar_1").stopAll();
     return percent;

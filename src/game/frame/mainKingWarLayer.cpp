@@ -22,7 +22,7 @@ struct Score {
     long long point{};
 };
 
-std::string points(long long number) { return g_tr("kworld_point", {{"num", number}}); }
+std::string points(long long number) { return g_tr("kworld_point", {{"num", gameTools::groupedCount(number)}}); }
 
 // The scores of the war for the throne, at the upper right while it is fought. It lives on the world map only.
 class KingWar : public OverlayPart<KingWar> {

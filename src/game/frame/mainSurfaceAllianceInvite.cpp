@@ -6,6 +6,7 @@
 #include "kit/OverlayPart.h"
 #include "kit/itemTips.h"
 #include "kit/richText.h"
+#include "state/format.h"
 #include "state/perPlayer.h"
 
 namespace {
@@ -23,7 +24,7 @@ std::string details(const Value& guild) {
     constexpr char value[] = "|<#253,208,110#>", newLine[] = "|<#\\n#>|";
     return g_tr("allianceLeader") + value + gameTools::literal(guild["leader_player_nick"].text()) + newLine +
            g_tr("allianceMenberCount") + value + guild["num"].text() + "/" + guild["max_num"].text() + newLine +
-           g_tr("alliancePower") + "：" + value + guild["guild_power"].text();
+           g_tr("alliancePower") + "：" + value + gameTools::groupedCount(guild["guild_power"].integer());
 }
 
 // One alliance that waits for an answer.

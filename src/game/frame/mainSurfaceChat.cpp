@@ -23,6 +23,7 @@
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -40,7 +41,8 @@ std::string textOf(const TaskPtr& task) {
     const std::string text = g_tr(task->config->mission_objectives);
     if (rewardWaits(task)) return text + "(|<#0,255,0#>" + g_tr("taskGetReceive") + "|)";
     if (now.max_mission_number <= 0) return text;
-    return text + "(" + std::to_string(now.current_mission_number) + "/" + std::to_string(now.max_mission_number) + ")";
+    return text + "(" + gameTools::groupedCount(now.current_mission_number) + "/" +
+           gameTools::groupedCount(now.max_mission_number) + ")";
 }
 
 std::string chatText(const ChatItem& item) {

@@ -22,6 +22,7 @@
 #include "state/PlayerMode.h"
 #include "state/ScienceMode.h"
 #include "state/SoldierMode.h"
+#include "state/format.h"
 #include "state/ready.h"
 
 namespace {
@@ -126,9 +127,9 @@ private:
             case State::idle:
                 return g_tr("eventBarStateIdle");
             case State::finished:
-                return g_tr("eventBarFetch", {{"num", job.count}});
+                return g_tr("eventBarFetch", {{"num", gameTools::groupedCount(job.count)}});
             default:
-                return job.name + "  " + std::to_string(job.count);
+                return job.name + "  " + gameTools::groupedCount(job.count);
         }
     }
 };
@@ -286,8 +287,9 @@ private:
                 SoldierTraningLayer::createLayer(job.building->build_id);
                 return setContentNodeVisible(false, false);
             case State::finished:
-                return collect(camp.collect, {{"position", job.building->position}}, Training,
-                               g_tr("eventBarTrainedCount", {{"num", job.count}, {"name", job.name}}));
+                return collect(
+                    camp.collect, {{"position", job.building->position}}, Training,
+                    g_tr("eventBarTrainedCount", {{"num", gameTools::groupedCount(job.count)}, {"name", job.name}}));
             default:
                 leadToJob(job.building, camp.tipMenu);
                 return setContentNodeVisible(false, false);
@@ -365,7 +367,7 @@ private:
         if (!job.building) return false;
         if (job.state == State::finished) {
             collect("soldier/doCureInjuredSoldier", Json::object(), Treat,
-                    g_tr("eventBarTreatedCount", {{"num", job.count}}));
+                    g_tr("eventBarTreatedCount", {{"num", gameTools::groupedCount(job.count)}}));
         } else if (job.state == State::askHelp) {
             askForHelp(job.building, Treat);
         } else if (job.state == State::working) {

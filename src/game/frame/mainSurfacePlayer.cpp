@@ -53,12 +53,12 @@ public:
 
 struct PowerUpView : GainView {
     PowerUpView(long long gain, std::function<void()> callback)
-        : GainView("Fighting1", g_tr("powerUp", {{"power", gain}}), std::move(callback)) {}
+        : GainView("Fighting1", g_tr("powerUp", {{"power", gameTools::groupedCount(gain)}}), std::move(callback)) {}
 };
 
 struct ExpUpView : GainView {
     ExpUpView(long long gain, std::function<void()> callback)
-        : GainView("Fighting2", g_tr("expUp", {{"exp", gain}}), std::move(callback)) {}
+        : GainView("Fighting2", g_tr("expUp", {{"exp", gameTools::groupedCount(gain)}}), std::move(callback)) {}
 };
 
 class PlayerBar : public OverlayPart<PlayerBar> {

@@ -149,7 +149,7 @@ void mainSurfaceQueue::showBuyInterface_with_needTime(long long needTime, std::f
 void mainSurfaceQueue::showBuyInterface_with_needCount(long long count, std::function<void()> buySucceedCallback) {
     const long long gems = unitGems * count;
     g_msgBox->showConsume(
-        gems, g_tr("queue_msg", {{"price", gems}, {"time", unitDays * count}}),
+        gems, g_tr("queue_msg", {{"price", gameTools::groupedCount(gems)}, {"time", unitDays * count}}),
         [count, done = std::move(buySucceedCallback)](long long) {
             if (!g_vhHttp->ask("player/buyExtraBuildQueue", {{"itemNum", count}})) return;
             g_BuffMode->RequestData();  // the new end, before anybody asks for it

@@ -132,7 +132,7 @@ public:
         const auto cost = mainSurfaceQueueWorld::getGuildWarSpeedCost();
         Node& holder = button->get("Image_1");
         holder.removeChildren();
-        button->get<Label>("Text_1_0").setText(std::to_string(cost.count));
+        button->get<Label>("Text_1_0").setText(gameTools::groupedCount(cost.count));
         if (!cost.icon) return;
         cost.icon->setAnchor(0.5, 0.5);
         cost.icon->setPosition(holder.width() / 2, holder.height() / 2);

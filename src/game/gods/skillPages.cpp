@@ -193,7 +193,7 @@ void WashPage::updateInfo() {
     const auto skill = chosenSkill(*general);
     const int refund = washRefund(*general, slot_);
     setMarkup("effect", skill ? skill->skill_desc : g_tr("godGenXiLianDes"));
-    setText("refund", refund > 0 ? g_tr("godGenXiLianBackDes", {{"num", refund}}) : "");
+    setText("refund", refund > 0 ? g_tr("godGenXiLianBackDes", {{"num", gameTools::groupedCount(refund)}}) : "");
     ui<Button>("btn_wash").setEnabled(slotOf(*general, 1).open);
     showCost();
 }

@@ -7,6 +7,7 @@
 #include "kit/icons.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 BabItemInfoView::BabItemInfoView(const PlayerItem& item, Use use)
     : itemId_(item.item_id), most_(static_cast<int>(std::clamp(item.num, 1LL, 99LL))), use_(std::move(use)) {
@@ -30,7 +31,7 @@ void BabItemInfoView::choose(int count) {
     controls_.show(count_, most_);
     ui<Slider>("Slider_1").setEnabled(most_ > 1);
     ui<Button>("btn_minus").setEnabled(count_ > 1);
-    setText("Text_count", std::to_string(count_) + "/" + std::to_string(most_));
+    setText("Text_count", gameTools::groupedCount(count_) + "/" + gameTools::groupedCount(most_));
 }
 
 void BabItemInfoView::confirm() {

@@ -24,6 +24,7 @@
 #include "state/EquipmentlMode.h"
 #include "state/MasterMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -105,7 +106,8 @@ void announce(const data::Item& item, int count, const BagActions::Drops& got) {
             openWindow<TaskAwardAlertLayer>(got);
             return;
         case asGain:
-            return g_airBox->show(g_tr("bagUseType2") + name + (count == 1 ? "" : "x" + std::to_string(count)));
+            return g_airBox->show(g_tr("bagUseType2") + name +
+                                  (count == 1 ? "" : "x" + gameTools::groupedCount(count)));
         case asEffect:
             return g_airBox->show(g_tr("bagUseType3") + name + g_tr("bagUseSucc"));
         case asOpened:
@@ -246,7 +248,7 @@ private:
     static void askToSell(const PlayerEquipMaster& treasure) {
         const data::Equip_master* row = g_data->equip_master.find(treasure.equip_master_id);
         g_msgBox->confirm(
-            g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", row->selldrop}}),
+            g_tr("bagSaleInfo", {{"name", g_tr(row->equip_name)}, {"num", gameTools::groupedCount(row->selldrop)}}),
             [id = treasure.id] { BagActions::saleItem(id, [] { toast("bagSaleSuc"); }); }, Ctp::warning);
     }
 

@@ -13,7 +13,6 @@
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
-#include "state/finishNow.h"
 #include "state/format.h"
 #include "state/speedUpPlan.h"
 
@@ -194,7 +193,8 @@ void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback,
     const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
     if (!row) return;
     const Task task{service, building, row};
-    if (!ispddj && !isWorthGems(static_cast<double>(task.left()))) return;  // it ends before anybody has chosen
+    constexpr long long soon = 60;  // an hourglass would be wasted on it, unless the player asks for one
+    if (!ispddj && task.left() <= soon) return;
     if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
     std::vector<Choice> choices = fittingItems(job);
     if (!ownsAny(choices)) {

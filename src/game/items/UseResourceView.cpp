@@ -81,8 +81,9 @@ public:
         ui("Button_use").setVisible(held);
         ui("Panel_buy").setVisible(!held);
         ui("Panel_full").setVisible(!held && onSale.getMaxPrice() > onSale.getPrice());
-        ui<Label>("Text_full").setText(g_tr("marketOriginalPrice", {{"price", onSale.getMaxPrice()}}));
-        ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
+        ui<Label>("Text_full")
+            .setText(g_tr("marketOriginalPrice", {{"price", gameTools::groupedCount(onSale.getMaxPrice())}}));
+        ui<Label>("Text_price").setText(gameTools::groupedCount(onSale.getPrice()));
         ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
         actOn("Button_use", [good, use = std::move(use)] { use(good); });
         actOn(
@@ -148,7 +149,7 @@ private:
             BagActions::itemUse(itemId, count, bound([this, itemId, count](const BagActions::Drops&) {
                                     const data::Item* item = g_data->item.find(itemId);
                                     const std::string name = item ? g_tr(item->item_name) : "";
-                                    refresh(g_tr("useItem") + name + "x" + std::to_string(count));
+                                    refresh(g_tr("useItem") + name + "x" + gameTools::groupedCount(count));
                                 }));
         });
         openWindow<BabItemInfoView>(*record, chosen);

@@ -127,7 +127,9 @@ private:
 
     void showScore(const Value& score) {
         const Value points = score["GuildKingPoint"], own = guild_.id ? points[std::to_string(guild_.id)] : Value();
-        const auto pointText = [](long long point) { return g_tr("kworld_point", {{"num", point}}); };
+        const auto pointText = [](long long point) {
+            return g_tr("kworld_point", {{"num", gameTools::groupedCount(point)}});
+        };
         setText("own_name", own ? own["guild_name"].text() : guild_.id ? guild_.name : g_tr("noAllianceTip"));
         setText("own_points", pointText(own["point"].integer()));
         ranking_ = guildPointSort(points);

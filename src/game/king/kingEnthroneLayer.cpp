@@ -157,7 +157,9 @@ private:
             showRewards(line->get("contents"), contentsOf({row.gift_id}));
             const long long left = leftGiftList[std::to_string(row.id)].integer();
             line->get("giving").setVisible(isMe(king_.player_id));
-            write(*line, "left", g_tr("kwar_giftnumstr") + std::to_string(left) + "/" + std::to_string(row.max_count));
+            write(
+                *line, "left",
+                g_tr("kwar_giftnumstr") + gameTools::groupedCount(left) + "/" + gameTools::groupedCount(row.max_count));
             line->get<Button>("btn_give").setEnabled(left > 0);
             actOn(line->get("btn_give"), [this, id = row.id] { openPicker(bestowal(gift, id)); });
             list().append(line);

@@ -41,7 +41,7 @@ private:
         const NodePtr row = stage::loadLayout("alliance_building_defense_list_1");
         write(*row, "nick", name);
         write(*row, "power", g_tr("allianceBuildSoldierPower") + groupedCount(power));
-        write(*row, "soldiers", g_tr("allianceBuildSoldierArmy") + std::to_string(units));
+        write(*row, "soldiers", g_tr("allianceBuildSoldierArmy") + groupedCount(units));
         row->get("btn_home").setVisible(false);
         return row;
     }

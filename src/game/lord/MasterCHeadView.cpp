@@ -8,6 +8,7 @@
 #include "kit/msgBox.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ private:
         chosen_ = avatar;
         cells_[chosen_]->get("chosen").setVisible(true);
         loadPlayerIcon(ui("preview"), avatar);
-        setText("price", std::to_string(avatar == worn() ? 0 : price_));
+        setText("price", gameTools::groupedCount(avatar == worn() ? 0 : price_));
     }
 
     void save() {

@@ -8,6 +8,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ public:
 
 private:
     void showPrice() {
-        setText("price", isFree() ? g_tr("battleMoveFree") : std::to_string(price_));
+        setText("price", isFree() ? g_tr("battleMoveFree") : gameTools::groupedCount(price_));
         ui("cost").setVisible(isFree() || !hasCard());
     }
 

@@ -12,6 +12,7 @@
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -95,7 +96,7 @@ private:
     void showGain(const char* namePart, const char* name, const char* gainPart, long long gain) {
         constexpr double letters = 24;
         constexpr Color light{239, 226, 196}, green{110, 230, 120};
-        const std::string more = "+" + std::to_string(std::max(0LL, gain));
+        const std::string more = "+" + gameTools::groupedCount(std::max(0LL, gain));
         main_->dress(namePart, centred(gameTools::createLabelDefaultFont(g_tr(name), letters), light));
         main_->dress(gainPart, centred(gameTools::createLabelDefaultFont(more, letters), green));
     }

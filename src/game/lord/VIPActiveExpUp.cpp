@@ -15,6 +15,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -50,7 +51,7 @@ public:
         const bool held = good.held > 0;
         ui("Panel_use").setVisible(held);
         ui("Panel_buy").setVisible(!held);
-        ui<Label>("Text_held").setText(std::to_string(good.held));
+        ui<Label>("Text_held").setText(gameTools::groupedCount(good.held));
         actOn("btn_use", std::move(use), Taps::silent);
         if (!held) showPrice(*good.onSale);
         ui<Button>("btn_buy").setEnabled(buyable);
@@ -60,8 +61,9 @@ public:
 private:
     void showPrice(const ShopItemData& onSale) {
         ui("Panel_full").setVisible(onSale.getMaxPrice() > onSale.getPrice());
-        ui<Label>("Text_full").setText(g_tr("marketOriginalPrice", {{"price", onSale.getMaxPrice()}}));
-        ui<Label>("Text_price").setText(std::to_string(onSale.getPrice()));
+        ui<Label>("Text_full")
+            .setText(g_tr("marketOriginalPrice", {{"price", gameTools::groupedCount(onSale.getMaxPrice())}}));
+        ui<Label>("Text_price").setText(gameTools::groupedCount(onSale.getPrice()));
         if (onSale.CostType > 0) ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(onSale.CostType));
     }
 };
@@ -86,7 +88,8 @@ private:
         if (!player) return;
         const auto reached = data::vipPoints(player->vip_level, static_cast<int>(player->vip_exp));
         const int top = data::vipPoints(data::topVip, 0).needed;
-        const std::string shown = std::to_string(reached.reached) + "/" + std::to_string(reached.needed);
+        const std::string shown =
+            gameTools::groupedCount(reached.reached) + "/" + gameTools::groupedCount(reached.needed);
         setText("title", activates_ ? g_tr("vip_active") : g_tr("vip_point") + shown);
 
         auto& list = ui<ListView>("ListView_1");

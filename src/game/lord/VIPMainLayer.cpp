@@ -52,7 +52,7 @@ private:
         if (!player) return;
         const auto points = data::vipPoints(player->vip_level, static_cast<int>(player->vip_exp));
         setText("Text_level", "VIP" + std::to_string(player->vip_level));
-        setText("Text_points", std::to_string(points.reached) + "/" + std::to_string(points.needed));
+        setText("Text_points", gameTools::groupedCount(points.reached) + "/" + gameTools::groupedCount(points.needed));
         ui<LoadingBar>("LoadingBar_1").setPercent(points.needed > 0 ? 100.0 * points.reached / points.needed : 100);
         ui<Button>("btn_advance").setEnabled(player->vip_level < data::topVip);
         showActivation();

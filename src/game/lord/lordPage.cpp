@@ -21,7 +21,7 @@ void showLevel(BaseLayer& window, const Player& lord) {
     const long long from = row ? row->exp : 0, gained = lord.current_exp - from, span = lord.next_exp - from;
     window.ui<LoadingBar>("level_bar")
         .setPercent(span > 0 ? 100.0 * static_cast<double>(gained) / static_cast<double>(span) : 100);
-    window.setText("level_text", span > 0 ? std::to_string(gained) + "/" + std::to_string(span) : "");
+    window.setText("level_text", span > 0 ? gameTools::groupedCount(gained) + "/" + gameTools::groupedCount(span) : "");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "doors/frame.h"
 #include "stage/director.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ void collect(const Tax& tax) {
         for (const auto& building : buildings) {
             const auto part = static_cast<long long>(std::ceil(amount / static_cast<double>(buildings.size())));
             harvestEffect_Fly::play(share.resource, building->position, iconsOfEach);
-            harvestEffect_Fly::playAirText(building->position, "+" + std::to_string(part));
+            harvestEffect_Fly::playAirText(building->position, "+" + gameTools::groupedCount(part));
         }
     }
     stage::director().countNoTimeForNextStep();

@@ -10,11 +10,14 @@
 #include "game/mail/reportRows.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
+#include "state/format.h"
 
 namespace {
 
 using reportRows::figure;
 using reportRows::write;
+
+std::string count(const Value& fact) { return gameTools::groupedCount(fact.integer()); }
 
 // A notice of an alliance, or something that it asks of the player.
 class MailContentAlliance : public MailContent {
@@ -84,7 +87,7 @@ private:
               guild["name"].text() + g_tr_original("city_battle_short_camp" + guild["camp_id"].text()).value_or(""));
         write(card->get("leader"), "value", facts_["guild_leader"]["nick"].text());
         write(card->get("members"), "value", guild["num"].text());
-        write(card->get("power"), "value", guild["guild_power"].text());
+        write(card->get("power"), "value", count(guild["guild_power"]));
         if (const data::Alliance_flag* flag = g_data->alliance_flag.find(guild["icon_id"].integer()))
             card->get<Image>("flag").setPath(resManager::getResPath(flag->res_flag));
         list().append(reportRows::stack({reportRows::title(g_tr("guildInfo")), card}));
@@ -109,14 +112,14 @@ private:
         const auto line = [](const char* key, const std::string& value) { return figure(g_tr(key) + "：", value); };
         std::vector<NodePtr> soldiers;
         for (const char* kind : {"infantry", "cavalry", "archer", "vehicles"})
-            soldiers.push_back(line(kind, facts_["soldier"][std::to_string(soldiers.size() + 1)].text("0")));
+            soldiers.push_back(line(kind, count(facts_["soldier"][std::to_string(soldiers.size() + 1)])));
         list().append(reportRows::stack(
             {reportRows::title(g_tr("armyProperty"),
                                g_tr("gatherTime", {{"time", MailHelper::timeText(facts_["end_time"].integer())}})),
              reportRows::inTwoColumns(
                  {line("armyHead", battleReport::generalName(facts_["leader_general_id"].as<int>())),
-                  line("armyEnter", facts_["general_num"].text()), figure(g_tr("Power"), facts_["power"].text()),
-                  line("weight", facts_["weight"].text())}),
+                  line("armyEnter", facts_["general_num"].text()), figure(g_tr("Power"), count(facts_["power"])),
+                  line("weight", count(facts_["weight"]))}),
              reportRows::title(g_tr("armyNumber")), reportRows::inTwoColumns(soldiers)}));
         offer("btn_accept", "gotoGatherPos", [this] { onGather(); }).setEnabled(stillGathers());
     }

@@ -14,6 +14,7 @@
 #include "kit/icons.h"
 #include "kit/itemTips.h"
 #include "state/PlayerBuildMode.h"
+#include "state/format.h"
 #include "state/perPlayer.h"
 
 namespace MailHelper {
@@ -184,8 +185,8 @@ void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> atta
     if (!soldier || !attack || !defence || !life) return;
     const auto line = [](const char* key, int base, double value) {
         const long long bonus = battleReport::whole(value - base);
-        return g_tr(key) + "：" + std::to_string(base) +
-               (bonus > 0 ? "|<#22,155,209#> +" + std::to_string(bonus) + "|" : "");
+        return g_tr(key) + "：" + gameTools::groupedCount(base) +
+               (bonus > 0 ? "|<#22,155,209#> +" + gameTools::groupedCount(bonus) + "|" : "");
     };
     const std::string lineBreak = "|<#\n#>|";
     g_itemTips->tipStr(button, g_tr(soldier->soldier_name) + g_tr("attribute"),

@@ -10,6 +10,7 @@
 #include "game/mail/reportRows.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
+#include "state/format.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ NodePtr gainLine(const std::string& icon, const std::string& name, std::optional
     const NodePtr line = stage::loadLayout("mail_collection_content_2");
     line->get<Image>("icon").setPath(icon);
     write(*line, "name", name);
-    if (amount) write(*line, "amount", "+" + std::to_string(*amount));
+    if (amount) write(*line, "amount", "+" + gameTools::groupedCount(*amount));
     return line;
 }
 
@@ -53,7 +54,7 @@ void showHunters(Node& row, const BattleSideData& side) {
                                       {"soldiers", soldiers},
                                       {"wounded", wounded},
                                       {"left", left}})
-        write(row.get(name), "value", std::to_string(value));
+        write(row.get(name), "value", gameTools::groupedCount(value));
 }
 
 NodePtr spoils(const std::vector<data::DropTriple>& rewards, const std::string& heading) {
@@ -188,8 +189,8 @@ void MailListItem::initMonsterReport() {
     MailHelper::addUnderLineForLabel(head->get<Label>("place"), report.x, report.y);
     showHunters(*head, report.player1);
     if (boss && report.boss_lost_hp) {
-        write(*head, "lost_hp", g_tr("lostHp") + localization::fill(" %s", {*report.boss_lost_hp}));
-        write(*head, "left_hp", g_tr("leftHp") + localization::fill(" %s", {report.boss_left_hp}));
+        write(*head, "lost_hp", g_tr("lostHp") + " " + reportRows::number(*report.boss_lost_hp));
+        write(*head, "left_hp", g_tr("leftHp") + " " + reportRows::number(report.boss_left_hp));
     }
 
     std::vector<NodePtr> parts{head};

@@ -87,8 +87,8 @@ NodePtr damageInDetail(const Unit& unit, const Report& report, Damage scale) {
         write(*half, "label2", g_tr(soldier->soldier_name));
     }
     reportRows::DamageBars bars = reportRows::barsOf({*unit.doDamage, *unit.takeDamage}, scale);
-    bars.dealt = localization::fill("%s", {*unit.doDamage});
-    bars.taken = localization::fill("%s", {*unit.takeDamage});
+    bars.dealt = reportRows::number(*unit.doDamage);
+    bars.taken = reportRows::number(*unit.takeDamage);
     reportRows::showBars(*half, bars);
     return half;
 }

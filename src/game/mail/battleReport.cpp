@@ -2,7 +2,9 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/mail/reportRows.h"
 #include "kit/richText.h"
+#include "state/format.h"
 
 namespace battleReport {
 
@@ -115,10 +117,10 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const auto& opposed = info.oppGeneralInfo;
     const long long damage = whole(info.damage.value_or(0));
 
-    std::string force = skill->num_type == percentage ? percent("%.2f%%") : localization::fill("%s", {info.para});
+    std::string force = skill->num_type == percentage ? percent("%.2f%%") : reportRows::number(info.para);
     if (where == ShownIn::battleLog && skill->num_type != amount) force = percent("%.1f%%");
     if (!opposed && (info.gid == sunBin || info.gid == baiQi)) force = percent("%.1f%%");
-    if (!opposed && info.gid == tianDan) force = std::to_string(damage);
+    if (!opposed && info.gid == tianDan) force = gameTools::groupedCount(damage);
 
     localization::Key text = skill->combat_info;
     if (opposed && opposed->gid <= 0)
@@ -130,8 +132,8 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
     return {name, g_tr(text, {{"player", nick(info.pid)},
                               {"num", force},
-                              {"num1", info.num},
-                              {"damage", damage},
+                              {"num1", gameTools::groupedCount(info.num)},
+                              {"damage", gameTools::groupedCount(damage)},
                               {"desc", g_tr(info.allDead ? "godGenSoldierAllDie" : "godGenSoldierSurvive")},
                               {"player1", nick(other.pid)},
                               {"name", generalName(other.gid)},

@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "game/mail/MailHelper.h"
 #include "game/mail/spyReport.h"
+#include "state/format.h"
 
 namespace mailWords {
 namespace {
@@ -48,7 +49,7 @@ Notice rankGift(const Value& facts, const char* title, const char* ranked, const
 }
 
 Notice scoreGift(const Value& score, const char* title, const char* scored) {
-    return {g_tr(title), score ? g_tr(scored, {{"num", score.text()}}) : g_tr(title)};
+    return {g_tr(title), score ? g_tr(scored, {{"num", gameTools::groupedCount(score.integer())}}) : g_tr(title)};
 }
 
 Notice appointment(const Mail& mail) {
@@ -79,7 +80,7 @@ Notice guardAward(const Value& facts) {
     const auto& titles = g_data->country_battle_title;
     const auto title = std::ranges::find(titles, facts["rank"].integer(), &data::Country_battle_title::rank);
     return fromTitle(g_tr("mailYinlinjunAwardTitle", {{"country", campName(facts["camp_id"])}}),
-                     g_tr("mailYinlinjunAwardDesc", {{"count", facts["score"].integer()},
+                     g_tr("mailYinlinjunAwardDesc", {{"count", gameTools::groupedCount(facts["score"].integer())},
                                                      {"name", title == titles.end() ? "" : g_tr(title->title_name)}}));
 }
 
@@ -132,7 +133,7 @@ Notice systemNotice(const Mail& mail) {
                 g_tr("wudouRoundGift"),
                 g_tr("wudouRoundGiftDesc",
                      {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)},
-                      {"point", facts["score"].integer()}}));
+                      {"point", gameTools::groupedCount(facts["score"].integer())}}));
         case CrossRewardJoined:
             return stem(won ? "crossJoinedAndWin" : "crossJoinedAndLost", "");
         case CrossRewardNotJoined:

@@ -60,7 +60,8 @@ void showGeneralsTroop(Node& half, const Unit& unit, bool standIn) {
     const data::General* general = battleReport::generalOf(unit.general_id);
     loadGeneralSoldierIcon(half.get("pic_general_1"), DropType::General, general ? general->id : 0, unit.general_star);
     write(half, "name_general", battleReport::generalName(unit.general_id));
-    if (unit.revive_num > 0) write(half, "name_x1", g_tr("recallNum", {{"num", unit.revive_num}}));
+    if (unit.revive_num > 0)
+        write(half, "name_x1", g_tr("recallNum", {{"num", gameTools::groupedCount(unit.revive_num)}}));
 
     Node& picture = half.get("pic_general_2");
     const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id);

@@ -34,8 +34,10 @@ struct Report : SpyReportData {
 
 NodePtr title(const char* key, const std::string& total = {}) { return reportRows::title(g_tr(key), total); }
 
-std::string about(long long count) { return g_tr("about%{count}", {{"count", count}}); }
-std::string total(long long count, bool exact) { return exact || count <= 0 ? std::to_string(count) : about(count); }
+std::string about(long long count) { return g_tr("about%{count}", {{"count", gameTools::groupedCount(count)}}); }
+std::string total(long long count, bool exact) {
+    return exact || count <= 0 ? gameTools::groupedCount(count) : about(count);
+}
 
 struct Cell {
     int picture;
@@ -65,7 +67,7 @@ NodePtr armyHalf(const SpiedArmy& army, bool withSoldiers, std::optional<long lo
         MailHelper::loadGeneralSoldierIcon(half->get("pic_soldier"), Consts::DropType::Soldier, soldier->id);
         write(*half, "name_soldier", g_tr(soldier->soldier_name));
     }
-    if (count) write(*half, "count", std::to_string(*count));
+    if (count) write(*half, "count", gameTools::groupedCount(*count));
     return half;
 }
 
@@ -107,7 +109,9 @@ NodePtr getResourceInfoItem(const Report& report) {
     if (!report.ownOf({SpyType::Normal, SpyType::Resource}) || !report.resource) return nullptr;
     const NodePtr table = loadLayout("mail_spy_content_1");
     for (int currency = 1; const char* name : battleReport::resources) {
-        const auto amount = [&](const auto& all) { return std::to_string(all.contains(name) ? all.at(name) : 0); };
+        const auto amount = [&](const auto& all) {
+            return gameTools::groupedCount(all.contains(name) ? all.at(name) : 0);
+        };
         Node& row = table->get("row_" + std::to_string(currency));
         row.get<Image>("icon").setPath(gameTools::getCurrencyIcon(currency));
         write(row, "name", g_tr("assets" + std::to_string(currency++)));
@@ -118,9 +122,10 @@ NodePtr getResourceInfoItem(const Report& report) {
 }
 
 NodePtr getWallDefenceItem(const Report& report) {
-    if (report.ownOf({SpyType::Castle})) return title("defenseValue", std::to_string(report.durability));
+    if (report.ownOf({SpyType::Castle})) return title("defenseValue", gameTools::groupedCount(report.durability));
     if (!report.ownOf({SpyType::Normal})) return nullptr;
-    return title("defenseValue", std::to_string(report.wall.current) + "/" + std::to_string(report.wall.max));
+    return title("defenseValue",
+                 gameTools::groupedCount(report.wall.current) + "/" + gameTools::groupedCount(report.wall.max));
 }
 
 NodePtr wallGeneral(const SpiedTroop& troop) {
@@ -135,10 +140,10 @@ NodePtr reserve(const SpiedTroop& troop) {
     for (const SpiedCount& entry : troop.remain_army.as<std::vector<SpiedCount>>())
         if (const data::Soldier* soldier = g_data->soldier.find(entry.soldier_id)) {
             const long long count = battleReport::whole(entry.num * troop.multi_number);
-            cells.push_back({soldier->img_type, g_tr(soldier->soldier_name) + "x" + std::to_string(count)});
+            cells.push_back({soldier->img_type, g_tr(soldier->soldier_name) + "x" + gameTools::groupedCount(count)});
             sum += static_cast<double>(count);
         }
-    return stack({title("remainTroop", std::to_string(battleReport::whole(sum))), inThrees(cells)});
+    return stack({title("remainTroop", gameTools::groupedCount(battleReport::whole(sum))), inThrees(cells)});
 }
 
 NodePtr getDefenceTroopItem(const Report& report) {
@@ -151,8 +156,9 @@ NodePtr getDefenceTroopItem(const Report& report) {
     if (city && report.level >= from::wallGeneral) parts.push_back(wallGeneral(troop));
     if (city && troop.remain_army.isList()) parts.push_back(reserve(troop));
     if (report.ownOf({SpyType::Castle, SpyType::KingFight}) && report.level >= from::fuzzyArmies)
-        parts.push_back(title(
-            "armyCounts", std::to_string(report.level >= from::exactArmies ? troop.army_num : troop.army_num_fuzzy)));
+        parts.push_back(
+            title("armyCounts",
+                  gameTools::groupedCount(report.level >= from::exactArmies ? troop.army_num : troop.army_num_fuzzy)));
     parts.push_back(title("defenseTroop", total(shown(troop.total_num), exact)));
 
     std::vector<NodePtr> armies;
@@ -176,8 +182,8 @@ NodePtr getTrapInfoItem(const Report& report) {
     std::vector<Cell> cells;
     for (const SpiedCount& entry : report.trap->detail)
         if (const data::Trap* trap = g_data->trap.find(entry.trap_id))
-            cells.push_back({trap->img_head, g_tr(trap->trap_name) + "x" + std::to_string(entry.num)});
-    return stack({title("trap", std::to_string(report.trap->total_num)), inThrees(cells)});
+            cells.push_back({trap->img_head, g_tr(trap->trap_name) + "x" + gameTools::groupedCount(entry.num)});
+    return stack({title("trap", gameTools::groupedCount(report.trap->total_num)), inThrees(cells)});
 }
 
 NodePtr helperHalf(const SpiedHelper& helper, int level) {
@@ -187,7 +193,7 @@ NodePtr helperHalf(const SpiedHelper& helper, int level) {
     write(*half, "level", "Lv." + std::to_string(helper.level));
     long long soldiers = 0;
     for (const SpiedArmy& army : helper.army) soldiers += army.soldier_num;
-    if (level >= from::exactHelp) write(*half, "count", std::to_string(soldiers));
+    if (level >= from::exactHelp) write(*half, "count", gameTools::groupedCount(soldiers));
     half->get("btn_detail").setVisible(level >= from::helpersGenerals);
     Bound::actOn(half->get("btn_detail"), [armies = helper.army, level] { MailContentSpyPlayerDetail(armies, level); });
     return half;

@@ -10,6 +10,7 @@
 #include "host/log.h"
 #include "kit/BaseLayer.h"
 #include "kit/icons.h"
+#include "state/format.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ NodePtr unitCell(const MarchingArmy::Unit& unit) {
         cell->get<Image>("icon").setPath(resManager::getResPath(soldier->img_head));
         cell->get<Image>("level").setPath(resManager::getResPath(soldier->img_level));
         cell->get<Label>("soldiers").setText(g_tr(soldier->soldier_name));
-        cell->get<Label>("count").setText(std::to_string(unit.soldier_num));
+        cell->get<Label>("count").setText(gameTools::groupedCount(unit.soldier_num));
     }
     return cell;
 }
@@ -46,7 +47,7 @@ void appendArmy(ListView& list, const MarchingArmy& army) {
             halfEmpty->add(cell);
         }
     }
-    header.get<Label>("total").setText(g_tr("force_details_num", {{"num", total}}));
+    header.get<Label>("total").setText(g_tr("force_details_num", {{"num", gameTools::groupedCount(total)}}));
 }
 
 class Window : public BaseLayer {

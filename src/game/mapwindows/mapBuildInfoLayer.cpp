@@ -19,6 +19,7 @@
 #include "state/AllianceMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 // Monsters, bosses and treasures: what they are, what they leave behind, and the march on them.
 
@@ -76,7 +77,7 @@ public:
         setText("title", g_tr(npc.monster_name));
         setText("level", "lv." + std::to_string(npc.monster_lv));
         setText("place", "x:" + std::to_string(build.x) + " y:" + std::to_string(build.y));
-        setText("power", g_tr("MapCanGoPowerStr") + std::to_string(npc.recommand_power));
+        setText("power", g_tr("MapCanGoPowerStr") + gameTools::groupedCount(npc.recommand_power));
         setText("drops", g_tr(treasure() ? "MapBuildGetHSBTitle" : "MapBuildDrop"));
         ui<Image>("picture").setPath(resManager::getResPath(npc.img));
         showDrops(npc);

@@ -53,7 +53,7 @@ NodePtr unitCell(const PlayerArmyUnit& unit) {
     cell->get<Label>("name").setText(icon->getName());
     if (const data::Soldier* soldier = g_data->soldier.find(unit.soldier_id)) {
         cell->get<Image>("kind").setPath(resManager::getResPath(soldier->img_type));
-        cell->get<Label>("count").setText(std::to_string(unit.soldier_num));
+        cell->get<Label>("count").setText(gameTools::groupedCount(unit.soldier_num));
     }
     return cell;
 }

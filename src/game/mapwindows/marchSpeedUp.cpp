@@ -38,7 +38,7 @@ public:
         const Tile at = map_.grid.position_2_bigTileIndex(figure->position());
         const double tiles = std::hypot(march_.to_x - at.x, march_.to_y - at.y);
         const int need = marchFinishStamina(march_.type, tiles);
-        setText("distance", std::to_string(static_cast<int>(tiles)) + g_tr("worldmap_KM"));
+        setText("distance", gameTools::groupedCount(static_cast<int>(tiles)) + g_tr("worldmap_KM"));
         setText("stamina", g_tr("RunQuickMoveUse") + std::to_string(need));
         setText("march_time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
         ui<LoadingBar>("march_bar").setPercent(windowParts::percentPassed(march_.create_time, march_.end_time));

@@ -18,6 +18,7 @@
 #include "kit/elementLook.h"
 #include "state/MapCollectMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ std::optional<Beast> beastOf(const FoundNpc& found) {
 std::string distanceFromHome(const FoundNpc& found) {
     const auto player = g_PlayerMode->GetData();
     const double tiles = player ? std::hypot(found.x - player->x, found.y - player->y) : 0;
-    return std::to_string(static_cast<int>(tiles)) + g_tr("worldmap_KM");
+    return gameTools::groupedCount(static_cast<int>(tiles)) + g_tr("worldmap_KM");
 }
 
 class searchItemView : public BaseWidget {
@@ -72,7 +73,7 @@ public:
             g_MapCollectMode->SetBossData({});
             showBoss();
         });
-        setText("price", std::to_string(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
+        setText("price", gameTools::groupedCount(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
         tabs_.select(monsters);
         setLevel(level());
@@ -174,7 +175,8 @@ private:
         setText("boss_name", g_tr(row.name));
         setText("boss_level", "lv: " + std::to_string(row.level));
         setText("boss_place", localization::fill("x:%d y:%d", {found.x, found.y}));
-        setText("boss_power", g_tr("searchCommondPower", {{"power", known->npc.recommand_power}}));
+        setText("boss_power",
+                g_tr("searchCommondPower", {{"power", gameTools::groupedCount(known->npc.recommand_power)}}));
         setText("boss_distance", g_tr("menu_distance") + ": " + distanceFromHome(found));
     }
 

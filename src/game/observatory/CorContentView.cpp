@@ -75,7 +75,8 @@ private:
         constexpr int soldWithMeteors = 230009;
         if (const auto sold = contentsOf({soldWithMeteors}); !sold.empty()) {
             showIcon(ui("Panel_sold"), sold.front(), {.count = false});
-            setText("Text_summary", g_tr("corSummaryInfo", {{"num", sold.front().num}, {"item", g_tr("coT2")}}));
+            setText("Text_summary", g_tr("corSummaryInfo",
+                                         {{"num", gameTools::groupedCount(sold.front().num)}, {"item", g_tr("coT2")}}));
         }
         gameTools::createRichText(ui<Label>("Text_tip"), g_tr("coT2Tip"));
         hint_ = gameTools::createRichText(ui<Label>("Text_hint"), "");

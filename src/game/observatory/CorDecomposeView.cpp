@@ -61,7 +61,7 @@ public:
         LoadUI("GodGenerals_Smithrecast_Synthesis1_popup_list1");
         setName("piece_" + std::to_string(piece.id));
         showIcon(ui("Panel_icon"), {Props, piece.id, 0}, {.count = false});
-        setText("Text_own", "/" + std::to_string(piece.ownNum));
+        setText("Text_own", "/" + gameTools::groupedCount(piece.ownNum));
         ui<Image>("Image_gain").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::XuanTie));
         controls_.bind(*this, [this](int wanted) { choose(wanted); });
         choose(piece.selectedNum);

@@ -108,7 +108,7 @@ void CorReward::showTitle() {
     const data::DropEntry& entry = sold->drop_data.front();
     const std::string name = std::make_shared<DropItemView>(entry.type, entry.id)->getName();
     const bool beginsWithDigit = name.find_first_of("0123456789") == 0;  // it would run into the count
-    const std::string item = std::to_string(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
+    const std::string item = gameTools::groupedCount(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
     setText("Text_bought", g_tr("corSucTitle", {{"item", item}, {"type", g_tr("coT2")}}));
 }
 

@@ -6,6 +6,7 @@
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
+#include "state/format.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ public:
         add(std::make_shared<RankRow>(width(), RankRow::Entry{.rank = entry.rank}), -1);
         setText("Text_guild", entry.guild_name);
         setText("Text_nick", entry.nick);
-        setText("Text_kills", std::to_string(entry.kill_soldier));
+        setText("Text_kills", gameTools::groupedCount(entry.kill_soldier));
         loadPlayerIcon(ui("Panel_head"), entry.avatar_id);
     }
 };

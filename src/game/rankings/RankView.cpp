@@ -1,6 +1,7 @@
 #include "doors/rankings.h"
 
 #include "core/localization.h"
+#include "data/record.h"
 #include "doors/alliance.h"
 #include "doors/mapwindows.h"
 #include "game/alliance/allianceParts.h"
@@ -10,6 +11,7 @@
 #include "kit/playerIcon.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -40,7 +42,8 @@ public:
         const RankRow::Entry shown{.rank = entry.rank, .own = isOwn(entry, board)};
         add(std::make_shared<RankRow>(width(), shown), -1);
         setText("Text_name", nameLine(entry));
-        setText("Text_value", entry.value);
+        const auto count = data::toInteger(entry.value);
+        setText("Text_value", count ? gameTools::groupedCount(*count) : entry.value);
         if (board.ofAlliances)
             alliance::showFlag(ui<Image>("Image_flag"), g_AllianceMode->getAllianceIconId(entry.avatar));
         else

@@ -171,7 +171,7 @@ void SciencePopup::showLearnningPop() {
     buildTimer_ = countDown(item().getEndTime(), [this](std::int64_t left) {
         setText("leftTime", clockText(left));
         setText("text_price", gameTools::groupedCount(Science::instance().getNeedTimeMoney(item()).gems));
-        ui<Button>("btn_complete").setEnabled(isWorthGems(left));
+        for (const char* faster : {"btn_complete", "btn_jiasu"}) ui<Button>(faster).setEnabled(isWorthGems(left));
     });
 }
 

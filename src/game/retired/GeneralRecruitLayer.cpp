@@ -20,6 +20,7 @@
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -61,7 +62,7 @@ public:
         setPicture("frame", qualityFrame + general.general_quality);
         setText("name", g_tr(general.general_name));
         setText("arms", generalText::arms(general));
-        setText("gold", std::to_string(general.cost_gold));
+        setText("gold", gameTools::groupedCount(general.cost_gold));
         ui<Image>("gold_icon").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gold));
         const bool owned = g_GeneralMode->getGeneralById(general.general_original_id) != nullptr;
         auto& button = ui<Button>("btn_recruit");
@@ -119,7 +120,7 @@ private:
         if (!offer) return;
         setText("owned", g_tr("recruited", {{"current", owned ? owned->size() : 0},
                                             {"max", g_PlayerPubMode->getMaxGeneralToRecruit().cap}}));
-        setText("price", std::to_string(price().num));
+        setText("price", gameTools::groupedCount(price().num));
         ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().currency));
         if (countdown_) stop(countdown_);
         // The clock stands at zero for a second before the button opens: by then the server agrees.

@@ -16,6 +16,7 @@
 #include "kit/itemTips.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
+#include "state/format.h"
 
 using namespace GodGeneralMode;
 
@@ -153,8 +154,8 @@ private:
         const data::General_exp *from = g_data->general_exp.find(general.lv),
                                 *to = g_data->general_exp.find(general.lv + 1);
         setText("Text_dj", std::to_string(general.lv));
-        setText("Text_sz", from && to ? std::to_string(general.exp - from->general_exp) + "/" +
-                                            std::to_string(to->general_exp - from->general_exp)
+        setText("Text_sz", from && to ? gameTools::groupedCount(general.exp - from->general_exp) + "/" +
+                                            gameTools::groupedCount(to->general_exp - from->general_exp)
                                       : "MAX");
         ui<LoadingBar>("LoadingBar_1").setPercent(100 * data::generalLevelShare(general.exp));
         ui("btn_feed").setVisible(to != nullptr);

@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 
 namespace {
@@ -63,7 +64,7 @@ private:
         if (!general || rows_.empty()) return;
         for (const Row& row : rows_) {
             row.cell->get("chosen").setVisible(&row == &rows_[chosen_]);
-            row.icon->setCount(std::to_string(g_BagMode->findItemNumberById(row.item.id)));
+            row.icon->setCount(gameTools::groupedCount(g_BagMode->findItemNumberById(row.item.id)));
         }
         const GodGeneralMode::ExpItem& item = rows_[chosen_].item;
         const long long toTop =
@@ -80,7 +81,7 @@ private:
         const bool rises = target > general.lv;
         ui<LoadingBar>("LoadingBar_1").setPercent(100 * data::generalLevelShare(general.exp));
         ui<LoadingBar>("LoadingBar_2").setPercent(rises ? 100 : 100 * data::generalLevelShare(general.exp + added));
-        setText("Text_8", added > 0 ? g_tr("godGeneralGetExpStr", {{"exp", added}}) : "");
+        setText("Text_8", added > 0 ? g_tr("godGeneralGetExpStr", {{"exp", gameTools::groupedCount(added)}}) : "");
         level_->setRichText("Lv." + std::to_string(general.lv) +
                             (rises ? "  |<#79,138,107#>→ Lv." + std::to_string(target) + "|" : ""));
     }

@@ -10,6 +10,7 @@
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "kit/richText.h"
+#include "state/format.h"
 
 using namespace GodGeneralMode;
 
@@ -90,7 +91,7 @@ private:
         ui("material").setVisible(!price.top);
         DropItemView* book = showIcon(ui("btn_source"), price.item, {.count = false, .tip = false});
         setText("item", book->getName());
-        setText("count", std::to_string(price.have) + "/" + std::to_string(price.item.num));
+        setText("count", gameTools::groupedCount(price.have) + "/" + gameTools::groupedCount(price.item.num));
         ui<Label>("count").setColor(metColor(price.affordable()));
         ui("btn_raise").setVisible(owned != nullptr);
         ui<Button>("btn_raise").setEnabled(owned && owned->lv > level);

@@ -10,6 +10,7 @@
 #include "kit/icons.h"
 #include "kit/resourcesInterface.h"
 #include "state/ShopMarketData.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -120,7 +121,7 @@ private:
         setText("Text_free", free > 0 ? g_tr("marketFreeRefreshTimes", {{"times", free}}) : "");
         const data::Amount cost =
             data::priceOf(price, 1 - free).value_or(data::Amount{.currency = Consts::AllCurrencyType::Gem});
-        setText("Text_refresh", std::to_string(cost.num));
+        setText("Text_refresh", gameTools::groupedCount(cost.num));
         ui<Image>("Image_refresh").setPath(gameTools::getCurrencyIcon(cost.currency));
     }
 

@@ -6,6 +6,7 @@
 #include "kit/EquipmentIcon.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "state/format.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ public:
     EquipmentListItemEx(Entry& entry, std::function<void()> changed) : entry_(entry), changed_(std::move(changed)) {
         LoadUI("equipment_list_item1");
         forge::showPiece(ui("icon"), entry.item_id);
-        setText("owned", "/" + std::to_string(entry.num));
+        setText("owned", "/" + gameTools::groupedCount(entry.num));
         auto& slider = ui<Slider>("slider");
         slider.changed.on(life(), [this, &slider] { choose(std::ceil(entry_.num * slider.percent() / 100)); });
         auto& field = ui<EditBox>("count");
@@ -105,7 +106,9 @@ private:
         for (const Entry& entry : selected()) count += entry._selNum;
         return count;
     }
-    void showCount() { setText("selected", std::to_string(selectedCount()) + "/" + std::to_string(most_)); }
+    void showCount() {
+        setText("selected", gameTools::groupedCount(selectedCount()) + "/" + gameTools::groupedCount(most_));
+    }
 
     void show(int tab) {
         auto& list = ui<ListView>("list");

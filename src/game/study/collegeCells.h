@@ -2,6 +2,7 @@
 #include "data/buildings.h"
 #include "kit/BaseLayer.h"
 #include "state/StudyMode.h"
+#include "state/format.h"
 
 class CommonGeneralItemView;
 
@@ -40,5 +41,5 @@ public:
     explicit CollegeBuyView(long long price);
 
     void show(std::function<void()> buy) { actOn("btn_buy", std::move(buy)); }
-    void updateData(long long price) { setText("price", std::to_string(price)); }
+    void updateData(long long price) { setText("price", gameTools::groupedCount(price)); }
 };

@@ -127,7 +127,7 @@ private:
     void showProgress(int reached, int goal) {
         ui("Panel_progress").setVisible(goal > 0);
         auto& text = ui<Label>("Text_progress");
-        text.setText(std::to_string(reached) + "/" + std::to_string(goal));
+        text.setText(gameTools::groupedCount(reached) + "/" + gameTools::groupedCount(goal));
         text.setColor(reached < goal ? Consts::ColorType::Red : Consts::ColorType::Green);
     }
 

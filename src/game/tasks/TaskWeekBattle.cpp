@@ -6,6 +6,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
+#include "state/format.h"
 
 namespace {
 
@@ -17,7 +18,7 @@ struct GuildMission {
 std::string progressText(const data::Alliance_quest& quest, const GuildMission& mission) {
     constexpr int conquest = 3;  // is done or not, without a count
     if (quest.alliance_quest_type != conquest)
-        return std::to_string(mission.count) + "/" + std::to_string(quest.num_value);
+        return gameTools::groupedCount(mission.count) + "/" + gameTools::groupedCount(quest.num_value);
     switch (mission.missionStatus) {
         case 1:
             return g_tr("weekBattleTaskUnfinish");
@@ -54,7 +55,7 @@ private:
     void updateUI(const GuildMission& mission) {
         const data::Alliance_quest* quest = g_data->alliance_quest.find(mission.missionId);
         if (!quest) return;
-        setText("Text_desc", g_tr(quest->name, {{"num", quest->num_value}}));
+        setText("Text_desc", g_tr(quest->name, {{"num", gameTools::groupedCount(quest->num_value)}}));
         setText("Text_progress", progressText(*quest, mission));
         const data::Drop* reward = g_data->drop.find(quest->alliance_quest_reward);
         if (!reward) return;

@@ -12,6 +12,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/BuffMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/money.h"
 
 namespace {
@@ -106,7 +107,7 @@ private:
         Node& row = rowOf(type);
         row.get<Slider>("slider").setValue(static_cast<double>(amount));
         row.get<EditBox>("edit").setText(amountText(amount));
-        row.get<Label>("more").setText("+" + std::to_string(amount));
+        row.get<Label>("more").setText("+" + gameTools::groupedCount(amount));
     }
 
     void showLimit(const char* label, const char* caption, Limit limit, bool reached) {

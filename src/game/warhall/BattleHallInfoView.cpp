@@ -142,7 +142,7 @@ private:
         const NodePtr cell = stage::loadLayout("alliance_Members01_02");
         loadPlayerIcon(cell->get("head"), member.avatar_id);
         cell->get<Label>("nick").setText(member.nick);
-        cell->get<Label>("power").setText(std::to_string(member.power));
+        cell->get<Label>("power").setText(gameTools::groupedCount(member.power));
         const bool isOnline = online::operateIsOnline(g_clock->getCurServerTime(), member.last_online_time);
         cell->get("online").setVisible(seesOnline && isOnline);
         cell->get("offline").setVisible(seesOnline && !isOnline);

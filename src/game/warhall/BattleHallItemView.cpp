@@ -88,7 +88,8 @@ void BattleHallItemView::showArmies(const Side& side) {
     const RallyEntry& leader = side.rally.front();
     const int count = static_cast<int>(side.rally.size());
     side.panel->get<Label>("leader").setText(withGuild(leader.guild_name, leader.player_nick));
-    side.panel->get<Label>("count").setText(std::to_string(count) + "/" + std::to_string(leader.maxGatherNum));
+    side.panel->get<Label>("count").setText(gameTools::groupedCount(count) + "/" +
+                                            gameTools::groupedCount(leader.maxGatherNum));
     for (int i = 0; i < 3; ++i) {
         Node& army = side.panel->get("army_" + std::to_string(i + 1));
         army.setVisible(i < count);

@@ -150,7 +150,7 @@ void BattleHeroInfoView(const BattlePlayerData& player, bool wave) {
         if (wave) troop.general_id = 0;
         lines.push_back(unit(troop));
         if (troop.kind == Unit::general && troop.general_id == 0) lines.back()->get("pic_general_1").setVisible(false);
-        write(*lines.back(), "name_x1", g_tr("getOtherArmy", {{"num", troop.revive_num}}));
+        write(*lines.back(), "name_x1", g_tr("getOtherArmy", {{"num", gameTools::groupedCount(troop.revive_num)}}));
     }
     openDetail(g_tr("playerTroop"), lines);
 }

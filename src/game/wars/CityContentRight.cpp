@@ -11,6 +11,7 @@
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -80,14 +81,14 @@ private:
         const auto iconOf = [](int type, int id) { return std::make_shared<DropItemView>(type, id)->getIconPath(); };
         if (const data::Ints& cost = science.*offer.consume; cost.size() >= 3) {
             row.get<Image>("cost").setPath(iconOf(cost[0], cost[1]));
-            button.setCaption(std::to_string(cost[2]));
+            button.setCaption(gameTools::groupedCount(cost[2]));
         }
         if (const auto rewards = contentsOf(science.*offer.drop); !rewards.empty()) {
             row.get<Image>("reward").setPath(iconOf(rewards[0].type, rewards[0].id));
-            row.get<Label>("reward_count").setText(std::to_string(rewards[0].num));
+            row.get<Label>("reward_count").setText(gameTools::groupedCount(rewards[0].num));
         }
         wars::showItemIcon(row.get<Image>("exp"), scienceExp);
-        row.get<Label>("exp_count").setText(std::to_string(science.*offer.exp));
+        row.get<Label>("exp_count").setText(gameTools::groupedCount(science.*offer.exp));
 
         const int limit = static_cast<int>(data::countrySetting(offer.number)), left = std::max(limit - made, 0);
         row.get<Label>("times").setText(std::to_string(left) + "/" + std::to_string(limit));

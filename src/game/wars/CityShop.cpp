@@ -152,7 +152,7 @@ private:
         Button& button = good.slot->get<Button>(buttonName(good));
         button.setVisible(left != left_.end());
         if (left == left_.end()) return;
-        good.slot->get<Label>("left").setText(g_tr("leftNum") + " " + std::to_string(left->second));
+        good.slot->get<Label>("left").setText(g_tr("leftNum") + " " + gameTools::groupedCount(left->second));
         button.setCaption(g_tr(left->second > 0 ? "queue_buy" : "city_battle_buy_over"));
         button.setEnabled(mayBuy_ && left->second > 0);
     }

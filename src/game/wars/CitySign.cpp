@@ -109,7 +109,8 @@ private:
         button.setEnabled(!signUp_ || (his && !here));
 
         Node& panel = panelOf(way);
-        panel.get<Label>("Text_nn1").setText(g_tr("city_battle_sign_num") + std::to_string(counts_[way.type - 1]));
+        panel.get<Label>("Text_nn1")
+            .setText(g_tr("city_battle_sign_num") + gameTools::groupedCount(counts_[way.type - 1]));
         const long long held = g_BagMode->findItemNumberById(way.item());
         Label& counter = panel.get<Label>("Text_nn2_0");
         counter.setText(std::to_string(held) + "/1");

@@ -8,6 +8,7 @@
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ class Sciences : public BaseLayer {
 
     void UpdateNode() {
         const auto player = g_PlayerMode->held();
-        setText("Text_3", std::to_string(player ? player->junzi : 0));
+        setText("Text_3", gameTools::groupedCount(player ? player->junzi : 0));
         if (selected_) selected_->update();
     }
 

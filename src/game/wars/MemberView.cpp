@@ -11,6 +11,7 @@
 #include "kit/playerIcon.h"
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ public:
         setName("member_" + std::to_string(member.player_id));
         loadPlayerIcon(ui("head"), member.avatar_id);
         setText("nick", member.nick);
-        setText("power", g_tr("prePlayerPower") + std::to_string(member.power));
+        setText("power", g_tr("prePlayerPower") + gameTools::groupedCount(member.power));
         ui("applied").setVisible(member.application_flag == 1);
         setSel(member.read2join_flag == 1);
         if (!forManager) return;

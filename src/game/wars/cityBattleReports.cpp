@@ -13,13 +13,14 @@
 #include "kit/richText.h"
 #include "stage/layout.h"
 #include "state/CityBattleMode.h"
+#include "state/format.h"
 #include "state/war/WarState.h"
 
 namespace {
 
 using S = StatusType;
 
-std::string whole(double number) { return std::to_string(std::llround(std::floor(number))); }
+std::string whole(double number) { return gameTools::groupedCount(std::llround(std::floor(number))); }
 
 // One is open at a time; asked for again, it shows what is known by then.
 template <class View>
@@ -104,7 +105,8 @@ private:
             Node& row = *list.append(stage::loadLayout("guildwar_top_player"));
             row.get<Label>("rank").setText(std::to_string(list.count()));
             row.get<Label>("nick").setText(player.nick);
-            row.get<Label>("kills").setText(*goesOn_ ? std::to_string(player.kill_soldier) : whole(player.score));
+            row.get<Label>("kills").setText(*goesOn_ ? gameTools::groupedCount(player.kill_soldier)
+                                                     : whole(player.score));
             loadPlayerIcon(row.get("head"), player.avatar_id);
         }
     }
@@ -145,7 +147,7 @@ public:
         const auto show = [&](Node& side, int camp, double score) {
             showCamp(side, camp);
             side.get<Label>("score").setText(whole(camp ? score : 0));
-            side.get<Label>("kills").setText(std::to_string(battle.killsOfCamp(camp)));
+            side.get<Label>("kills").setText(gameTools::groupedCount(battle.killsOfCamp(camp)));
             side.get("won").setVisible(camp > 0 && battle.win_camp == camp);
             side.get("lost").setVisible(battle.win_camp > 0 && battle.win_camp != camp);
         };

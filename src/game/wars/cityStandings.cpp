@@ -14,6 +14,7 @@
 #include "kit/rewards.h"
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -49,13 +50,13 @@ private:
                                                              "-" + std::to_string(day.day)},
                                                 {"camp", wars::campName(battle.win_camp)},
                                                 {"city", city ? g_tr(city->ctiy_name) : "X"},
-                                                {"score", city ? std::to_string(city->point) : "?"}});
+                                                {"score", city ? gameTools::groupedCount(city->point) : "?"}});
     }
 
     void show(const CityOccupation& occupation) {
         for (const CityOccupation::Camp& camp : occupation.camp_data)
             if (Node* card = cardOf(camp.camp_id))
-                showFigures(*card, std::to_string(camp.city_number), std::to_string(camp.camp_score));
+                showFigures(*card, gameTools::groupedCount(camp.city_number), gameTools::groupedCount(camp.camp_score));
 
         auto battles = occupation.cityBattle_data;
         std::erase_if(battles, [](const CityOccupation::Battle& battle) { return battle.win_camp <= 0; });
@@ -91,7 +92,7 @@ public:
                            : g_tr("city_battle_rank_reclaim"));
         if (!holder) return;
         setPicture("grade", place <= 2 ? highTitle : lowTitle);
-        setText("score", std::to_string(holder->score));
+        setText("score", gameTools::groupedCount(holder->score));
         for (const data::Country_battle_title& title : g_data->country_battle_title)
             if (title.rank == place) {
                 setPicture("emblem", title.rank_pic);
@@ -148,7 +149,8 @@ class LadderRow : public BaseWidget {
 public:
     LadderRow(const data::Country_battle_drop& step, int state) {
         LoadUI("CityBattle_popup05_list1");
-        gameTools::createRichText(ui<Label>("goal"), g_tr("city_battle_integral", {{"num", step.rank_min}}));
+        gameTools::createRichText(ui<Label>("goal"),
+                                  g_tr("city_battle_integral", {{"num", gameTools::groupedCount(step.rank_min)}}));
         showRewards(ui("rewards"), contentsOf({step.drop}));
         button_ = &ui<Button>("claim");
         button_->setName("claim_" + std::to_string(step.id));

@@ -12,6 +12,7 @@
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -30,7 +31,9 @@ std::string preferredArm(const data::General& general) {
     return arm >= 1 && arm <= std::ssize(arms) ? g_tr(arms[arm - 1]) : "";
 }
 
-std::string outOf(long long count, int most) { return std::to_string(count) + "/" + std::to_string(most); }
+std::string outOf(long long count, int most) {
+    return gameTools::groupedCount(count) + "/" + gameTools::groupedCount(most);
+}
 
 // ---- generals
 
@@ -41,10 +44,10 @@ public:
         setName("general_" + std::to_string(choice.generalId));
         formation::showGeneral(*this, choice.generalId);
         ui("chosen").setVisible(choice.selected);
-        ui("power").get<Label>("value").setText(std::to_string(formation::countPower(choice.generalId)));
+        ui("power").get<Label>("value").setText(gameTools::groupedCount(formation::countPower(choice.generalId)));
         if (const data::General* row = GeneralMode::GetBasicInfo(choice.generalId, 1)) {
             ui("arm").get<Label>("value").setText(preferredArm(*row));
-            ui("capacity").get<Label>("value").setText(std::to_string(row->max_soldier));
+            ui("capacity").get<Label>("value").setText(gameTools::groupedCount(row->max_soldier));
         }
     }
 };

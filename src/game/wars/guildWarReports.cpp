@@ -63,7 +63,7 @@ private:
         if (!player) return;
         half.get<Label>("rank").setText(std::to_string(rank));
         half.get<Label>("nick").setText(player->nick);
-        half.get<Label>("kills").setText(std::to_string(player->kill_soldier));
+        half.get<Label>("kills").setText(gameTools::groupedCount(player->kill_soldier));
         loadPlayerIcon(half.get("head"), g_data->res_head.find(player->avatar_id) ? player->avatar_id : 1);
     }
 };
@@ -150,7 +150,7 @@ private:
         side.get("held").setVisible(!own.through);
         side.get<Label>("time").setText(gameTools::convertSecondToString(own.time));
         side.get("faster").setVisible(own.time < other.time);
-        side.get<Label>("kills").setText(even ? std::to_string(own.kills) : "--");
+        side.get<Label>("kills").setText(even ? gameTools::groupedCount(own.kills) : "--");
         side.get("deadlier").setVisible(even && own.kills > other.kills);
         side.get("won").setVisible(own.won);
         side.get("lost").setVisible(other.won);

@@ -183,8 +183,8 @@ private:
     static void buy(int count) { g_vhHttp->ask("mill/buyPosition", {{"num", count}}); }
     static void offer(int count, long long price) {
         g_msgBox->showConsume(
-            price, g_tr("millBuyTip", {{"price", price}, {"cnt", count}}), [count](long long) { buy(count); }, "",
-            g_tr("millBuy"));
+            price, g_tr("millBuyTip", {{"price", gameTools::groupedCount(price)}, {"cnt", count}}),
+            [count](long long) { buy(count); }, "", g_tr("millBuy"));
     }
 
     void finishAtOnce() {

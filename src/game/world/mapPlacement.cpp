@@ -18,6 +18,7 @@
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/unionMoveCity.h"
 
 using mapPlacement::Placing;
@@ -172,13 +173,14 @@ private:
         get<Image>("currency")
             .setPath(item ? resManager::getResPath(item->res_icon)
                           : gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
-        get<Label>("count").setText(std::to_string(item ? 1 : gems()));
+        get<Label>("count").setText(gameTools::groupedCount(item ? 1 : gems()));
     }
 
     void confirm() {
         if (mode_ != Mode::move_city || moveItem(origin_)) return finish();
-        g_msgBox->showConsume(gems(), g_tr("worldmap_build_menu_move_consumption_tip", {{"cnt", gems()}}),
-                              bound([this](long long) { finish(); }));
+        g_msgBox->showConsume(
+            gems(), g_tr("worldmap_build_menu_move_consumption_tip", {{"cnt", gameTools::groupedCount(gems())}}),
+            bound([this](long long) { finish(); }));
     }
 
     void finish() {

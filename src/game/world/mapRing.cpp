@@ -222,7 +222,7 @@ private:
         if (!cost.icon) return;
         Node* badge = cell.add(stage::loadLayout("tubiaotie1"));
         badge->setPosition((cell.width() - badge->width()) / 2, 22);
-        badge->get<Label>("Text_1_0").setText(std::to_string(cost.count));
+        badge->get<Label>("Text_1_0").setText(gameTools::groupedCount(cost.count));
         Node& place = badge->get("Image_1");
         cost.icon->setAnchor(0.5, 0.5);
         cost.icon->setPosition(place.width() / 2, place.height() / 2);

@@ -9,6 +9,7 @@
 #include "game/world/MapLayer.h"
 #include "kit/gameTools.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ void HomeArrow::arrowUpdate(Tile current, Tile home, Vec2 currentPositionCenter)
     setVisible(away_ && !map_.getSmallMenu());
     if (!away_) return;
     const int tiles = static_cast<int>(std::hypot(home.x - current.x, home.y - current.y));
-    distance_->setText(std::to_string(tiles) + g_tr("worldmap_KM"));
+    distance_->setText(gameTools::groupedCount(tiles) + g_tr("worldmap_KM"));
     const Vec2 way = castle - currentPositionCenter;
     const double angle = std::atan2(way.y, way.x);
     setRotation(-angle / degree);
