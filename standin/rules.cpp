@@ -220,6 +220,10 @@ bool settleMissions(Player& player) {
         mission["status"] = int(complete);
         changed = true;
     }
+    // The window lists them in this order: below the main task those with something to take come first.
+    if (Json& missions = player["PlayerMission"]; changed && !missions.empty())
+        std::stable_partition(missions.begin() + 1, missions.end(),
+                              [](const Json& mission) { return numberIn(mission, "status") == complete; });
     return changed;
 }
 

@@ -39,6 +39,7 @@ enum Refusal {
     tooMany = 10040,
     tooFewSoldiers = 10042,
     noWounded = 10043,
+    nobodyIdle = 10044,
     noGeneral = 10050,
     generalMarches = 10051,
     tooFewPieces = 10053,

@@ -188,14 +188,17 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
     // In the first half hour soldiers are drilled at once and reach their prey in seconds, so that the lessons need no
-    // other clock than the game. For a day the lord enjoys what VIPs have.
-    constexpr int lesson = 1800, day = 86400, fast = 400'000, atOnce = 10'000'000;
+    // other clock than the game. For a day both still go faster, and the lord enjoys what VIPs have.
+    constexpr int lesson = 1800, day = 86400, atOnce = 10'000'000, fast = 400'000, faster = 40'000;
     const auto lend = [&](const char* buff, int value, int lasts) {
-        player["PlayerBuff"][buff] = {{"v", value},
-                                      {"tmp", {{{"v", value}, {"begin_time", now}, {"expire_time", now + lasts}}}}};
+        Json& entry = player["PlayerBuff"][buff];
+        entry["v"] = numberIn(entry, "v") + value;
+        entry["tmp"].push_back({{"v", value}, {"begin_time", now}, {"expire_time", now + lasts}});
     };
     lend("train_troops_speed", atOnce, lesson);
+    lend("train_troops_speed", faster, day);
     lend("move_to_npc_speed", fast, lesson);
+    lend("move_to_npc_speed", faster, day);
     lend("vip_active", 1, day);
     player.hidden["vipGranted"] = 0;
     stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
@@ -208,7 +211,15 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     player["Guild"] = {{"id", 0}};
     player.hidden["chat"] = Json::object();
     const Json gifts = {{1, 10100, 2000}, {1, 10200, 2000}};
-    fileMail(player, {Box::system, 1, Json::object(), gifts, {{"msg", "主公初掌一城，些许钱粮，聊表心意。"}}}, now);
+    fileMail(player,
+             {Box::system,
+              1,
+              Json::object(),
+              gifts,
+              {{"msg",
+                "主公初掌一城，些许钱粮，聊表心意。开城两刻钟内，练兵即成，讨伐神速；此后首日之内，仍比平时快上数倍，切"
+                "莫错过。"}}},
+             now);
     settleTargets(player, now);
 }
 

@@ -90,21 +90,40 @@ long long mostSoldiers(Player& player, const Json& unit) {
     return buff(player, "troop_max_plus_percent").raised(general->max_soldier + capacity(player, Output::moreSoldiers));
 }
 
-// From the idle soldiers, as many of its kind as each unit can take.
+// Of its own kind while there are any; a unit that has lost all its men takes the best that are idle of the same arm.
+int kindToFillWith(const Json& unit, Json& idle) {
+    const int own = static_cast<int>(numberIn(unit, "soldier_id"));
+    const data::Soldier* row = g_data->soldier.find(own);
+    if (!row || numberIn(unit, "soldier_num") > 0 || findBy(idle, "soldier_id", own)) return own;
+    const data::Soldier* best = nullptr;
+    for (const Json& held : idle) {
+        const data::Soldier* kind = g_data->soldier.find(numberIn(held, "soldier_id"));
+        if (!kind || kind->soldier_type != row->soldier_type) continue;
+        if (!best || kind->soldier_level > best->soldier_level) best = kind;
+    }
+    return best ? best->id : own;
+}
+
+// From the idle soldiers, as many as each unit can take.
 void fullfillSoldier(Call& call) {
     long long army = 0;
     for (const auto& [id, record] : call.player["PlayerArmy"].items())
         if (numberIn(record, "position") == call.number("armyPosition")) army = numberIn(record, "id");
     Json& idle = call.change("PlayerSoldier");
+    long long lacking = 0, joined = 0;
     for (Json& unit : call.change("PlayerArmyUnit")) {
-        const long long kind = numberIn(unit, "soldier_id");
-        Json* held = numberIn(unit, "army_id") == army && kind ? findBy(idle, "soldier_id", kind) : nullptr;
-        if (!held) continue;
-        const long long room = mostSoldiers(call.player, unit) - numberIn(unit, "soldier_num");
-        const long long more = std::clamp(room, 0LL, numberIn(*held, "num"));
+        if (numberIn(unit, "army_id") != army || numberIn(unit, "soldier_id") == 0) continue;
+        const int kind = kindToFillWith(unit, idle);
+        const Json* held = findBy(idle, "soldier_id", kind);
+        const long long room = std::max(0LL, mostSoldiers(call.player, unit) - numberIn(unit, "soldier_num"));
+        const long long more = held ? std::min(room, numberIn(*held, "num")) : 0;
+        lacking += room, joined += more;
+        if (more == 0) continue;
         addCount(idle, "soldier_id", kind, -more);
+        unit["soldier_id"] = kind;
         unit["soldier_num"] = numberIn(unit, "soldier_num") + more;
     }
+    if (lacking > 0 && joined == 0) throw Refused{nobodyIdle};
 }
 
 // Afterwards the armies are counted anew.

@@ -1,4 +1,5 @@
 // The time-limited match: periods of four stages, with a short pause after each period.
+#include "core/localization.h"
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/contests.h"
@@ -6,6 +7,7 @@
 #include "standin/post.h"
 #include "standin/records.h"
 #include "standin/rules.h"
+#include "state/format.h"
 
 namespace standin {
 namespace {
@@ -73,22 +75,41 @@ void payPlace(Call& call, int type, const data::MatchRewards& rewards, int place
             sendMail(call, {Box::system, type, {{"rank", place}}, triples({reward->drop}, 1)});
 }
 
-// Rewards come by mail.
+// Rewards come by mail: a chest as soon as its score is reached, those for the place at the end.
+void payChests(Call& call, Json& match) {
+    const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot"));
+    if (!stage) return;
+    const long long score = stageScore(call.player, match), before = numberIn(match, "chests");
+    const data::MatchRewards targets = data::scoreTargets(*stage);
+    long long reached = before;
+    for (; reached < std::ssize(targets) && score >= targets[reached]->min_point; ++reached)
+        sendMail(call, {Box::system,
+                        scoreGift,
+                        {{"step_point", targets[reached]->min_point}},
+                        triples({targets[reached]->drop}, 1)});
+    if (reached == before) return;
+    match["chests"] = reached;
+    proclaim(call,
+             "限时比武满 " + gameTools::groupedCount(targets[reached - 1]->min_point) + " 分，宝箱已寄到系统邮件");
+}
+
 void endStage(Call& call, Json& match, bool endsPeriod) {
     const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
     if (const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot")); stage && score > 0) {
-        for (const auto* target : data::scoreTargets(*stage))
-            if (score >= target->min_point)
-                sendMail(call,
-                         {Box::system, scoreGift, {{"step_point", target->min_point}}, triples({target->drop}, 1)});
-        payPlace(call, stageRankGift, data::stageRankRewards(*stage), placeOf(score, stageLasts));
+        const int place = placeOf(score, stageLasts);
+        payPlace(call, stageRankGift, data::stageRankRewards(*stage), place);
+        proclaim(call, g_tr("limitedMatchTypeName" + std::to_string(stage->match_type.front())) + "结束，你排第 " +
+                           std::to_string(place) + " 名，奖励已寄到系统邮件");
     }
-    if (endsPeriod && total > 0)
-        payPlace(call, periodRankGift, data::matchRankRewards(), placeOf(total, stages * stageLasts));
+    if (endsPeriod && total > 0) {
+        const int place = placeOf(total, stages * stageLasts);
+        payPlace(call, periodRankGift, data::matchRankRewards(), place);
+        proclaim(call, "本届限时比武总排名第 " + std::to_string(place) + "，奖励已寄到系统邮件");
+    }
     match["total"] = endsPeriod ? 0 : total;
 }
 
-// {since, slot, before: the worth at the stage's start, total: of the earlier stages}
+// {since, slot, before: the worth at the stage's start, chests: paid in it, total: of the earlier stages}
 Json& matchOf(Call& call) {
     Json& match = call.player.hidden["limitMatch"];
     if (match.is_null()) match = {{"since", call.now - 1}, {"slot", 0}, {"before", worth(call.player, stageOf(0))}};
@@ -145,10 +166,11 @@ void historyTop(Call& call) {
 void settleMatch(Call& call) {
     const auto match = call.player.hidden.find("limitMatch");
     if (match == call.player.hidden.end()) return;
+    payChests(call, *match);
     const std::int64_t slot = slotAt(*match, call.now), before = numberIn(*match, "slot");
     if (slot == before) return;
     endStage(call, *match, !stageOf(slot) || slot / (stages + 1) != before / (stages + 1));
-    match->update({{"slot", slot}, {"before", worth(call.player, stageOf(slot))}});
+    match->update({{"slot", slot}, {"before", worth(call.player, stageOf(slot))}, {"chests", 0}});
 }
 
 void addContestMatch(Methods& methods) {

@@ -1,4 +1,5 @@
 // The four missions of the alliances, one after the other.
+#include "core/localization.h"
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/alliances.h"
@@ -10,6 +11,7 @@
 #include "standin/rallies.h"
 #include "standin/records.h"
 #include "standin/rules.h"
+#include "state/format.h"
 
 namespace standin {
 namespace {
@@ -28,7 +30,7 @@ bool isMember(Player& player) { return player.blocks.contains("Guild") && number
 
 long long donated(Player& player) { return numberIn(player.hidden["deeds"], std::to_string(deed::donate).c_str()); }
 
-// {since, turn, scores: by mission, donated, waves: that have come, beaten}
+// {since, turn, scores: by mission, chests: paid in this turn, donated, waves: that have come, beaten}
 Json& clockOf(Call& call) {
     Json& clock = call.player.hidden["missions"];
     if (clock.is_null())
@@ -62,13 +64,30 @@ void sendGift(Call& call, int type, Json facts, const std::vector<int>& drops) {
     sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
 }
 
-void payOut(Call& call, Mission mission, long long points) {
+std::string nameOf(Mission mission) { return g_tr("allianceMissionTab" + std::to_string(mission)); }
+
+// As soon as their points are reached.
+void payChests(Call& call, Json& clock, Mission mission) {
+    if (!isMember(call.player)) return;
+    const auto chests = data::contestPointRewards(mission);
+    const long long points = clock["scores"][mission], before = numberIn(clock, "chests");
+    long long reached = before;
+    for (; reached < std::ssize(chests) && points >= chests[reached]->min_point; ++reached)
+        sendGift(call, scoreGift, {{"score", chests[reached]->min_point}}, {chests[reached]->drop});
+    if (reached == before) return;
+    clock["chests"] = reached;
+    proclaim(call, nameOf(mission) + "满 " + gameTools::groupedCount(chests[reached - 1]->min_point) +
+                       " 分，宝箱已寄到系统邮件");
+}
+
+void payPlace(Call& call, Mission mission, long long points) {
     if (points == 0 || !isMember(call.player)) return;
-    for (const auto* chest : data::contestPointRewards(mission))
-        if (points >= chest->min_point) sendGift(call, scoreGift, {{"score", chest->min_point}}, {chest->drop});
     const int place = ownPlace(rankingOf(call.player, points, turnLasts));
-    for (const auto* prize : data::contestRankRewards(mission))
-        if (prize->min_point == place) sendGift(call, rankGift, {{"rank", place}}, {prize->drop});
+    const auto prizes = data::contestRankRewards(mission);
+    const auto prize = std::ranges::find(prizes, place, [](const auto* row) { return row->min_point; });
+    if (prize != prizes.end()) sendGift(call, rankGift, {{"rank", place}}, {(*prize)->drop});
+    proclaim(call, nameOf(mission) + "结束，我盟第 " + std::to_string(place) +
+                       (prize == prizes.end() ? " 名" : " 名，奖励已寄到系统邮件"));
 }
 
 void getMissionRank(Call& call) {
@@ -270,10 +289,11 @@ void settleAllianceMissions(Call& call) {
     if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
     holdStrongholds(call, clock, call.now - clock.value("settled", call.now));
     clock["settled"] = call.now;
+    payChests(call, clock, mission);
 
     const std::int64_t turn = turnAt(clock, call.now);
     if (turn == numberIn(clock, "turn")) return;
-    payOut(call, mission, clock["scores"][mission]);
+    payPlace(call, mission, clock["scores"][mission]);
     clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
     clock["scores"][missionOf(turn)] = 0;
 }

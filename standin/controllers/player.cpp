@@ -1,11 +1,14 @@
 // The controller "player": the lord's buffs, skills and draws. His purchases stand in items.cpp, his wall in wall.cpp.
 #include "core/Consts.h"
+#include "core/localization.h"
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
+#include "state/format.h"
 
 namespace standin {
 namespace {
@@ -64,16 +67,20 @@ void makeTraps(Call& call) {
     const long long num = std::min(most / 10, most - countOf(call.player["PlayerTrap"]));
     if (!trap || num <= 0) throw Refused{tooMany};
     addCount(call.change("PlayerTrap"), "trap_id", trap->id, num);
+    proclaim(call, "鬼斧神工，造成" + g_tr(trap->trap_name) + "×" + gameTools::groupedCount(num));
 }
 
 void cureHalf(Call& call) {
     const Json wounded = call.player["PlayerSoldierInjured"];
     if (wounded.empty()) throw Refused{noWounded};
+    long long cured = 0;
     for (const Json& some : wounded) {
         const long long soldier = numberIn(some, "soldier_id"), num = (numberIn(some, "num") + 1) / 2;
+        cured += num;
         addCount(call.change("PlayerSoldierInjured"), "soldier_id", soldier, -num);
         addCount(call.change("PlayerSoldier"), "soldier_id", soldier, num);
     }
+    proclaim(call, "妙手回春，伤兵" + gameTools::groupedCount(cured) + "人痊愈归营");
 }
 
 void collectTax(Call& call) {

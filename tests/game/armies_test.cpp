@@ -50,6 +50,31 @@ TEST(Armies, AreFilledUpFromTheIdleSoldiers) {
         EXPECT_LE(unit.soldier_num, g_ArmyMode->GetMaxArmyNum(unit.general_id));
 }
 
+TEST(Armies, ThatLostAllTheirMenTakeTheBestIdleOnesOfTheSameArm) {
+    enum { recruits = 10001, veterans = 10003, guards = 10005, riders = 20005 };
+    Play play(aGrownPlayer([](standin::Player& player) {
+        for (standin::Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", guards}, {"soldier_num", 0}});
+        player["PlayerSoldier"] = {{{"soldier_id", recruits}, {"num", 9}},
+                                   {{"soldier_id", veterans}, {"num", 9}},
+                                   {{"soldier_id", riders}, {"num", 9}}};
+    }));
+    DrillView::open(3);
+    play.wait(1).tap("btn_fill").wait(0.5);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(veterans), 0);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(riders), 9);
+    play.wait(4).tap("btn_fill").tap("btn_fill").wait(0.5);
+    EXPECT_FALSE(play.sees("营中闲兵已补入军团")) << "nobody was left to join";
+}
+
+TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {
+    Play play(aNewPlayer());
+    play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;
+    play.skip(1);
+    battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
+    play.wait(1).tap("btn_unled").wait(1);
+    EXPECT_TRUE(play.shows("btn_fill") && play.sees("选择武将"));
+}
+
 TEST(Armies, OnTheirWayStayAsTheyAre) {
     Drill play(2);
     play.tap("btn_general").wait(0.5);

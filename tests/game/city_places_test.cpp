@@ -182,6 +182,15 @@ TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
     }
 }
 
+TEST(CityPlaces, ThatAnotherBuildingWaitsForShowHowTheyGrow) {
+    City play;
+    homeBuilding::leadTo(g_PlayerBuildMode->FindBuild_Place(archers)->build_id + 1);
+    const Node* ring = homeMap::state().menus->child(homeMap::menuTag);
+    ASSERT_TRUE(ring);
+    EXPECT_TRUE(ring->get("menu_102").child("tip"));
+    EXPECT_FALSE(ring->get("menu_103").child("tip"));
+}
+
 TEST(CityPlaces, BringARefusedHarvestBack) {
     City play;
     play.server.answers["build/gainresource"] = [](standin::Call&) { throw standin::Refused{10029}; };

@@ -27,6 +27,13 @@ long long gifts(Play& play, int type) {
                                  [&](const Json& kept) { return kept["mail"]["type"] == type; });
 }
 
+// Whether the news that are on their way to the player begin so.
+bool isAnnounced(Play& play, std::string_view words) {
+    return std::ranges::any_of(play.server.takePushes(), [&](const standin::World::Push& push) {
+        return push.body.value("data", Json::object()).value("gm_notice", "").starts_with(words);
+    });
+}
+
 long long missionScore(Play& play, int mission) { return play.player().hidden["missions"]["scores"][mission]; }
 
 // What the top bar does by itself every ten seconds, twice: the first look may only ask the server.
@@ -162,13 +169,18 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     play.tap("Image_Ranking_0").wait(0.8).tap("tab_1003").wait(0.5);
     EXPECT_FALSE(ActivityAllianceMission::hasNewMission());
     play.tap("Button_10").wait(0.5);
-    for (int donations = 0; donations < 4; ++donations) play.tap("btn_donate_1").wait(0.2);
+    const long long chests = gifts(play, MailType::GuildMissionScoreGift);
+    const long long prizes = gifts(play, MailType::GuildMissionRankGift);
+    for (int donations = 0; donations < 5; ++donations) play.tap("btn_donate_1").wait(0.2);
     play.tap("btn_close").wait(0.4);
-    EXPECT_EQ(play.text("Text_34"), "20,000");
-    const long long before = gifts(play, MailType::GuildMissionScoreGift);
-    play.skip(361).wait(0.5);
+    EXPECT_EQ(play.text("Text_34"), "25,000");
+    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests + 1) << "a chest comes as soon as it is earned";
+    play.skip(361);
+    EXPECT_TRUE(isAnnounced(play, "联盟捐献结束，我盟第 3 名"));
+    play.wait(0.5);
     EXPECT_TRUE(play.shows("Button_11"));
-    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), before + 1);
+    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests + 1);
+    EXPECT_EQ(gifts(play, MailType::GuildMissionRankGift), prizes + 1);
 }
 
 TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
@@ -275,8 +287,11 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     InCity play;
     timeLimitMatchData::model().RequestData();
     EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
+    const long long chests = gifts(play, MailType::LimitScoreGift), prizes = gifts(play, MailType::LimitRankGift);
     Json& trained = play.player().hidden["deeds"]["2"];
     trained = (trained.is_null() ? 0 : trained.get<int>()) + 600;
+    play.skip(1);
+    EXPECT_TRUE(isAnnounced(play, "限时比武满 10,000 分"));
     openContest(play, 1002);
     EXPECT_FALSE(ActivityTimeLimitMatch::isNew());
     EXPECT_EQ(play.text("Text_score"), "12,000");
@@ -284,10 +299,11 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     EXPECT_TRUE(play.sees(g_tr("limitedMatchRankFormat", {{"rank", 1}})));
     play.tapAt({5, 5});
 
-    const long long before = gifts(play, MailType::LimitScoreGift);
+    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), chests + 2) << "both scores are reached";
     play.skip(2410).wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
-    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), before + 2);
+    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), chests + 2);
+    EXPECT_EQ(gifts(play, MailType::LimitRankGift), prizes + 1);
     openContest(play, 1002);
     EXPECT_TRUE(play.shows("btn_history"));
     play.skip(120).wait(1.5);

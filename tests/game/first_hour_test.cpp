@@ -53,7 +53,7 @@ void research(const data::Science& target) {
 // The only army goes there with all the soldiers it can take, and comes back. Gives the seconds that it was out.
 long long march(Play& play, std::string_view method, data::Value place) {
     constexpr int step = 10, patience = 7200;
-    ask("Army/fullfillSoldier", {{"armyPosition", 1}});
+    g_vhHttp->ask("Army/fullfillSoldier", {{"armyPosition", 1}});  // refused when nobody is idle
     ask(method, {{"armyId", 501}, {"x", place["x"].integer()}, {"y", place["y"].integer()}});
     int out = 0;
     for (; !standin::marchesOf(play.player()).empty() && out < patience; out += step) {

@@ -1,5 +1,6 @@
 // The frame as somebody sees it who has just begun.
 #include "core/sceneManager.h"
+#include "doors/army.h"
 #include "doors/barracks.h"
 #include "doors/buildings.h"
 #include "doors/frame.h"
@@ -63,4 +64,11 @@ SCREEN(task_after_harvest) {
     for (auto& building : player["PlayerBuild"]) building["resource_start_time"] = host::clock::seconds() - 3600;
     load(play);
     for (const char* control : {"Image_12", "3001", "3001"}) play.tap(control).wait(1.5);
+}
+
+SCREEN(game_newcomer_armies) {
+    beginAnew(play)["PlayerBuff"]["corps_in_control"]["v"] = 1;
+    load(play);
+    battleSettingView::createLayer({.x = 20, .y = 20}, [](long long, bool) {});
+    play.wait(1);
 }

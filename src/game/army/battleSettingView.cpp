@@ -17,6 +17,7 @@
 #include "game/army/noArmyConfirm.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
+#include "kit/numerals.h"
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 
@@ -45,6 +46,14 @@ std::vector<ListedArmy> armiesOf(const ArmySource& source) {
     return all;
 }
 
+std::optional<PlayerArmy> unledArmyOf(const ArmySource& source) {
+    std::optional<PlayerArmy> first;
+    if (const auto records = source.armies())
+        for (const auto& [id, record] : *records)
+            if (source.unitsOf(record).empty() && (!first || record.position < first->position)) first = record;
+    return first;
+}
+
 // As a tap on its row in the list of marches.
 void showMarchOf(long long army) {
     const QueueServerData* found = currentMap().getQueueServerData_armyId(army);
@@ -66,6 +75,12 @@ public:
         else
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         closeOn("btn_close");
+        actOn(
+            "btn_unled",
+            [this] {
+                if (const auto army = unledArmyOf(source_)) edit({*army, {}});
+            },
+            Taps::silent);
         source_.fetchArmies(bound([this](bool ok) {
             if (!ok) return close();
             const auto all = source_.armies();
@@ -103,6 +118,15 @@ private:
             g_guideManager->registComponent(marchButton + i + 1, row->ui("btn_march"));
         }
         while (list.count() > static_cast<int>(all.size())) list.removeRow(list.count() - 1);
+        showUnled(list.count());
+    }
+
+    // Below the list, as long as that leaves room: an army that nobody leads yet.
+    void showUnled(int listed) {
+        constexpr int leaveRoom = 2;
+        const auto unled = source_.isHome() && listed <= leaveRoom ? unledArmyOf(source_) : std::nullopt;
+        ui("unled").setVisible(unled.has_value());
+        if (unled) setText("unled_army", g_tr("armyUnled", {{"army", corpsName(unled->position)}}));
     }
 
     ArmyRow::Actions actions() {

@@ -81,8 +81,12 @@ bool homeBuilding::isOpen(data::Setting opening) {
 }
 
 void homeBuilding::leadTo(int configId) {
-    if (const auto lower = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(configId))
-        return changeMapScene::gotoHomeAndOpenInterface_Place(lower->position);
+    constexpr int raise = 102, hurry = 104;  // buttons of its ring
+    if (const auto lower = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(configId)) {
+        const int button = lower->status == m_BuildStatus::levelUpIng ? hurry : raise;
+        return changeMapScene::gotoHomeAndOpenInterface_Place(lower->position,
+                                                              [button] { homeMapLayer::setTipMenuID(button); });
+    }
     const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(configId);
     if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
         changeMapScene::gotoHomeAndOpenInterface_Place(place);

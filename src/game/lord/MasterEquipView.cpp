@@ -129,7 +129,10 @@ private:
         if (twice) return toast("MasterNotCanEquip");
         send("player/equipMasterOn",
              {{"new_id", treasure->id}, {"position", place_}, {"old_id", worn_ ? worn_->id : 0}},
-             [] { g_guideManager->execute(); });
+             [row = g_data->equip_master.find(treasure->equip_master_id)] {
+                 if (row) toast("MasterWorn", {{"name", g_tr(row->equip_name)}});
+                 g_guideManager->execute();
+             });
     }
 
     void send(std::string_view method, Json fields, std::function<void()> then = {}) {

@@ -135,12 +135,12 @@ def _contents(worth):
     pack, speed = min(1 + worth // 2, 6), min(1 + worth // 2, 6)
     box = [[1, 10700, 20 * worth], [2, 20100 + pack, 1 + worth], [2, 20200 + pack, 1 + worth], [2, 20800 + speed, 1 + worth // 2]]
     if worth > 3: box.append([2, 20900 + speed, 1 + worth // 3])
-    if worth > 6: box.append([2, 52001, worth - 6])
+    if worth > 6: box.append([2, 52003, worth - 6])
     return box
 
 
 def _boxes():
-    for id, name, intro in ((52001, "占星签", "可在观星台占星一次。"), (52002, "天陨签", "可在观星台求天陨一次。"), (52003, "转盘签", "可转动幸运转盘一次。"),
+    for id, name, intro in ((52001, "占星签", "占星所得的吉签，可留作纪念。"), (52002, "天陨签", "可在观星台求天陨一次。"), (52003, "转盘签", "可转动幸运转盘一次。"),
         (52005, "祭天签", "可祭天一次。")):
         _item(id, name, intro, 4, announce=0, tap=0, paths=(4,))
     for i, name in enumerate(("联盟金匣", "联盟银匣", "联盟铜匣")): _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, _contents(9 - 2 * i))
@@ -175,7 +175,7 @@ def _chests():
         weight = (500, 500, 200, 100, 10, 2, 100, 1000, 100)[place]
         if place < 7:
             gifts = [[1, 11400, 50], [1, 11500, 20], [2, 20702, 1], [1, 10700, 100], [1, 10700, 500], [1, 10700, 2000],
-                [2, 52001, 1]]
+                [2, 52003, 1]]
             kind, item, count = gifts[place]
             _drop(1200100 + id, [[kind, item, count * (1 + pool)]])
         value = 1200100 + id if place < 7 else (2, 8)[place - 7]

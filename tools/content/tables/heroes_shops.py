@@ -48,7 +48,7 @@ def tools():
 
 def for_other_currencies():
     """Merit buys what gods need; stratagems buy generals' pieces and the lord's treasures."""
-    for i, (item, price) in enumerate(((51011, 50), (51012, 100), (51021, 20), (51022, 90), (52001, 150), (53001, 300), (53002, 300), (53003, 300), (53004, 300))):
+    for i, (item, price) in enumerate(((51011, 50), (51012, 100), (51021, 20), (51022, 90), (52002, 150), (53001, 300), (53002, 300), (53003, 300), (53004, 300))):
         good(2101 + i, MERITS, [2, item, 1], price, currency=MERIT, levels=(8, 50), name="战勋")
     for n, general in GENERALS.items():
         if general.quality == 4: good(2200 + n, STRATAGEMS, [2, 40000 + n, 1], 8, currency=STRATEGY, levels=(5, 50), name=general.name + "信物")
@@ -58,7 +58,7 @@ def for_other_currencies():
 def city_shops():
     """Goods of the contested cities; no other shop lists them. Their price is not in tens, and the good names its row, whose id
     is the cost's number + 10000; the same price stands as a cost of that number too, so that both ways of reading agree."""
-    wares = {2001: (21803, 20806, 51011, 61097), 2002: (20702, 20906, 51012, 61050), 2003: (21702, 21006, 51022, 61106), 2004: (21300, 21106, 52001, 61089)}
+    wares = {2001: (21803, 20806, 51011, 61097), 2002: (20702, 20906, 51012, 61050), 2003: (21702, 21006, 51022, 61106), 2004: (21300, 21106, 52002, 61089)}
     id = 3001
     for city, items in wares.items():
         for item, price in zip(items, (200, 300, 400, 800)):
@@ -72,7 +72,7 @@ def market():
     """Each good plain, and once again cheaper as the day's special; some are paid in gold or food."""
     wares = [([2, 20702, 5], 65), ([2, 20804, 5], 55), ([2, 20806, 1], 70), ([2, 20904, 5], 55), ([2, 20906, 1], 70), ([2, 21104, 5], 55), ([2, 21106, 1], 70),
              ([2, 21004, 5], 50), ([2, 20105, 3], 66), ([2, 20205, 3], 66), ([2, 20305, 3], 66), ([2, 20405, 3], 66), ([2, 22502, 2], 60), ([2, 51021, 10], 100),
-             ([2, 51011, 2], 120), ([2, 40103, 10], 60), ([2, 40022, 10], 40), ([2, 52001, 1], 100), ([2, 30102, 10], 40), ([2, 30502, 10], 40)]
+             ([2, 51011, 2], 120), ([2, 40103, 10], 60), ([2, 40022, 10], 40), ([2, 52002, 1], 130), ([2, 30102, 10], 40), ([2, 30502, 10], 40)]
     for frame, share in ((1, 0.8), (2, 0.5)):  # blue, violet
         for gives, full in wares: offer(1, frame, gives, GEM, int(full * share), full)
     for gives, full in wares: offer(2, 2, gives, GEM, int(full * 0.3), full)
