@@ -61,6 +61,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
 Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, water);
     const auto foes = foesOf(battle, fighter, zone);
+    if (foes.empty()) throw Refused{targetGone};
     const Json blow = {{"fromNick", fighter.nick}, {"toArea", zone}, {"toPlayerIds", idsOf(foes)}};
     battle.tell("skill_10105", blow);
     for (Fighter* foe : foes) strikeHome(battle, fighter, *foe, skill.value);
