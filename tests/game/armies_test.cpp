@@ -73,6 +73,8 @@ TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {
     battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
     play.wait(1).tap("btn_unled").wait(1);
     EXPECT_TRUE(play.shows("btn_fill") && play.sees("选择武将"));
+    EXPECT_TRUE(play.find("tab_2")->get("dot").visible());
+    EXPECT_FALSE(play.find("tab_1")->get("dot").visible());
 }
 
 TEST(Armies, OnTheirWayStayAsTheyAre) {

@@ -72,3 +72,8 @@ SCREEN(game_newcomer_armies) {
     battleSettingView::createLayer({.x = 20, .y = 20}, [](long long, bool) {});
     play.wait(1);
 }
+
+SCREEN(game_newcomer_second_army) {
+    show_game_newcomer_armies(play);
+    play.tap("btn_unled").wait(1);
+}

@@ -127,13 +127,24 @@ private:
         if (rows_.empty()) return;
         army_.reset();
         if (const auto armies = source_.armies())
-            for (const auto& [id, army] : *armies)
+            for (const auto& [id, army] : *armies) {
                 if (army.position == position()) army_ = army;
+                markIfEmpty(army);
+            }
         units_ = army_ ? source_.unitsOf(*army_) : std::vector<PlayerArmyUnit>{};
         showSupplies();
         showFigures();
         for (int place = 1; place <= places; ++place)
             rows_[static_cast<std::size_t>((place - 1) / 2)]->setCropData(place, unitAt(place));
+    }
+
+    // One without soldiers is marked, so that it isn't forgotten.
+    void markIfEmpty(const PlayerArmy& army) {
+        if (army.position < 1 || army.position > tabs_.count()) return;
+        Node* dot = tabs_.button(army.position - 1).find("dot");
+        if (dot)
+            dot->setVisible(
+                std::ranges::all_of(source_.unitsOf(army), std::logical_not(), &PlayerArmyUnit::soldier_num));
     }
 
     CropData unitAt(int place) const {
