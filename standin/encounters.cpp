@@ -358,7 +358,6 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
     sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
-    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
     return !battle.won;
 }
 
