@@ -89,6 +89,12 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     EXPECT_EQ(seen.data["gatherArmy"].at(0).at(1)["player_id"].integer(), play.player().id) << "his own head shows";
     EXPECT_EQ(standin::marchesOf(play.player()).size(), marches + 1);
     EXPECT_FALSE(play.shows("btn_join"));
+    const standin::Json& own = standin::ralliesOf(play.player())[0].back();
+    EXPECT_EQ(own["arrived"], 0) << "his army is still on its way";
+    play.skip(60);
+    EXPECT_EQ(own["arrived"], 1);
+    g_battleHallData->RequestData();
+    play.wait(0.3);
 
     play.tap("left").wait(0.3);
     EXPECT_FALSE(play.shows("btn_kick") || play.shows("btn_free"));
