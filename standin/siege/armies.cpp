@@ -64,6 +64,8 @@ void setSoldier(Call& call, Battle& battle) {
 void fullfillSoldier(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     Army& army = askedArmy(call, battle);
+    if (std::ranges::all_of(army.units, [](const Unit& unit) { return unit.num >= unitSize(unit.general); }))
+        throw Refused{armyFull};
     if (battle.mode().buysSoldiers) return refill(own, army);
     const double wait = battle.mode().settings().soldierRefill - battle.science(own.side, recruits);
     if (call.now < army.filledAt + wait) throw Refused{coolingDown};

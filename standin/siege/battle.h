@@ -177,7 +177,17 @@ double distance(const A& a, const B& b) {
 }
 
 // Refusals that only wars have.
-enum { usedUp = 10006, noSoldiers = 10073, ownSide, onItsWayHome, cannotMove, noFight, coolingDown, surrounded };
+enum {
+    usedUp = 10006,
+    armyFull = 10045,
+    noSoldiers = 10073,
+    ownSide,
+    onItsWayHome,
+    cannotMove,
+    noFight,
+    coolingDown,
+    surrounded
+};
 
 constexpr long long wallOfAHome = 4000;
 constexpr int troopBonus = 200, troopBonusShare = 500;  // the buffs that everybody has

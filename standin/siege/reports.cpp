@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/battles.h"
 #include "standin/siege/battle.h"
+#include "state/format.h"
 
 namespace standin::siege {
 namespace {
@@ -89,9 +90,9 @@ void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, l
                                  partyOf(battle, holder, {0, "", wall.elementId, {}}, wall.x, wall.y), true};
     file(battle, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
          {wall.durability + damage, wall.durability, wall.most});
-    battle.cheers.push_back("打中了！" + g_tr(g_data->map_element.find(wall.elementId)->name) + "耐久减少 " +
-                            std::to_string(damage) + "，还剩 " + std::to_string(100 * wall.durability / wall.most) +
-                            "%");
+    battle.cheers.push_back(attacker.nick + " 打中了！" + g_tr(g_data->map_element.find(wall.elementId)->name) +
+                            "耐久减少 " + gameTools::groupedCount(damage) + "，还剩 " +
+                            std::to_string(100 * wall.durability / wall.most) + "%");
 }
 
 }  // namespace standin::siege

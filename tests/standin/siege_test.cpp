@@ -252,6 +252,15 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["is_dead"], 0);
 }
 
+TEST(Siege, AFullArmyIsNotFilledAndDoesntWaitForIt) {
+    Soldier soldier(War::city);
+    soldier.signUpAndEnter();
+    const auto fill = [&] { return soldier.order("fullfillSoldier", {{"armyPosition", 1}}); };
+    EXPECT_EQ(fill()["refused"], siege::armyFull);
+    soldier.change([](siege::Battle& battle) { battle.player().armies[0].units[0].num = 1; });
+    EXPECT_FALSE(fill().contains("refused"));
+}
+
 TEST(Siege, FireTakesFromAGateWhatItPromises) {
     constexpr int fire = 10098, promised = 1930;
     for (const War war : {War::guild, War::city}) {
