@@ -44,6 +44,14 @@ TEST(Research, TakesItsPriceRunsAndEndsByItself) {
     EXPECT_TRUE(play.shows("btn_update"));
 }
 
+TEST(Research, AnswersWhoeverWantsToSpeedUpItsLastMinute) {
+    Scholar play;
+    play.tap("btn_update").wait(0.5);
+    play.skip(static_cast<double>(play.item().getEndTime() - g_clock->getCurServerTime()) - 30).wait(1);
+    play.tap("btn_jiasu").wait(0.1);
+    EXPECT_TRUE(play.sees("没有可用的加速道具"));
+}
+
 TEST(Research, OpensOnTheTreeOfWhatIsPointedOut) {
     Play play(aGrownPlayer());
     ScienceLayer::open(ScienceLayer::country, 101);

@@ -46,7 +46,7 @@ SciencePopup::SciencePopup(int kind, std::function<void()> leaveTree) : kind_(ki
     loadUI("tech_popup");
     closeOn("btn_close");
     actOn("btn_complete", [this] { buyComplete(); });
-    actOn("btn_jiasu", [this] { onItemSpeedup(); });
+    actOn("btn_jiasu", [this] { onItemSpeedup(true); });
     actOn("btn_update", [this] { startLearning(); });
     bonus_ = gameTools::createRichText(ui<Label>("text_desc"), "");
     show();
@@ -160,7 +160,7 @@ void SciencePopup::startLearning() {
     if (!mayLearn()) return;
     if (!hasEnoughMat_) return toast("no_enough_material");
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
-    ask("Science/begin", kind_, resources, [this] { onItemSpeedup(); });
+    ask("Science/begin", kind_, resources, [this] { onItemSpeedup(false); });
 }
 
 // ---- a running research
@@ -175,13 +175,13 @@ void SciencePopup::showLearnningPop() {
     });
 }
 
-void SciencePopup::onItemSpeedup() {
+void SciencePopup::onItemSpeedup(bool asked) {
     const auto institute = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
     if (!institute) return;
     const auto used = bound([this] {
         if (!item().isLearning() || item().isLearningEnd()) toast("sciLevelupSuccess");
     });
-    GeneralPropsLayer::open(institute->position, GeneralPropsLayer::Study, used);
+    GeneralPropsLayer::open(institute->position, GeneralPropsLayer::Study, used, asked);
 }
 
 // ---- gems

@@ -19,7 +19,7 @@ private:
     void showLearnningPop();
     void startLearning();
     void buyComplete();
-    void onItemSpeedup();
+    void onItemSpeedup(bool asked);
     bool mayLearn();  // tells the player why he may not
     void offerSpeedUp(const Science::Learning& other);
     void ask(std::string_view method, int kind, int means, std::function<void()> done = {});
