@@ -8,7 +8,6 @@
 #include "core/trace.h"
 #include "core/versionConfig.h"
 #include "host/digest.h"
-#include "host/http_order.h"
 #include "host/log.h"
 #include "stage/director.h"
 
@@ -122,7 +121,6 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
     if (const Value steps = (*root)["steps"]; steps.isBlock()) hooks.tutorialProgress(steps);
     if (code.integer() > 0) return actOnCode(method, static_cast<int>(code.integer()));
 
-    const host::http::Handling handling;  // `data` is as old as these blocks, whatever their followers ask for
     if (const Value blocks = (*root)["basic"]; blocks.isBlock()) hooks.playerState(blocks);
     if (const Value extra = (*root)["extra"]; extra.isBlock()) hooks.convertedItems(extra);
     reply = {true, (*root)["data"]};

@@ -9,21 +9,11 @@
 #include <thread>
 
 #include "host/clock.h"
-#include "host/http_order.h"
 #include "host/http_peer.h"
 #include "host/signal.h"
 
 namespace host::http {
 namespace {
-
-constinit std::atomic<long long> lastOrder = 0;
-
-// An answer to a post, and its place among all that have come.
-struct Arrived {
-    int id;
-    Answer answer;
-    long long order;
-};
 
 // One exchange on the network. It must stay where it is while it runs.
 struct Transfer {
@@ -33,7 +23,6 @@ struct Transfer {
     int id;
     CURL* handle = nullptr;
     Answer answer;
-    long long order = 0;
     bool done = false;
 
     static std::size_t receive(char* data, std::size_t, std::size_t size, void* to) {
@@ -144,7 +133,6 @@ private:
         else if (!answer.ok)
             answer.failure = "status " + std::to_string(status);
         if (result != CURLE_OK) answer.text = {};
-        transfer->order = ++lastOrder;
         transfer->done = true;
     }
 
@@ -174,7 +162,7 @@ public:
         line_.wake();
     }
 
-    std::vector<Arrived> takeAnswers() {
+    std::vector<std::pair<int, Answer>> takeAnswers() {
         std::lock_guard lock(mutex_);
         return std::exchange(answers_, {});
     }
@@ -210,7 +198,7 @@ private:
                 if (!transfer->done) return false;
                 line_.end(*transfer);
                 std::lock_guard lock(mutex_);
-                if (!discard_) answers_.push_back({transfer->id, std::move(transfer->answer), transfer->order});
+                if (!discard_) answers_.emplace_back(transfer->id, std::move(transfer->answer));
                 return true;
             });
             line_.wait(60000);
@@ -221,7 +209,7 @@ private:
     Line line_;
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> fresh_;
-    std::vector<Arrived> answers_;
+    std::vector<std::pair<int, Answer>> answers_;
     bool discard_ = false;
     std::atomic<bool> stopping_ = false;
     std::thread thread_;  // last: it begins when all else is there
@@ -229,14 +217,14 @@ private:
 
 struct Coming {
     double due;
-    Arrived arrived;
+    int id;
+    Answer answer;
 };
 
 struct State {
     std::map<int, std::function<void(const Answer&)>> callbacks;  // of the posts that are under way
     int lastId = 0;
-    int waits = 0;        // blocking posts, one inside the other
-    long long order = 0;  // of the answer that is being handled
+    int waits = 0;  // blocking posts, one inside the other
     std::function<void()> whileWaiting;
     std::unique_ptr<Line> line;  // for blocking posts
     std::unique_ptr<Worker> worker;
@@ -265,12 +253,10 @@ Played play(const Post& post) {
 Answer askPlayed(const Post& post) {
     constexpr double pause = 1.0 / 64;  // adds up without a rest
     Played played = play(post);
-    const long long order = ++lastOrder;
     for (double left = played.seconds; left > 0; left -= pause) {
         clock::sleep(std::min(left, pause));
         callHook();
     }
-    state().order = order;
     return std::move(played.answer);
 }
 
@@ -287,7 +273,6 @@ Answer askNetwork(const Post& post) {
         next = clock::steady() + pause / 1000.0;
     }
     line->end(transfer);
-    state().order = transfer.order;
     return std::move(transfer.answer);
 }
 
@@ -307,7 +292,7 @@ void post(const Post& post, std::function<void(const Answer&)> done) {
     if (s.peer) {
         Played played = play(post);
         s.callbacks.emplace(id, std::move(done));
-        s.played.push_back({clock::steady() + played.seconds, {id, std::move(played.answer), ++lastOrder}});
+        s.played.push_back({clock::steady() + played.seconds, id, std::move(played.answer)});
         return;
     }
     s.callbacks.emplace(id, std::move(done));
@@ -318,16 +303,15 @@ void post(const Post& post, std::function<void(const Answer&)> done) {
 void deliver() {
     State& s = state();
     if (s.waits > 0) return;
-    std::vector<Arrived> answers;
+    std::vector<std::pair<int, Answer>> answers;
     if (s.worker) answers = s.worker->takeAnswers();
     std::ranges::stable_sort(s.played, {}, &Coming::due);
     const auto later = std::ranges::upper_bound(s.played, clock::steady(), {}, &Coming::due);
-    for (auto it = s.played.begin(); it != later; ++it) answers.push_back(std::move(it->arrived));
+    for (auto it = s.played.begin(); it != later; ++it) answers.emplace_back(it->id, std::move(it->answer));
     s.played.erase(s.played.begin(), later);
 
-    for (const auto& [id, answer, order] : answers) {
+    for (const auto& [id, answer] : answers) {
         auto callback = s.callbacks.extract(id);  // none: an answer before this one discarded all
-        s.order = order;
         if (callback && callback.mapped()) guarded("answer", [&] { callback.mapped()(answer); });
     }
 }
@@ -338,9 +322,6 @@ void discardAll() {
     if (s.worker) s.worker->discardAll();
     std::exchange(s.callbacks, {}).clear();
 }
-
-long long answerOrder() { return state().order; }
-Handling::~Handling() { state().order = order_; }
 
 int pending() { return static_cast<int>(state().callbacks.size()); }
 

@@ -2,7 +2,6 @@
 
 #include "host/clock.h"
 #include "stage/director.h"
-#include "state/newest.h"
 
 namespace {
 constexpr double patience = 10;  // seconds for which a failed fetch answers the game's own reads
@@ -39,7 +38,6 @@ void BlockModel::request(Answered done, Busy busy) {
 bool BlockModel::accept(const Value& reply) {
     const Value block = block_.empty() ? reply : reply[block_];
     if (!block.isBlock()) return false;
-    if (!block_.empty() && !isNewest(block_)) return true;
     SetData(block);
     NotificationUpdateShow();
     return true;

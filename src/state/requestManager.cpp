@@ -3,7 +3,6 @@
 #include "core/Retry.h"
 #include "core/autoCallback.h"
 #include "core/vhHttpEx.h"
-#include "host/http_order.h"
 #include "stage/director.h"
 #include "state/ActSevenDayTarget.h"
 #include "state/ActSign.h"
@@ -44,7 +43,6 @@
 #include "state/ZhuanPanData.h"
 #include "state/huangjinNpcData.h"
 #include "state/kingInfoData.h"
-#include "state/newest.h"
 #include "state/timeLimitMatchData.h"
 #include "state/war/WarState.h"
 
@@ -236,11 +234,10 @@ std::string normalised(std::string_view method) {
 }  // namespace
 
 void RequestManager::onRequestAutoUpdate(const Value& blocks) {
-    const long long order = host::http::answerOrder();  // whoever follows a block may ask for more before the next one
     for (const BlockRow& row : blockRows) {
         if (!row.model) continue;
         const Value block = blocks[row.block];
-        if (!block.isBlock() || !isNewest(row.block, order)) continue;
+        if (!block.isBlock()) continue;
         host::guarded(row.block.data(), [&] {
             row.model()->SetData(block);
             row.model()->NotificationUpdateShow();

@@ -80,31 +80,6 @@ TEST(Models, ThatAreMissingRestAfterARefusalForOnePlayerAlone) {
     EXPECT_EQ(requests(), 1);
 }
 
-TEST(Models, KeepWhatALaterAnswerHasBrought) {
-    Play play;
-    standin::Json& lord = play.server.playerOf("_qirv", now())["Player"];
-    g_PlayerMode->RequestData_Async();  // answered while the next request waits, and handled after it
-    lord["gold"] = 77;
-    play.server.misbehave({.path = "data/index", .seconds = 1});
-    ASSERT_TRUE(g_PlayerMode->RequestData());
-    play.wait(0.1);
-    EXPECT_EQ(g_PlayerMode->held()->gold, 77);
-}
-
-TEST(Models, TakeTheNextAnswerThoughAFollowerOfThisOneAskedForMore) {
-    bool asked = false;
-    Play play;
-    g_BagMode->changed.on([&asked](auto&, auto&) {
-        if (!std::exchange(asked, true)) g_PlayerMode->RequestData();
-    });
-    g_BagMode->RequestSycFreshData();
-    play.server.playerOf("_qirv", now())["PlayerEquipment"] = {{{"item_id", 100}, {"num", 7}}};
-    g_BagMode->RequestSycFreshData();
-    play.wait(0.1);
-    EXPECT_TRUE(asked);
-    EXPECT_TRUE(g_EquipmentlMode->getSameEquips(100));
-}
-
 TEST(Models, TakeEmptyBlocksAsTheServerWritesThem) {
     Play play;
     for (const char* block :
