@@ -167,7 +167,7 @@ TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
         {gold, "build/gainResource"}, {cavalry, "soldier/finishRecruit"}, {hospital, "soldier/doCureInjuredSoldier"}};
     for (const auto& [place, harvest] : cases) {
         City play;
-        play.become(hospital, {{"work_finish_time", play.now() - 1}, {"need_help", 0}});
+        play.become(hospital, {{"work_finish_time", play.now() - 1}});
         const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
         const auto ring = [] { return homeMap::state().menus->child(homeMap::menuTag); };
         changeMapScene::gotoHomeAndOpenInterface_Place(place, [] { homeMapLayer::setTipMenuID(upgrade); });

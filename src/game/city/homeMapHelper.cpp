@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <ranges>
 
 #include "core/Consts.h"
 #include "core/clock.h"
@@ -128,8 +129,10 @@ void showBubble(const Building& b, AirType type, bool wanted) {
         if (shown) shown->remove();
     } else if (shown)
         shown->setVisible(true);
-    else if (auto bubble = homeAir::create(type, b.kind()))
-        b.bubbles->add(std::move(bubble));
+    else if (auto bubble = homeAir::create(type, b.kind())) {
+        const int above = type == AirType::harvest;  // what is ready counts more than a call for help with it
+        b.bubbles->add(std::move(bubble), above);
+    }
 }
 
 // ---- the effects
@@ -254,7 +257,7 @@ Bubble* homeMapHelper::getAir(int place, AirType type) {
 }
 
 Bubble* homeMapHelper::getBuildingFullAir(int place) {
-    for (Bubble* bubble : getAirs(place))
+    for (Bubble* bubble : getAirs(place) | std::views::reverse)  // the topmost
         if (bubble->clickMode() == AirClickMode::buildingFull && bubble->isCanClick()) return bubble;
     return nullptr;
 }
