@@ -66,6 +66,15 @@ TEST(Armies, ThatLostAllTheirMenTakeTheBestIdleOnesOfTheSameArm) {
     EXPECT_FALSE(play.sees("营中闲兵已补入军团")) << "nobody was left to join";
 }
 
+TEST(Armies, WithoutAnySoldiersAreNotSaidToBeFilled) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        for (standin::Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 0}, {"soldier_num", 0}});
+    }));
+    battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
+    play.wait(1).tap("btn_refill").wait(0.5);
+    EXPECT_TRUE(play.sees("请先为部队配备士兵"));
+}
+
 TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {
     Play play(aNewPlayer());
     play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;

@@ -96,6 +96,18 @@ TEST(TaskWindow, KnowsTodayByTheServersCalendarAtEveryHour) {
     }
 }
 
+TEST(TaskWindow, KeepsTheChosenTaskWhenOthersMoveUp) {
+    InCity play;
+    TaskMainLayer::open();
+    const auto& dailies = dynamic_cast<ListView&>(*play.wait(0.1).find("ListView_left"));
+    play.tapAt(dailies.row(0)->toWorld({100, 30})).wait(0.1);
+    const std::string chosen = g_tr(g_TaskMode->getAllDailyTasks().front()->config->description);
+    auto& missions = play.player()["PlayerMission"];
+    std::swap(missions[1], missions[2]);
+    g_TaskMode->RequestData();
+    EXPECT_TRUE(play.wait(0.1).sees(chosen));
+}
+
 TEST(TaskWindow, IsEmptyWithoutTasks) {
     Play play(withTasks([](auto& missions) { missions = standin::Json::array(); }));
     TaskMainLayer::open();

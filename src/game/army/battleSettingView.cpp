@@ -135,7 +135,10 @@ private:
                         if (mayGo(army)) go(army, false);
                     },
                 .quickMarch = [this](const ListedArmy& army) { quickMarch(army); },
-                .refill = [this](const ListedArmy& army) { refill(army, [] { toast("fullSuc"); }); },
+                .refill =
+                    [this](const ListedArmy& army) {
+                        if (mayRefill(army)) refill(army, [] { toast("fullSuc"); });
+                    },
                 .edit = [this](const ListedArmy& army) { edit(army); },
                 .view = [this](const ListedArmy& army) { view(army); },
                 .buy = [this](const ListedArmy& army, ArmySource::Payment payment) { buy(army, payment); }};
@@ -167,6 +170,14 @@ private:
                                          [leave](long long) { leave(); });
         if (cost < askFrom) return go(army, true);
         g_msgBox->confirm(g_tr("RunQuickUseMoveIsTrue", {{"num", cost}}), leave);
+    }
+
+    // At home a unit needs a kind to be filled with.
+    bool mayRefill(const ListedArmy& army) const {
+        const auto hasKind = [](const PlayerArmyUnit& unit) { return unit.soldier_id != 0; };
+        if (!source_.isHome() || std::ranges::any_of(army.units, hasKind)) return true;
+        toast("errorNoSoldier");
+        return false;
     }
 
     void refill(const ListedArmy& army, std::function<void()> done = {}) {

@@ -1,5 +1,6 @@
 #include "doors/tasks.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "core/Consts.h"
@@ -167,9 +168,10 @@ public:
         detail_ = ui("Panel_detail").make<TaskDetailComponent>([this] { close(); });
         g_TaskMode->changed.on(life(), [this](auto&, auto&) {
             const Vec2 place = ui<ListView>("ListView_left").place();
+            const TaskPtr chosen = tasks_[page_];
             buildLeftList();
             ui<ListView>("ListView_left").setPlace(place);
-            show(page_);
+            show(pageOf(chosen));
         });
         buildLeftList();
         show(0);
@@ -194,6 +196,14 @@ private:
         }
         const std::string count = std::to_string(claimed) + "/" + std::to_string(tasks_.size() - 1);
         setText("Text_count", g_tr("taskDailyCnt", {{"cnt", count}}));
+    }
+
+    // Those with something to take move up.
+    std::size_t pageOf(const TaskPtr& chosen) const {
+        const auto found = std::ranges::find_if(tasks_, [&](const TaskPtr& task) {
+            return task && chosen && task->server.id == chosen->server.id;
+        });
+        return found == tasks_.end() ? page_ : static_cast<std::size_t>(found - tasks_.begin());
     }
 
     void tapMain() {
