@@ -115,7 +115,7 @@ std::int64_t dueTime(const Player& player, const Json& march) {
 // It has come to the end of its stretch.
 void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
-    const std::int64_t now = dueTime(player, march);
+    const std::int64_t now = numberIn(march, "end_time");
     tell(call, "arriveDest");
     if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);

@@ -24,7 +24,7 @@ void settleMarches(Call& call);
 void settleMarches(Player& player, std::int64_t now);  // for an account that is being made
 
 // So many seconds the map shows a fight. Until it is over nothing changes hands.
-inline constexpr int fightLasts = 7;
+inline constexpr int fightLasts = 6;
 
 // How a march ends, as the map asks it on its arrival.
 enum BattleResult { unknown, notHandled, noBattle, won, lost };
