@@ -66,14 +66,14 @@ void warn(Call& call, const Landmark& town) {
 // Each army that stands there has to be beaten, and half of the raiders fall with it. The later raids are too strong
 // for a single one.
 bool isDefended(Call& call, const Json& war, long long town) {
-    constexpr int forTown = 5;
+    constexpr int againstLord = 4;
     int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
     const Json lord = lordsOf(archRivals, 1).at(0);
     for (Json& march : marchesOf(call.player)) {
         if (!guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
         const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
                              madeUpTroops(hall, 0)};
-        if (holdOut(call, march, {{raider}, march["to_x"], march["to_y"], lord["guild_name"]}, forTown)) return true;
+        if (holdOut(call, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, againstLord)) return true;
         turnBack(call.player, march, call.now);
         hall /= 2;
     }
