@@ -356,7 +356,9 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
-    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, kind, false)});
+    constexpr int forField = 2, forStronghold = 9;  // whose letter would keep the rival back
+    const int told = kind == forStronghold ? forField : kind;
+    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, told, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }

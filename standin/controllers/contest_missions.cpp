@@ -208,12 +208,12 @@ void gotoFetchItem(Call& call) {
 
 // Once, after a while, the lord of a rival alliance tries to take it.
 void contest(Call& call, Json& march) {
-    constexpr int after = 30, forField = 2, hall = 8;  // of a stronghold the report would keep the rival back
+    constexpr int after = 30, forStronghold = 9, hall = 8;
     if (march.contains("contested") || call.now < numberIn(march, "create_time") + after) return;
     march["contested"] = true;
     const Party rival{
         {{firstMadeUp, rivals[0], 3, madeUpTroops(hall, 0)}}, march["to_x"], march["to_y"], "河西盟", "河西"};
-    if (!holdOut(call, march, rival, forField)) turnBack(call.player, march, call.now);
+    if (!holdOut(call, march, rival, forStronghold)) turnBack(call.player, march, call.now);
 }
 
 // An army in a stronghold scores until the mission ends, and then comes home.
