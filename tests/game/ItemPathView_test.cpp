@@ -2,6 +2,7 @@
 
 #include "core/sceneManager.h"
 #include "doors/guide.h"
+#include "state/MapCollectMode.h"
 #include "tests/data/fixture.h"
 #include "tests/play/play.h"
 
@@ -14,7 +15,9 @@ struct WaysTest : testing::Test {
 
     WaysTest() {
         tables->item.assign({{.id = 1, .get_path = {1, 7, 4}}, {.id = 2, .item_type = 4, .get_path = {1}}});
-        tables->general.assign({{.id = 100101, .piece_item_id = 2, .drop_show = {{4, 1007}, {5, 0}, {4, 1025}}}});
+        tables->general.assign({{.id = 100101, .piece_item_id = 2, .drop_show = {{4, 1007}, {5, 0}, {4, 1025}}},
+                                {.id = 100102, .drop_show = {{1, 50}}}});
+        tables->npc.assign({{.id = 50, .monster_lv = 3}});
         tables.ready();
     }
     std::shared_ptr<ItemPathView> open(itemPath::Kind kind, int id) {
@@ -40,6 +43,12 @@ TEST_F(WaysTest, LeadsAwayAndCloses) {
     play.tap("Button_1");
     EXPECT_EQ(left, 1);
     EXPECT_FALSE(view->parent());
+}
+
+TEST_F(WaysTest, SearchesForTheMonstersThatHaveAPiece) {
+    open(itemPath::General, 100102);
+    play.tap("Button_1");
+    EXPECT_EQ(g_MapCollectMode->GetMonsterSearchLevel(), 3);
 }
 
 TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {

@@ -16,6 +16,7 @@
 #include "doors/wars.h"
 #include "kit/airBox.h"
 #include "state/AllianceMode.h"
+#include "state/MapCollectMode.h"
 #include "state/PlayerBuildMode.h"
 
 namespace {
@@ -103,7 +104,7 @@ void ItemPathView::addGeneralWays(const data::General* general) {
     if (!general) return;
     for (const auto& [kind, parameter] : general->drop_show)
         if (const Way* way = std::ranges::find(generalWays, kind, &Way::id); way != std::end(generalWays))
-            addWay(*way, way->go == &View::toActivity ? parameter : way->parameter);
+            addWay(*way, way->go == &View::toActivity || way->go == &View::toMonsters ? parameter : way->parameter);
 }
 
 void ItemPathView::close(bool force) {
@@ -126,7 +127,8 @@ void ItemPathView::toFeature(int feature) {
     leave([&] { gameFeatures::gotoGameFeature(gameFeatures::Feature(feature)); });
 }
 
-void ItemPathView::toMonsters(int) {
+void ItemPathView::toMonsters(int npc) {
+    if (const data::Npc* monster = g_data->npc.find(npc)) g_MapCollectMode->SetMonsterSearchLevel(monster->monster_lv);
     leave([] { changeMapScene::changeToWorld(false, [] { mainSurfaceChat::createFindMosterHand(); }); });
 }
 
