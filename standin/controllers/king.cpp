@@ -24,8 +24,12 @@ constexpr int hour = 3600, day = 24 * hour, throne = 1;
 Json rivalsKing(Call& call) {
     const Json alliance = findAlliance(call, archRivals), &guild = alliance["Guild"];
     const Json& lord = alliance["members"][guild["leader_player_id"].dump()]["Player"];
-    return {{"guild_id", archRivals},      {"guild_name", guild["name"]}, {"guild_icon_id", guild["icon_id"]},
-            {"player_id", lord["id"]},     {"id", lord["id"]},            {"nick", lord["nick"]},
+    return {{"guild_id", archRivals},
+            {"guild_name", guild["name"]},
+            {"guild_icon_id", guild["icon_id"]},
+            {"player_id", lord["id"]},
+            {"id", lord["id"]},
+            {"nick", lord["nick"]},
             {"avatar_id", lord["avatar_id"]}};
 }
 

@@ -200,9 +200,8 @@ private:
 
     // Those with something to take move up.
     std::size_t pageOf(const TaskPtr& chosen) const {
-        const auto found = std::ranges::find_if(tasks_, [&](const TaskPtr& task) {
-            return task && chosen && task->server.id == chosen->server.id;
-        });
+        const auto found = std::ranges::find_if(
+            tasks_, [&](const TaskPtr& task) { return task && chosen && task->server.id == chosen->server.id; });
         return found == tasks_.end() ? page_ : static_cast<std::size_t>(found - tasks_.begin());
     }
 
