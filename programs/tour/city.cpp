@@ -96,18 +96,24 @@ void finishForGems(Walk& walk) {
     walk.wait(0.5);
 }
 
+void growTheOffice(Walk& walk) {
+    for (const int place : {wall, office}) upgrade(walk, place);
+    heedTheAdviser(walk);  // he praises it, and leaves its ring open
+    walk.wait(0.8);
+}
+
+// In a grown city, whose wall takes hours.
 void speedUpByItems(Walk& walk) {
-    upgrade(walk, wall);
-    startUpgrade(walk, office);  // the first upgrade that is too long to be finished free at once
+    tapBuilding(walk, wall);
+    walk.until("the call for help", [] { return at(wall)->need_help == 0; });
+    choose(walk, wall, speedUp);
     walk.until("the items that speed it up", [&] { return walk.shows("btn_ok"); });
     walk.wait(0.3);
     walk.picture("items");
-    const auto end = at(office)->build_finish_time;
+    const auto end = at(wall)->build_finish_time;
     walk.tap("btn_ok");
-    walk.until("an earlier end", [&] { return at(office)->build_finish_time < end; });
-    finishFree(walk, office);
-    heedTheAdviser(walk);  // he praises the grown office, and leaves its ring open
-    walk.wait(0.8);
+    walk.until("an earlier end", [&] { return at(wall)->build_finish_time < end; });
+    walk.wait(0.5);
 }
 
 void lookIntoTheBag(Walk& walk) {

@@ -34,6 +34,7 @@ void raiseOtherKinds(Walk& walk);
 void buildOnAnEmptyPlace(Walk& walk);
 void harvest(Walk& walk);
 void finishForGems(Walk& walk);
+void growTheOffice(Walk& walk);
 void speedUpByItems(Walk& walk);
 void lookIntoTheBag(Walk& walk);
 
