@@ -101,9 +101,13 @@ private:
     const Past* past_ = nullptr;               // while the scene as it stood is drawn
     std::uint32_t arrivals_ = 0;               // nodes that were given a parent
     std::vector<Gone> left_;                   // let go, but still a part of what stood
+    // The nodes that a picture came by, and whether each was to be seen.
+    using Sights = std::vector<std::pair<const Node*, bool>>;
+    Sights sights_;  // of the latest picture
     struct {
         std::weak_ptr<Node> scene;
         std::uint32_t arrivals = 0;
+        Sights sights;
     } stood_;
 };
 

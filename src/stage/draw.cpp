@@ -5,23 +5,10 @@
 #include "stage/inside.h"
 
 namespace stage {
-namespace {
-
-// The nodes that a picture came by, and whether each was to be seen.
-using Sights = std::vector<std::pair<const Node*, bool>>;
-struct Pictures {
-    Sights latest, stood;
-};
-Pictures& pictures() {
-    static Pictures& one = *new Pictures;
-    return one;
-}
-
-}  // namespace
 
 // Who was whose child in the scene as it stood, and what was to be seen of it.
 struct Director::Past {
-    explicit Past(const Director& director) : newest(director.stood_.arrivals), sights(pictures().stood) {
+    explicit Past(Director& director) : newest(director.stood_.arrivals), sights(director.stood_.sights) {
         std::ranges::sort(sights);
         for (const auto* all : {&director.left_, &director.gone_})
             for (const Gone& gone : *all) left.emplace(gone.parent, &gone);
@@ -58,7 +45,7 @@ struct Director::Past {
 struct Painter {
     Canvas& canvas;
     const Director::Past* past = nullptr;  // nothing: the tree as it is
-    Sights* sights = nullptr;              // takes down what is seen
+    Director::Sights* sights = nullptr;    // takes down what is seen
 
     // `above` and `program` are what the nodes above hand down.
     void draw(Node& node, const Transform& parent, Color above, const std::string* program) {
@@ -119,21 +106,21 @@ void drawTree(Node& node, Canvas& canvas, const Transform& parent) {
 void Director::draw(Canvas& canvas) {
     const Inside inside(*this);
     unseen_ = 0;
-    Sights& sights = pictures().latest;
-    sights.clear();
-    if (scene_) Painter{.canvas = canvas, .sights = &sights}.draw(*scene_, {}, {}, &ordinary);
+    sights_.clear();
+    if (scene_) Painter{.canvas = canvas, .sights = &sights_}.draw(*scene_, {}, {}, &ordinary);
 }
 
 void Director::settle() {
     const Inside inside(*this);
     shown_ = true;
     stand();
-    pictures().stood.swap(pictures().latest);
+    stood_.sights.swap(sights_);
 }
 
 void Director::stand() {
-    stood_ = {scene_, arrivals_};
-    pictures().stood.clear();
+    stood_.scene = scene_;
+    stood_.arrivals = arrivals_;
+    stood_.sights.clear();
     std::ranges::move(std::exchange(left_, {}), std::back_inserter(gone_));
     letGo(false);
 }
