@@ -181,9 +181,8 @@ bool isGarrisoned(const Player& player, int kind) {
 
 // Whether a main task is done that is not counted.
 bool isMainDone(const Player& player, const data::Mission& row) {
-    constexpr int raiseAnotherArmy = 27;  // a kind like data::fillArmy
     if (row.mission_type == data::fillArmy) return soldiersInArmies(player, 1) >= row.mission_number;
-    if (row.mission_type == raiseAnotherArmy) return soldiersInArmies(player, 2) >= row.mission_number;
+    if (row.mission_type == data::raiseArmy) return soldiersInArmies(player, 2) >= row.mission_number;
     if (row.mission_type == data::postGeneral) return isGarrisoned(player, row.mission_target / 1000);
     const Json& blocks = player.blocks;
     switch (row.mission_target2) {

@@ -40,7 +40,7 @@ struct Vip_Privilege {  // res/data/Vip_Privilege.json
 inline constexpr int trainInfantry = 900001, trainCavalry = 900002, huntMonsters = 900003, doResearch = 900004;
 
 // Kinds of main tasks (mission_type) that are done in a building of their own.
-inline constexpr int fillArmy = 25, postGeneral = 26;
+inline constexpr int fillArmy = 25, postGeneral = 26, raiseArmy = 27;
 
 // Main-line tasks come one after another; all others are daily ones.
 constexpr bool isMainTask(int missionType) { return missionType == 1 || (missionType >= 21 && missionType <= 28); }

@@ -91,7 +91,8 @@ void TaskMode::guideToMainTask(TaskPtr task) {
 
     const data::Mission& mission = *task->config;
     if (mission.mission_type == data::postGeneral) return guideToMenu(mission.mission_target, garrison);
-    if (mission.mission_type >= data::fillArmy) return guideToMenu(mission.mission_target, formArmies);
+    if (mission.mission_type == data::fillArmy || mission.mission_type == data::raiseArmy)
+        return guideToMenu(mission.mission_target, formArmies);
     switch (mission.mission_target2) {
         case 0:
             if (mission.mission_target > 0) guideToBuild(mission.mission_target);

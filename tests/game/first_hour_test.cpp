@@ -88,8 +88,7 @@ void raiseSecondArmy(int soldiers) {
 }
 
 void work(Play& play, const data::Mission& task) {
-    constexpr int secondArmy = 27;
-    if (task.mission_type == secondArmy) return raiseSecondArmy(task.mission_number);
+    if (task.mission_type == data::raiseArmy) return raiseSecondArmy(task.mission_number);
     if (task.mission_type == data::fillArmy) return void(ask("Army/fullfillSoldier", {{"armyPosition", 1}}));
     if (task.mission_type == data::postGeneral) {
         ask("build/setGeneral", {{"generalId", idleGeneral()}, {"position", placeOf(task.mission_target)}});
