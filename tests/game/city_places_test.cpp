@@ -126,6 +126,7 @@ TEST(CityPlaces, KeepWhatMattersMostInFront) {
     EXPECT_TRUE(play.bubble(wall, AirType::repair));
 
     play.become(hospital, {{"work_finish_time", done}});
+    EXPECT_EQ(homeMapHelper::getAirs(hospital).front(), homeMapHelper::getAir(hospital, AirType::harvest));
     EXPECT_TRUE(play.bubble(hospital, AirType::harvest) && play.bubble(hospital, AirType::hospital));
     play.become(hospital, {{"status", 2}, {"build_finish_time", play.now() + 9000}});
     EXPECT_FALSE(play.bubble(hospital, AirType::harvest) || play.bubble(hospital, AirType::hospital));

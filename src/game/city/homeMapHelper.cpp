@@ -246,7 +246,7 @@ void homeMapHelper::updateShowForLocalData(const PlaceEntry& entry) {
 std::vector<Bubble*> homeMapHelper::getAirs(int place) {
     std::vector<Bubble*> airs;
     if (const Node* holder = homeMap::plate(place, "_top_efc"))
-        for (const auto& child : holder->children())
+        for (const auto& child : holder->children() | std::views::reverse)
             if (auto* bubble = dynamic_cast<Bubble*>(child.get())) airs.push_back(bubble);
     return airs;
 }
@@ -257,7 +257,7 @@ Bubble* homeMapHelper::getAir(int place, AirType type) {
 }
 
 Bubble* homeMapHelper::getBuildingFullAir(int place) {
-    for (Bubble* bubble : getAirs(place) | std::views::reverse)  // the topmost
+    for (Bubble* bubble : getAirs(place))
         if (bubble->clickMode() == AirClickMode::buildingFull && bubble->isCanClick()) return bubble;
     return nullptr;
 }
