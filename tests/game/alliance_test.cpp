@@ -192,6 +192,16 @@ TEST(Alliance, AnOfficerTakesAnIdleLeadersSeatThenCleansUpAndHandsOutGifts) {
     EXPECT_FALSE(dynamic_cast<Button&>(*play.find("btn_give")).enabled()) << "an empty list means none left";
 }
 
+TEST(Alliance, ItsLeadersWindowsOpenOneAfterTheOther) {
+    InCity play;
+    giveRank(play.player(), standin::leader);
+    play.player().hidden["gifts"] = {{"52106", 1}};
+    open(play, AllianceMainLayer::open);
+    EXPECT_TRUE(play.shows("btn_expel") && !play.shows("btn_give"));
+    play.tap("btn_close").wait(0.5);
+    EXPECT_TRUE(play.shows("btn_give"));
+}
+
 TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     InCity play(aNewPlayer());
     hearPushes(play);

@@ -42,7 +42,7 @@ Play& technology(Play& play) {
 SCREEN(alliance_search) { asLoner(play); }
 SCREEN(alliance_filter) { asLoner(play).tap("btn_filter"); }
 SCREEN(alliance_founding) { asLoner(play).tap("tab_mine").tap("btn_create"); }
-SCREEN(alliance_home) { asLeader(play, AllianceMainLayer::open).tap("btn_close").tap("btn_close"); }
+SCREEN(alliance_home) { asLeader(play, AllianceMainLayer::open).tap("btn_close").wait(0.3).tap("btn_close"); }
 SCREEN(alliance_card) {
     asLeader(play, [] { AllianceInfoLayer::show(207); });
 }
@@ -53,7 +53,9 @@ SCREEN(alliance_members) {
     asLeader(play, AlliancePlayerManageLayer::open).tap("entry_4").wait(0.2).tap("member_1002107");
 }
 SCREEN(alliance_applicants) { asLeader(play, AlliancePlayerManageLayer::open).tap("entry_6").wait(0.3); }
-SCREEN(alliance_cleanup) { asLeader(play, AllianceMemberCleanup::open); }
+SCREEN(alliance_cleanup) {
+    asLeader(play, [] { AllianceMemberCleanup::open(); });
+}
 SCREEN(alliance_invite) {
     asLeader(play, AllianceInviteLayer::open).type("edit_search", "赵").tap("btn_search").wait(0.3);
 }

@@ -99,4 +99,7 @@ private:
 
 }  // namespace
 
-void AllianceMemberCleanup::open() { openWindow<Cleanup>(); }
+void AllianceMemberCleanup::open(std::function<void()> closed) {
+    Cleanup* window = openWindow<Cleanup>();
+    if (closed) window->exited.on(std::move(closed));
+}

@@ -1,6 +1,7 @@
 #pragma once
+#include <functional>
 
 // Lets the leader expel idle members all at once.
 namespace AllianceMemberCleanup {
-void open();
+void open(std::function<void()> closed = {});
 }

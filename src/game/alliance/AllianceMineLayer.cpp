@@ -104,7 +104,10 @@ private:
         g_allianceCommentData->changed.on(life(), [this](auto&, auto&) { updateView(); });
         const int rank = ownRank();
         if (rank >= officer) hintAtTerritory();
-        if (ui("btn_daily").visible() && !std::exchange(m_offers->made, true)) manageIdle();
+        const bool offers = ui("btn_daily").visible() && !std::exchange(m_offers->made, true);
+        if (offers && rank == leader)  // one window after the other
+            return AllianceMemberCleanup::open(bound([this] { later(0, [this] { checkGifts(); }); }));
+        if (offers) changeLeader();
         if (rank == leader) checkGifts();
     }
 
