@@ -5,6 +5,7 @@
 #include "data/land.h"
 #include "data/tips.h"
 #include "doors/frame.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/siegeEngines.h"
 #include "game/battle/siegeTitles.h"
 #include "game/world/MarchFigure.h"
@@ -213,6 +214,18 @@ TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
     EXPECT_FALSE(siegeTitles::statusOf(play.map, useless).noEntry) << "its crew sees when it is loaded";
     useless.player_id = 0;
     EXPECT_TRUE(siegeTitles::statusOf(play.map, useless).noEntry);
+}
+
+TEST(BattleMap, HasAPlanWhereTheRamOfAnyAttackerIsAFriends) {
+    AtWar play(War::city);
+    const SiegePlace& theRam = play.siege.place(ram);
+    play.enter({15, 27});
+    play.status(theRam, {{"player_id", mate}, {"camp_id", 3}});
+    GuildWarFuHuoDianLayer::show(War::city);
+    play.wait(0.3);
+    const std::string mark = "building_" + std::to_string(theRam.id);
+    EXPECT_TRUE(play.find(mark)->get("Image_16").visible());
+    EXPECT_FALSE(play.find(mark)->get("Image_17").visible());
 }
 
 TEST(BattleMap, HidesOnlyTheArmiesThatDoNotConcernThePlayer) {

@@ -61,6 +61,8 @@ Mark markOf(const BattleMap& map, const SiegePlace& place) {
             return map.isBroken(&place) == attacker ? Mark::own : Mark::none;
         case SiegeRole::ladder:
             return map.isHeld(&place) && !attacker ? Mark::enemy : Mark::none;
+        case SiegeRole::ram:  // several camps may attack together
+            return !held ? Mark::none : attacker ? Mark::own : Mark::enemy;
         case SiegeRole::crossbow:
             return !held ? Mark::none : attacker ? Mark::enemy : Mark::own;
         default:
