@@ -76,7 +76,7 @@ def reward(step, hall, experience):
 def table(name): return {row["id"]: row for row in json.load(open(os.path.join(rows.ROOT, f"res/data/{name}.json"), encoding="utf8"))}
 
 
-def main_line(top=20):
+def main_line(top=50):
     build, science = table("Build"), table("Science")
     done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # levels reached, by kind
     gains = experience()
