@@ -233,6 +233,30 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     EXPECT_EQ(mails, (std::vector<int>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
 }
 
+TEST(Alliance, WhomAnotherOfficerAnswersLeavesTheListOfApplicants) {
+    InCity play(aNewPlayer());
+    hearPushes(play);
+    standin::Player& other = play.server.playerOf("other", g_clock->getCurServerTime());
+    actAs(play, other, "guild/createGuild", {{"create_guild_data", {{"name", "邻家盟"}, {"short_name", "邻"}}}});
+    actAs(play, play.player(), "guild/applyForGuild", {{"guild_id", other["Guild"]["id"]}});
+    actAs(play, other, "guild/changePlayerRank", {{"targetPlayerId", play.player().id}, {"targetRank", 4}});
+    play.skip(10);
+    open(play, AlliancePlayerManageLayer::open);
+    play.tap("entry_6").wait(0.5);
+
+    std::vector<std::string> rows;
+    for (const auto& [id, request] : other.hidden["requests"].items()) rows.push_back("member_" + id);
+    ASSERT_EQ(rows.size(), 3);
+    for (const char* answer : {"guild/agree", "guild/refuse"}) {
+        EXPECT_TRUE(play.shows(rows.back()));
+        actAs(play, other, answer, {{"apply_player_id", rows.back().substr(7)}});
+        play.wait(1.5);
+        EXPECT_FALSE(play.shows(rows.back()));
+        rows.pop_back();
+    }
+    EXPECT_TRUE(play.shows(rows.back()));
+}
+
 TEST(Alliance, InvitesWhomTheSearchFound) {
     InCity play;
     open(play, AllianceInviteLayer::open);

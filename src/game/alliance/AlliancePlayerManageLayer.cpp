@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/Consts.h"
 #include "core/clock.h"
 #include "doors/alliance.h"
 #include "doors/arena.h"
@@ -51,6 +52,11 @@ public:
             addEntry(g_tr("applyList"));
             showApplicantCount();
             g_AllianceMode->changed.on(life(), [this](auto&, auto&) { showApplicantCount(); });
+            // Other officers answer them too.
+            for (const int news : {Consts::CustomEvent::GuildApply, Consts::CustomEvent::GuildAccept})
+                listen(news, [this](const Value&) {
+                    if (onApplicants()) changePage(applicantPage);
+                });
         }
         menu_.select(0);
     }
