@@ -233,7 +233,7 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     EXPECT_EQ(mails, (std::vector<int>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
 }
 
-TEST(Alliance, WhomAnotherOfficerAnswersLeavesTheListOfApplicants) {
+TEST(Alliance, WhomAnotherOfficerHasAnsweredLeavesTheListOfApplicantsAtATap) {
     InCity play(aNewPlayer());
     hearPushes(play);
     standin::Player& other = play.server.playerOf("other", g_clock->getCurServerTime());
@@ -244,17 +244,16 @@ TEST(Alliance, WhomAnotherOfficerAnswersLeavesTheListOfApplicants) {
     open(play, AlliancePlayerManageLayer::open);
     play.tap("entry_6").wait(0.5);
 
-    std::vector<std::string> rows;
-    for (const auto& [id, request] : other.hidden["requests"].items()) rows.push_back("member_" + id);
-    ASSERT_EQ(rows.size(), 3);
-    for (const char* answer : {"guild/agree", "guild/refuse"}) {
-        EXPECT_TRUE(play.shows(rows.back()));
-        actAs(play, other, answer, {{"apply_player_id", rows.back().substr(7)}});
-        play.wait(1.5);
-        EXPECT_FALSE(play.shows(rows.back()));
-        rows.pop_back();
+    std::vector<std::string> applicants;
+    for (const auto& [id, request] : other.hidden["requests"].items()) applicants.push_back(id);
+    ASSERT_EQ(applicants.size(), 3);
+    const char* answers[] = {"guild/agree", "guild/refuse"};
+    for (int i = 0; i < 2; ++i) {
+        actAs(play, other, answers[i], {{"apply_player_id", applicants[i]}});
+        tapIn(play, "member_" + applicants[i], i == 0 ? "btn_refuse" : "btn_agree").wait(0.5);
+        EXPECT_FALSE(play.shows("member_" + applicants[i]));
+        EXPECT_TRUE(play.shows("member_" + applicants[2]));
     }
-    EXPECT_TRUE(play.shows(rows.back()));
 }
 
 TEST(Alliance, InvitesWhomTheSearchFound) {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/Consts.h"
 #include "core/clock.h"
 #include "doors/alliance.h"
 #include "doors/arena.h"
@@ -52,11 +51,6 @@ public:
             addEntry(g_tr("applyList"));
             showApplicantCount();
             g_AllianceMode->changed.on(life(), [this](auto&, auto&) { showApplicantCount(); });
-            // Other officers answer them too.
-            for (const int news : {Consts::CustomEvent::GuildApply, Consts::CustomEvent::GuildAccept})
-                listen(news, [this](const Value&) {
-                    if (onApplicants()) changePage(applicantPage);
-                });
         }
         menu_.select(0);
     }
@@ -169,7 +163,10 @@ private:
     // ---- applicants
 
     bool answer(const char* method, Node& row, long long applicant) {
-        if (!g_vhHttp->ask(method, {{"apply_player_id", applicant}})) return false;
+        if (!g_vhHttp->ask(method, {{"apply_player_id", applicant}})) {
+            changePage(applicantPage);  // another officer may have been faster
+            return false;
+        }
         removeRow(&row);
         updateTipCnt(g_AllianceMode->getRequestNum() - 1);
         return true;
