@@ -42,6 +42,7 @@ void setRank(Call& call, Json& alliance, Json& member, long long rank) {
                  {"to_rank_name", alliance["Guild"]["GuildRankName"][rank - 1]},
                  {"step", rank > numberIn(member, "rank") ? "up" : "down"}});
     tellMembers(alliance, News::ranked, std::move(news));
+    notify(call, alliance, numberIn(member, "player_id"), ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
     member["rank"] = rank;
 }
 
@@ -202,10 +203,7 @@ void expelPlayerBat(Call& call, Json& alliance) {
 void changePlayerRank(Call& call, Json& alliance) {
     const long long rank = call.number("targetRank");
     if (rank < anyMember || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
-    const long long id = call.number("targetPlayerId");
-    Json& member = junior(call, alliance, id);
-    notify(call, alliance, id, ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
-    setRank(call, alliance, member, rank);
+    setRank(call, alliance, junior(call, alliance, call.number("targetPlayerId")), rank);
 }
 
 void transferLeader(Call& call, Json& alliance) {
