@@ -2,6 +2,8 @@
 
 #include "data/activities.h"
 #include "data/tables.h"
+#include "standin/post.h"
+#include "state/mailTypes.h"
 
 namespace standin {
 namespace {
@@ -102,6 +104,10 @@ void countNewbieRecharge(Call& call) {
     Json* entry = findBy(periods, "period", period);
     if (!entry) entry = &periods.emplace_back(Json{{"period", period}, {"flag", Json::array()}});
     (*entry)["gem"] = bought;
+    sendMail(call,
+             {.box = Box::system,
+              .type = MailType::System,
+              .more = {{"msg", "今日的开服赠礼已备好：点城中右上的「开服」，再选左侧的「开服充值」，便可领取。"}}});
 }
 
 // "felled" tells for each monster that was beaten when the next one comes in its place.

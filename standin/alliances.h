@@ -39,7 +39,9 @@ struct AlliedArmy {
     Json* march;
 };
 std::vector<AlliedArmy> armiesFromAllies(Call& call);
-void sendAlliesHome(Call& call);  // when the city moves away from them
+int placesForAllies(Call& call);                // for so many more of them
+void tellOfAid(Call& call, const Json& march);  // one of the player's has come to an ally
+void sendAlliesHome(Call& call);                // when the city moves away from them
 Json unitsOf(Player& player, long long army);
 Json muster(Json units);  // {army: them, total_power, total_soldier_num}
 

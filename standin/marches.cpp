@@ -120,7 +120,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
-    if (stage.type == helps) call.world.push(numberIn(march, "to_map_id"), {{"type", "send_army"}});
+    if (stage.type == helps) tellOfAid(call, march);
     const bool toTown = goesForTown(march);
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
         const bool onMonsters =

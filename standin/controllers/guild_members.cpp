@@ -42,6 +42,7 @@ void setRank(Call& call, Json& alliance, Json& member, long long rank) {
                  {"to_rank_name", alliance["Guild"]["GuildRankName"][rank - 1]},
                  {"step", rank > numberIn(member, "rank") ? "up" : "down"}});
     tellMembers(alliance, News::ranked, std::move(news));
+    notify(call, alliance, numberIn(member, "player_id"), ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
     member["rank"] = rank;
 }
 
@@ -63,6 +64,17 @@ void searchGuild(Call& call) {
     call.data = pageOf(call, found);
 }
 
+// How many wait for an answer. False when nobody hears it.
+bool tellOtherOfficers(Call& call, const Json& alliance) {
+    bool heard = false;
+    for (const auto& [uuid, player] : call.world.players) {
+        if (&player == &call.player || rankOf(alliance, player.id) < officer) continue;
+        call.world.push(player.id, {{"type", "apply_guild"}, {"request_number", alliance["requests"].size()}});
+        heard = true;
+    }
+    return heard;
+}
+
 void applyForGuild(Call& call) {
     constexpr int thinking = 10;
     if (numberIn(call.player["Guild"], "id") > 0) throw Refused{hasAlliance};
@@ -77,13 +89,8 @@ void applyForGuild(Call& call) {
 
     alliance["requests"][std::to_string(call.player.id)] = memberRecord(alliance, person, 0, call.now);
     call.player["PlayerGuildRequest"].push_back({{"guild_id", id}});
-    bool heard = false;
-    for (const auto& [uuid, player] : call.world.players) {
-        if (rankOf(alliance, player.id) < officer) continue;
-        call.world.push(player.id, {{"type", "apply_guild"}, {"request_number", alliance["requests"].size()}});
-        heard = true;
-    }
-    if (!heard) call.player.hidden["applications"].push_back({{"guild_id", id}, {"due", call.now + thinking}});
+    if (!tellOtherOfficers(call, alliance))
+        call.player.hidden["applications"].push_back({{"guild_id", id}, {"due", call.now + thinking}});
     publish(call, std::move(alliance));
 }
 
@@ -114,6 +121,7 @@ void agree(Call& call, Json& alliance) {
 
 void refuse(Call& call, Json& alliance) {
     Player* real = call.world.findPlayer(numberIn(takeRequest(call, alliance), "id"));
+    tellOtherOfficers(call, alliance);
     if (!real) return;
     notify(call, alliance, real->id, turnedDown);
     Json& waiting = (*real)["PlayerGuildRequest"];
@@ -195,10 +203,7 @@ void expelPlayerBat(Call& call, Json& alliance) {
 void changePlayerRank(Call& call, Json& alliance) {
     const long long rank = call.number("targetRank");
     if (rank < anyMember || rank >= rankOf(alliance, call.player.id)) throw Refused{noRight};
-    const long long id = call.number("targetPlayerId");
-    Json& member = junior(call, alliance, id);
-    notify(call, alliance, id, ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
-    setRank(call, alliance, member, rank);
+    setRank(call, alliance, junior(call, alliance, call.number("targetPlayerId")), rank);
 }
 
 void transferLeader(Call& call, Json& alliance) {

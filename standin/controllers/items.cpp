@@ -58,9 +58,11 @@ void raiseShield(Call& call, int hours) {
 }
 
 void mendWall(Call& call, long long points) {
+    constexpr int wallWhole = 10046;
     Json& lord = call.change("Player");
-    lord["wall_durability"] =
-        std::min(numberIn(lord, "wall_durability") + points, numberIn(lord, "wall_durability_max"));
+    const long long now = numberIn(lord, "wall_durability"), most = numberIn(lord, "wall_durability_max");
+    if (now >= most) throw Refused{wallWhole};
+    lord["wall_durability"] = std::min(now + points, most);
 }
 
 // What using that many pieces does; the item itself has been taken already.

@@ -94,16 +94,21 @@ void keep(Call& call, long long group, const Json& members) {
             player->hidden["mailGroups"][std::to_string(group)] = members;
 }
 
+void tellGroup(Call& call, const Json& members, const Json& talk, const Json& writer, const std::string& text) {
+    for (const Json& member : members)
+        if (Player* reader = call.world.findPlayer(idOf(member))) deliver(call, *reader, talk, writer, text);
+}
+
+Json talkOf(long long group, const Json& members) {
+    return {{"type", inGroup}, {"connect_id", group}, {"connect_nick", members[0]["nick"]}};
+}
+
 void writeToGroup(Call& call, long long group, const Json& writer, const std::string& text) {
-    const Json members = membersOf(call, group);
-    const Json talk = {{"type", inGroup}, {"connect_id", group}, {"connect_nick", members[0]["nick"]}};
-    bool answered = writer.is_null();
-    for (const Json& member : members) {
-        if (Player* reader = call.world.findPlayer(idOf(member)))
-            deliver(call, *reader, talk, writer, text);
-        else if (!std::exchange(answered, true))
-            answerSoon(call, talk, member);
-    }
+    const Json members = membersOf(call, group), talk = talkOf(group, members);
+    tellGroup(call, members, talk, writer, text);
+    const auto madeUp =
+        std::ranges::find_if(members, [&](const Json& member) { return !call.world.findPlayer(idOf(member)); });
+    if (madeUp != members.end()) answerSoon(call, talk, *madeUp);
 }
 
 void found(Call& call, const std::vector<Json>& others) {
@@ -153,15 +158,19 @@ void groupAddPlayer(Call& call) {
         names += (names.empty() ? "" : "、") + newcomer.value("nick", "");
     }
     keep(call, group, members);
-    if (!names.empty()) writeToGroup(call, group, nullptr, names + "加入了群聊");
+    if (!names.empty()) tellGroup(call, members, talkOf(group, members), nullptr, names + "加入了群聊");
     call.data = {{"groupMember", members}};
 }
 
 void groupQuit(Call& call) {
-    Json members = membersOf(call, call.number("groupId"));
+    const long long group = call.number("groupId");
+    Json members = membersOf(call, group);
     if (const Json* own = findBy(members, "player_id", call.player.id)) members.erase(own - &members[0]);
-    keep(call, call.number("groupId"), members);
+    keep(call, group, members);
     call.player.hidden["mailGroups"].erase(call.text("groupId"));
+    if (!members.empty())
+        tellGroup(call, members, talkOf(group, members), nullptr,
+                  asPerson(call.player).value("nick", "") + "退出了群聊");
 }
 
 }  // namespace
@@ -172,10 +181,14 @@ void settleConversations(Call& call) {
     const auto waiting = call.player.hidden.find("answers");
     if (waiting == call.player.hidden.end()) return;
     while (!waiting->empty() && numberIn(waiting->front(), "time") <= call.now) {
-        const Json answer = waiting->front();
+        const Json answer = waiting->front(), &talk = answer["talk"];
         waiting->erase(0);
-        deliver(call, call.player, answer["talk"], answer["writer"],
-                sayings[numberIn(call.player.hidden, "lastMail") % std::ssize(sayings)]);
+        const Json groups = call.player.hidden.value("mailGroups", Json::object());
+        const Json readers = talk["type"] == inGroup
+                                 ? groups.value(std::to_string(numberIn(talk, "connect_id")), Json::array())
+                                 : Json::array({asPerson(call.player)});
+        tellGroup(call, readers, talk, answer["writer"],
+                  sayings[numberIn(call.player.hidden, "lastMail") % std::ssize(sayings)]);
     }
 }
 

@@ -76,7 +76,12 @@ void gotoTown(Call& call) {
 
 // A castle is known on the map by its lord.
 void sendArmy(Call& call) {
+    constexpr int cityFull = 10089;
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
+    if (Player* host = call.world.findPlayer(call.number("to_player_id")))
+        atAccount(call, *host, [](Call& his) {
+            if (placesForAllies(his) == 0) throw Refused{cityFull};
+        });
     for (const Json& ally : alliesOf(call.player)) {
         if (numberIn(ally, "player_id") != call.number("to_player_id")) continue;
         go(call, aid, {ally["Player"]["x"], ally["Player"]["y"]})["to_map_id"] = ally["player_id"];

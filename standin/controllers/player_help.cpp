@@ -4,6 +4,7 @@
 #include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -115,9 +116,13 @@ void sendHelp(Call& call) {
 
 // Where the ally who asked has an account, it helps his timer.
 void helpAccount(Call& his, const Json& seen, const Player& helper) {
-    for (Json& request : his.change("PlayerHelp"))
-        if (request.contains("begun") && request["position"] == seen["position"] && isOpen(his, request))
-            help(his, request, helper.id, helper.blocks["Player"]["nick"]);
+    const Json& nick = helper.blocks["Player"]["nick"];
+    for (Json& request : his.change("PlayerHelp")) {
+        if (!request.contains("begun") || request["position"] != seen["position"] || !isOpen(his, request)) continue;
+        help(his, request, helper.id, nick);
+        proclaim(his,
+                 nick.get<std::string>() + "出手相助，工期缩短了" + std::to_string(secondsOfHelp(his.player)) + "秒。");
+    }
 }
 
 void helpAll(Call& call) {
@@ -138,9 +143,12 @@ void helpAll(Call& call) {
 
 // ---- armies in the city
 
-// Some of the made-up allies have sent one, as soon as anybody looks.
-Json& madeUpArmies(Call& call) {
-    if (call.player.hidden.contains("allies")) return call.player.hidden["allies"];
+int mostAllies(Player& player) {
+    return static_cast<int>(data::setting(data::Setting::default_friendly_num)) +
+           capacity(player, Output::alliedArmies);
+}
+
+Json sentByMadeUpAllies(Call& call) {
     constexpr int first[] = {10001, 10006, 10017}, second[] = {20050, 20106, 20108};
     Json armies = Json::array();
     for (const Json& ally : madeUpAllies(call.world, call.player)) {
@@ -153,12 +161,18 @@ Json& madeUpArmies(Call& call) {
                               {"player_nick", ally["Player"]["nick"]},
                               {"player_avatar_id", ally["Player"]["avatar_id"]}});
     }
-    return call.player.hidden["allies"] = std::move(armies);
+    return armies;
+}
+
+// They come as soon as anybody looks, and make room for those of players.
+Json& madeUpArmies(Call& call) {
+    Json& armies = call.player.hidden["allies"];
+    if (armies.is_null()) armies = sentByMadeUpAllies(call);
+    for (const int places = placesForAllies(call); std::ssize(armies) > places;) armies.erase(armies.size() - 1);
+    return armies;
 }
 
 void viewHelpArmy(Call& call) {
-    const long long most =
-        std::llround(data::setting(data::Setting::default_friendly_num)) + capacity(call.player, Output::alliedArmies);
     Json armies = madeUpArmies(call);
     for (const auto& [ally, march] : armiesFromAllies(call)) {
         armies.push_back(muster(unitsOf(*ally, numberIn(*march, "army_id"))));
@@ -166,7 +180,7 @@ void viewHelpArmy(Call& call) {
                               {"player_nick", (*ally)["Player"]["nick"]},
                               {"player_avatar_id", (*ally)["Player"]["avatar_id"]}});
     }
-    call.data = {{"current_help_num", armies.size()}, {"max_help_num", most}};
+    call.data = {{"current_help_num", armies.size()}, {"max_help_num", mostAllies(call.player)}};
     for (std::size_t i = 0; i < armies.size(); ++i) call.data[std::to_string(i)] = std::move(armies[i]);
 }
 
@@ -212,6 +226,22 @@ std::vector<AlliedArmy> armiesFromAllies(Call& call) {
             if (numberIn(march, "type") == helps && numberIn(march, "to_map_id") == call.player.id)
                 armies.push_back({&ally, &march});
     return armies;
+}
+
+int placesForAllies(Call& call) {
+    return std::max(mostAllies(call.player) - static_cast<int>(armiesFromAllies(call).size()), 0);
+}
+
+void tellOfAid(Call& call, const Json& march) {
+    const long long id = numberIn(march, "to_map_id");
+    for (const Json& host : alliesOf(call.player))
+        if (numberIn(host, "player_id") == id)
+            proclaim(call, "我军已进驻" + host["Player"].value("nick", "") + "的城池，一同守城。");
+    Player* host = call.world.findPlayer(id);
+    if (!host) return;
+    call.world.push(id, {{"type", "send_army"}});
+    const std::string nick = call.player["Player"].value("nick", "");
+    atAccount(call, *host, [&](Call& his) { proclaim(his, nick + "的援军已进驻我城，可到驿馆查看。"); });
 }
 
 void sendAlliesHome(Call& call) {

@@ -233,6 +233,29 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     EXPECT_EQ(mails, (std::vector<int>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
 }
 
+TEST(Alliance, WhomAnotherOfficerHasAnsweredLeavesTheListOfApplicantsAtATap) {
+    InCity play(aNewPlayer());
+    hearPushes(play);
+    standin::Player& other = play.server.playerOf("other", g_clock->getCurServerTime());
+    actAs(play, other, "guild/createGuild", {{"create_guild_data", {{"name", "邻家盟"}, {"short_name", "邻"}}}});
+    actAs(play, play.player(), "guild/applyForGuild", {{"guild_id", other["Guild"]["id"]}});
+    actAs(play, other, "guild/changePlayerRank", {{"targetPlayerId", play.player().id}, {"targetRank", 4}});
+    play.skip(10);
+    open(play, AlliancePlayerManageLayer::open);
+    play.tap("entry_6").wait(0.5);
+
+    std::vector<std::string> applicants;
+    for (const auto& [id, request] : other.hidden["requests"].items()) applicants.push_back(id);
+    ASSERT_EQ(applicants.size(), 3);
+    const char* answers[] = {"guild/agree", "guild/refuse"};
+    for (int i = 0; i < 2; ++i) {
+        actAs(play, other, answers[i], {{"apply_player_id", applicants[i]}});
+        tapIn(play, "member_" + applicants[i], i == 0 ? "btn_refuse" : "btn_agree").wait(0.5);
+        EXPECT_FALSE(play.shows("member_" + applicants[i]));
+        EXPECT_TRUE(play.shows("member_" + applicants[2]));
+    }
+}
+
 TEST(Alliance, InvitesWhomTheSearchFound) {
     InCity play;
     open(play, AllianceInviteLayer::open);

@@ -213,8 +213,9 @@ TEST_F(Together, ReinforceEachOther) {
     ask(other, "player_help/sendArmy", {{"army_id", army}, {"to_player_id", one.player().id}});
     wait(600);
     const Json after = armiesThere();
-    ASSERT_EQ(numberIn(after, "current_help_num"), numberIn(before, "current_help_num") + 1);
-    const Json& sent = after[std::to_string(numberIn(before, "current_help_num"))];
+    const long long armies = numberIn(after, "current_help_num");
+    EXPECT_LE(armies, numberIn(after, "max_help_num")) << "a made-up ally has made room";
+    const Json& sent = after[std::to_string(armies - 1)];
     EXPECT_EQ(sent["player_nick"], other.player()["Player"]["nick"]);
 
     // It fights when the city is attacked.
@@ -360,6 +361,37 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
     constexpr int fromLeader = 65;
     ASSERT_TRUE(letter(other, fromLeader));
     EXPECT_EQ((*letter(other, fromLeader))["item"][0][1], std::stoi(gift));
+}
+
+TEST_F(Together, TheNewLeaderIsToldByMail) {
+    one.player()["PlayerGuild"]["rank"] = leader;
+    one.player().hidden["members"][std::to_string(one.player().id)]["rank"] = leader;
+    ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
+    constexpr int rankChange = 45;
+    ASSERT_TRUE(letter(other, rankChange));
+    EXPECT_EQ((*letter(other, rankChange))["data"]["to_rank"], int(leader));
+}
+
+TEST_F(Together, ReadTheSameInAGroup) {
+    const auto talk = [](PlainClient& reader) {
+        std::vector<std::string> lines;
+        for (const Json& entry : mailsOf(reader.player()))
+            if (entry["kind"] == Box::chat && numberIn(entry["mail"], "create_time") >= PlainClient::start)
+                lines.push_back(entry["mail"]["msg"]);
+        return lines;
+    };
+    const Json madeUp = madeUpAllies(world, one.player()).front()["Player"]["nick"];
+    constexpr int toGroup = 2;
+    ask(one, "Mail/chat",
+        {{"type", toGroup}, {"toPlayer", {other.player()["Player"]["nick"], madeUp}}, {"msg", "明日出兵？"}});
+    wait(5);
+    const Json group = mailsOf(other.player()).back()["mail"]["connect_id"];
+    ask(other, "Mail/chat", {{"type", toGroup}, {"toPlayer", group}, {"msg", "好"}});
+    wait(5);
+    ask(other, "Mail/groupQuit", {{"groupId", group}});
+    const std::vector<std::string> all = talk(one);
+    ASSERT_EQ(all.size(), 5) << "two lines, an answer to each, and a word of who has gone";
+    EXPECT_EQ(talk(other), std::vector(all.begin(), all.end() - 1));
 }
 
 TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {

@@ -163,7 +163,10 @@ private:
     // ---- applicants
 
     bool answer(const char* method, Node& row, long long applicant) {
-        if (!g_vhHttp->ask(method, {{"apply_player_id", applicant}})) return false;
+        if (!g_vhHttp->ask(method, {{"apply_player_id", applicant}})) {
+            changePage(applicantPage);  // another officer may have been faster
+            return false;
+        }
         removeRow(&row);
         updateTipCnt(g_AllianceMode->getRequestNum() - 1);
         return true;

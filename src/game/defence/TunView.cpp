@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "kit/BaseLayer.h"
+#include "kit/airBox.h"
 #include "kit/playerIcon.h"
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
@@ -44,6 +45,7 @@ public:
         closeOn("btn_close");
         actOn("btn_help", [this] {
             if (ui<ListView>("list_others").count() == 0 || !g_vhHttp->ask("player_help/helpAll")) return;
+            toast("eventBarHelpAll", Ctp::good);
             g_PlayerHelpMode->RequestSycData();  // who has been helped leaves the list, whatever the answer brought
         });
         ui("hint").setVisible(false);

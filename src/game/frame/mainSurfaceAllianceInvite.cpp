@@ -21,7 +21,7 @@ std::string displayName(const Value& invite) {
 }
 
 std::string details(const Value& guild) {
-    constexpr char value[] = "|<#253,208,110#>", newLine[] = "|<#\\n#>|";
+    constexpr char value[] = "|<#253,208,110#>", newLine[] = "|<#\n#>|";
     return g_tr("allianceLeader") + value + gameTools::literal(guild["leader_player_nick"].text()) + newLine +
            g_tr("allianceMenberCount") + value + guild["num"].text() + "/" + guild["max_num"].text() + newLine +
            g_tr("alliancePower") + "：" + value + gameTools::groupedCount(guild["guild_power"].integer());
