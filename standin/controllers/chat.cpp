@@ -137,9 +137,9 @@ void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64
     boast(place, player, madeUpPerson(firstMadeUp + turn % 200, now), feat, id, now);
 }
 
-Json lineOfAlly(Player& player, const std::string& channel, const Json& ally, const std::string& words,
+Json lineOfAlly(Player& player, const std::string& channel, const Json& lord, const std::string& words,
                 std::int64_t now) {
-    return lineOf(channel, ally["Player"],
+    return lineOf(channel, lord,
                   {{"content", words},
                    {"guild_short_name", player["Guild"].value("short_name", "")},
                    {"server_id", player["Player"]["server_id"]}},
@@ -181,7 +181,8 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
     const char* said = words[turn % std::size(words)];
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!allies.empty() && chance % 2)
-        return tellAll(place, guild, player, lineOfAlly(player, guild, allies[chance / 2 % allies.size()], said, now));
+        return tellAll(place, guild, player,
+                       lineOfAlly(player, guild, allies[chance / 2 % allies.size()]["Player"], said, now));
     const Json stranger = madeUpPerson(firstMadeUp + chance % 200, now);
     tellAll(place, world, player,
             lineOf(world, stranger, {{"content", said}, {"server_id", player["Player"]["server_id"]}}, now));
@@ -200,17 +201,20 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
 void allySays(Call& call, const std::string& words) {
     const std::vector<Json> allies = madeUpAllies(call.world, call.player);
     if (allies.empty()) return;
-    tellAll(call.world, guild, call.player, lineOfAlly(call.player, guild, allies[0], words, call.now));
+    tellAll(call.world, guild, call.player, lineOfAlly(call.player, guild, allies[0]["Player"], words, call.now));
 }
 
 bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now) {
-    const char* channel = siege::isChannelOpen(player, War::city)    ? cityBattle
-                          : siege::isChannelOpen(player, War::guild) ? guildBattle
-                                                                     : nullptr;
-    const std::vector<Json> allies = madeUpAllies(place, player);
-    if (!channel || allies.empty()) return false;
-    const std::size_t who = static_cast<std::size_t>(now) % allies.size();
-    Json line = lineOfAlly(player, channel, allies[who], words, now);
+    const War war = siege::isChannelOpen(player, War::city) ? War::city : War::guild;
+    if (!siege::isChannelOpen(player, war)) return false;
+    std::vector<Json> comrades = siege::comradesOf(player, war);
+    if (comrades.empty())  // there is no field yet
+        for (const Json& ally : madeUpAllies(place, player)) comrades.push_back(ally["Player"]);
+    if (comrades.empty()) return false;
+    const char* channel = war == War::city ? cityBattle : guildBattle;
+    const std::size_t who = static_cast<std::size_t>(now) % comrades.size();
+    Json line = lineOfAlly(player, channel, comrades[who], words, now);
+    if (war == War::city) line["guild_short_name"] = "";  // a camp's lords are of many alliances
     line["memo"] = {{"camp_id", numberIn(player["Player"], "camp_id")}};
     tellAll(place, channel, player, line);
     return true;

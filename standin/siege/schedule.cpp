@@ -169,6 +169,17 @@ bool isChannelOpen(const Player& player, War war) {
     return war == War::guild ? round.value("signedUp", false) && status <= phases.battle() : status == phases.battle();
 }
 
+std::vector<Json> comradesOf(Player& player, War war) {
+    const Json& round = roundOf(player, war);
+    if (numberIn(round, "status") != phasesOf(war).battle()) return {};
+    std::vector<Json> lords;
+    const Battle battle = restored(round["battle"]);
+    for (const Fighter& one : battle.fighters)
+        if (one.bot && one.side == battle.player().side)
+            lords.push_back({{"id", one.id}, {"nick", one.nick}, {"avatar_id", one.avatar}});
+    return lords;
+}
+
 const Json& formationOf(Player& player, War war) {
     Json& formation = roundOf(player, war)["formation"];
     if (formation.is_null() || (formation["army"][0].empty() && formation["army"][1].empty()))

@@ -14,6 +14,7 @@ const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 
 // Whether his side speaks on the war's own channel: in the guild war from the sign-up on.
 bool isChannelOpen(const Player& player, War war);
+std::vector<Json> comradesOf(Player& player, War war);  // who fight beside him, as lords; none before the battle
 
 // The guild war's free places go to the strongest who have applied; and to the player, if nobody was chosen.
 void fillPlaces(Call& call, Json& chosen, std::size_t places);

@@ -301,6 +301,22 @@ TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
     }
 }
 
+TEST(Siege, AFloodIsNotSpentOnAnEmptyZone) {
+    constexpr int flood = 10105, outerZone = 1;
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    soldier.change([](siege::Battle& battle) {
+        siege::leapTo(battle, S::STATUS_ATTACK);
+        siege::Fighter& own = battle.player();
+        siege::moveHome(battle, own, outerZone);
+        own.skills = {{flood, 0, 2, 600}};
+        EXPECT_NO_THROW(siege::useSkill(battle, own, flood));
+        std::erase_if(battle.fighters, [](const siege::Fighter& one) { return one.bot; });
+        EXPECT_THROW(siege::useSkill(battle, own, flood), Refused);
+        EXPECT_EQ(own.skills[0].left, 1);
+    });
+}
+
 TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();

@@ -317,18 +317,22 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
 }
 
-TEST_F(Together, ComradesSpeakOnTheBattlefield) {
+TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
     const Json noFields = Json::object();
     Call call{world, one.player(), noFields, now};
     siege::openBattle(call, War::guild);
+    const std::vector<Json> comrades = siege::comradesOf(one.player(), War::guild);
     long long line = one.player().id;
-    bool spoken = false;
-    for (int i = 0; i < 100 && !spoken; ++i) {
+    std::size_t spoken = 0;
+    for (int i = 0; i < 300 && spoken < 5; ++i) {
         wait(5);
         world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
-        spoken = !heard(one, "battle_fight").empty();
+        for (const Json& said : heard(one, "battle_fight")) {
+            ++spoken;
+            EXPECT_TRUE(std::ranges::count(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; }));
+        }
     }
-    EXPECT_TRUE(spoken);
+    EXPECT_GE(spoken, 5u);
 }
 
 TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {

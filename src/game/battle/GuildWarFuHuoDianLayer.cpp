@@ -177,7 +177,7 @@ private:
         const Tile own = map_.side().home;
         for (const BuildServerData* home : map_.getSelfGuildPlayerBuilds())
             if (Tile{home->x, home->y} != own) pin("tap_0", {home->x, home->y});
-        pin("tap", own);
+        if (war_.hasSelectedOnMap()) pin("tap", own);
     }
 
     void showChat() {
