@@ -148,8 +148,8 @@ Json lineOfAlly(Player& player, const std::string& channel, const Json& lord, co
 
 // The battlefield's channel is open before the battle, too.
 bool comradeTalks(World& place, Player& player, std::int64_t turn, std::int64_t now) {
-    constexpr std::array inBattle{"冲车要人护着，谁去？", "先破一门，再合兵向前。", "别散开，听盟主号令。",
-                                  "箭塔交给我。",         "他们的营寨空了，快！",   "城门快撑不住了，谁来帮把手？"};
+    constexpr std::array inBattle{"投石车空着就占，别留给对面。", "别散开，听号令！",     "他们的营寨空了，快！",
+                                  "谁的兵还满着？随我来！",       "留一支军团护住营寨。", "兵不够了就回来补，别硬拼。"};
     constexpr std::array before{"下一场大战，诸位可都备好了？",
                                 "谁去报个名？迟了可就赶不上了。",
                                 "伤兵先医好，再上阵。",

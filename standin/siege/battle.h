@@ -186,7 +186,8 @@ enum {
     cannotMove,
     noFight,
     coolingDown,
-    surrounded
+    surrounded,
+    nobodyThere = 10110
 };
 
 constexpr long long wallOfAHome = 4000;

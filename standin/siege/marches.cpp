@@ -58,13 +58,15 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
     double defence = 0;
     for (Army* guard : guards)
         defence += strength(defender, attacker) * guard->soldiers() / 2;  // they stand spread out
+    const bool victory = attack >= defence;
+    // The beaten side loses more; but nobody wins a name by being raided.
+    const double blow = attack * deadly * (victory ? 1 : 0.1);
+    const double answer = std::min(defence * deadly, blow * (victory ? 0.25 : 2));
     long long felled = 0;
-    for (Army* guard : guards) felled += fell(*guard, attack * deadly / guards.size());
+    for (Army* guard : guards) felled += fell(*guard, blow / guards.size());
     attacker.kills += felled;
     attacker.score += felled / 10;
-    constexpr double avenged = 0.25;  // nobody wins a name by being raided
-    defender.kills += fell(army, std::min(defence * deadly, felled * avenged));
-    const bool victory = attack >= defence;
+    defender.kills += fell(army, answer);
     (victory ? defender : attacker).streak = 0;
     // To have been raided in vain breaks nobody.
     if (victory && ++attacker.streak > 1)

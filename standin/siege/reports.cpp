@@ -90,11 +90,9 @@ void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, l
                                  partyOf(battle, holder, {0, "", wall.elementId, {}}, wall.x, wall.y), true};
     file(battle, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
          {wall.durability + damage, wall.durability, wall.most});
-    const std::string name = g_tr(g_data->map_element.find(wall.elementId)->name);
-    battle.cheers.push_back(wall.durability == 0
-                                ? attacker.nick + " 攻破了" + name + "！"
-                                : attacker.nick + " 打中了！" + name + "耐久减少 " + gameTools::groupedCount(damage) +
-                                      "，还剩 " + std::to_string(100 * wall.durability / wall.most) + "%");
+    const std::string blow = attacker.nick + " 击中" + g_tr(g_data->map_element.find(wall.elementId)->name);
+    const long long left = 100 * wall.durability / wall.most;
+    battle.cheers.push_back(blow + (wall.durability ? "，还剩 " + std::to_string(left) + "%" : "，一举攻破！"));
 }
 
 }  // namespace standin::siege

@@ -51,7 +51,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         const long long damage = damageBuilding(battle, fighter, wall, skill.value);
         return burnt(wall, "", damage, wall.durability);
     }
-    if (foes.empty()) throw Refused{targetGone};
+    if (foes.empty()) throw Refused{nobodyThere};
     Fighter& foe = *foes.front();
     strikeHome(battle, fighter, foe, skill.value);
     return burnt(foe, foe.nick, skill.value, foe.wall);
@@ -61,7 +61,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
 Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, water);
     const auto foes = foesOf(battle, fighter, zone);
-    if (foes.empty()) throw Refused{targetGone};
+    if (foes.empty()) throw Refused{nobodyThere};
     const Json blow = {{"fromNick", fighter.nick}, {"toArea", zone}, {"toPlayerIds", idsOf(foes)}};
     battle.tell("skill_10105", blow);
     for (Fighter* foe : foes) strikeHome(battle, fighter, *foe, skill.value);
@@ -71,7 +71,7 @@ Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
 // The nearest foes can send nobody out for a while.
 Json shutIn(Battle& battle, Fighter& fighter, const Skill& skill) {
     auto foes = foesOf(battle, fighter);
-    if (foes.empty()) throw Refused{targetGone};
+    if (foes.empty()) throw Refused{nobodyThere};
     foes.resize(std::min<std::size_t>(foes.size(), skill.value));
     for (Fighter* foe : foes) foe->besiegedUntil = battle.now + skill.seconds;
     const Json blow = {{"fromNick", fighter.nick}, {"second", skill.seconds}, {"toPlayerIds", idsOf(foes)}};
@@ -82,7 +82,7 @@ Json shutIn(Battle& battle, Fighter& fighter, const Skill& skill) {
 // The nearest foe is talked into going back.
 Json persuade(Battle& battle, Fighter& fighter, const Skill& skill) {
     const auto foes = foesOf(battle, fighter);
-    if (foes.empty()) throw Refused{targetGone};
+    if (foes.empty()) throw Refused{nobodyThere};
     const Json blow = {{"fromNick", fighter.nick}, {"toNick", foes.front()->nick}};
     battle.tell("skill_10111", blow);
     strikeHome(battle, fighter, *foes.front(), skill.value);

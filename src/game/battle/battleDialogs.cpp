@@ -121,8 +121,8 @@ public:
 private:
     std::string description(const data::Active_skill_target* target) const {
         const auto value = [this](const char* name, double number) {
-            return row_.num_type == 1 ? localization::Param(name, localization::fill("%.2f", {number * 100}))
-                                      : localization::Param(name, number);
+            return localization::Param(name, row_.num_type == 1 ? localization::fill("%.2f", {number * 100})
+                                                                : gameTools::groupedCount(std::llround(number)));
         };
         const int zone = target ? target->client_target_area : 0;
         return g_tr(target ? target->client_description : row_.skill_description,

@@ -69,7 +69,7 @@ def _soldier(t, i):
         skill_2=20000 + 5 * (t - 1) + 2 + line if level >= 4 else 0,
         skill_3=20000 + 5 * (t - 1) + 4 + line * (t < 4) if level >= 7 else 0,
         need_build_id={1: 4000, 2: 6000, 3: 5000, 4: 7000}[t] + need, gem_cost=int(23052 * 1.15 ** (i - 1)),
-        rescue_gem_cost=int(11526 * 1.15 ** (i - 1)))
+        rescue_gem_cost=11526)
 
 
 _TRAPS = [("滚木", "沉重的圆木顺墙滚下，专压步兵。"), ("火箭", "箭头裹油点火，专射骑兵。"), ("落石", "巨石从城头落下，专砸战车。")]

@@ -44,11 +44,11 @@ PASSIVE = {
 # Skills that the player uses on a battle map: name, effect with its values, the two formulas.
 ACTIVE = {
     10098: ("火攻", "以火攻袭击一处目标，造成%{num}%{numnext}点伤害。", "800 + v1.skill_lv * 100 + math.max(v1.force, v1.intelligence) * 2", ""),
-    10105: ("水攻", "决河灌入指定区域，使区域内的敌方城池各损失%{num}%{numnext}点城防。", "400 + v1.skill_lv * 60 + v1.governing", ""),
+    10105: ("水攻", "决河灌入指定区域，使区域内的敌营各损失%{num}%{numnext}点城防。", "400 + v1.skill_lv * 60 + v1.governing", ""),
     10110: ("围困", "困住同区域的%{num}%{numnext}名敌方主公，令其%{buff}%{buffnext}秒内无法出征。", "2 + v1.skill_lv", "10 + v1.skill_lv * 4"),
-    10111: ("捭阖", "说退一名敌方主公，使其城池损失%{num}%{numnext}点城防并退回重生点。", "600 + v1.skill_lv * 80 + v1.intelligence", ""),
+    10111: ("捭阖", "说退一名敌方主公，使其营寨损失%{num}%{numnext}点城防并退回重生点。", "600 + v1.skill_lv * 80 + v1.intelligence", ""),
 }
-AIMED = {10098: "以火攻袭击%{value}最近的敌营，造成%{num}点伤害；若能一举烧破那里的城门或大本营，则先烧之。", 10105: "决河灌入%{value}，使区域内的敌方城池各损失%{num}点城防。"}
+AIMED = {10098: "以火攻袭击%{value}最近的敌营，造成%{num}点伤害；若能一举烧破那里的城门或大本营，则先烧之。", 10105: "决河灌入%{value}，使区域内的敌营各损失%{num}点城防。"}
 
 SOLDIER_SKILLS = """
 坚盾 正面抵挡箭矢，所受弓兵伤害降低。|拒马 结阵御骑，对骑兵伤害提升。|陷阵 首轮攻击伤害提升。|冲锋 冲击敌阵，对弓兵伤害提升。
