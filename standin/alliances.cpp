@@ -165,7 +165,7 @@ void answerApplications(Call& call) {
     waiting.erase(0);
     try {
         joinAlliance(call, id);
-        call.world.push(call.player.id, {{"type", "guild_accept"}});
+        tellOfEntry(call.world, call.player, call.player["Guild"]["leader_player_nick"]);
     } catch (const Refused&) {
         call.player.blocks.erase("PlayerGuildRequest");  // gone or full by now: he may ask elsewhere
     }
@@ -244,6 +244,10 @@ std::vector<Json> madeUpAllies(World& world, const Player& player) {
     return allies;
 }
 
+void tellOfEntry(World& world, Player& player, const Json& by) {
+    world.push(player.id, {{"type", "guild_accept"}, {"guild_name", player["Guild"]["name"]}, {"nick", by}});
+}
+
 void joinAlliance(Call& call, long long id) {
     if (guildOf(call.player) > 0) throw Refused{hasAlliance};
     Json alliance = findAlliance(call, id);
@@ -312,8 +316,11 @@ void publish(Call& call, Json alliance) {
             takeCopy(call, player);
         else
             continue;
-        // He asks for all anew.
-        if (other && (rank != had || reordered)) call.world.push(player.id, {{"type", "guild_accept"}});
+        if (!other || (rank == had && !reordered)) continue;
+        if (had == 0)
+            tellOfEntry(call.world, player, call.player["Player"]["nick"]);
+        else
+            call.world.push(player.id, {{"type", "guild_accept"}});  // he asks for all anew
     }
     if (alliance["members"].empty())
         all.erase(std::to_string(id));

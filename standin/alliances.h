@@ -21,6 +21,7 @@ long long guildOf(const Player& player);  // 0 without an alliance
 bool areAllies(const Player& one, const Player& other);
 // Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
 void joinAlliance(Call& call, long long id);
+void tellOfEntry(World& world, Player& player, const Json& by);  // he is in, thanks to that nick
 
 // Changes another account as its own request would; the blocks that are touched go out with its next answer.
 template <class Work>

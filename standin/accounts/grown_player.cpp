@@ -87,7 +87,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"durability_last_update_time", now - hour},
         {"last_repair_time", now - hour},
         {"fire_end_time", 0},
-        {"x", 618},
+        {"x", 618 + 2 * ((player.id - 1) % 10)},  // side by side with those who came before him
         {"y", 602},
         {"is_in_map", 1},
         {"attack_time", now - day},

@@ -137,7 +137,10 @@ void answer(Call& call, Question type, const Act& act) {
 }
 
 void agreeInvite(Call& call) {
-    answer(call, invitation, [&](const Json& data) { joinAlliance(call, numberIn(data["from_guild"], "id")); });
+    answer(call, invitation, [&](const Json& data) {
+        joinAlliance(call, numberIn(data["from_guild"], "id"));
+        tellOfEntry(call.world, call.player, data["from_player"]["nick"]);
+    });
 }
 
 void agreeToMove(Call& call) {

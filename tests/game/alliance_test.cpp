@@ -213,7 +213,10 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     const long long self = play.player().id;
     actAs(play, other, "guild/agree", {{"apply_player_id", self}});
     actAs(play, other, "guild/changePlayerRank", {{"targetPlayerId", self}, {"targetRank", 4}});
-    play.wait(1.5).tap("btn_notice").wait(0.2);
+    play.wait(1.5);
+    EXPECT_TRUE(play.sees(g_tr(
+        "guildAcceptTip", {{"player_name", other["Player"]["nick"].get<std::string>()}, {"guild_name", "邻家盟"}})));
+    play.tap("btn_ok").wait(0.2).tap("btn_notice").wait(0.2);
     ASSERT_TRUE(play.shows("btn_save"));
 
     actAs(play, other, "guild/changePlayerRank", {{"targetPlayerId", self}, {"targetRank", 3}});

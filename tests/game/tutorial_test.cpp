@@ -282,7 +282,7 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
         if (step % 100 == 1) firstSteps.push_back(step);
     EXPECT_EQ(firstSteps.size(), g_data->guide_tigger.size() - 1) << "a founder or a member, never both";
     EXPECT_TRUE(std::ranges::is_sorted(play.seen));
-    for (const int step : {300102, 300303, 300503, 300602, 300702, 300802, 300902, 301002, 301102, 301202})
+    for (const int step : {300103, 300303, 300503, 300602, 300702, 300802, 300902, 301002, 301102, 301202})
         EXPECT_TRUE(std::ranges::count(play.seen, step)) << step;
 
     play.restart();

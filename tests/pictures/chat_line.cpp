@@ -43,6 +43,12 @@ SCREEN(side_buttons_world) {
     play.wait(0.6);
 }
 
+SCREEN(side_buttons_invite) {
+    enter(play, m_MapEnum::home);
+    invite(201, "河西盟", 2);
+    play.tap("Button_1").wait(0.2).tap("Panel_2").wait(0.3);
+}
+
 SCREEN(side_buttons_home) {
     enter(play, m_MapEnum::home);
     for (const char* name : {"河西盟", "大梁旧部的老朋友们", "稷下学宫", "云梦泽"}) invite(201, name, 2);
