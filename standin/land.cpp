@@ -380,7 +380,8 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
             return errand.to->id == mark.id && errand.there <= now && test(errand);
         });
     };
-    const Json felled = player.hidden.value("felled", Json::object());
+    const Json felled = player.hidden.value("felled", Json::object()),
+               sacked = player.hidden.value("sacked", Json::object());
     std::vector<Landmark> marks = landmarksFor(player, area);
     std::ranges::copy_if(contestSitesOf(area), std::back_inserter(marks),
                          [&](const Landmark& site) { return isContested(player, site, now); });
@@ -393,6 +394,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
+            if (sacked.value(id, 0LL) > now) lord["fire_end_time"] = sacked[id];
             lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
             const long long guild = introduce(block, allianceOf(mark));
             settlers.settle(mark.id, hallOf(mark), std::move(lord), guild);
