@@ -195,8 +195,10 @@ struct Settlers {
     void settleFor(Player& viewer, long long id, int hall, Json person, long long guild) {
         places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
         const long long place = numberIn(person, "x") * 10'000 + numberIn(person, "y");
+        const long long guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
         if (Json* castle = settle(id, hall, std::move(person), guild))
-            keepVersion(viewer, *castle, numberIn(*castle, "map_element_id") * 100'000'000 + place);
+            keepVersion(viewer, *castle,
+                        (guards * 1'000'000 + numberIn(*castle, "map_element_id")) * 100'000'000 + place);
     }
     bool near(long long x, long long y) const {
         return std::ranges::any_of(places, [&](const auto& place) {

@@ -332,6 +332,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
         const Player* player = findPlayer(id);
         if (!player || Json(host::md5(std::to_string(id))) != body.value("hash_code", Json())) return std::nullopt;
         line = id;
+        push(id, {{"type", "send_army"}});  // allies may guard his castle already
         return Push{id, NetMsg::LoginRsp, Json::object()};
     }
     Player* player = findPlayer(line);
