@@ -212,10 +212,21 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
     return marches.back();
 }
 
+int staminaToForce(Call& call, int x, int y) {
+    constexpr int usual = 5;
+    const auto waitsThere = [&](const Json* rally) { return (*rally)[0]["from_x"] == x && (*rally)[0]["from_y"] == y; };
+    if (std::ranges::none_of(ralliesFor(call), waitsThere)) return usual;
+    // Whoever would be late for a rally is offered to come in time at a price for the whole way.
+    const Json& lord = call.player["Player"];
+    const double tiles = std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
+    return data::finishMarchStamina(tiles, false) - data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
+}
+
 void payForMarch(Call& call, Json& march, int costKey) {
     constexpr int gemsPerPoint = 40;  // for those that a forced march lacks
     const bool forced = call.number("useMove") != 0;
-    const long long cost = data::marchStamina(costKey) + (forced ? forcedMarch : 0);
+    const int more = forced ? staminaToForce(call, march["to_x"], march["to_y"]) : 0;
+    const long long cost = data::marchStamina(costKey) + more;
     const long long points = forced ? std::min(cost, restoreStamina(call)) : cost;
     pay(call, Consts::AllCurrencyType::Move, points);
     pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);

@@ -23,7 +23,7 @@ void getGotoTime(Call& call) {
     Json& times = call.data["time"] = Json::object();
     for (const auto& [id, army] : call.player["PlayerArmy"].items())
         times[id] = secondsFor(call.player, way, call.number("type") == Consts::FightType::Monster);
-    call.data.update({{"needMove", forcedMarch}, {"freeMove", 0}});
+    call.data.update({{"needMove", staminaToForce(call, way["to_x"], way["to_y"])}, {"freeMove", 0}});
 }
 
 enum Move { chosen = 1, anywhere, toAlliance };
