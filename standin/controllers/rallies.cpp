@@ -336,11 +336,18 @@ bool isOver(Call& call, const Json& leader) {
     return !march || !isRallying(*march);
 }
 
+// Made-up allies fight for each account apart, and their log is common: one account writes for all.
+bool writesForAllies(Call& call) {
+    return std::ranges::none_of(call.world.players, [&](auto& entry) {
+        return entry.second.id < call.player.id && areAllies(entry.second, call.player);
+    });
+}
+
 void fightWithoutPlayer(Call& call, const Json& rally) {
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
     const Battle battle = fight(std::move(allies), madeUpFoe(rally[0]["target_info"]));
-    logBattle(call, battle, battleReport(battle, 1));
+    if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1));
 }
 
 // Whom the leader may invite; two of the made-up ones come by themselves.
@@ -383,7 +390,7 @@ void settleAttacks(Call& call, Json& marches) {
                          march.value(who + "Guild", "")};
         };
         const Battle battle = fight(side("attacker"), side("defender"));
-        logBattle(call, battle, battleReport(battle, 1), march.value("isAttacker", false));
+        if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1), march.value("isAttacker", false));
         marches.erase(i);
     }
 }

@@ -253,6 +253,16 @@ TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     EXPECT_EQ(armyOf(one)["status"], 0);
 }
 
+TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
+    wait(3000);
+    std::set<std::string> fights;
+    const Json log = ask(one, "Army/getBattleLog")["log"];
+    for (const Json& fight : log)
+        EXPECT_TRUE(fights.insert(fight["attack_player_name"].dump() + fight["defend_player_name"].dump()).second)
+            << fight;
+    EXPECT_FALSE(fights.empty());
+}
+
 TEST_F(Together, ReinforceEachOther) {
     const auto armiesThere = [&] { return ask(one, "player_help/viewHelpArmy"); };
     const Json before = armiesThere();
