@@ -37,6 +37,7 @@ enum SpyKind { atCity = 1, atField = 3, atTown };
 
 constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
 constexpr int watchtower = 12, madeUpHall = 18;
+constexpr int burns = 1800;  // seconds, a castle that was taken
 
 bool isTown(const data::Map_Element& row) {
     return row.origin_id == Kind::camp_middle || row.origin_id == Kind::camp_low;
@@ -242,7 +243,6 @@ Party defendersOf(Call& call) {
 
 // The victors take a tenth of what the warehouse doesn't shelter, and set the wall on fire. Gives what was lost.
 Json beSacked(Call& call, const std::vector<Troop>& victors) {
-    constexpr int burns = 1800;
     Json &lord = call.change("Player"), stock, lost;
     for (int output = static_cast<int>(Output::shelteredGold); const char* name : resources)
         stock[name] = std::max(numberIn(lord, name) - capacity(call.player, static_cast<Output>(output++)), 0LL) / 10;
@@ -325,9 +325,13 @@ std::optional<bool> storm(Call& call, Json& march) {
     const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
     const int hall = castle ? hallOf(*target->row) : madeUpHall;
     Battle battle = attack(call, march, foe, "attack_city_damage_plus");
-    Json report = battleReport(battle, forCity);
+    Json report = battleReport(battle, forCity), share = stockOf(hall);
+    for (Json& amount : share) amount = amount.get<long long>() / std::ssize(battle.attacker.fighters);
     eachOnMarch(call, march, battle, [&](Call& his, Json& own, const std::vector<Troop>& troops) {
-        if (battle.won) report["resource"] = own["carried"] = plunder(stockOf(hall), troops);
+        if (battle.won) {
+            report["resource"] = own["carried"] = plunder(share, troops);
+            if (castle) his.player.hidden["sacked"][std::to_string(target->id)] = call.now + burns;
+        }
         sendMail(his, {Box::battle, battle.won ? cityTaken : cityHeldOut, report});
     });
     battle.won ? proclaimVictory(call, report) : avenge(call, foe, hall);

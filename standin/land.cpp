@@ -195,8 +195,10 @@ struct Settlers {
     void settleFor(Player& viewer, long long id, int hall, Json person, long long guild) {
         places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
         const long long place = numberIn(person, "x") * 10'000 + numberIn(person, "y");
+        const long long guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
         if (Json* castle = settle(id, hall, std::move(person), guild))
-            keepVersion(viewer, *castle, numberIn(*castle, "map_element_id") * 100'000'000 + place);
+            keepVersion(viewer, *castle,
+                        (guards * 1'000'000 + numberIn(*castle, "map_element_id")) * 100'000'000 + place);
     }
     bool near(long long x, long long y) const {
         return std::ranges::any_of(places, [&](const auto& place) {
@@ -380,7 +382,8 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
             return errand.to->id == mark.id && errand.there <= now && test(errand);
         });
     };
-    const Json felled = player.hidden.value("felled", Json::object());
+    const Json felled = player.hidden.value("felled", Json::object()),
+               sacked = player.hidden.value("sacked", Json::object());
     std::vector<Landmark> marks = landmarksFor(player, area);
     std::ranges::copy_if(contestSitesOf(area), std::back_inserter(marks),
                          [&](const Landmark& site) { return isContested(player, site, now); });
@@ -393,6 +396,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
                 fight != errands.end())
                 lord["fire_end_time"] = fight->there + 100;
+            if (sacked.value(id, 0LL) > now) lord["fire_end_time"] = sacked[id];
             lord["avoid_battle"] = isShielded(mark) ? 1 : 0;
             const long long guild = introduce(block, allianceOf(mark));
             settlers.settle(mark.id, hallOf(mark), std::move(lord), guild);

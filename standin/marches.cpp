@@ -9,6 +9,7 @@
 #include "standin/contests.h"
 #include "standin/encounters.h"
 #include "standin/lords.h"
+#include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/records.h"
 #include "standin/rules.h"
@@ -112,6 +113,21 @@ std::int64_t dueTime(const Player& player, const Json& march) {
     return end == 0 ? std::numeric_limits<std::int64_t>::max() : end + (fights(player, march) ? fightLasts : 0);
 }
 
+// Everybody on the march hears why he comes home without a fight.
+void tellOfLostTarget(Call& call, const Json& march) {
+    constexpr int plainLetter = 1;
+    const auto tellHim = [&](Call& his) {
+        const std::string place =
+            "（X:" + std::to_string(numberIn(march, "to_x")) + " Y:" + std::to_string(numberIn(march, "to_y")) + "）";
+        const std::string text = "目标" + place + "已不在，或已受庇护，我军不战而返。";
+        proclaim(his, text);
+        sendMail(his, {.box = Box::system, .type = plainLetter, .more = {{"msg", text}}});
+    };
+    tellHim(call);
+    for (const Json& ally : march.value("allies", Json::array()))
+        if (Player* rider = call.world.findPlayer(numberIn(ally, "player_id"))) atAccount(call, *rider, tellHim);
+}
+
 // It has come to the end of its stretch.
 void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
@@ -122,6 +138,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (stage.type == fetches) fetchJade(call, march);
     if (stage.type == helps) tellOfAid(call, march);
     const bool toTown = goesForTown(march);
+    const auto keepsTown = [&] { return kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")); };
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
         const bool onMonsters =
             stage.type == hunts || (stage.type == ralliesOut && march["foe"]["type"] == "attackBoss");
@@ -130,9 +147,10 @@ void arrive(Call& call, Json& march, const Stage& stage) {
                                                          : storm(call, march);
         player.hidden["battles"][std::to_string(numberIn(march, "id"))] = !outcome ? noBattle : *outcome ? won : lost;
         if (outcome) tell(call, *outcome ? "battleWin" : "battleLose");
+        if (!outcome && !(toTown && keepsTown())) tellOfLostTarget(call, march);
     }
-    const bool shutOut = toTown && !(kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")));
-    if (stage.next == stage.back || shutOut) return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
+    if (stage.next == stage.back || (toTown && !keepsTown()))
+        return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     begin(march, stage.next, now, stage.next == gathers ? unpack(player, march, now) : never);
 }
@@ -194,10 +212,21 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
     return marches.back();
 }
 
+int staminaToForce(Call& call, int x, int y) {
+    constexpr int usual = 5;
+    const auto waitsThere = [&](const Json* rally) { return (*rally)[0]["from_x"] == x && (*rally)[0]["from_y"] == y; };
+    if (std::ranges::none_of(ralliesFor(call), waitsThere)) return usual;
+    // Whoever would be late for a rally is offered to come in time at a price for the whole way.
+    const Json& lord = call.player["Player"];
+    const double tiles = std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
+    return data::finishMarchStamina(tiles, false) - data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
+}
+
 void payForMarch(Call& call, Json& march, int costKey) {
     constexpr int gemsPerPoint = 40;  // for those that a forced march lacks
     const bool forced = call.number("useMove") != 0;
-    const long long cost = data::marchStamina(costKey) + (forced ? forcedMarch : 0);
+    const int more = forced ? staminaToForce(call, march["to_x"], march["to_y"]) : 0;
+    const long long cost = data::marchStamina(costKey) + more;
     const long long points = forced ? std::min(cost, restoreStamina(call)) : cost;
     pay(call, Consts::AllCurrencyType::Move, points);
     pay(call, Consts::AllCurrencyType::Gem, (cost - points) * gemsPerPoint);

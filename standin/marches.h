@@ -15,7 +15,7 @@ void dropShield(Call& call);
 Json& sendOut(Player& player, long long army, int type, int x, int y, long long element, std::int64_t now);
 // Takes the stamina that stands in that setting, and more for a march that the request forces, which is then faster.
 void payForMarch(Call& call, Json& march, int costKey);
-inline constexpr int forcedMarch = 5;
+int staminaToForce(Call& call, int x, int y);  // so much more, for a march to there
 // It comes home from where it stands or walks. False for one that fights or is on its way home.
 bool turnBack(Player& player, Json& march, std::int64_t now);
 void turnBackFrom(Call& call, const Json& building);  // everybody's armies, there or on their way

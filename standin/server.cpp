@@ -329,9 +329,10 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (message == NetMsg::LoginReq) {
         // Who logs in must be the account's own player.
         const long long id = numberIn(body, "player_id");
-        const Player* player = findPlayer(id);
+        Player* player = findPlayer(id);
         if (!player || Json(host::md5(std::to_string(id))) != body.value("hash_code", Json())) return std::nullopt;
         line = id;
+        player->hidden.erase("guards");  // he hasn't heard of them yet
         return Push{id, NetMsg::LoginRsp, Json::object()};
     }
     Player* player = findPlayer(line);

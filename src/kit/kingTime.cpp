@@ -1,5 +1,8 @@
 #include "kit/kingTime.h"
 
+#include <cmath>
+
+#include "core/clock.h"
 #include "core/display.h"
 #include "core/sceneManager.h"
 #include "host/fresh.h"
@@ -11,20 +14,22 @@ namespace {
 constinit host::Fresh<bool> m_isShow;
 }
 
-void kingTime::show() {
+void kingTime::show(long long secondsLeft) {
     if (*m_isShow) return;
+    constexpr double digits = 5, framesPerSecond = 60;
+    const double begin = std::floor(g_clock->getCurServerTimeMsecs()) + static_cast<double>(secondsLeft) - digits;
     auto layer = std::make_shared<Node>();
     layer->setPosition(g_display->center);
     layer->entered.on([] { *m_isShow = true; });
     layer->exited.on([] { *m_isShow = false; });
-    // Nobody reads a window through the digits.
-    layer->eachFrame([layer = layer.get()](double) { layer->setDrawn(!windowHoldsPlayer()); });
-    const auto count =
-        gameTools::LoadVelaAni("Effect_DaoJiShi", [layer = layer.get()](stage::Movement movement, const std::string&) {
-            if (movement != stage::Movement::start) layer->remove();
-        });
-    layer->add(count);
+    stage::Armature* count = layer->add(gameTools::LoadVelaAni("Effect_DaoJiShi"));
+    // It keeps to the clock, however slowly the frames come.
+    layer->eachFrame([layer = layer.get(), count, begin](double) {
+        const double gone = g_clock->getCurServerTimeMsecs() - begin;
+        if (gone >= count->seconds("Animation1")) return layer->remove();
+        count->showFrame(static_cast<int>(gone * framesPerSecond));
+        layer->setDrawn(!windowHoldsPlayer());  // nobody reads a window through the digits
+    });
     g_sceneManager->addNodeForSceneEffect(layer);
-    count->play("Animation1");
     stage::director().countNoTimeForNextStep();
 }

@@ -2,5 +2,5 @@
 
 // The countdown to a war. However often it is asked for, one shows at a time.
 namespace kingTime {
-void show();
+void show(long long secondsLeft);
 }

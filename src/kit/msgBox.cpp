@@ -76,8 +76,11 @@ public:
 
     void setCost(long long cost, const std::string& shown) {
         cost_ = cost;
+        const bool isShort = cost > gems_;
         setText("cost", shown);
-        ui<Label>("cost").setColor(cost > gems_ ? Color{255, 0, 0} : Color{255, 252, 0});
+        ui<Label>("cost").setColor(isShort ? Color{255, 0, 0} : Color{255, 252, 0});
+        ui("short").setVisible(isShort);
+        ui<Button>("btn_ok").setBright(!isShort);  // it only closes the dialog then
     }
 
 private:

@@ -23,7 +23,7 @@ void getGotoTime(Call& call) {
     Json& times = call.data["time"] = Json::object();
     for (const auto& [id, army] : call.player["PlayerArmy"].items())
         times[id] = secondsFor(call.player, way, call.number("type") == Consts::FightType::Monster);
-    call.data.update({{"needMove", forcedMarch}, {"freeMove", 0}});
+    call.data.update({{"needMove", staminaToForce(call, way["to_x"], way["to_y"])}, {"freeMove", 0}});
 }
 
 enum Move { chosen = 1, anywhere, toAlliance };
@@ -132,10 +132,19 @@ Json marchesOnMap(Call& call) {
     return marches;
 }
 
+// How many armies of his allies guard his castle. The plate that tells of them is made anew with the castle: that has
+// time until he has counted them.
+void tellOfGuards(Call& call) {
+    const std::size_t guards = armiesFromAllies(call).size() + call.player.hidden.value("allies", Json::array()).size();
+    if (std::exchange(call.player.hidden["guards"], guards) != guards)
+        call.world.push(call.player.id, {{"type", "send_army"}});
+}
+
 void showBlockNQueue(Call& call) {
     Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
     for (const Json& area : call.fields.value("blockList", Json::array()))
         addArea(block, call.player, area.get<int>(), call.now, &call.world);
+    tellOfGuards(call);
     addHonours(call.player, block["Player"], call.now);
     Json& queue = call.data["queue"] = {{"Queue", Json::object()},
                                         {"Player", block["Player"]},

@@ -19,6 +19,7 @@ namespace {
 using Kind = data::m_MapOriginType;
 
 enum Arrived { onTheWay, waits, hasLeft };
+enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };         // why a request is refused
 constexpr int places = 6, volunteers = 2, thinking = 8, onTheRoad = 15;  // allies and their seconds
 constexpr int alliedHall = 16;                                           // whose troops an ally brings
 
@@ -118,7 +119,7 @@ Json& ownRally(Call& call, const char* field) {
 void gotoGather(Call& call) {
     Json& rally = gathering(call, "queueId");
     if (std::ssize(rally) >= numberIn(rally[0], "maxGatherNum") || findBy(rally, "player_id", call.player.id))
-        throw Refused{queueFull};
+        throw Refused{rallyFull};
     Json* army = findBy(call.change("PlayerArmy"), "id", call.number("armyId"));
     if (!army || numberIn(*army, "status") != 0) throw Refused{generalMarches};
     if (rally[0]["target_info"]["type"] != "attackBoss") dropShield(call);
@@ -146,17 +147,30 @@ void leave(Call& call, Json& rally, const Json& entry) {
     tellOthers(call, rally);
 }
 
+// The same for an ally who stays one, and may be called again.
+void stepOut(Call& call, Json& rally, const Json& entry) {
+    atAccountOf(call, entry, [&](Call& his) {
+        Json person = personOf(his.player, his.now);
+        person["player_id"] = his.player.id;
+        rally[0]["invite"].push_back(std::move(person));
+    });
+    leave(call, rally, entry);
+}
+
 void callbackStayQueue(Call& call) {
     if (callBackFromRally(call, call.number("queueId"))) return;
     Json* march = findBy(marchesOf(call.player), "id", call.number("queueId"));
-    if (!march || !turnBack(call.player, *march, call.now)) throw Refused{nothingRuns};
+    if (!march || !turnBack(call.player, *march, call.now)) throw Refused{alreadyReturning};
 }
 
 void kickGather(Call& call) {
     Json& rally = ownRally(call, "parentQueueId");
     const Json* entry = findBy(rally, "player_id", call.number("targetPlayerId"));
     if (!entry || entry == &rally[0]) throw Refused{badRequest};
-    leave(call, rally, *entry);
+    atAccountOf(call, *entry, [&](Call& his) {
+        proclaim(his, rally[0]["player_nick"].get<std::string>() + "请你的军队退出了集结，已回城。");
+    });
+    stepOut(call, rally, *entry);
 }
 
 // The letter that invites, and tells of the army that calls.
@@ -242,10 +256,13 @@ bool hasCome(Call& call, const Json& entry, std::int64_t start) {
 
 bool alliesCome(Call& call, Json& rally) {
     bool changed = false;
+    // However many are called, real people find a place.
+    const auto isReal = [&](const Json& ally) { return call.world.findPlayer(numberIn(ally, "player_id")) != nullptr; };
+    const auto open = places - std::ranges::count_if(rally[0]["invite"], isReal);
     for (std::size_t i = rally[0]["invite"].size(); i-- > 0;) {
         const Json& ally = rally[0]["invite"][i];
         const std::int64_t comes = numberIn(ally, "comes");
-        if (comes == 0 || comes > call.now || std::ssize(rally) >= places) continue;
+        if (comes == 0 || comes > call.now || std::ssize(rally) >= open) continue;
         Json entry = entryOf(call, 80'000'000 + numberIn(ally, "player_id"), ally, onTheWay);
         entry["there"] = comes + onTheRoad;
         rally[0]["invite"].erase(i);
@@ -319,11 +336,18 @@ bool isOver(Call& call, const Json& leader) {
     return !march || !isRallying(*march);
 }
 
+// Made-up allies fight for each account apart, and their log is common: one account writes for all.
+bool writesForAllies(Call& call) {
+    return std::ranges::none_of(call.world.players, [&](auto& entry) {
+        return entry.second.id < call.player.id && areAllies(entry.second, call.player);
+    });
+}
+
 void fightWithoutPlayer(Call& call, const Json& rally) {
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
     const Battle battle = fight(std::move(allies), madeUpFoe(rally[0]["target_info"]));
-    logBattle(call, battle, battleReport(battle, 1));
+    if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1));
 }
 
 // Whom the leader may invite; two of the made-up ones come by themselves.
@@ -366,7 +390,7 @@ void settleAttacks(Call& call, Json& marches) {
                          march.value(who + "Guild", "")};
         };
         const Battle battle = fight(side("attacker"), side("defender"));
-        logBattle(call, battle, battleReport(battle, 1), march.value("isAttacker", false));
+        if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1), march.value("isAttacker", false));
         marches.erase(i);
     }
 }
@@ -419,7 +443,7 @@ bool callBackFromRally(Call& call, long long march) {
         const Json* entry = findBy(*rally, "id", march);
         if (!entry || numberIn(*entry, "arrived") == hasLeft || numberIn(*entry, "player_id") != call.player.id)
             continue;
-        entry == &(*rally)[0] ? dissolve(call, *rally) : leave(call, *rally, *entry);
+        entry == &(*rally)[0] ? dissolve(call, *rally) : stepOut(call, *rally, *entry);
         return true;
     }
     return false;

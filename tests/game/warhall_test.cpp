@@ -105,14 +105,20 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     // Through a free place, and too late but for a forced march.
     standin::ralliesOf(play.player())[0][0]["end_time"] = g_clock->getCurServerTime() + 20;
     standin::ralliesOf(play.player())[0][0]["from_x"] = 700;
+    const int leaderY = standin::ralliesOf(play.player())[0][0]["from_y"];
     g_battleHallData->RequestData();
     play.wait(0.3).tap("left").wait(0.3);
     EXPECT_TRUE(play.sees("邯郸少年"));
     play.tap("btn_free").wait(0.4);
     if (g_PlayerMode->hasAvoid()) agree(play);
     march(play);
+    const auto me = g_PlayerMode->GetData();
+    const int price = data::finishMarchStamina(std::hypot(700 - me->x, leaderY - me->y), false);
+    const int stamina = g_PlayerMode->getMove().points;
+    EXPECT_TRUE(play.sees(g_tr("collectMoreTime", {{"move", price}}))) << price;
     agree(play);
     EXPECT_EQ(play.server.last("Map/gotoGather")["useMove"], 1);
+    EXPECT_EQ(g_PlayerMode->getMove().points, stamina - price);
     EXPECT_FALSE(play.shows("btn_free"));
     play.skip(380).skip(600);
     EXPECT_TRUE(foughtWithAllies(play));

@@ -157,5 +157,23 @@ TEST(MapArmies, CanBeTappedUntilTheyAreThere) {
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 }
 
+TEST(MapArmies, LeaveTheTapToATargetThatThePlayerIsShown) {
+    OnMap play;
+    const Tile field{home.x + 4, home.y};
+    g_worldMap->changeBigTileIndex_Manual(field, false);
+    tell(play, {{element(7, 1101, field)},
+                {march(1, 601, {field.x - 1, field.y - 1}, {field.x + 1, field.y + 1}, {{"end_time", now() + 10}})}});
+    const auto tapped = [&] {
+        play.tapAt(pointOf(field)).wait(0.5);
+        const stage::Node* ring = g_worldMap->getSmallMenu();
+        return ring && ring->get<stage::Label>("place").text().starts_with("X:" + std::to_string(field.x) +
+                                                                           " Y:" + std::to_string(field.y) + " ");
+    };
+    EXPECT_FALSE(tapped()) << "the army covers it";
+    g_worldMap->closeSmallMenu();
+    g_worldMap->pointAt(field, 1101);
+    EXPECT_TRUE(tapped());
+}
+
 }  // namespace
 }  // namespace onMap

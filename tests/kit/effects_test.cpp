@@ -41,14 +41,21 @@ TEST(Harvest, FliesAtASteadyPaceWithinBounds) {
 TEST(KingTime, ShowsOneCountdownHoweverOftenItIsAskedFor) {
     Play play;
     for (int i = 0; i < 4; ++i) {
-        kingTime::show();
+        kingTime::show(5);
         play.wait(1);
         EXPECT_EQ(effects(), 1u);
     }
     play.wait(4);
     EXPECT_EQ(effects(), 0u);
-    kingTime::show();
+    kingTime::show(5);
     EXPECT_EQ(effects(), 1u);
+}
+
+TEST(KingTime, KeepsToTheClockHoweverSlowTheFramesAre) {
+    Play play;
+    kingTime::show(5);
+    play.skip(7);
+    EXPECT_EQ(effects(), 0u);
 }
 
 TEST(KingTime, StandsAsideForQuestionsAndWindows) {
@@ -57,7 +64,7 @@ TEST(KingTime, StandsAsideForQuestionsAndWindows) {
         play.wait(0.1);
         return g_sceneManager->root(SceneManager::sceneEffect)->children().back()->drawn();
     };
-    kingTime::show();
+    kingTime::show(5);
     EXPECT_TRUE(seen());
     g_msgBox->confirm("?", [] {});
     EXPECT_FALSE(seen());

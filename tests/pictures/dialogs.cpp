@@ -29,6 +29,12 @@ SCREEN(dialog_consume) {
     play.wait(0.5);
 }
 
+SCREEN(dialog_consume_short) {
+    g_msgBox->showConsume(1'000'000, g_tr("queue_msg", {{"price", "1,000,000"}, {"time", 10}}), {}, "",
+                          g_tr("queue_buy"));
+    play.wait(0.5);
+}
+
 SCREEN(dialog_speed_up) {
     g_msgBox->showSpeedUp(g_clock->getCurServerTime() + 7325, "官府正在升级，可用元宝立即完成。", {});
     play.wait(0.5);

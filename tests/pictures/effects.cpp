@@ -71,7 +71,7 @@ SCREEN(harvest) {
 
 SCREEN(king_countdown) {
     g_sceneManager->addNodeForMap(ground());
-    kingTime::show();
+    kingTime::show(5);
     play.wait(2.5);
 }
 

@@ -114,6 +114,19 @@ TEST_F(Strangers, SeeEachOthersCastlesUnderAShield) {
     EXPECT_EQ(block["Player"][std::to_string(one.player().id)]["avoid_battle"], 1);
 }
 
+TEST_F(Strangers, NoMadeUpArmyMarchesToACastleThatHadToMakeRoom) {
+    const int area = 50 * areas + 52;
+    const auto& marks = landmarksOf(area);
+    const auto castle = std::ranges::find(marks, int{data::m_MapOriginType::player_home}, &Landmark::kind);
+    ASSERT_NE(castle, marks.end());
+    one.player()["Player"].update({{"x", castle->x}, {"y", castle->y}});
+    for (int i = 0; i < 200; ++i, now += 30) {
+        const Json map = ask(one, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}});
+        for (const Json& march : map["queue"]["Queue"])
+            ASSERT_FALSE(march["to_x"] == castle->x && march["to_y"] == castle->y) << march;
+    }
+}
+
 TEST_F(Together, KnowEachOtherAsTheyAreNow) {
     constexpr int justNow = 60;
     wait(600);
@@ -197,6 +210,40 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     }
 }
 
+TEST_F(Together, HearWhyTheirArmiesComeHomeWithoutAFight) {
+    one.player().hidden.erase("war");
+    std::optional<Landmark> boss;
+    for (int area = 50 * areas + 50; !boss; ++area)
+        for (const Landmark& mark : landmarksOf(area))
+            if (mark.kind == data::m_MapOriginType::monster_boss) boss = mark;
+    ask(one, "map/startGather", {{"x", boss->x}, {"y", boss->y}, {"armyId", army}, {"time", 1}});
+    const Json leader = ralliesOf(one.player()).back()[0];
+    ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    one.player().hidden["felled"][std::to_string(boss->id)] = now + 100'000;
+    wait(3000);
+    constexpr int plain = 1;
+    for (PlainClient* who : {&one, &other}) {
+        EXPECT_EQ(armyOf(*who)["status"], 0);
+        EXPECT_TRUE(letter(*who, plain));
+    }
+}
+
+TEST_F(Together, FindAPlaceInARallyHoweverManyAreCalled) {
+    one.player().hidden.erase("war");
+    const Json leader = startRally(one);
+    Json everybody = Json::array();
+    for (const Json& ally : leader["invite"]) everybody.push_back(ally["player_id"]);
+    ask(one, "Mail/sendGatherMail", {{"toPlayer", everybody}, {"queueId", leader["id"]}});
+    for (int i = 0; i < 2; ++i) {
+        wait(60);
+        ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+        world.takePushes();
+        ask(one, "Map/kickGather", {{"parentQueueId", leader["id"]}, {"targetPlayerId", other.player().id}});
+        EXPECT_EQ(armyOf(other)["status"], 0);
+        EXPECT_FALSE(heard(other, "round_message").empty()) << "he is told";
+    }
+}
+
 TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     one.player().hidden.erase("war");
     const Json leader = startRally(one);
@@ -209,6 +256,16 @@ TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
 
     ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
     EXPECT_EQ(armyOf(one)["status"], 0);
+}
+
+TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
+    wait(3000);
+    std::set<std::string> fights;
+    const Json log = ask(one, "Army/getBattleLog")["log"];
+    for (const Json& fight : log)
+        EXPECT_TRUE(fights.insert(fight["attack_player_name"].dump() + fight["defend_player_name"].dump()).second)
+            << fight;
+    EXPECT_FALSE(fights.empty());
 }
 
 TEST_F(Together, ReinforceEachOther) {

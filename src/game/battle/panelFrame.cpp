@@ -153,7 +153,7 @@ private:
         const auto [caption, end] = phase(status);
         const long long left = std::max(0LL, end - g_clock->getCurServerTime());
         const bool preparing = status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
-        if (preparing && left > 2 && left < 6) kingTime::show();
+        if (preparing && left > 2 && left < 6) kingTime::show(left);
 
         Node& clock = ui("Panel_3");
         clock.get<Label>("Text_2").setText(caption ? g_tr(caption) : "");

@@ -50,7 +50,7 @@ void showMarketTip(Watch& watch, double passed) {
 
 void countDownToKingWar() {
     const long long left = g_kingInfo->kingBattleSoonTime();
-    if (left > 1 && left < 6) kingTime::show();
+    if (left > 1 && left < 6) kingTime::show(left);
 }
 
 // An upgrade whose time is up: the server says what has become of it.

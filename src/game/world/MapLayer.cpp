@@ -108,6 +108,7 @@ void MapLayer::forget() {
     m_RebuildTries = 0;
     m_ShownRange = 0;
     followsTeam_ = false;
+    pointedAt_.reset();
 }
 
 void MapLayer::buildTree() {

@@ -193,6 +193,7 @@ private:
     int m_RebuildTries = 0;      // answers that may still bring the moved castle, whose rise is to be seen
     long long m_ShownRange = 0;  // the tower or catapult whose menu is open
     double boundaryToldAt_ = 0;
+    std::optional<Tile> pointedAt_;  // where an arrow shows the player a target
     bool othersShown_ = true;
     bool followsTeam_ = false;  // the menu of a march is open, and the view moves with it
     bool scrolled_ = false;     // since the latest finger came down

@@ -58,6 +58,13 @@ void MapLayer::listenToTouches() {
         {.begin = comesDown, .end = tapped([this](const Touch&) { closeInputMenu(); }), .watches = true});
     m_Layers[m_MenuNode]->onTouch(
         {.begin = takesOver, .end = tapped([this](const Touch&) { closeSmallMenu(); }), .watches = true});
+    // What the player was sent to is meant, also beneath an army that marches over it.
+    const auto isShownTarget = [this](const Touch& touch) {
+        const auto tile = pointedAt_ ? getTileData_WorldPosition(touch.place) : std::nullopt;
+        const auto target = tile ? getTileData_bigTileIndex(*pointedAt_) : std::nullopt;
+        return target && target->element && target->element == tile->element ? Answer::claim : Answer::refuse;
+    };
+    m_Layers[m_TouchMaskNode]->onTouch({.begin = isShownTarget, .end = tapped(tapTile)});
     m_Layers[m_BuildNode]->onTouch({.begin = [](const Touch&) { return Answer::claim; }, .end = tapped(tapTile)});
 }
 
@@ -169,12 +176,14 @@ void MapLayer::pointAt(Tile origin, int elementId) {
     arrow->play("Animation1", stage::Armature::looped);
     sign->add(arrow);
     openMenu(nullptr, std::move(sign));
+    pointedAt_ = origin;
 }
 
 void MapLayer::closeSmallMenu() {
     if (!shown()) return;
     m_Layers[m_MenuNode]->removeChildren();
     followsTeam_ = false;
+    pointedAt_.reset();
     if (Node* mask = m_Layers[m_TouchMaskNode]->child("menu")) mask->remove();
     if (const long long tower = std::exchange(m_ShownRange, 0))
         worldMapLayer_buildEffect::showRange(getBuildTopEffectNode(tower), false);

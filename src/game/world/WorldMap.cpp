@@ -18,7 +18,7 @@ void WorldMap::onCreate(Node& root) {
     m_HomeArrow =
         root.add(std::make_shared<HomeArrow>(*this, g_display->center, screen.height * 0.28, screen.width * 0.35), 3);
     root.every(0.5, [] {
-        if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show();
+        if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show(soon);
     });
     root.every(25, [] {
         g_PlayerMode->RequestData_Async();

@@ -11,6 +11,15 @@ const std::shared_ptr<const ButtonLook>& plain() {
     static const auto look = std::make_shared<const ButtonLook>();
     return look;
 }
+
+// What is written beside a caption like a caption changes with it.
+void restyle(const Node& node, const TextStyle& from, const TextStyle& to) {
+    for (const NodePtr& child : node.children()) {
+        auto* label = dynamic_cast<Label*>(child.get());
+        if (label && label->style() == from) label->setStyle(to);
+        restyle(*child, from, to);
+    }
+}
 }  // namespace
 
 Button::Button() : look_(plain()) {
@@ -49,7 +58,9 @@ void Button::setLook(ButtonLook look) {
 
 void Button::showState() {
     setShader(!bright_ && look_->greyOff ? greyShader : "", true);
-    if (Label* label = captionLabel()) label->setStyle(bright_ ? look_->caption : look_->captionOff);
+    const TextStyle &on = look_->caption, &off = look_->captionOff;
+    if (Label* label = captionLabel()) label->setStyle(bright_ ? on : off);
+    if (on != off) restyle(*this, bright_ ? off : on, bright_ ? on : off);
 }
 
 Label* Button::captionLabel() const { return dynamic_cast<Label*>(child("caption")); }
