@@ -88,11 +88,21 @@ void beginDay(Call& call) {
     if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
 }
 
+bool isOnNewServer(const Call& call) {
+    constexpr int newServers = 9;
+    return numberIn(call.player["Player"], "server_id") >= newServers;
+}
+
+// The button that leads there glows for all of its pages alike.
+void tellOfGift(Call& call, const std::string& page) {
+    const std::string text = "一份开服赠礼已备好：点城中右上的「开服」，再选左侧的「" + page + "」，便可领取。";
+    sendMail(call, {.box = Box::system, .type = MailType::System, .more = {{"msg", text}}});
+}
+
 // Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
-    constexpr int newServers = 9;
-    if (numberIn(call.player["Player"], "server_id") < newServers) return;
+    if (!isOnNewServer(call)) return;
     const int age = ageOf(call);
     const auto steps = data::rechargeSteps(age);
     if (steps.empty()) return;
@@ -104,10 +114,7 @@ void countNewbieRecharge(Call& call) {
     Json* entry = findBy(periods, "period", period);
     if (!entry) entry = &periods.emplace_back(Json{{"period", period}, {"flag", Json::array()}});
     (*entry)["gem"] = bought;
-    sendMail(call,
-             {.box = Box::system,
-              .type = MailType::System,
-              .more = {{"msg", "今日的开服赠礼已备好：点城中右上的「开服」，再选左侧的「开服充值」，便可领取。"}}});
+    tellOfGift(call, "开服充值");
 }
 
 // "felled" tells for each monster that was beaten when the next one comes in its place.
@@ -191,8 +198,13 @@ void countNewbieSpending(Call& call) {
     Json& periods = call.player["PlayerNewbieActivityConsume"];
     Json* entry = findBy(periods, "period", steps.back()->period);
     if (!entry) entry = &periods.emplace_back(Json{{"period", steps.back()->period}, {"flag", Json::object()}});
-    if (numberIn(*entry, "gem") == spent) return;
+    const long long before = numberIn(*entry, "gem");
+    if (before == spent) return;
     (*entry)["gem"] = spent;
+    const auto reached = [&](long long gems) {
+        return std::ranges::count_if(steps, [&](const auto* step) { return (gems -= step->cost_price) >= 0; });
+    };
+    if (isOnNewServer(call) && reached(spent) > reached(before)) tellOfGift(call, "开服消费");
     call.change("PlayerNewbieActivityConsume");
 }
 

@@ -210,6 +210,10 @@ void meetAllies(Call& call) {
         else
             (*member)["Player"] = personOf(ally, lastSeen(ally));
     }
+    Json guild = call.player["Guild"];
+    for (const Json& member : members)
+        if (numberIn(member, "rank") == leader) guild["leader_player_nick"] = member["Player"]["nick"];
+    setBlock(call, call.player, "Guild", guild);
     if (stranger) publish(call, ownAlliance(call));
 }
 

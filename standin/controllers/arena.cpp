@@ -4,6 +4,7 @@
 #include "duel/Duel.h"
 #include "duel/lineup.h"
 #include "standin/alliances.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -215,15 +216,28 @@ void pkRankList(Call& call) {
     }
 }
 
+Json madeUpPartner(Call& call, const Json& me, long long id) {
+    Json partner = rival(me, me["score"], duel::seededDraw(static_cast<std::uint32_t>(id)));
+    partner.update({{"player_id", id}, {"server_id", me["server_id"]}});
+    for (const Json& ally : alliesOf(call.player))
+        if (numberIn(ally, "player_id") == id) partner["nick"] = ally["Player"]["nick"];
+    return partner;
+}
+
 void getGuildPlayerGeneralInfo(Call& call) {
     const long long id = call.number("target_player_id");
     if (id == call.player.id) throw Refused{badRequest};
     const Json me = ownLineup(call);
-    Json target = rival(me, me["score"], duel::seededDraw(static_cast<std::uint32_t>(id)));
-    target.update({{"player_id", id}, {"server_id", me["server_id"]}});
-    for (const Json& ally : alliesOf(call.player))
-        if (numberIn(ally, "player_id") == id) target["nick"] = ally["Player"]["nick"];
-    call.data = {{"me", me}, {"target", target}};
+    call.data["me"] = me;
+    Player* real = call.world.findPlayer(id);
+    if (!real) {
+        call.data["target"] = madeUpPartner(call, me, id);
+        return;
+    }
+    atAccount(call, *real, [&](Call& his) {
+        call.data["target"] = ownLineup(his);
+        proclaim(his, me.value("nick", "") + "正与您帐下诸将切磋武艺。");
+    });
 }
 
 void syncDuelRankId(Call& call) {

@@ -121,7 +121,7 @@ void helpAccount(Call& his, const Json& seen, const Player& helper) {
         if (!request.contains("begun") || request["position"] != seen["position"] || !isOpen(his, request)) continue;
         help(his, request, helper.id, nick);
         proclaim(his,
-                 nick.get<std::string>() + "出手相助，工期缩短了" + std::to_string(secondsOfHelp(his.player)) + "秒。");
+                 nick.get<std::string>() + "出手相助，用时缩短了" + std::to_string(secondsOfHelp(his.player)) + "秒。");
     }
 }
 

@@ -430,12 +430,20 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
 }
 
 TEST_F(Together, TheNewLeaderIsToldByMail) {
-    one.player()["PlayerGuild"]["rank"] = leader;
-    one.player().hidden["members"][std::to_string(one.player().id)]["rank"] = leader;
+    ask(one, "guild/replaceGuildLeader");
     ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
     constexpr int rankChange = 45;
     ASSERT_TRUE(letter(other, rankChange));
     EXPECT_EQ((*letter(other, rankChange))["data"]["to_rank"], int(leader));
+
+    other.player()["Player"]["nick"] = "新名";
+    EXPECT_EQ(ask(one, "guild/viewGuildInfo")["leader_player_nick"], "新名");
+}
+
+TEST_F(Together, SparWithEachOthersGenerals) {
+    const Json bout = ask(one, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", other.player().id}});
+    EXPECT_EQ(bout["target"],
+              ask(other, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", one.player().id}})["me"]);
 }
 
 TEST_F(Together, ReadTheSameInAGroup) {
