@@ -455,9 +455,16 @@ void reportHarvest(Call& call, Json& march) {
 }
 
 void unload(Call& call, const Json& march) {
+    constexpr int firstItem = 10100, betweenItems = 100;  // each resource is an item too, which has its name
     if (!march.contains("carried")) return;
-    for (int currency = 1; const char* name : resources)
-        give(call, {Consts::DropType::Resource, currency++, intIn(march["carried"], name)});
+    Json brought = Json::array();
+    for (int i = 0; i < std::ssize(resources); ++i) {
+        const int amount = intIn(march["carried"], resources[i]);
+        if (amount <= 0) continue;
+        give(call, {Consts::DropType::Resource, i + 1, amount});
+        brought.push_back({Consts::DropType::Resource, firstItem + i * betweenItems, amount});
+    }
+    if (!brought.empty()) proclaim(call, "<#255,214,110#>满载而归|：" + listed(brought));
 }
 
 void settleVisitors(Call& call) {

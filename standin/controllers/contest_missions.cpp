@@ -132,7 +132,7 @@ void logWave(Call& call, long long wave, bool beaten) {
     const auto* row = g_data->huangjin_attack_mob.find(wave);
     if (!row || !isMember(call.player)) return;
     const Json fortress = fortressOf(call.player);
-    Party rebels{{{.nick = "黄巾军"}}}, garrison = partyOf(call.player, {});
+    Party rebels{{{.nick = "戎狄大军"}}}, garrison = partyOf(call.player, {});
     rebels.x = garrison.x = static_cast<int>(numberIn(fortress, "x"));
     rebels.y = garrison.y = static_cast<int>(numberIn(fortress, "y"));
     Fighter& allies = garrison.fighters[0] = {.nick = garrison.guild, .avatar = 1};
