@@ -163,7 +163,8 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
             {"rowversion", 1}};
 }
 
-// Gives an element a newer version whenever its state has changed since the player last saw it; 0 is the first one.
+// Gives an element a newer version whenever its state, or the flag over it, has changed since the player last saw it.
+// The first state is 0.
 void keepVersion(Player& player, Json& element, long long state) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
@@ -172,7 +173,10 @@ void keepVersion(Player& player, Json& element, long long state) {
         kept[id] = {0, 1};
     }
     Json& known = kept[id];
-    if (known[0] != state) known = {state, known[1].get<int>() + 1};
+    const Json& ours = player["Guild"];
+    const Json look = {state, element["guild_id"], ours.value("id", Json()), ours.value("icon_id", Json()),
+                       ours.value("short_name", Json())};
+    if (known[0] != look) known = {look, known[1].get<int>() + 1};
     element["rowversion"] = known[1];
 }
 
@@ -253,7 +257,7 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
 }
 
 // The buildings of the player's alliance.
-void addTerritory(Settlers& settlers, const Player& player, int area) {
+void addTerritory(Settlers& settlers, Player& player, int area) {
     const auto territory = player.hidden.find("territory");
     if (territory == player.hidden.end()) return;
     for (const Json& kind : *territory)
@@ -261,7 +265,8 @@ void addTerritory(Settlers& settlers, const Player& player, int area) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
             if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
             settlers.places.emplace_back(x, y);
-            settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
+            Json& element = settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
+            keepVersion(player, element, numberIn(building, "rowversion"));
         }
 }
 
