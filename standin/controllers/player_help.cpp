@@ -215,6 +215,7 @@ std::vector<AlliedArmy> armiesFromAllies(Call& call) {
 }
 
 void sendAlliesHome(Call& call) {
+    call.player.hidden["allies"] = Json::array();
     for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
 }
 
