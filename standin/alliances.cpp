@@ -4,6 +4,7 @@
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
+#include "standin/marches.h"
 #include "standin/profiles.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
@@ -20,6 +21,13 @@ Json copyOf(const Player& player) {
     for (const char* block : blocks) alliance[block] = player.blocks.value(block, Json::array());
     for (const char* part : keptParts) alliance[part] = player.hidden.value(part, Json::object());
     return alliance;
+}
+
+// His armies on the map bear the flag that he has now.
+void raiseFlag(Player& player) {
+    for (Json& march : marchesOf(player))
+        if (march["guild_id"] != guildOf(player))
+            march.update({{"guild_id", guildOf(player)}, {"rowversion", numberIn(march, "rowversion") + 1}});
 }
 
 // The block goes out with his next answer.
@@ -43,6 +51,7 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
         lord["camp_id"] = camp;
         setBlock(call, player, "Player", lord);
     }
+    raiseFlag(player);
     for (const char* over : {"applications", "invites"}) player.hidden.erase(over);
     player.blocks.erase("PlayerGuildRequest");
 }
@@ -59,6 +68,7 @@ void takeCopy(Call& call, Player& player) {
     for (const char* block : {"GuildBoard", "GuildScience", "GuildShop", "PlayerGuild", "PlayerHelp"})
         setBlock(call, player, block, Json::array());
     setBlock(call, player, "Guild", {{"id", 0}});
+    raiseFlag(player);
     for (const char* part : keptParts) player.hidden.erase(part);
     player.hidden["invites"] = Json::array();  // who has been in one is not courted again
 }

@@ -163,7 +163,8 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
             {"rowversion", 1}};
 }
 
-// Gives an element a newer version whenever its state has changed since the player last saw it; 0 is the first one.
+// Gives an element a newer version whenever its state, or the flag over it, has changed since the player last saw it.
+// The first state is 0.
 void keepVersion(Player& player, Json& element, long long state) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
@@ -172,13 +173,17 @@ void keepVersion(Player& player, Json& element, long long state) {
         kept[id] = {0, 1};
     }
     Json& known = kept[id];
-    if (known[0] != state) known = {state, known[1].get<int>() + 1};
+    const Json& ours = player["Guild"];
+    const Json look = {state, element["guild_id"], ours.value("id", Json()), ours.value("icon_id", Json()),
+                       ours.value("short_name", Json())};
+    if (known[0] != look) known = {look, known[1].get<int>() + 1};
     element["rowversion"] = known[1];
 }
 
 struct Settlers {
     Json& block;
-    std::vector<std::pair<long long, long long>> places{};  // of real people and their buildings, which need some room
+    std::vector<std::pair<long long, long long>> places{};  // of people who began there, with some room around them
+    std::set<std::pair<long long, long long>> ground{};     // that people have chosen themselves, and no more
 
     // A castle with the people in it.
     Json* settle(long long id, int hall, Json person, long long guild) {
@@ -191,19 +196,31 @@ struct Settlers {
         block["Player"][std::to_string(id)] = std::move(person);
         return &(block["Map"][std::to_string(id)] = std::move(castle));
     }
-    // One that may grow and move, and has some room around it.
-    void settleFor(Player& viewer, long long id, int hall, Json person, long long guild) {
-        places.emplace_back(numberIn(person, "x"), numberIn(person, "y"));
+    // One that may grow and move.
+    void settleFor(Player& viewer, long long id, int hall, Json person, long long guild, bool hasMoved = false) {
+        makeRoom(numberIn(person, "x"), numberIn(person, "y"), hasMoved);
         const long long place = numberIn(person, "x") * 10'000 + numberIn(person, "y");
         const long long guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
         if (Json* castle = settle(id, hall, std::move(person), guild))
             keepVersion(viewer, *castle,
                         (guards * 1'000'000 + numberIn(*castle, "map_element_id")) * 100'000'000 + place);
     }
+    void makeRoom(long long x, long long y, bool hasMoved) {
+        hasMoved ? build(data::kFirstCastleElement, x, y) : void(places.emplace_back(x, y));
+    }
+    void build(int element, long long x, long long y) {
+        for (const data::TileOffset offset : elementOf(element)->x_y) ground.emplace(x + offset.dx, y + offset.dy);
+    }
     bool near(long long x, long long y) const {
         return std::ranges::any_of(places, [&](const auto& place) {
             return std::abs(place.first - x) < castleRoom && std::abs(place.second - y) < castleRoom;
         });
+    }
+    // Whether what was made up there has to give way.
+    bool isTaken(const data::Map_Element& row, int x, int y) const {
+        return near(x, y) || std::ranges::any_of(row.x_y, [&](const data::TileOffset offset) {
+                   return ground.contains({x + offset.dx, y + offset.dy});
+               });
     }
 };
 
@@ -228,7 +245,7 @@ void addCastle(Settlers& settlers, Player& owner, Player& viewer, std::int64_t n
     person["fire_end_time"] = numberIn(lord, "fire_end_time");
     const Json* hall = findBy(owner["PlayerBuild"], "origin_build_id", 1);
     settlers.settleFor(viewer, owner.id, hall ? static_cast<int>(numberIn(*hall, "build_level")) : 1, std::move(person),
-                       guildOf(owner));
+                       guildOf(owner), owner.hidden.contains("moved"));
 }
 
 // Real people, and those of the player's alliance.
@@ -255,15 +272,16 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
 }
 
 // The buildings of the player's alliance.
-void addTerritory(Settlers& settlers, const Player& player, int area) {
+void addTerritory(Settlers& settlers, Player& player, int area) {
     const auto territory = player.hidden.find("territory");
     if (territory == player.hidden.end()) return;
     for (const Json& kind : *territory)
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
             if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
-            settlers.places.emplace_back(x, y);
-            settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
+            settlers.build(building["map_element_id"], x, y);
+            Json& element = settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
+            keepVersion(player, element, numberIn(building, "rowversion"));
         }
 }
 
@@ -390,7 +408,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
     for (const Landmark& mark : marks) {
         const std::string id = std::to_string(mark.id);
         const data::Map_Element* row = elementOf(mark.element);
-        if (!row || settlers.near(mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;
+        if (!row || settlers.isTaken(*row, mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;
         if (mark.kind == Kind::player_home) {
             Json lord = lordOf(mark);
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });

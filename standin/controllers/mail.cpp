@@ -147,6 +147,7 @@ void agreeToMove(Call& call) {
     answer(call, moveInvitation, [&](const Json& data) {
         sendAlliesHome(call);
         call.change("Player").update({{"x", data["x"]}, {"y", data["y"]}});
+        call.player.hidden["moved"] = true;
         findRoom(call.world, call.player, call.now);
     });
 }

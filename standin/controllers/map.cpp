@@ -78,6 +78,7 @@ void changeCastleLocation(Call& call) {
     lord["x"] = x;
     lord["y"] = y;
     lord["is_in_map"] = 1;
+    call.player.hidden["moved"] = true;
     call.data = {{"x", x}, {"y", y}};
 }
 

@@ -34,6 +34,15 @@ long long elementAt(const Player& player, int x, int y) {
 
 Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))}; }
 
+// Nobody marches against a lord under a shield, as the player sees it.
+void refuseShielded(Call& call, Place at) {
+    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    addArea(block, call.player, at.y / areaSide * areas + at.x / areaSide, call.now, &call.world);
+    for (const Json& lord : block["Player"])
+        if (lord["x"] == at.x && lord["y"] == at.y && numberIn(lord, "avoid_battle") == 1)
+            throw Refused{targetShielded};
+}
+
 // The army that stands ready for it, paid for and on its way.
 Json& go(Call& call, Order order, Place to) {
     const long long army = call.number("armyId", call.number("army_id"));
@@ -61,11 +70,17 @@ void gotoCollection(Call& call) {
 
 void startGather(Call& call) {
     if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
+    refuseShielded(call, askedPlace(call));
     const int longer = static_cast<int>(std::clamp(call.number("time") - 1, 0LL, 3LL));
     const auto wait = static_cast<data::Setting>(static_cast<int>(data::Setting::war_house_masstime1) + longer);
     Json& march = go(call, rally, askedPlace(call));
     if (rallyTarget(call, march)["type"] != "attackBoss") dropShield(call);
     startRally(call, march, static_cast<std::int64_t>(data::setting(wait)));
+}
+
+void gotoAttackCity(Call& call) {
+    refuseShielded(call, askedPlace(call));
+    go(call, attack, askedPlace(call));
 }
 
 void gotoTown(Call& call) {
@@ -111,7 +126,7 @@ void callbackMoveQueue(Call& call) {
 void addOrders(Methods& methods) {
     methods["map/gotoCollection"] = gotoCollection;
     methods["map/gotoAttackNpc"] = [](Call& call) { go(call, chase, askedPlace(call)); };
-    methods["map/gotoAttackCity"] = [](Call& call) { go(call, attack, askedPlace(call)); };
+    methods["map/gotoAttackCity"] = gotoAttackCity;
     methods["map/startGather"] = startGather;
     methods["map/gotoTown"] = gotoTown;
     methods["map/callbackMoveQueue"] = callbackMoveQueue;

@@ -245,6 +245,7 @@ void tellOfAid(Call& call, const Json& march) {
 }
 
 void sendAlliesHome(Call& call) {
+    call.player.hidden["allies"] = Json::array();
     for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
 }
 

@@ -296,6 +296,13 @@ void rideAlong(Call& his, Json& entry, const Json& leader) {
     entry["id"] = march["id"];
 }
 
+// The host goes from where it has gathered: the leader's castle.
+void startAtLeader(const Player& player, Json& march, const Json& leader) {
+    march.update({{"from_x", leader["from_x"]}, {"from_y", leader["from_y"]}, {"from_map_id", leader["player_id"]}});
+    const std::int64_t seconds = secondsFor(player, march, false);
+    march.update({{"end_time", numberIn(march, "create_time") + seconds}, {"accelerate_info", {{"second", seconds}}}});
+}
+
 // With the player's army in it, the rally is a march of his own from here on.
 void setOff(Call& call, Json& rally) {
     const Json target = rally[0]["target_info"];
@@ -313,6 +320,7 @@ void setOff(Call& call, Json& rally) {
     Json& march =
         sendOut(call.player, numberIn(*own, "army_id"), target["type"] == "attackTown" ? ralliesToTown : ralliesOut,
                 intIn(target, "to_x"), intIn(target, "to_y"), numberIn(target, "id"), now);
+    startAtLeader(call.player, march, rally[0]);
     march.update({{"allies", std::move(allies)}, {"foe", target}});
     if (own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
     (*own)["id"] = rally[0]["march"] = march["id"];

@@ -6,7 +6,7 @@
 #include "kit/announcements.h"
 #include "kit/resourcesInterface.h"
 #include "stage/layout.h"
-#include "tests/play/play.h"
+#include "tests/play/in_game.h"
 
 using namespace m_MapEnum;
 
@@ -96,7 +96,9 @@ TEST(Menu, BurnsItsBeaconAsLongAsSomebodyAttacks) {
 }
 
 TEST(Menu, ShowsARallyForHalfAMinute) {
-    InGame play;
+    InCity play;
+    int rallies = 1;
+    play.server.answers["army/wararmyinfo"] = [&](standin::Call& call) { call.data = {{"num", rallies}}; };
     const auto call = [](const char* type) {
         mainSurfaceMenu::showGatherIcon(
             toValue({{"Data", {{"info", {{"type", type}, {"nick", "a|b"}, {"target_player_nick", "c"}}}}}}));
@@ -109,7 +111,8 @@ TEST(Menu, ShowsARallyForHalfAMinute) {
     play.wait(2);
     EXPECT_FALSE(play.shows("bubble"));
     EXPECT_TRUE(play.shows("Button_jj"));
-    mainSurfaceMenu::closeGatherIcon();
+    rallies = 0;
+    play.wait(13);
     EXPECT_FALSE(play.shows("Button_jj"));
 }
 

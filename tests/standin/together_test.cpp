@@ -484,4 +484,62 @@ TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
     EXPECT_EQ(armyOf(other)["status"], 0);
 }
 
+TEST_F(Together, WhoLeavesTheAllianceIsAStrangerOnTheMap) {
+    ask(one, "map/gotoCollection", {{"x", 600}, {"y", 600}, {"armyId", army}});
+    const Json before = castleOf(one, other);
+    ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
+    const Json after = castleOf(one, other);
+    EXPECT_EQ(after["guild_id"], 0);
+    EXPECT_GT(after["rowversion"], before["rowversion"]) << "or the old flag flies on";
+    EXPECT_EQ(marchesOf(one.player()).back()["guild_id"], 0);
+
+    for (const char* attack : {"map/gotoAttackCity", "map/startGather"}) {
+        const Json order = {{"x", after["x"]}, {"y", after["y"]}, {"armyId", army}, {"time", 1}};
+        EXPECT_EQ(other.ask(attack, order, now)["code"], targetShielded) << attack;
+    }
+    EXPECT_EQ(armyOf(other)["status"], 0);
+}
+
+TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {
+    const Json before = castleOf(one, other);
+    one.player()["PlayerGuild"]["rank"] = leader;
+    one.player().hidden["members"][std::to_string(one.player().id)]["rank"] = leader;
+    ask(one, "guild/alterGuild", {{"type", 4}, {"icon_id", 1005}});
+    EXPECT_GT(castleOf(one, other)["rowversion"], before["rowversion"]);
+}
+
+TEST_F(Together, ARallySetsOffFromItsLeadersCastle) {
+    one.player().hidden.erase("war");
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    callToRally(call);
+    const Json leader = ralliesOf(one.player()).at(0)[0];
+    ask(one, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    wait(static_cast<int>(numberIn(leader, "end_time") - now) + 1);
+    const Json* march = findBy(marchesOf(one.player()), "type", ralliesOut);
+    ASSERT_TRUE(march);
+    for (const char* axis : {"from_x", "from_y"}) EXPECT_EQ((*march)[axis], leader[axis]);
+    EXPECT_EQ(numberIn(*march, "end_time") - numberIn(*march, "create_time"), secondsFor(one.player(), *march, false));
+}
+
+TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
+    one.player()["PlayerItem"]["21300"] = {{"id", 21300}, {"item_id", 21300}, {"num", 1}};
+    one.player()["PlayerGuild"]["rank"] = officer;
+    const auto moveBeside = [&](const Landmark& mark) {
+        const Json place = {{"type", 1}, {"x", mark.x + 2}, {"y", mark.y}};
+        return mark.kind == data::m_MapOriginType::player_home &&
+               one.ask("map/changeCastleLocation", place, now)["code"] == 0;
+    };
+    int area = 50 * areas + 53;
+    auto neighbour = std::ranges::find_if(landmarksOf(area), moveBeside);
+    while (neighbour == landmarksOf(area).end()) neighbour = std::ranges::find_if(landmarksOf(++area), moveBeside);
+    const auto stands = [&] {
+        const Json map = ask(other, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}});
+        return map["block"]["Map"].contains(std::to_string(neighbour->id));
+    };
+    EXPECT_TRUE(stands());
+    ask(one, "guild/createGuildBuild", {{"type", 1}, {"x", neighbour->x}, {"y", neighbour->y + 2}});
+    EXPECT_TRUE(stands());
+}
+
 }  // namespace

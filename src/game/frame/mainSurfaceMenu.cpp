@@ -234,8 +234,9 @@ std::optional<stage::Vec2> mainSurfaceMenu::getBagBtnPos() {
 }
 
 void mainSurfaceMenu::onGuildTipUpdate(std::function<void()> finishCallback) {
-    if (!g_AllianceMode->getSelfHaveAlliance()) return;
+    if (!g_AllianceMode->getSelfHaveAlliance()) return closeGatherIcon();
     g_battleHallData->RequestSycData([finishCallback = std::move(finishCallback)] {
+        if (!g_battleHallData->showTip()) closeGatherIcon();
         doGuildTipUpdate(g_battleHallData->showTip() || g_AllianceMode->getRequestNum() > 0);
         if (finishCallback) finishCallback();
     });
