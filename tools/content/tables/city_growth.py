@@ -36,6 +36,5 @@ def price(level, share, without=()):
 
 
 def gems(duration, share, level):
-    """A tenth of the gems for having a building or a research at once. Most of it pays for the resources, which are spared: the time
-    costs what it costs once the work runs, a gem for six seconds."""
+    """A tenth of the gems for having a building at once. Most of it pays for the resources, which are spared."""
     return round((66 + level ** 1.4) * share + duration / 60)

@@ -1,8 +1,10 @@
 """The institute's two trees, 143 kinds. Four lanes of arms run through the military tree, five lanes of goods through the
 domestic one; each lane meets its subject again in every age, stronger and dearer."""
+import math
+
 import rows
 from city_buffs import BUFF, KIND, NAME
-from city_growth import gems, price, seconds
+from city_growth import price, seconds
 
 _AGES = "初级 中级 高级 精锐 无双".split()
 _FROM = (2, 9, 18, 27, 36)    # institute level at which an age begins
@@ -64,6 +66,11 @@ def _description(buff, top):
     return rows.text(1107000 + buff, now) if top else rows.text(1106000 + buff, now + "，下一级+%{next_max_num}")
 
 
+def _gems(duration, institute):
+    """A tenth of the gems for having it at once: what the time costs once the research runs, and the resources, which are spared."""
+    return math.ceil(duration ** 0.911 * 0.085) + round((66 + institute ** 1.4) * 0.51)
+
+
 def _levels(kind):
     fixed = _FIXED.get(kind.key)
     raised = fixed or _RAISE[kind.age]
@@ -75,7 +82,7 @@ def _levels(kind):
             TOPS[kind.after])] if kind.after else [0]
         if level == 1 and kind.after and (kind.after == 1 or KINDS[kind.after - 1].stride > 1): before = [kind.after * 100 + 1]
         cost = price(institute, 0.35 + 0.05 * level)
-        instant = gems(duration, 0.78, institute)
+        instant = _gems(duration, institute)
         if kind.number == 1: duration, instant, cost = (1, 5, [[1, 301]]) if level == 1 else (30, 10, [[1, 602], [2, 602]])
         yield dict(
             id=kind.number * 100 + level, type=1 if kind.number <= 83 else 2, science_type_id=kind.number, level_id=level,
