@@ -9,6 +9,7 @@
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "kit/OverlayPart.h"
+#include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "state/BuffMode.h"
 #include "state/PlayerBuildMode.h"
@@ -75,7 +76,10 @@ private:
 
     // To the building that is worked on, or to the next one that a task asks for. What says that it is free is taken.
     static void goTo(const Build& build) {
-        if (!build) return g_TaskMode->guideToBuildMainTask();
+        if (!build) {
+            toast("queue_idle");  // what the task wants may be under work already
+            return g_TaskMode->guideToBuildMainTask();
+        }
         homeMapLayer::moveToCenterForGuide(build->position);
         if (g_PlayerBuildMode->CheckFreeBuildEnd_ID(build->id)) homeBuilding::offerToFinish(*build);
     }
