@@ -183,6 +183,7 @@ private:
             ActivityHuangJinQiYi::show();
         }
         closeWindow();
+        allianceMainView::close();  // the way leads to the map
     }
 
     const std::function<void()> closeWindow_;

@@ -203,7 +203,9 @@ private:
         if (g_AllianceMode->getGuildId() == 0) return toast("noAllianceTip");
         const auto leader = g_AllianceMode->getLeaderInfo();
         close();
-        if (leader) return changeMapScene::gotoWorld_BigTileIndex(leader->Player.x, leader->Player.y);
+        if (leader)
+            return changeMapScene::gotoWorld_BigTileIndex(leader->Player.x, leader->Player.y,
+                                                          [] { toast("chooseGroundToMove"); });
         changeMapScene::changeToWorld();
     }
 
