@@ -61,6 +61,26 @@ TEST(BagWindow, MarksWhatIsNewUntilItIsClosed) {
     EXPECT_FALSE(play.find("Panel_1")->find("new")->visible());
 }
 
+TEST(BagWindow, OpensWhereSomethingNewLies) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        standin::Json bag = standin::Json::object();
+        for (const data::Item& item : g_data->item) bag.update(items({item.id}));
+        for (standin::Json& item : bag) item["is_new"] = int(item["id"] == 22501);
+        player["PlayerItem"] = bag;
+    }));
+    BagView::open();
+    play.wait(1.5);
+    const auto& list = dynamic_cast<stage::ListView&>(*play.find("ListView_1"));
+    const auto marked = std::ranges::find_if(list.rows(), [](const stage::NodePtr& row) {
+        for (int i = 1; i <= 7; ++i)
+            if (row->find("Panel_" + std::to_string(i))->find("new")->visible()) return true;
+        return false;
+    });
+    ASSERT_NE(marked, list.rows().end());
+    const double below = (*marked)->toWorld({0, 0}).y - list.toWorld({0, 0}).y;
+    EXPECT_TRUE(below > -1 && below < list.height()) << below;
+}
+
 TEST(BagWindow, StaysAsItWasWhenAUseIsRefused) {
     Bag play(items({21802}));
     g_PlayerMode->GetData();  // from now on the client knows less than the server

@@ -382,15 +382,32 @@ TEST(BattleMap, HasNoHintThatSendsThePlayerWhereHeStands) {
 
 TEST(BattleMap, HasSomethingWhereverAHintPoints) {
     Play play;
-    constexpr int toAPlace = 1;
+    constexpr int toAPlace = 1, toItsLand = 5;
     const auto check = [](War war, const auto& hints) {
         for (const auto& hint : hints) {
-            if (hint.skip_type != toAPlace) continue;
+            if (hint.skip_type != toAPlace && hint.skip_type != toItsLand) continue;
             EXPECT_TRUE(siegePlaceAt(war, 1, hint.skip_show.at(0), hint.skip_show.at(1))) << "hint " << hint.id;
         }
     };
     check(War::guild, g_data->recommend_tips);
     check(War::city, g_data->country_recommend_tips);
+}
+
+TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillHisArmies) {
+    Play play;
+    constexpr int defender = 2, opensArmies = 4;
+    for (int broken = 0; broken <= 3; ++broken)  // gates, from the outermost on
+        for (const bool ladder : {false, true})
+            for (int zone = 1; zone <= 5; ++zone) {
+                const auto holds = [&](int code) {
+                    if (code >= 6 && code <= 10) return zone == code - 5;
+                    if (code == 5 || code == 12) return ladder == (code == 5);
+                    return code == 1 ? broken == 0 : code != 11 && broken >= code - 1;
+                };
+                EXPECT_TRUE(std::ranges::any_of(data::guildWarHints(defender, holds),
+                                                [](const auto* hint) { return hint->skip_type != opensArmies; }))
+                    << broken << " gates broken, ladder " << ladder << ", zone " << zone;
+            }
 }
 
 }  // namespace

@@ -122,6 +122,7 @@ public:
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
             ui<ListView>("ListView_1").clear();
+            opensTab_ = true;
             ui("btn_decompose").setVisible(tabs_.current() == equipmentTab && !picked_);
             refresh();
         });
@@ -166,12 +167,21 @@ private:
         while (list.count() > rows) list.removeRow(list.count() - 1);
         for (int i = 0; i < list.count(); ++i) dynamic_cast<BagItemView&>(*list.row(i)).show(ofRow(i));
         const int there = list.count();
-        list.fill(rows - there, [this, there](int i) {
+        const auto makeRow = [this, there](int i) {
             auto row = std::make_shared<BagItemView>(
                 [this](const BagEntry& entry) { std::invoke(views[tabs_.current()].tapped, this, entry); });
             row->show(ofRow(there + i));
             return row;
+        };
+        list.fill(rows - there, makeRow, [this] {
+            if (std::exchange(opensTab_, false)) showFirstNew();
         });
+    }
+
+    void showFirstNew() {
+        const auto found = std::ranges::find(entries_, true, &BagEntry::isNew);
+        if (found == entries_.end()) return;
+        ui<ListView>("ListView_1").showRow(static_cast<int>(found - entries_.begin()) / int{BagItemView::places});
     }
 
     std::span<const BagEntry> ofRow(int row) const {
@@ -257,7 +267,8 @@ private:
     std::function<void(int)> picked_;
     Tabs tabs_;
     Entries entries_;
-    std::set<Thing> new_;  // for as long as the window is open
+    std::set<Thing> new_;    // for as long as the window is open
+    bool opensTab_ = false;  // its rows are still coming
 };
 
 const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},
