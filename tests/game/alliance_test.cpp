@@ -257,6 +257,8 @@ TEST(Alliance, WhomAnotherOfficerHasAnsweredLeavesTheListOfApplicantsAtATap) {
         EXPECT_FALSE(play.shows("member_" + applicants[i]));
         EXPECT_TRUE(play.shows("member_" + applicants[2]));
     }
+    play.tap("btn_refuse").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("allianceNobody")));
 }
 
 TEST(Alliance, InvitesWhomTheSearchFound) {

@@ -150,7 +150,10 @@ private:
     }
 
     void removeRow(const Node* row) {
-        if (const int index = row ? list_->indexOf(row) : -1; index >= 0) list_->removeRow(index);
+        const int index = row ? list_->indexOf(row) : -1;
+        if (index < 0) return;
+        list_->removeRow(index);
+        if (list_->count() == 0) render({});
     }
 
     void pick(const GuildMember& member) {
