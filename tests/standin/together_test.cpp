@@ -92,8 +92,9 @@ TEST_F(Together, CastlesStandApartAndMoveOnEachOthersMap) {
     constexpr int cityHeldOut = 22;
     for (PlainClient* lord : {&one, &other})
         for (const Json& entry : mailsOf(lord->player()))
-            if (entry["mail"]["type"] == cityHeldOut)
+            if (entry["mail"]["type"] == cityHeldOut) {
                 EXPECT_EQ(entry["mail"]["data"]["x"], lord->player()["Player"]["x"]) << "an old report";
+            }
 
     const Json before = castleOf(one, other);
     one.player()["PlayerItem"]["21200"] = {{"id", 21200}, {"item_id", 21200}, {"num", 1}};
