@@ -88,9 +88,11 @@ void beginDay(Call& call) {
     if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
 }
 
-bool isOnNewServer(const Call& call) {
+bool seesGiftsOfNewServer(const Call& call) {
     constexpr int newServers = 9;
-    return numberIn(call.player["Player"], "server_id") >= newServers;
+    const Json& lord = call.player["Player"];
+    return numberIn(lord, "server_id") >= newServers &&
+           numberIn(lord, "level") >= data::setting(data::Setting::act_server_open_lv);
 }
 
 // The button that leads there glows for all of its pages alike.
@@ -102,7 +104,7 @@ void tellOfGift(Call& call, const std::string& page) {
 // Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
-    if (!isOnNewServer(call)) return;
+    if (!seesGiftsOfNewServer(call)) return;
     const int age = ageOf(call);
     const auto steps = data::rechargeSteps(age);
     if (steps.empty()) return;
@@ -204,7 +206,7 @@ void countNewbieSpending(Call& call) {
     const auto reached = [&](long long gems) {
         return std::ranges::count_if(steps, [&](const auto* step) { return (gems -= step->cost_price) >= 0; });
     };
-    if (isOnNewServer(call) && reached(spent) > reached(before)) tellOfGift(call, "开服消费");
+    if (seesGiftsOfNewServer(call) && reached(spent) > reached(before)) tellOfGift(call, "开服消费");
     call.change("PlayerNewbieActivityConsume");
 }
 

@@ -165,7 +165,7 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
 
 // Gives an element a newer version whenever its state, or the flag over it, has changed since the player last saw it.
 // The first state is 0.
-void keepVersion(Player& player, Json& element, long long state) {
+void keepVersion(Player& player, Json& element, const Json& state) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
     if (!kept.is_object() || !kept.contains(id)) {
@@ -199,14 +199,16 @@ struct Settlers {
     // One that may grow and move.
     void settleFor(Player& viewer, long long id, int hall, Json person, long long guild, bool hasMoved = false) {
         makeRoom(numberIn(person, "x"), numberIn(person, "y"), hasMoved);
-        const long long place = numberIn(person, "x") * 10'000 + numberIn(person, "y");
-        const long long guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
+        const int guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
+        const Json nick = person["nick"];
         if (Json* castle = settle(id, hall, std::move(person), guild))
-            keepVersion(viewer, *castle,
-                        (guards * 1'000'000 + numberIn(*castle, "map_element_id")) * 100'000'000 + place);
+            keepVersion(viewer, *castle, {(*castle)["map_element_id"], (*castle)["x"], (*castle)["y"], nick, guards});
     }
     void makeRoom(long long x, long long y, bool hasMoved) {
-        hasMoved ? build(data::kFirstCastleElement, x, y) : void(places.emplace_back(x, y));
+        if (hasMoved)
+            build(data::kFirstCastleElement, x, y);
+        else
+            places.emplace_back(x, y);
     }
     void build(int element, long long x, long long y) {
         for (const data::TileOffset offset : elementOf(element)->x_y) ground.emplace(x + offset.dx, y + offset.dy);
@@ -267,7 +269,8 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
         const Json& person = member["Player"];
         const long long id = numberIn(person, "id");
         if (id == player.id || !inside(person) || settlers.block["Map"].contains(std::to_string(id))) continue;
-        settlers.settleFor(player, id, static_cast<int>(numberIn(person, "fuya_build_level")), person, guildOf(player));
+        settlers.settleFor(player, id, static_cast<int>(numberIn(person, "fuya_build_level")), person, guildOf(player),
+                           person.contains("moved"));
     }
 }
 
@@ -388,8 +391,8 @@ Json lordOf(const Landmark& castle) {
     return {{"id", castle.id}, {"nick", nick}, {"x", castle.x}, {"y", castle.y}};
 }
 
-void addArea(Json& block, Player& player, int area, std::int64_t now, World* world) {
-    if (area < 0 || area >= areas * areas) return;
+std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t now, World* world) {
+    if (area < 0 || area >= areas * areas) return {};
     Settlers settlers{block};
     addPeople(settlers, player, area, now, world);
     addTerritory(settlers, player, area);
@@ -405,10 +408,12 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
     std::vector<Landmark> marks = landmarksFor(player, area);
     std::ranges::copy_if(contestSitesOf(area), std::back_inserter(marks),
                          [&](const Landmark& site) { return isContested(player, site, now); });
+    std::set<long long> gone;
     for (const Landmark& mark : marks) {
         const std::string id = std::to_string(mark.id);
         const data::Map_Element* row = elementOf(mark.element);
-        if (!row || settlers.isTaken(*row, mark.x, mark.y) || (felled.contains(id) && felled[id] > now)) continue;
+        if (row && settlers.isTaken(*row, mark.x, mark.y)) gone.insert(mark.id);
+        if (!row || gone.contains(mark.id) || (felled.contains(id) && felled[id] > now)) continue;
         if (mark.kind == Kind::player_home) {
             Json lord = lordOf(mark);
             if (const auto fight = visited(mark, [](const Errand& errand) { return errand.won; });
@@ -439,6 +444,7 @@ void addArea(Json& block, Player& player, int area, std::int64_t now, World* wor
         keepVersion(player, element, lord ? lord : numberIn(element, "guild_id"));
         block["Map"][id] = std::move(element);
     }
+    return gone;
 }
 
 }  // namespace standin

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "standin/server.h"
@@ -56,7 +57,7 @@ inline bool isShielded(const Landmark& castle) { return castle.chance % 7 == 0; 
 void findRoom(World& world, Player& player, std::int64_t now);
 
 // Adds what stands in an area now, and whose it is, to {Map, Player, Guild}; the castles of strangers who have an
-// account only with their world.
-void addArea(Json& block, Player& player, int area, std::int64_t now, World* world = nullptr);
+// account only with their world. Gives the landmarks that have made room for people.
+std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t now, World* world = nullptr);
 
 }  // namespace standin

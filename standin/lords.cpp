@@ -96,7 +96,7 @@ std::optional<Errand> errandOfMarch(long long march) {
     return errand(static_cast<int>(army / slots), static_cast<int>(army % slots), number % perArmy);
 }
 
-void addLords(Json& queue, const Json& block, int area, std::int64_t now) {
+void addLords(Json& queue, const Json& block, const std::set<long long>& gone, int area, std::int64_t now) {
     const auto end = [&](const Landmark& mark) -> Json {
         const std::string id = std::to_string(mark.id);
         if (const auto known = block["Map"].find(id); known != block["Map"].end())
@@ -105,11 +105,9 @@ void addLords(Json& queue, const Json& block, int area, std::int64_t now) {
                     {"guild_id", (*known)["guild_id"]}};
         return {{"map_element_id", mark.element}, {"player_id", 0}, {"guild_id", 0}};
     };
-    const auto stands = [&](const Landmark& mark) { return block["Map"].contains(std::to_string(mark.id)); };
     for (const Errand& errand : errandsOf(area, now)) {
-        // Prey may be slain by now; whatever else is missing has made room for a real lord.
-        const bool isPrey = errand.to->kind == Kind::monster_small || errand.to->kind == Kind::monster_boss;
-        if (now >= errand.home || !stands(*errand.from) || !(isPrey || stands(*errand.to))) continue;
+        const std::string lord = std::to_string(errand.from->id);
+        if (now >= errand.home || !block["Map"].contains(lord) || gone.contains(errand.to->id)) continue;
         enum { goes, works, returns } stage = now < errand.back ? goes : returns;
         if (stage == goes && errand.works && now >= errand.there) stage = works;
         const Landmark &from = stage == goes ? *errand.from : *errand.to,

@@ -21,7 +21,8 @@ std::vector<Errand> errandsOf(int area, std::int64_t now);
 // The one to which a march belongs, or nothing.
 std::optional<Errand> errandOfMarch(long long march);
 
-// Adds the marches around an area to {Queue, Player, Guild, MapElement}; `block` is what stands there.
-void addLords(Json& queue, const Json& block, int area, std::int64_t now);
+// Adds the marches around an area to {Queue, Player, Guild, MapElement}; `block` is what stands there, and nobody
+// marches to what is gone.
+void addLords(Json& queue, const Json& block, const std::set<long long>& gone, int area, std::int64_t now);
 
 }  // namespace standin

@@ -214,10 +214,15 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
 
 int staminaToForce(Call& call, int x, int y) {
     constexpr int usual = 5;
-    const auto waitsThere = [&](const Json* rally) { return (*rally)[0]["from_x"] == x && (*rally)[0]["from_y"] == y; };
-    if (std::ranges::none_of(ralliesFor(call), waitsThere)) return usual;
-    // Whoever would be late for a rally is offered to come in time at a price for the whole way.
     const Json& lord = call.player["Player"];
+    const Json way = {{"from_x", lord["x"]}, {"from_y", lord["y"]}, {"to_x", x}, {"to_y", y}};
+    const std::int64_t there = call.now + secondsFor(call.player, way, false);
+    const auto leavesBefore = [&](const Json* rally) {
+        const Json& leader = (*rally)[0];
+        return leader["from_x"] == x && leader["from_y"] == y && numberIn(leader, "end_time") < there;
+    };
+    if (std::ranges::none_of(ralliesFor(call), leavesBefore)) return usual;
+    // Whoever would be late for a rally is offered to come in time at a price for the whole way.
     const double tiles = std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
     return data::finishMarchStamina(tiles, false) - data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
 }

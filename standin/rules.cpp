@@ -201,10 +201,24 @@ bool isMainDone(const Player& player, const data::Mission& row) {
     }
 }
 
+// The next main task takes the place of a rewarded one, even where the main line has grown only since.
+bool beginNext(Json& mission) {
+    const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
+    const data::Mission* next = row ? g_data->mission.find(row->next_mission_id) : nullptr;
+    if (!next) return false;
+    mission.update({{"mission_id", next->id},
+                    {"mission_type", next->mission_type},
+                    {"current_mission_number", 0},
+                    {"max_mission_number", soldiersWanted(*next)},
+                    {"status", 0}});
+    return true;
+}
+
 bool settleMissions(Player& player) {
     bool changed = false;
-    enum { started, complete };
+    enum { started, complete, finished, allFinished };
     for (Json& mission : player["PlayerMission"]) {
+        if (numberIn(mission, "status") == allFinished && beginNext(mission)) changed = true;
         if (numberIn(mission, "status") != started) continue;
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
         const bool main = row && data::isMainTask(row->mission_type);

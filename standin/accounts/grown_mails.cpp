@@ -222,6 +222,7 @@ void addConversations(Postman& post) {
 }  // namespace
 
 void addMails(Player& player, std::int64_t now) {
+    mailsOf(player).clear();  // what a newcomer is told
     Postman post{player, now - 2 * day};
     addBattles(post);
     addSystemMails(post);

@@ -40,24 +40,15 @@ void doGetSignAward(Call& call) {
     if (points) give(call, {Consts::DropType::Resource, 10000 + 100 * Consts::AllCurrencyType::VipExp, *points});
 }
 
-// The next main task takes the place of the one that is rewarded.
 void getMissionReward(Call& call) {
     enum { started, complete, finished, allFinished };
     Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));
     const data::Mission* row = mission ? g_data->mission.find(numberIn(*mission, "mission_id")) : nullptr;
     if (!row || numberIn(*mission, "status") != complete) throw Refused{notDone};
     giveDrops(call, row->drop);
-    (*mission)["status"] = int(finished);
-    if (!data::isMainTask(row->mission_type)) return;
-    if (const data::Mission* next = g_data->mission.find(row->next_mission_id))
-        mission->update({{"mission_id", next->id},
-                         {"mission_type", next->mission_type},
-                         {"current_mission_number", 0},
-                         {"max_mission_number", soldiersWanted(*next)},
-                         {"status", int(started)}});
-    else
-        (*mission)["status"] = int(allFinished);
-    settle(call.player, call.now);
+    const bool main = data::isMainTask(row->mission_type);
+    (*mission)["status"] = int(main ? allFinished : finished);
+    if (main) settle(call.player, call.now);  // begins the next one
 }
 
 // Another task of the same kind, begun anew.

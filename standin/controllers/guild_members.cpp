@@ -228,7 +228,9 @@ void inviteChangeCastleLocation(Call& call, Json& alliance) {
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};
     const Json place = {{"x", call.number("x")}, {"y", call.number("y")}};
     if (call.world.findPlayer(id)) return notify(call, alliance, id, askedToMove, place);
-    alliance["members"][std::to_string(id)]["Player"].update(place);
+    Json& person = alliance["members"][std::to_string(id)]["Player"];
+    person.update(place);
+    person["moved"] = true;
 }
 
 }  // namespace

@@ -143,8 +143,9 @@ void tellOfGuards(Call& call) {
 
 void showBlockNQueue(Call& call) {
     Json& block = call.data["block"] = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    std::set<long long> gone;
     for (const Json& area : call.fields.value("blockList", Json::array()))
-        addArea(block, call.player, area.get<int>(), call.now, &call.world);
+        gone.merge(addArea(block, call.player, area.get<int>(), call.now, &call.world));
     tellOfGuards(call);
     addHonours(call.player, block["Player"], call.now);
     Json& queue = call.data["queue"] = {{"Queue", Json::object()},
@@ -154,7 +155,7 @@ void showBlockNQueue(Call& call) {
     for (const Json& middle : call.fields.value("queueList", Json::array()))
         for (int i = 0; i < 9; ++i)
             if (const int area = middle.get<int>() + (i / 3 - 1) * areas + i % 3 - 1; area >= 0 && area < areas * areas)
-                addLords(queue, block, area, call.now);
+                addLords(queue, block, gone, area, call.now);
     for (const Json& march : marchesOnMap(call)) {
         queue["Queue"][std::to_string(numberIn(march, "id"))] = march;
         for (const char* end : {"from_map_id", "to_map_id"})

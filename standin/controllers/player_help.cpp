@@ -143,6 +143,19 @@ void helpAll(Call& call) {
 
 // ---- armies in the city
 
+constexpr int goesToHelp = 401, helps = 402;
+
+bool isAid(const Json& march) { return numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helps; }
+
+// Also those that are still on their way.
+std::vector<AlliedArmy> sentByAllies(Call& call) {
+    std::vector<AlliedArmy> armies;
+    for (auto& [uuid, ally] : call.world.players)
+        for (Json& march : marchesOf(ally))
+            if (isAid(march) && numberIn(march, "to_map_id") == call.player.id) armies.push_back({&ally, &march});
+    return armies;
+}
+
 int mostAllies(Player& player) {
     return static_cast<int>(data::setting(data::Setting::default_friendly_num)) +
            capacity(player, Output::alliedArmies);
@@ -219,17 +232,13 @@ Json muster(Json units) {
 }
 
 std::vector<AlliedArmy> armiesFromAllies(Call& call) {
-    constexpr int helps = 402;
-    std::vector<AlliedArmy> armies;
-    for (auto& [uuid, ally] : call.world.players)
-        for (Json& march : marchesOf(ally))
-            if (numberIn(march, "type") == helps && numberIn(march, "to_map_id") == call.player.id)
-                armies.push_back({&ally, &march});
+    std::vector<AlliedArmy> armies = sentByAllies(call);
+    std::erase_if(armies, [](const AlliedArmy& army) { return numberIn(*army.march, "type") != helps; });
     return armies;
 }
 
 int placesForAllies(Call& call) {
-    return std::max(mostAllies(call.player) - static_cast<int>(armiesFromAllies(call).size()), 0);
+    return std::max(mostAllies(call.player) - static_cast<int>(sentByAllies(call).size()), 0);
 }
 
 void tellOfAid(Call& call, const Json& march) {
@@ -246,18 +255,16 @@ void tellOfAid(Call& call, const Json& march) {
 
 void sendAlliesHome(Call& call) {
     call.player.hidden["allies"] = Json::array();
-    for (const auto& [ally, march] : armiesFromAllies(call)) turnBack(*ally, *march, call.now);
+    for (const auto& [ally, march] : sentByAllies(call)) turnBack(*ally, *march, call.now);
 }
 
 void partFromHelpers(Call& call) {
-    constexpr int goesToHelp = 401, helps = 402;
     call.change("PlayerHelp") = Json::array();
     shareRequests(call);
     for (const char* over : {"allies", "helpDue"}) call.player.hidden.erase(over);
     turnBackFrom(call, {{"id", call.player.id}});
     for (Json& march : marchesOf(call.player))
-        if (numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helps)
-            turnBack(call.player, march, call.now);
+        if (isAid(march)) turnBack(call.player, march, call.now);
 }
 
 void settleHelp(Call& call) {

@@ -90,7 +90,7 @@ Json& gathering(Call& call, const char* field) {
     for (Json* rally : ralliesFor(call))
         if (numberIn((*rally)[0], "id") == call.number(field) && numberIn((*rally)[0], "arrived") != hasLeft)
             return *rally;
-    throw Refused{nothingRuns};
+    throw Refused{rallyOver};
 }
 
 // The list shows the first three: who asks comes right after the leader.
@@ -344,18 +344,22 @@ bool isOver(Call& call, const Json& leader) {
     return !march || !isRallying(*march);
 }
 
-// Made-up allies fight for each account apart, and their log is common: one account writes for all.
-bool writesForAllies(Call& call) {
-    return std::ranges::none_of(call.world.players, [&](auto& entry) {
-        return entry.second.id < call.player.id && areAllies(entry.second, call.player);
-    });
+// Grown accounts begin with the same battles of made-up allies, and their log is common: each stands there once.
+void logAlliesBattle(Call& call, const Battle& battle, bool allianceAttacked = true) {
+    constexpr int together = 600;  // so many seconds apart they may have begun
+    const auto isSame = [&](const Json& log) {
+        return isOurs(call, log) && call.now - numberIn(log, "create_time") < together &&
+               log.value("attack_player_name", "") == battle.attacker.fighters.at(0).nick &&
+               log.value("defend_player_name", "") == battle.defender.fighters.at(0).nick;
+    };
+    if (std::ranges::none_of(battleLogs(call), isSame))
+        logBattle(call, battle, battleReport(battle, 1), allianceAttacked);
 }
 
 void fightWithoutPlayer(Call& call, const Json& rally) {
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
-    const Battle battle = fight(std::move(allies), madeUpFoe(rally[0]["target_info"]));
-    if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1));
+    logAlliesBattle(call, fight(std::move(allies), madeUpFoe(rally[0]["target_info"])));
 }
 
 // Whom the leader may invite; two of the made-up ones come by themselves.
@@ -397,8 +401,7 @@ void settleAttacks(Call& call, Json& marches) {
                          number("Y"),
                          march.value(who + "Guild", "")};
         };
-        const Battle battle = fight(side("attacker"), side("defender"));
-        if (writesForAllies(call)) logBattle(call, battle, battleReport(battle, 1), march.value("isAttacker", false));
+        logAlliesBattle(call, fight(side("attacker"), side("defender")), march.value("isAttacker", false));
         marches.erase(i);
     }
 }

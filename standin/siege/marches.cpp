@@ -42,11 +42,19 @@ void beginStretch(Battle& battle, March& march, March::Stretch stretch) {
     march.cuts.clear();
 }
 
+// The units share the loss by their numbers, to the last man.
 long long fell(Army& army, double soldiers) {
     const long long before = army.soldiers();
-    for (Unit& unit : army.units)
-        unit.num -= std::min(unit.num, std::llround(soldiers * unit.num / std::max(1LL, before)));
-    return before - army.soldiers();
+    if (before == 0) return 0;
+    const long long fallen = std::min(before, std::llround(soldiers));
+    long long counted = 0, shared = 0;
+    for (Unit& unit : army.units) {
+        counted += unit.num;
+        const long long upToHere = fallen * counted / before;
+        unit.num -= upToHere - shared;
+        shared = upToHere;
+    }
+    return fallen;
 }
 
 // An army against those that guard something. True when it wins.

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "data/troops.h"
 #include "tests/data/fixture.h"
 
 namespace {
@@ -53,6 +54,12 @@ TEST(Research, GrowsDearerAndStrongerWithEachLevel) {
     }
     EXPECT_EQ(scienceAt(2, 1)->need_time, 600);
     EXPECT_EQ(instantGems(*scienceAt(2, 1)), 640);
+}
+
+TEST(Research, CostsNoLessAtOnceThanOnceItRuns) {
+    GameTables tables;
+    for (const Science& science : g_data->science)
+        EXPECT_GE(instantGems(science), 10 * gemsForSecondsLeft(science.need_time)) << science.id;
 }
 
 TEST(Lord, RisesByExperience) {

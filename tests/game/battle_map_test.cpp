@@ -393,6 +393,17 @@ TEST(BattleMap, HasSomethingWhereverAHintPoints) {
     check(War::city, g_data->country_recommend_tips);
 }
 
+// Outside his walls a defender sees only the zone where he stands.
+TEST(BattleMap, LeadsNoDefenderIntoTheFog) {
+    Play play;
+    constexpr int defender = 2, toItsLand = 5, outside = 2;
+    for (const data::Recommend_tips& hint : g_data->recommend_tips) {
+        if (hint.location != defender || hint.skip_type != toItsLand) continue;
+        const int zone = siegePlaceAt(War::guild, 1, hint.skip_show.at(0), hint.skip_show.at(1))->area;
+        EXPECT_TRUE(zone > outside || std::ranges::count(hint.open_type, zone + 5)) << "hint " << hint.id;
+    }
+}
+
 TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillHisArmies) {
     Play play;
     constexpr int defender = 2, opensArmies = 4;

@@ -77,6 +77,18 @@ TEST(KingCourt, ACoronationIsSeenOnTheWorldMapToo) {
     EXPECT_TRUE(play.wait(0.5).sees(g_tr("kwar_appiontKing2")));
 }
 
+TEST(KingCourt, TheThroneFillsWhenTheCrownIsGiven) {
+    InCity play;
+    kingEnthroneLayer::open();
+    play.wait(0.3);
+    ASSERT_FALSE(play.shows("king_name"));
+    winCrown(play);
+    play.wait(5);
+    g_kingInfo->RequestData();
+    play.wait(0.3);
+    EXPECT_EQ(play.text("king_name"), g_PlayerMode->GetData()->nick);
+}
+
 TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {
     InCity play;
     winCrown(play);

@@ -75,11 +75,23 @@ TEST(MailWindow, ReachesEveryMailPageByPageWhateverItsState) {
     EXPECT_EQ(list(play).count(), 5);
     for (int page = 0; page < 5; ++page) pull(play, list(play), false);
     EXPECT_EQ(list(play).count(), 27);
-    EXPECT_EQ(list(play).place(), list(play).topPlace());
+    EXPECT_FALSE(row(play, 0).drawn()) << "the reader stays where he is";
 
     standin::fileMail(play.player(), note(ReadFlag::unread), 2000);
     pull(play, list(play), true);
     EXPECT_EQ(row(play, 0).mail().id, newest(play)["id"]);
+}
+
+TEST(MailWindow, ListsWhatTheBadgeCountsAlsoWhenTheStoreHasMissedIt) {
+    std::vector<standin::Letter> letters(8, note(ReadFlag::read));
+    letters[3] = note(ReadFlag::unread);
+    InCity play(withMails(letters));
+    open(play, viewType::System);
+    const Mail missed = row(play, 0).mail();
+    play.tap("btn_close").wait(0.5);
+    g_MailMode->deleteMailData(viewType::System, missed);
+    open(play, viewType::System);
+    EXPECT_EQ(row(play, 0).mail().id, missed.id);
 }
 
 TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
@@ -233,7 +245,8 @@ TEST(MailWindow, OnlyAgreeingMovesTheCity) {
 
 TEST(MailWindow, AnInvitationLeadsIntoTheAlliance) {
     InCity play(aNewPlayer());
-    standin::fileMail(play.player(), {Box::alliance, MailType::AllianceInvite, {{"from_guild", {{"id", 202}}}}}, 1000);
+    const Record invitation = {{"from_guild", {{"id", 202}}}, {"from_player", {{"nick", "雁门客"}}}};
+    standin::fileMail(play.player(), {Box::alliance, MailType::AllianceInvite, invitation}, 1000);
     read(play, viewType::Alliance, MailType::AllianceInvite);
     play.tap("btn_accept").wait(0.3);
     EXPECT_TRUE(g_AllianceMode->getSelfHaveAlliance());

@@ -179,6 +179,16 @@ TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
     EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["status"], 1);
 }
 
+TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
+    constexpr int allFinished = 3;
+    const data::Mission& task =
+        *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
+    begin(task);
+    player["PlayerMission"][0]["status"] = allFinished;
+    const Json order = {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}, {"num", 20}};
+    EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["mission_id"], task.next_mission_id);
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -254,6 +264,9 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
 TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
     const std::string uuid = "s9/88001_qirv";
     standin::Player& player = world.playerOf(uuid, now);
+    world.tick(now);
+    EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that he hasn't yet";
+    player["Player"]["level"] = static_cast<int>(data::setting(data::Setting::act_server_open_lv));
     for (int day = 0; day < 20; ++day) {
         const std::int64_t noon = now + day * 86400 + 43200;
         world.tick(noon);

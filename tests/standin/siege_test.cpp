@@ -317,6 +317,28 @@ TEST(Siege, AFloodIsNotSpentOnAnEmptyZone) {
     });
 }
 
+TEST(Siege, WhoIsRepelledLosesMoreThanWhomHeRaided) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
+    soldier.standIn(1);
+    soldier.change([](siege::Battle& battle) {
+        siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+        std::erase_if(battle.marches, [&](auto& march) { return march.fighter == foe.id; });
+        const auto soldiersOf = [](const siege::Fighter& fighter) {
+            long long soldiers = 0;
+            for (const siege::Army& army : fighter.armies) soldiers += army.soldiers();
+            return soldiers;
+        };
+        const long long held = soldiersOf(own), came = soldiersOf(foe);
+        siege::order(battle, foe, foe.armies[0], own.x, own.y);
+        battle.marches.back().end = battle.now;
+        siege::stepMarches(battle);
+        EXPECT_LT(soldiersOf(own), held);
+        EXPECT_GT(came - soldiersOf(foe), held - soldiersOf(own));
+    });
+}
+
 TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();

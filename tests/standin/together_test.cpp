@@ -115,16 +115,18 @@ TEST_F(Strangers, SeeEachOthersCastlesUnderAShield) {
     EXPECT_EQ(block["Player"][std::to_string(one.player().id)]["avoid_battle"], 1);
 }
 
-TEST_F(Strangers, NoMadeUpArmyMarchesToACastleThatHadToMakeRoom) {
+TEST_F(Strangers, NoMadeUpArmyMarchesToWhatHadToMakeRoom) {
     const int area = 50 * areas + 52;
     const auto& marks = landmarksOf(area);
-    const auto castle = std::ranges::find(marks, int{data::m_MapOriginType::player_home}, &Landmark::kind);
-    ASSERT_NE(castle, marks.end());
-    one.player()["Player"].update({{"x", castle->x}, {"y", castle->y}});
-    for (int i = 0; i < 200; ++i, now += 30) {
-        const Json map = ask(one, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}});
-        for (const Json& march : map["queue"]["Queue"])
-            ASSERT_FALSE(march["to_x"] == castle->x && march["to_y"] == castle->y) << march;
+    for (const int kind : {data::m_MapOriginType::player_home, data::m_MapOriginType::monster_small}) {
+        const auto mark = std::ranges::find(marks, kind, &Landmark::kind);
+        ASSERT_NE(mark, marks.end());
+        one.player()["Player"].update({{"x", mark->x}, {"y", mark->y}});
+        for (int i = 0; i < 200; ++i, now += 30) {
+            const Json map = ask(one, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}});
+            for (const Json& march : map["queue"]["Queue"])
+                ASSERT_FALSE(march["to_x"] == mark->x && march["to_y"] == mark->y) << march;
+        }
     }
 }
 
@@ -252,7 +254,8 @@ TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
     EXPECT_EQ(armyOf(other)["status"], 0);
     EXPECT_TRUE(ralliesSeenBy(other).empty());
-    EXPECT_NE(other.ask("Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}}, now)["code"], 0);
+    constexpr int rallyOver = 10095;
+    EXPECT_EQ(other.ask("Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}}, now)["code"], rallyOver);
     EXPECT_FALSE(findBy(ralliesOf(one.player())[0], "player_id", other.player().id));
 
     ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
@@ -267,6 +270,25 @@ TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
         EXPECT_TRUE(fights.insert(fight["attack_player_name"].dump() + fight["defend_player_name"].dump()).second)
             << fight;
     EXPECT_FALSE(fights.empty());
+}
+
+TEST_F(Together, ReadOfARallyToWhichOnlyOneOfThemWasCalled) {
+    wait(3000);
+    const Json noFields = Json::object();
+    for (int i = 0; i < 100 && ralliesOf(other.player()).empty(); ++i) {
+        Call call{world, other.player(), noFields, ++now};
+        callToRally(call);
+    }
+    ASSERT_FALSE(ralliesOf(other.player()).empty());
+    const std::string caller = ralliesOf(other.player())[0][0]["player_nick"];
+    const auto fightsOfCaller = [&] {
+        const Json log = ask(one, "Army/getBattleLog")["log"];
+        return std::ranges::count_if(
+            log, [&](const Json& fight) { return fight.value("attack_player_name", "") == caller; });
+    };
+    const auto before = fightsOfCaller();
+    wait(900);
+    EXPECT_EQ(fightsOfCaller(), before + 1);
 }
 
 TEST_F(Together, ReinforceEachOther) {
@@ -437,8 +459,10 @@ TEST_F(Together, TheNewLeaderIsToldByMail) {
     ASSERT_TRUE(letter(other, rankChange));
     EXPECT_EQ((*letter(other, rankChange))["data"]["to_rank"], int(leader));
 
+    const Json castle = castleOf(other, one);
     other.player()["Player"]["nick"] = "新名";
     EXPECT_EQ(ask(one, "guild/viewGuildInfo")["leader_player_nick"], "新名");
+    EXPECT_GT(castleOf(other, one)["rowversion"], castle["rowversion"]) << "or the old name stands on the map";
 }
 
 TEST_F(Together, SparWithEachOthersGenerals) {
@@ -480,9 +504,12 @@ TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
     ask(other, "Guild/inviteChangeCastleLocation", place);
     constexpr int askedToMove = 46;
     ASSERT_TRUE(letter(one, askedToMove));
+    constexpr int onTheWay = 503;
+    ask(other, "player_help/sendArmy", {{"army_id", onTheWay}, {"to_player_id", one.player().id}});
     ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, askedToMove))["id"]}});
     wait(600);
-    EXPECT_EQ(armyOf(other)["status"], 0);
+    for (const int each : {army, onTheWay})
+        EXPECT_EQ(other.player()["PlayerArmy"][std::to_string(each)]["status"], 0) << each;
 }
 
 TEST_F(Together, WhoLeavesTheAllianceIsAStrangerOnTheMap) {
@@ -540,6 +567,10 @@ TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
     };
     EXPECT_TRUE(stands());
     ask(one, "guild/createGuildBuild", {{"type", 1}, {"x", neighbour->x}, {"y", neighbour->y + 2}});
+    EXPECT_TRUE(stands());
+    const Json ally = madeUpAllies(world, one.player()).front()["player_id"];
+    ask(one, "Guild/inviteChangeCastleLocation",
+        {{"target_player_id", ally}, {"x", neighbour->x - 2}, {"y", neighbour->y}});
     EXPECT_TRUE(stands());
 }
 

@@ -95,6 +95,9 @@ public:
             actOn("btn_choose", [this] { chooseKing(); });
             tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
             g_requestManager->caughtUp.on(life(), [this] { updateList(); });
+            g_kingInfo->changed.on(life(), [this](const King& king, const King&) {
+                if (king.status != king_.status) buildAnew();
+            });
             build();
         };
         post("King/getJob", Json::object(), answered, Busy::yes);
@@ -186,10 +189,12 @@ private:
 
     void chooseKing() {
         if (!g_AllianceMode->reqAllAllianceData()) return;
-        openKingChooser(bound([this] {
-            build();
-            updateList();  // the throne is a post, too
-        }));
+        openKingChooser(bound([this] { buildAnew(); }));
+    }
+
+    void buildAnew() {
+        build();
+        updateList();  // the throne is a post, too
     }
 
     King king_;

@@ -114,7 +114,9 @@ void MailBaseLayer::choose(int category) {
 
 void MailBaseLayer::showFirstPage(Filter filter) {
     filter_ = filter;
-    listed_ = MailHelper::getDataByBatKind(MailHelper::getListDataByMinId(category_), filter);
+    const auto& counts = g_MailMode->getUnreadInfo();
+    const int unread = counts.contains(category_) ? counts.at(category_) : 0;  // also what the store has missed
+    listed_ = MailHelper::getDataByBatKind(MailHelper::getListDataByMinId(category_, {}, unread), filter);
     buildList();
 }
 
@@ -316,8 +318,7 @@ void MailBaseLayer::fetchOlder() {
     if (list_->filling()) return;
     const auto older = MailHelper::mergeMailData(listed_, MailHelper::getListDataByMinId(category_, listed_));
     if (older.empty()) return;
-    for (const MailEntryPtr& entry : older) list_->append(makeRow(entry));
-    list_->setPlace(list_->topPlace());
+    for (const MailEntryPtr& entry : older) list_->append(makeRow(entry));  // below what the player reads
     updateButtons();
 }
 

@@ -84,7 +84,7 @@ keep("power", 380, 34, f'<rect x="2" y="4" width="376" height="26" rx="13" fill=
 keep("dial", 170, 170, at(85, 85, 1, dial()))
 keep("needle", 20, 150, f'<path d="M10 3L15 75H5Z" fill="{PAPER}" {LINE}/><circle cx="10" cy="75" r="8" fill="url(#gold)" {LINE}/>')
 keep("medal", 96, 96, f'<path d="M26 4H44L54 40H36ZM70 4H52L42 40H60Z" fill="{VERMILION}" {LINE}/><circle cx="48" cy="60" r="32" fill="url(#gold)" {LINE}/>' + at(48, 60, 1, word("射", 40, "#7a2a1c")))
-keep("rebels", 200, 200, at(50, 108, 1.3, pennant("黄", "#e3b93c", INK), -12) + at(112, 108, 1.3, pennant("巾", "#e3b93c", INK), 6))
+keep("rebels", 200, 200, at(50, 108, 1.3, pennant("戎", "#e3b93c", INK), -12) + at(112, 108, 1.3, pennant("狄", "#e3b93c", INK), 6))
 keep("card_back", 132, 144, f'<rect x="1" y="1" width="130" height="142" rx="8" fill="#2c4660" {LINE}/><rect x="8" y="8" width="116" height="128" rx="5" fill="none" stroke="{GOLD}" stroke-width="2"/>' +
      at(66, 72, 1, f'<rect x="-34" y="-34" width="68" height="68" rx="6" fill="#1d3044" stroke="url(#gold)" stroke-width="3"/>', 45) + at(66, 72, 1, word("宝", 44, GOLD)))
 for pips in range(1, 7):
