@@ -256,9 +256,13 @@ bool hasCome(Call& call, const Json& entry, std::int64_t start) {
 
 bool alliesCome(Call& call, Json& rally) {
     bool changed = false;
-    // However many are called, real people find a place.
-    const auto isReal = [&](const Json& ally) { return call.world.findPlayer(numberIn(ally, "player_id")) != nullptr; };
-    const auto open = places - std::ranges::count_if(rally[0]["invite"], isReal);
+    // However many are called, real people who are about find a place.
+    const auto isAbout = [&](const Json& ally) {
+        constexpr int lately = 600;
+        return call.world.findPlayer(numberIn(ally, "player_id")) &&
+               numberIn(rally[0], "create_time") - numberIn(ally, "last_online_time") < lately;
+    };
+    const auto open = places - std::ranges::count_if(rally[0]["invite"], isAbout);
     for (std::size_t i = rally[0]["invite"].size(); i-- > 0;) {
         const Json& ally = rally[0]["invite"][i];
         const std::int64_t comes = numberIn(ally, "comes");

@@ -91,7 +91,7 @@ void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, l
     file(battle, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
          {wall.durability + damage, wall.durability, wall.most});
     const std::string blow = attacker.nick + " 击中" + g_tr(g_data->map_element.find(wall.elementId)->name);
-    const long long left = 100 * wall.durability / wall.most;
+    const long long left = std::max(1LL, 100 * wall.durability / wall.most);
     battle.cheers.push_back(blow + (wall.durability ? "，还剩 " + std::to_string(left) + "%" : "，一举攻破！"));
 }
 

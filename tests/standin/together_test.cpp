@@ -247,6 +247,15 @@ TEST_F(Together, FindAPlaceInARallyHoweverManyAreCalled) {
     }
 }
 
+TEST_F(Together, KeepNoPlaceInARallyForWhoIsAway) {
+    one.player().hidden.erase("war");
+    startRally(one);
+    for (Json& ally : ralliesOf(one.player()).back()[0]["invite"])
+        ally[ally["player_id"] == other.player().id ? "last_online_time" : "comes"] = 1;
+    wait(1);
+    EXPECT_EQ(ralliesOf(one.player()).back().size(), 6u);
+}
+
 TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     one.player().hidden.erase("war");
     const Json leader = startRally(one);

@@ -188,5 +188,8 @@ void SelectArmyView::upgrade(int soldierId) {
 }
 
 void SelectArmyView::handBack() {
-    if (current_ && clickCallback_) clickCallback_(current_->getSoliderData().soldier_id, current_->getNum());
+    if (!current_ || !clickCallback_) return;
+    const bool wasEmpty = !unit_.armyUnitData || unit_.armyUnitData->soldier_num == 0;
+    if (wasEmpty && current_->getNum() == 0) toast("armySliderHint");  // a kind alone is no troop
+    clickCallback_(current_->getSoliderData().soldier_id, current_->getNum());
 }
