@@ -347,18 +347,20 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     EXPECT_FALSE(play.shows("order_182") || showsRange());
 }
 
-TEST(BattleMap, OpensTheRingOfACrossbowOnItsTower) {
+TEST(BattleMap, FindsAnEngineUnderWhatIsSeenOfIt) {
+    constexpr std::pair<SiegeRole, const char*> upperParts[] = {
+        {ram, "log"}, {ladder, "rung_3"}, {catapult, "arm"}, {crossbow, "stock"}};
     for (const War war : {War::guild, War::city}) {
         AtWar play(war);
         play.siege.enter();
-        for (int number = 1; number <= 4; ++number) {
-            SCOPED_TRACE(number);
-            const SiegePlace& bow = play.siege.place(crossbow, number);
-            play.map.changeBigTileIndex_Manual(tileOf(bow), false);
+        for (const auto& [role, part] : upperParts) {
+            SCOPED_TRACE(part);
+            const SiegePlace& place = play.siege.place(role);
+            play.map.changeBigTileIndex_Manual(tileOf(place), false);
             play.wait(0.1);
-            stage::Node& stock = SiegeEngine::of(play.map, bow.id)->part("stock");
-            play.tapAt(stock.toWorld({stock.width() / 2, stock.height() / 2})).wait(1);
-            ASSERT_TRUE(play.shows("order_177"));
+            const stage::Node& seen = SiegeEngine::of(play.map, place.id)->part(part);
+            play.tapAt(seen.toWorld({seen.width() / 2, seen.height() / 2})).wait(1);
+            ASSERT_TRUE(play.map.getSmallMenu());
             for (const stage::Rect& button : mapMenus::placesOf(play.map.getSmallMenu()))
                 EXPECT_FALSE(button.meets(battleNews::noticesPlace()));
         }

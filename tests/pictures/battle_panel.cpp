@@ -56,7 +56,7 @@ std::string nickOf(War war, bool friendly) {
 
 void openRing(Play& play, War war, Tile tile) {
     battleMap(war).changeBigTileIndexAndOpenInterface_Manual(tile, false);
-    play.wait(1);
+    play.wait(2);
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ class Engine:
 
 def ram(name, way):
     """It stands two tiles before its gate, rolls up to it and back."""
-    e = Engine(name, way, 1.8, (40, -64, 0))  # in line with the middle of its gate
+    e = Engine(name, way, 1.8, (-24 if way == AWAY else 104, 0, 0))
     def rolled(t): return between(t, (0, 0), (0.75, 256), (1, 256), (1.8, 0)), 0, 0
     def log(t, end): return rolled(t)[0] + between(t, (0, 0), (0.65, -40), (0.8, 62), (0.9, 50), (1.3, 0)) + end, 0, 54
     e.thing("cart", e.cart(84, 40), (300, 190), rolled)
