@@ -273,11 +273,15 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.openCampMap();
     const auto supplies = [] { return g_PlayerMode->held()->junzi; };
     long long before = supplies();
+    EXPECT_TRUE(play.shows("reward_dot"));
     play.press("Image_3");
     play.press("claim_6");
     EXPECT_GT(supplies(), before);
     EXPECT_FALSE(play.enabled("claim_6"));
-    play.tap("btn_close");
+    for (const char* more : {"claim_7", "claim_8"})
+        if (play.enabled(more)) play.press(more);
+    play.tap("btn_close").wait(0.2);
+    EXPECT_FALSE(play.shows("reward_dot"));
     play.press("Image_6");
     EXPECT_TRUE(play.sees(g_PlayerMode->held()->nick));
     play.tap("btn_close");

@@ -67,7 +67,11 @@ private:
     void wireTopBar() {
         constexpr int help = 54;
         actOn("Image_6", CityBattleRankList::open);
-        actOn("Image_3", CityBattleReward::open);
+        const auto markRewards = [this] { CityBattleReward::showWhetherAnyWaits(ui("reward_dot")); };
+        actOn("Image_3", [this, markRewards] {
+            CityBattleReward::open()->cleaned.on(life(), [this, markRewards] { later(0, markRewards); });
+        });
+        markRewards();
         actOn("Panel_ss", CityBattleOccupyInfo::open);
         actOn("Image_wenh", [] { HelpInfoBox::show(help); });
     }

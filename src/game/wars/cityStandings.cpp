@@ -178,12 +178,14 @@ private:
     Button* button_;
 };
 
+std::vector<CampScoreAward> statesIn(const Reply& reply) {
+    return reply.data["award_id_status"].as<std::vector<CampScoreAward>>();
+}
+
 class Rewards : public BaseLayer {
 public:
     Rewards() {
-        const auto told = [this](const Reply& reply) {
-            reply ? build(reply.data["award_id_status"].as<std::vector<CampScoreAward>>()) : close();
-        };
+        const auto told = [this](const Reply& reply) { reply ? build(statesIn(reply)) : close(); };
         post(playerCampScoreAward, Json::object(), told, Busy::yes);
     }
 
@@ -215,4 +217,12 @@ private:
 
 void CityBattleOccupyInfo::open() { openWindow<Occupation>(); }
 void CityBattleRankList::open() { openWindow<Titles>(); }
-void CityBattleReward::open() { openWindow<Rewards>(); }
+Node* CityBattleReward::open() { return openWindow<Rewards>(); }
+
+void CityBattleReward::showWhetherAnyWaits(Node& dot) {
+    const auto told = [&dot](const Reply& reply) {
+        if (reply)
+            dot.setVisible(std::ranges::count(statesIn(reply), CampScoreAward::CanGet, &CampScoreAward::award_flag));
+    };
+    g_vhHttp->post(playerCampScoreAward, Json::object(), dot.bound(told), Busy::quiet);
+}

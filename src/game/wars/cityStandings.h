@@ -1,4 +1,5 @@
 #pragma once
+#include "kit/ui.h"
 
 // What the three camps hold, and the battles in which they won it.
 namespace CityBattleOccupyInfo {
@@ -12,5 +13,6 @@ void open();
 
 // The rewards for the player's score, and for the season.
 namespace CityBattleReward {
-void open();
-}
+Node* open();
+void showWhetherAnyWaits(Node& dot);  // to be taken, once the server has told
+}  // namespace CityBattleReward
