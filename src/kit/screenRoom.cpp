@@ -53,9 +53,9 @@ std::vector<Rect> screenRoom::seenOf(const Node& node) {
     return seen;
 }
 
-Vec2 screenRoom::wayToFree(std::span<const Rect> places) {
+Vec2 screenRoom::wayToFree(std::span<const Rect> places, const Rect& taken) {
     constexpr double gap = 6;
-    std::vector<Rect> frame;
+    std::vector<Rect> frame{taken};
     for (const auto root : {SceneManager::surface, SceneManager::ui}) addSeen(*g_sceneManager->root(root), frame);
     const Rect screen = ::screen();
     const auto isFree = [&](Vec2 way) {
@@ -63,7 +63,7 @@ Vec2 screenRoom::wayToFree(std::span<const Rect> places) {
             const Rect there{place.x + way.x - gap, place.y + way.y - gap, place.width + 2 * gap,
                              place.height + 2 * gap};
             return screen.contains({there.x, there.y}) && screen.contains({there.right(), there.top()}) &&
-                   std::ranges::none_of(frame, [&](const Rect& taken) { return taken.meets(there); });
+                   std::ranges::none_of(frame, [&](const Rect& part) { return part.meets(there); });
         });
     };
     const auto way = std::ranges::find_if(ways(), isFree);

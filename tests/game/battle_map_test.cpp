@@ -6,10 +6,12 @@
 #include "data/tips.h"
 #include "doors/frame.h"
 #include "game/battle/GuildWarFuHuoDianLayer.h"
+#include "game/battle/battleNews.h"
 #include "game/battle/siegeEngines.h"
 #include "game/battle/siegeTitles.h"
 #include "game/world/MarchFigure.h"
 #include "game/world/mapElementDisplay.h"
+#include "game/world/mapMenus.h"
 #include "stage/director.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/staged_siege.h"
@@ -345,6 +347,26 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     EXPECT_FALSE(play.shows("order_182") || showsRange());
 }
 
+TEST(BattleMap, FindsAnEngineUnderWhatIsSeenOfIt) {
+    constexpr std::pair<SiegeRole, const char*> upperParts[] = {
+        {ram, "log"}, {ladder, "rung_3"}, {catapult, "arm"}, {crossbow, "stock"}};
+    for (const War war : {War::guild, War::city}) {
+        AtWar play(war);
+        play.siege.enter();
+        for (const auto& [role, part] : upperParts) {
+            SCOPED_TRACE(part);
+            const SiegePlace& place = play.siege.place(role);
+            play.map.changeBigTileIndex_Manual(tileOf(place), false);
+            play.wait(0.1);
+            const stage::Node& seen = SiegeEngine::of(play.map, place.id)->part(part);
+            play.tapAt(seen.toWorld({seen.width() / 2, seen.height() / 2})).wait(1);
+            ASSERT_TRUE(play.map.getSmallMenu());
+            for (const stage::Rect& button : mapMenus::placesOf(play.map.getSmallMenu()))
+                EXPECT_FALSE(button.meets(battleNews::noticesPlace()));
+        }
+    }
+}
+
 TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
     Play play;
     std::set<std::tuple<std::string, int, int>> taken;
@@ -353,10 +375,11 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
             const std::string land = war == War::guild ? "guildwar" : "citybattle_" + std::to_string(place.mapType);
             for (const auto offset : g_data->map_element.find(place.elementId)->x_y) {
                 const int x = place.x + offset.dx, y = place.y + offset.dy;
-                const bool isTower = place.role == crossbow;  // a part of the wall
                 const bool isWall =
                     data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12);
-                EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
+                // A crossbow's tower is a part of the wall, which runs on beside it.
+                const bool isTower = place.role == crossbow && Tile{x, y} == tileOf(place);
+                if (isTower || place.role != crossbow) EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
                 EXPECT_TRUE(taken.emplace(land, x, y).second) << land << " place " << place.id;
             }
         }

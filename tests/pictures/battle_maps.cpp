@@ -1,4 +1,5 @@
 #include "core/sceneManager.h"
+#include "game/battle/battleNews.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/staged_siege.h"
 
@@ -56,6 +57,15 @@ SCREEN(battle_guild_ladder) {
     StagedSiege& siege = staged(play, War::guild);
     siege.change(siege.place(ladder).id, {{"resource", 10000}});
     lookAt(siege, {55, 43});
+}
+
+SCREEN(battle_guild_crossbow) {
+    StagedSiege& siege = staged(play, War::guild, StatusType::STATUS_DEFEND);
+    const SiegePlace& bow = siege.place(crossbow, 4);
+    lookAt(siege, {bow.x, bow.y});
+    siege.map().onClickBigTileIndex({bow.x, bow.y});
+    battleNews::tipMsg("甲门被攻破，大军涌入城中！");
+    play.wait(1.5);
 }
 
 SCREEN(battle_guild_breach) {

@@ -1,6 +1,7 @@
 // A battle of each war, phase by phase, and the windows over its map.
 #include "core/clock.h"
 #include "core/localization.h"
+#include "doors/battle.h"
 #include "game/battle/BattleMap.h"
 #include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/battleDialogs.h"
@@ -55,7 +56,7 @@ std::string nickOf(War war, bool friendly) {
 
 void openRing(Play& play, War war, Tile tile) {
     battleMap(war).changeBigTileIndexAndOpenInterface_Manual(tile, false);
-    play.wait(1);
+    play.wait(2);
 }
 
 }  // namespace
@@ -69,6 +70,7 @@ SCREEN(panel_guild_2_attack) {
 SCREEN(panel_guild_3_round) { enter(play, War::guild, S::STATUS_ATTACK_CLAC, 1, 150); }
 SCREEN(panel_guild_5_defend) {
     enter(play, War::guild, S::STATUS_DEFEND, 3, 20);
+    battlePanel::showBeacon(true);
     push(War::guild,
          {{"type", "playerDead"}, {"from_nick", nickOf(War::guild, false)}, {"to_nick", nickOf(War::guild, true)}});
     push(War::guild, {{"type", "doorBroken"}, {"x", 37}, {"y", 59}});

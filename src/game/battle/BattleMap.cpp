@@ -5,6 +5,7 @@
 #include "core/Consts.h"
 #include "core/gameCommon.h"
 #include "data/tables.h"
+#include "game/battle/battleNews.h"
 #include "game/battle/battleRing.h"
 #include "game/battle/enterEffect.h"
 #include "game/battle/panels.h"
@@ -131,6 +132,8 @@ void BattleMap::onBattleUntold() {
         if (reply) war().info.accept(reply.data);
     }));
 }
+
+stage::Rect BattleMap::noticesPlace() const { return battleNews::noticesPlace(); }
 
 // Attackers see what they have won; defenders all within their walls, and outside where one of them stands.
 void BattleMap::updateFog() {

@@ -42,6 +42,7 @@ private:
     void refreshArmies() override;
     bool decidesBattles() const override;
     void onBattleUntold() override;
+    stage::Rect noticesPlace() const override;
 
     stage::NodePtr createBody(int piece, const BuildServerData& build, const data::Map_Element& row) override;
     ElementDress createDress(const BuildServerData& build, const data::Map_Element& row) override;

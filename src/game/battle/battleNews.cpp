@@ -216,10 +216,15 @@ void battleNews::tipMsg(const std::string& text) {
     notices->push_back(notice);
 
     notice->setAnchor(0.5, 0);
-    notice->setPosition(g_display->cx, g_display->cy + 100);
+    notice->setPosition(g_display->cx, noticesPlace().y);
     notice->setScale(1, 0.1);
     notice->run(sequence({scaleTo(unfolds, 1, 1), delay(8.5), scaleTo(unfolds, 1, 0.1), removeSelf()}));
     g_sceneManager->addNodeForTopMsgBox(notice);
+}
+
+stage::Rect battleNews::noticesPlace() {
+    constexpr double width = 460, height = 40, aboveMiddle = 100;
+    return {g_display->cx - width / 2, g_display->cy + aboveMiddle, width, height};
 }
 
 localization::Params battleNews::paramsOf(War war, const Value& event) {

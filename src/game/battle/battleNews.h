@@ -19,6 +19,7 @@ constexpr const char *friends = "130,190,250", *foes = "255,140,120";
 NodePtr follow(data::War war, ListView& feed);
 
 void tipMsg(const std::string& text);  // with markup; it pushes the earlier ones up
+stage::Rect noticesPlace();            // of the latest, on the screen
 
 // What the texts of an event may name. Players' names take no part in the markup.
 localization::Params paramsOf(data::War war, const Value& event);

@@ -95,6 +95,8 @@ public:
     virtual bool decidesBattles() const { return true; }  // else nobody asks how one has ended
     virtual void onBattleUntold() {}                      // the server wouldn't say
 
+    virtual stage::Rect noticesPlace() const { return {}; }  // on the screen; the buttons of a ring stay clear of it
+
     // ---- taps and what they open
     void onClickBigTileIndex(Tile bigTileIndex) override;
     void onClickBuild_buildServerData(const BuildServerData& build);

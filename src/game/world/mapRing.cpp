@@ -299,7 +299,7 @@ std::vector<stage::Rect> mapMenus::placesOf(const Node* ring) {
 }
 
 void mapMenus::bringClear(MapLayer& map, const Node& node, const std::vector<stage::Rect>& places) {
-    const Vec2 way = screenRoom::wayToFree(places);
+    const Vec2 way = screenRoom::wayToFree(places, map.noticesPlace());
     if (way == Vec2{}) return;
     const Vec2 here = node.position(), goal = map.worldPosition_2_position(map.position_2_worldPosition(here) + way);
     map.changePosition_Manual(map.getPosition_CurrentLookAt() + here - goal, true);

@@ -8,7 +8,7 @@ import math
 import city_art
 from anime_file import CORE, EMBER, FLAME, GOLD, INK, PAPER, Anime, circle, wave
 from anime_parts import ground, ring
-from battle_art import TOWER
+from battle_art import PLATFORM
 from city_art import TIMBER, at, block, house, line, shadow
 from city_art_parts import disc, flag, rock
 
@@ -77,7 +77,7 @@ class Engine:
 
 def ram(name, way):
     """It stands two tiles before its gate, rolls up to it and back."""
-    e = Engine(name, way, 1.8, (40, -64, 0))  # in line with the middle of its gate
+    e = Engine(name, way, 1.8, (-24 if way == AWAY else 104, 0, 0))
     def rolled(t): return between(t, (0, 0), (0.75, 256), (1, 256), (1.8, 0)), 0, 0
     def log(t, end): return rolled(t)[0] + between(t, (0, 0), (0.65, -40), (0.8, 62), (0.9, 50), (1.3, 0)) + end, 0, 54
     e.thing("cart", e.cart(84, 40), (300, 190), rolled)
@@ -107,7 +107,7 @@ def ladder(name, way):
 
 
 def crossbow(name, way):
-    e = Engine(name, way, 1.0, (0, 0, TOWER))
+    e = Engine(name, way, 1.0, (0, 0, PLATFORM - 64))  # its tower stands on the nearest of its tiles
     def drawn(t): return between(t, (0, 0), (0.4, 22), (0.45, -26), (0.6, -20), (1, 0))
     def flown(t): return -drawn(min(t, 0.4)) + max(0, t - 0.4) * 1300 if t < 0.8 else 0
     e.thing("stock", block(*e.rect(-26, -16, 26, 16), 0, 20, TIMBER) + e.beam((-50, 0, 28), (50, 0, 28), 12), (150, 140))

@@ -13,7 +13,7 @@ from world_places import GROUND, Scene, dressed, keep
 from world_scenery import soft
 
 city_art.SLOPE = 0.5  # walls run on from tile to tile
-WALL, HIGH, THICK, TOWER = "#a39c8e", 110, 34, 134
+WALL, HIGH, THICK, TOWER, PLATFORM = "#a39c8e", 110, 34, 134, 112
 ROOF = dressed(SLATE, RED, "#c9a86a")
 
 
@@ -153,10 +153,10 @@ def elements():
     for way, name in ((X, "gate"), (Y, "gate_y")):
         yield name, 3, 340, gate(way, False)
         yield name + "_broken", 3, 340, gate(way, True)
-    yield "ram", 2, 130, trodden((70, 60, logs(), 2.4), (96, 20, spears(5), 1.8))
+    yield "ram", 3, 130, on(64, 64, trodden((70, 60, logs(), 2.4), (96, 20, spears(5), 1.8)))
     yield "ladder", 2, 130, trodden((-90, 90, logs(), 2), (90, -90, crate(), 2.2))
     yield "catapult", 2, 130, trodden((-90, 84, rock(1.2) + moved(12, 3, rock()) + moved(5, -6, rock()), 1.8), (90, -84, fire(), 1.8))
-    yield "crossbow", 1, 230, bastion(62, 62, TOWER)
+    yield "crossbow", 2, 150, on(64, 64, bastion(62, 62, PLATFORM))  # on the nearest of its tiles, in the wall
 
 
 # ---- signs

@@ -152,21 +152,24 @@ def _sights():
 
 # First id, kind, look, side of its square, help page, range, names.
 _SIEGE = [
-    (30101, 301, "ram", 2, 26, 0, ["甲门攻城锤", "乙门攻城锤", "丙门攻城锤"]),
+    (30101, 301, "ram", 3, 26, 0, ["甲门攻城锤", "乙门攻城锤", "丙门攻城锤"]),
     (30201, 302, "gate", 3, 27, 0, ["甲门", "乙门", "丙门"]),
-    (30301, 303, "crossbow", 1, 30, 0, ["床弩一", "床弩二", "床弩三", "床弩四"]),
+    (30301, 303, "crossbow", 2, 30, 0, ["床弩一", "床弩二", "床弩三", "床弩四"]),
     (30401, 304, "ladder", 2, 32, 0, ["云梯"]),
     (30501, 305, "catapult", 2, 33, 12, ["投石车一", "投石车二", "投石车三", "投石车四"]),
     (30601, 306, "base", 3, 34, 0, ["大本营"]),
     (30701, 307, "wall", 1, 35, 0, ["城墙"]),
     (30801, 308, "respawn", 3, 36, 0, ["第一区营地", "第二区营地", "第三区营地", "第四区营地", "第五区营地"]),
     (40101, 401, "gate", 3, 59, 0, ["西门", "南门", "东门"]),
-    (40201, 402, "ram", 2, 60, 0, ["西门攻城锤", "南门攻城锤", "东门攻城锤"]),
+    (40201, 402, "ram", 3, 60, 0, ["西门攻城锤", "南门攻城锤", "东门攻城锤"]),
     (40301, 403, "ladder", 2, 61, 0, ["西墙云梯", "南墙云梯", "东墙云梯"]),
     (40401, 404, "catapult", 2, 62, 12, ["西投石车", "南投石车", "东投石车", "城中投石车"]),
-    (40501, 405, "crossbow", 1, 63, 0, ["西门左弩", "西门右弩", "南门左弩", "南门右弩", "东门左弩", "东门右弩"]),
+    (40501, 405, "crossbow", 2, 63, 0, ["西门左弩", "西门右弩", "南门左弩", "南门右弩", "东门左弩", "东门右弩"]),
 ]
 
+
+# Of engines that have fewer sprites than tiles. Their tiles lie under all that is seen of them, so that a tap finds them.
+_SPRITES = {"ram": 4, "crossbow": 1}
 
 # Which way each engine of a kind faces, and which way each gate's wall runs.
 _FACINGS = {301: "-y -y +x", 302: "x x y", 303: "+y +y +x +x", 304: "-x", 305: "-y -x +y +y",
@@ -191,11 +194,13 @@ def _turned(look, facing, img):
 def _siege():
     for first, kind, look, side, page, reach, names in _SIEGE:
         tiles = FOUR if side == 2 else square(side)
+        img = pieces(look, tiles[:_SPRITES.get(look)])
+        img += [0] * (len(tiles) - len(img))
         for i, name in enumerate(names):
             facing = _FACINGS[kind].split()[i] if kind in _FACINGS else ""
             own_page = page + i if look == "gate" and kind == 302 else page + (look == "crossbow" and kind == 303 and i > 1)
             element(first + i, rows.text(1711000 + (kind - 300) * 10 + i, name), kind, tiles=tiles, range=reach,
-                    **_turned(look, facing, pieces(look, tiles)), help_type_id=own_page,
+                    **_turned(look, facing, img), help_type_id=own_page,
                     img_mail=picture(f"map/mail/{look}.png"))
 
 
