@@ -98,8 +98,8 @@ void finishForGems(Walk& walk) {
 
 void growTheOffice(Walk& walk) {
     for (const int place : {wall, office}) upgrade(walk, place);
-    heedTheAdviser(walk);  // he praises it, and leaves its ring open
-    walk.wait(0.8);
+    heedTheAdviser(walk);  // he praises it, and shows what the next level takes
+    walk.wait(0.8).tap("btn_close").wait(0.3);
 }
 
 // In a grown city, whose wall takes hours.

@@ -306,7 +306,8 @@ Record reportOf(Play& play, int march, int kind) {
             const auto before = standin::mailsOf(play.player()).size();
             standin::sendOut(play.player(), 501, march, mark.x, mark.y, mark.id, now)["end_time"] = now + 1;
             play.skip(8);  // the fight lasts a while
-            if (standin::mailsOf(play.player()).size() > before) return newest(play);
+            const bool heard = standin::mailsOf(play.player()).size() > before;
+            if (heard && newest(play)["type"] != MailType::System) return newest(play);  // the target was still there
         }
 }
 

@@ -20,11 +20,14 @@ namespace siege = standin::siege;
 
 // ---- the world
 
+bool isUnshielded(const BuildServerData& castle) {
+    return !g_worldMap->sync()->getCurrentAreaDatas().Player.at(castle.player_id).avoid_battle;
+}
 template <int kind>
 BuildServerData strange() {
     return mapSteps::element([](const BuildServerData& build) {
         return build.map_element_origin_id == kind &&
-               (kind == Kind::player_home ? build.guild_id > 9000 : !build.player_id);
+               (kind == Kind::player_home ? build.guild_id > 9000 && isUnshielded(build) : !build.player_id);
     });
 }
 template <int kind>

@@ -186,7 +186,7 @@ TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
     EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
 
     const std::vector<int> stepsOfLevel[] = {
-        {300301, 300302, 300303, 300801, 300802}, {300901, 300902}, {301001, 301002}, {301101, 301102}};
+        {300301, 300302, 300303}, {300801, 300802, 300901, 300902}, {301001, 301002}, {301101, 301102}};
     for (int level = 2; const auto& steps : stepsOfLevel) {
         play.seen.clear();
         for (int tasks = 0; tasks < 4 && g_PlayerMode->GetData()->level < level; ++tasks) {

@@ -157,7 +157,8 @@ private:
     }
 
     void pick(const GuildMember& member) {
-        g_msgBox->confirm(g_tr(tile_ ? "allianceMakeSureInviteMoveBuild" : "guildGiftRewardTip"), bound([this, member] {
+        const char* question = tile_ ? "allianceMakeSureInviteMoveBuild" : "guildGiftRewardTip";
+        g_msgBox->confirm(g_tr(question, {{"name", member.Player.nick}}), bound([this, member] {
                               picked_(member);
                               close();
                           }));

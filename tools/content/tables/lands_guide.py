@@ -104,7 +104,7 @@ _GUIDES = {
     100901: range(100701, 100706), 101001: [100801, 100802]}
 # What the n-th waits for; its steps are those from 300001 + 100 n on.
 _WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
-            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 2}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
+            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 3}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
             {"build_ids": [10002]}]
 
 
