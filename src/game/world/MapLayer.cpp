@@ -94,7 +94,8 @@ stage::NodePtr MapLayer::create(Tile bigTileIndex) {
 
 void MapLayer::forget() {
     sync_.reset();
-    m_Root = m_ChangeScaleNode = m_LoadingImage = nullptr;
+    m_Root = m_ChangeScaleNode = nullptr;
+    m_LoadingImage = nullptr;
     m_PerspectiveNode = nullptr;
     m_MapScroll = nullptr;
     m_Layers = {};
@@ -137,7 +138,7 @@ void MapLayer::buildTree() {
 }
 
 void MapLayer::showLoading(bool loading) {
-    if (m_LoadingImage) m_LoadingImage->setVisible(loading);
+    if (m_LoadingImage) m_LoadingImage->show(loading);
 }
 
 void MapLayer::onMapUpdate(const Value&) {

@@ -12,6 +12,7 @@
 
 class AreaMap;
 class HomeArrow;
+class MapLoading;
 class MarchFigure;
 struct ElementDress;
 struct MarchTroops;
@@ -167,7 +168,8 @@ private:
 
     std::unique_ptr<MapSync> sync_;
     double m_DefaultScale = params.zoom;  // the zoom at which the player left the map
-    stage::Node *m_Root = nullptr, *m_ChangeScaleNode = nullptr, *m_LoadingImage = nullptr;
+    stage::Node *m_Root = nullptr, *m_ChangeScaleNode = nullptr;
+    MapLoading* m_LoadingImage = nullptr;
     stage::TiltedPlane* m_PerspectiveNode = nullptr;
     stage::MapView* m_MapScroll = nullptr;
     std::array<stage::Node*, layers> m_Layers{};

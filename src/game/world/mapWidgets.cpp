@@ -71,3 +71,11 @@ MapLoading::MapLoading() : Image("worldmap_image_loading.png") {
     setVisible(false);
     run(stage::forEver(stage::rotateBy(0.5, 180)));
 }
+
+void MapLoading::show(bool waits) {
+    constexpr double patience = 0.5;
+    stop(soon_);
+    setVisible(waits);
+    setDrawn(false);
+    if (waits) soon_ = later(patience, [this] { setDrawn(true); });
+}

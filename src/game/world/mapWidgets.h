@@ -18,8 +18,12 @@ private:
     bool away_ = false;  // the castle is out of sight
 };
 
-// Turns while the map waits for news.
+// Turns while the map waits for news that are slow to come.
 class MapLoading : public Image {
 public:
     MapLoading();
+    void show(bool waits);
+
+private:
+    int soon_ = 0;
 };
