@@ -112,8 +112,9 @@ void TaskMode::guideToMainTask(TaskPtr task) {
 
 void TaskMode::hint(int button) {
     const auto player = g_PlayerMode->GetData();
-    if (button && player && player->level < data::setting(data::Setting::mission_tips_level_show))
-        guide.hintMenu(button);
+    if (!player) return;
+    const bool needsHint = player->level < data::setting(data::Setting::mission_tips_level_show);
+    guide.hintMenu(needsHint ? button : 0);  // else the ring may mark what the task doesn't want
 }
 
 void TaskMode::guideToMenu(int buildId, int button) {

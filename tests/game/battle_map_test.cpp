@@ -379,7 +379,9 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
                     data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12);
                 // A crossbow's tower is a part of the wall, which runs on beside it.
                 const bool isTower = place.role == crossbow && Tile{x, y} == tileOf(place);
-                if (isTower || place.role != crossbow) EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
+                if (isTower || place.role != crossbow) {
+                    EXPECT_EQ(isWall, isTower) << land << " place " << place.id;
+                }
                 EXPECT_TRUE(taken.emplace(land, x, y).second) << land << " place " << place.id;
             }
         }

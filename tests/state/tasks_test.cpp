@@ -84,7 +84,7 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
     } const cases[] = {
         {1, 5, 1, "open 8;hint 102;"},
         {1, 5, 2, "open 8;hint 104;"},
-        {1, 10, 1, "open 8;"},
+        {1, 10, 1, "open 8;hint 0;"},  // nor anything else
         {1, 5, 0, "open 3;select 4001;"},
         {2, 5, 1, "train 8 20;"},
         {2, 5, 3, "open 8;hint 129;"},
