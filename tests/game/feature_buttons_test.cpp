@@ -4,7 +4,6 @@
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "host/clock.h"
-#include "kit/openWindows.h"
 #include "kit/ui.h"
 #include "stage/armature.h"
 #include "standin/rules.h"
@@ -56,16 +55,6 @@ TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
     mainSurfacePlayer::hideSign();
     EXPECT_EQ(play.at("Image_Ranking"), second);
     EXPECT_EQ(play.at("Image_kf1"), (stage::Vec2{first.x - 4 * 95, first.y}));
-}
-
-TEST(FeatureButtons, TakeNoTapThatMeantTheOneBefore) {
-    AtTheGate play;
-    play.enter();
-    mainSurfacePlayer::hideSign();
-    play.tap("Image_Ranking").wait(0.3);
-    EXPECT_FALSE(windowIsOpen());
-    play.wait(0.3).tap("Image_Ranking").wait(0.5);
-    EXPECT_TRUE(windowIsOpen());
 }
 
 TEST(FeatureButtons, CountDownToTheOnlineReward) {

@@ -114,10 +114,7 @@ FeatureButtons::FeatureButtons(OverlayNode& bar) : bar_(bar), anchor_(bar.ui(sho
     for (const Feature& feature : all()) {
         Node& node = bar.ui(feature.node);
         node.get<Label>("Text_2").setText(g_tr(feature.label));
-        bar.actOn(feature.node, [this, &feature] {
-            constexpr double tapTakes = 0.4;  // a finger that was on its way meant the button that stood here before
-            if (g_clock->getCurServerTimeMsecs() - movedAt_ > tapTakes) feature.open();
-        });
+        bar.actOn(feature.node, feature.open);
         buttons_.push_back({&feature, &node});
         if (feature.light) light(node, feature.light);
     }
@@ -158,10 +155,8 @@ void FeatureButtons::btnSort() {
     for (const Button& button : buttons_) {
         if (!button.node->visible()) continue;
         const int column = place % columns, row = place / columns;
-        const stage::Vec2 there{anchor_.x - column * (button.node->width() + gapX),
-                                anchor_.y - row * (button.node->height() + gapY)};
-        if (there != button.node->position()) movedAt_ = g_clock->getCurServerTimeMsecs();
-        button.node->setPosition(there);
+        button.node->setPosition(anchor_.x - column * (button.node->width() + gapX),
+                                 anchor_.y - row * (button.node->height() + gapY));
         ++place;
     }
 }

@@ -34,6 +34,5 @@ private:
     OverlayNode& bar_;
     std::vector<Button> buttons_;
     stage::Vec2 anchor_;  // the first place
-    double movedAt_ = 0;  // when the buttons have last changed places
     int countdown_ = 0;
 };
