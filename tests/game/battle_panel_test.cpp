@@ -93,6 +93,7 @@ TEST(BattleRing, KnowsWhoMansAnEngineAndWhichGateIsWhose) {
     crew(1, BattleQueueTypes::TYPE_HAMMER_GOTO, me);
     EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{168, 171}));
     crew(2, BattleQueueTypes::TYPE_HAMMER_ING, mate);
+    EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{168, 169, 171}));
     crew(3, BattleQueueTypes::TYPE_HAMMER_ING, me);
     EXPECT_EQ(play.ringOf(own.x, own.y), (std::set{169, 170, 171}));
     EXPECT_FALSE(play.shows("bookmark"));

@@ -148,6 +148,18 @@ TEST(City, PointsAtEmptyPlaces) {
     EXPECT_EQ(homeMap::state().menus->child(homeMap::handTag), nullptr);
 }
 
+TEST(City, PointsNoLongerAtWhatATapOnItsBubbleHasRaised) {
+    constexpr int tavern = 1006;
+    BareCity play;
+    const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
+    moveToCenterAndOpenInterfaceForGuide(tavern);
+    play.wait(1.5);
+    ASSERT_TRUE(finger());
+    const Bubble& bubble = *homeMapHelper::getAir(tavern, AirType::levelUp_free);
+    play.tapAt(bubble.toWorld({bubble.width() / 2, bubble.height() / 2}));
+    EXPECT_FALSE(finger());
+}
+
 TEST(City, DoesNothingWhileItIsNotShown) {
     BareCity play;
     changeMapScene::changeToWorld(true);

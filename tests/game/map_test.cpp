@@ -3,6 +3,7 @@
 #include "core/sceneManager.h"
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
+#include "game/world/mapWidgets.h"
 #include "kit/announcements.h"
 #include "kit/resourcesInterface.h"
 #include "stage/layout.h"
@@ -54,6 +55,26 @@ TEST(Maps, HideTheMenuWhereBattlesAreFought) {
     }
     changeMapScene::changeToHome(true);
     EXPECT_TRUE(play.shows("Button_1"));
+}
+
+TEST(Maps, TurnTheirWheelOnlyForSlowNews) {
+    InGame play;
+    const auto wheel = std::make_shared<MapLoading>();
+    g_sceneManager->addNodeForMsgBox(wheel);
+    const auto turns = [&] { return wheel->visible() && wheel->drawn(); };
+    for (int quick = 0; quick < 3; ++quick) {
+        wheel->show(true);
+        play.wait(0.3);
+        EXPECT_FALSE(turns());
+        wheel->show(false);
+    }
+    wheel->show(true);
+    play.wait(0.6);
+    EXPECT_TRUE(turns());
+    wheel->show(true);
+    EXPECT_TRUE(turns()) << "the player has looked elsewhere meanwhile";
+    wheel->show(false);
+    EXPECT_FALSE(turns());
 }
 
 TEST(Frame, GivesWayToWindowsThatShowResources) {

@@ -81,6 +81,8 @@ bool fireBubbleAt(Vec2 point) {
         for (Bubble* bubble : homeMapHelper::getAirs(place)) {
             if (!bubble->isCanClick() || !bubble->contains(point)) continue;
             const PlaceEntry held = entry;  // what the bubble does may redraw the place
+            const bool raises = bubble == homeMapHelper::getAir(place, AirType::levelUp_free);
+            if (raises && homeMap::state().errand.place == place) homeMapLayer::removeHand();
             homeMapLayer::bubbleFired();
             bubble->fire(held);
             return true;

@@ -92,11 +92,15 @@ public:
             regBtnCallback("btn_close", [this] { close(); });
             actOn("btn_help", [] { HelpInfoBox::show(18); });
             actOn("btn_king", [this] { openPost(*g_data->king_appoint.find(throne)); });
-            actOn("btn_choose", [this] { chooseKing(); });
+            actOn("btn_choose", [] {
+                if (g_AllianceMode->reqAllAllianceData()) openKingChooser();
+            });
             tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
             g_requestManager->caughtUp.on(life(), [this] { updateList(); });
             g_kingInfo->changed.on(life(), [this](const King& king, const King&) {
-                if (king.status != king_.status) buildAnew();
+                if (king.status == king_.status) return;
+                build();
+                updateList();  // the throne is a post, too
             });
             build();
         };
@@ -185,16 +189,6 @@ private:
             showTab();
         };
         post("King/getJob", Json::object(), answered, Busy::yes);
-    }
-
-    void chooseKing() {
-        if (!g_AllianceMode->reqAllAllianceData()) return;
-        openKingChooser(bound([this] { buildAnew(); }));
-    }
-
-    void buildAnew() {
-        build();
-        updateList();  // the throne is a post, too
     }
 
     King king_;

@@ -92,8 +92,8 @@ private:
 
 class kingSelKingLayer : public Chooser {
 public:
-    kingSelKingLayer(const std::vector<Candidate>& members, long long leader, std::function<void()> chosen)
-        : Chooser(g_tr("kwar_selKingTitle"), members), leader_(leader), chosen_(std::move(chosen)) {}
+    kingSelKingLayer(const std::vector<Candidate>& members, long long leader)
+        : Chooser(g_tr("kwar_selKingTitle"), members), leader_(leader) {}
 
 private:
     std::string postOf(const Candidate& person) const override {
@@ -103,13 +103,12 @@ private:
     void choose(const Candidate& person) override {
         confirm(g_tr("kwar_selKingTure", {{"nick", person.nick}}), [this, id = person.player_id] {
             g_vhHttp->ask("King/appointKing", {{"target_player_id", id}});
-            if (g_kingInfo->RequestData()) chosen_();
+            g_kingInfo->RequestData();  // the court follows it
             close();
         });
     }
 
     long long leader_;
-    std::function<void()> chosen_;
 };
 
 class kingSelPlayerLayer : public BaseLayer {
@@ -204,7 +203,7 @@ long long timeLeft(const Jobs& jobs, int post) {
 
 void openPicker(Bestowal bestowal) { openWindow<kingSelPlayerLayer>(std::move(bestowal)); }
 
-void openKingChooser(std::function<void()> chosen) {
+void openKingChooser() {
     const auto guild = g_AllianceMode->getBaseData();
     const long long leader = guild ? guild->leader_player_id : 0;
     const auto members = g_AllianceMode->getGuildPlayers();
@@ -214,7 +213,7 @@ void openKingChooser(std::function<void()> chosen) {
     std::ranges::stable_sort(people, std::greater{}, [leader](const Candidate& person) {
         return std::pair(person.player_id == leader, person.power);
     });
-    openWindow<kingSelKingLayer>(people, leader, std::move(chosen));
+    openWindow<kingSelKingLayer>(people, leader);
 }
 
 }  // namespace king

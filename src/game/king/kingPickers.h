@@ -19,7 +19,7 @@ struct Bestowal {
 std::string titleOf(int post);                   // "" for none
 long long timeLeft(const Jobs& jobs, int post);  // until its holder may be replaced or moved
 
-void openPicker(Bestowal bestowal);                  // first an alliance, then one of its members
-void openKingChooser(std::function<void()> chosen);  // the record of the king is fresh by then
+void openPicker(Bestowal bestowal);  // first an alliance, then one of its members
+void openKingChooser();
 
 }  // namespace king

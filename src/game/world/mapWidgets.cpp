@@ -74,6 +74,7 @@ MapLoading::MapLoading() : Image("worldmap_image_loading.png") {
 
 void MapLoading::show(bool waits) {
     constexpr double patience = 0.5;
+    if (waits == visible()) return;  // a further question doesn't stop the wheel
     stop(soon_);
     setVisible(waits);
     setDrawn(false);

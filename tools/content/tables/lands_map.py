@@ -221,7 +221,10 @@ _MENUS = {
     22: [[159, 161], [161, 163], [160, 161, 164], [159, 161, 162, 163]],
     # siege engines: free, an ally's, the player's, out of reach; a catapult also: the enemy's
     **{kind: [[first, first + 3], [first + 1, first + 3], [first + 1, first + 2, first + 3], [first + 3]]
-       for kind, first in ((301, 168), (303, 174), (304, 178), (402, 168), (403, 178), (405, 174))},
+       for kind, first in ((303, 174), (405, 174))},
+    # rams and ladders have room for allies
+    **{kind: [[first, first + 3], [first, first + 1, first + 3], [first + 1, first + 2, first + 3], [first + 3]]
+       for kind, first in ((301, 168), (304, 178), (402, 168), (403, 178))},
     **{kind: [[182, 185], [183, 185], [183, 184, 185], [185], [185, 186]] for kind in (305, 404)},
     **{kind: [[172, 173], [173]] for kind in (302, 401)},
     306: [[187, 188], [188]],
