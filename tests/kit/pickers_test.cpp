@@ -91,6 +91,18 @@ TEST(ArmyPicker, HandsBackWhatIsShown) {
     }
 }
 
+TEST(ArmyPicker, TellsWhoLeavesAUnitEmptyHowToFillIt) {
+    Play play(aGrownPlayer());
+    for (const bool chooses : {false, true}) {
+        ArmyPicker picker(play, {{spears, 60}}, unitWith(0, 0));
+        if (chooses) picker.choose(spears);
+        play.tap("btn_cancle").wait(0.2);
+        ASSERT_TRUE(picker.life.expired());
+        EXPECT_TRUE(play.sees(g_tr("armySliderHint")));
+        play.wait(10);
+    }
+}
+
 TEST(ArmyPicker, ListsWhatTheGeneralLeadsBestFirst) {
     Play play(aGrownPlayer());
     CropData unit = unitWith(shields, 10);

@@ -188,8 +188,8 @@ void SelectArmyView::upgrade(int soldierId) {
 }
 
 void SelectArmyView::handBack() {
-    if (!current_ || !clickCallback_) return;
     const bool wasEmpty = !unit_.armyUnitData || unit_.armyUnitData->soldier_num == 0;
-    if (wasEmpty && current_->getNum() == 0) toast("armySliderHint");  // a kind alone is no troop
-    clickCallback_(current_->getSoliderData().soldier_id, current_->getNum());
+    const bool couldFill = ui<ListView>("ListView_1").count() > 0;
+    if (wasEmpty && couldFill && (!current_ || current_->getNum() == 0)) toast("armySliderHint");
+    if (current_ && clickCallback_) clickCallback_(current_->getSoliderData().soldier_id, current_->getNum());
 }

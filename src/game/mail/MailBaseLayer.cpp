@@ -114,8 +114,7 @@ void MailBaseLayer::choose(int category) {
 
 void MailBaseLayer::showFirstPage(Filter filter) {
     filter_ = filter;
-    const auto& counts = g_MailMode->getUnreadInfo();
-    const int unread = counts.contains(category_) ? counts.at(category_) : 0;  // also what the store has missed
+    const int unread = MailHelper::unreadIn(category_);  // also what the store has missed
     listed_ = MailHelper::getDataByBatKind(MailHelper::getListDataByMinId(category_, {}, unread), filter);
     buildList();
 }

@@ -25,6 +25,7 @@ const std::vector<Mail>& getOfflineAttackedMails();
 // ---- pages. The server is asked, and waited for, only when the store runs short.
 inline constexpr int mailCountPerPage = 5;
 
+int unreadIn(int category);  // as the server counts them
 void sortMails(Entries& entries, int category);
 void readyOnePageData(int category, std::function<void()> callback);
 // The next page after what is listed: everything unread, and read mail up to a page. The server is also asked when

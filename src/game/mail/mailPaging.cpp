@@ -41,6 +41,12 @@ std::vector<Mail> storedMessages(long long connectId, long long minId) {
 
 }  // namespace
 
+int unreadIn(int category) {
+    const auto& counts = g_MailMode->getUnreadInfo();
+    const auto count = counts.find(category);
+    return count == counts.end() ? 0 : count->second;
+}
+
 void sortMails(Entries& entries, int category) {
     const bool byTimeOnly = isShownWhole(category);
     std::ranges::sort(entries, [&](const MailEntryPtr& first, const MailEntryPtr& second) {
@@ -52,9 +58,8 @@ void sortMails(Entries& entries, int category) {
 
 void readyOnePageData(int category, std::function<void()> callback) {
     const MailMode::Count stored = g_MailMode->getDataCount(category);
-    const auto& counts = g_MailMode->getUnreadInfo();
-    const int unread = counts.contains(category) ? counts.at(category) : 0;
-    if (category == viewType::SendMail || stored.all >= mailCountPerPage || unread <= stored.unread) return callback();
+    if (category == viewType::SendMail || stored.all >= mailCountPerPage || unreadIn(category) <= stored.unread)
+        return callback();
     g_MailMode->RequestData_Async(
         category, MailMode::older, 0, [callback = std::move(callback)](auto) { callback(); }, Busy::yes);
 }
