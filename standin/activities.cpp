@@ -3,7 +3,6 @@
 #include "data/activities.h"
 #include "data/tables.h"
 #include "standin/post.h"
-#include "state/mailTypes.h"
 
 namespace standin {
 namespace {
@@ -97,8 +96,7 @@ bool seesGiftsOfNewServer(const Call& call) {
 
 // The button that leads there glows for all of its pages alike.
 void tellOfGift(Call& call, const std::string& page) {
-    const std::string text = "一份开服赠礼已备好：点城中右上的「开服」，再选左侧的「" + page + "」，便可领取。";
-    sendMail(call, {.box = Box::system, .type = MailType::System, .more = {{"msg", text}}});
+    sendNote(call, "一份开服赠礼已备好：点城中右上的「开服」，再选左侧的「" + page + "」，便可领取。");
 }
 
 // Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
@@ -203,10 +201,10 @@ void countNewbieSpending(Call& call) {
     const long long before = numberIn(*entry, "gem");
     if (before == spent) return;
     (*entry)["gem"] = spent;
-    const auto reached = [&](long long gems) {
+    const auto stepsPaid = [&](long long gems) {
         return std::ranges::count_if(steps, [&](const auto* step) { return (gems -= step->cost_price) >= 0; });
     };
-    if (seesGiftsOfNewServer(call) && reached(spent) > reached(before)) tellOfGift(call, "开服消费");
+    if (seesGiftsOfNewServer(call) && stepsPaid(spent) > stepsPaid(before)) tellOfGift(call, "开服消费");
     call.change("PlayerNewbieActivityConsume");
 }
 

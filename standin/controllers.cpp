@@ -20,6 +20,7 @@ void addActivityFair(Methods&);
 void addActivityLadders(Methods&);
 void addArmy(Methods&);
 void addAward(Methods&);
+void addBattleLog(Methods&);
 void addBuild(Methods&);
 void addChat(Methods&);
 void addCommon(Methods&);
@@ -70,6 +71,7 @@ void addControllers(Methods& methods) {
     addActivityLadders(methods);
     addArmy(methods);
     addAward(methods);
+    addBattleLog(methods);
     addBuild(methods);
     addChat(methods);
     addCommon(methods);

@@ -60,8 +60,7 @@ struct Target {
 };
 std::optional<Target> targetOf(Player& player, const Json& march, std::int64_t now) {
     const int x = intIn(march, "to_x"), y = intIn(march, "to_y");
-    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
-    addArea(block, player, y / areaSide * areas + x / areaSide, now);
+    const Json block = seenIn(areaAt(x, y), player, now);
     for (const Json& thing : block["Map"]) {
         const data::Map_Element* row = g_data->map_element.find(numberIn(thing, "map_element_id"));
         if (!row || intIn(thing, "x") != x || intIn(thing, "y") != y) continue;

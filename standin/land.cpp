@@ -81,7 +81,7 @@ std::vector<Landmark> settleArea(int area) {
     const int left = area % areas * areaSide, top = area / areas * areaSide;
     std::vector<Landmark> found;
     for (const Landmark& throne : thrones())
-        if (throne.x / areaSide + throne.y / areaSide * areas == area) found.push_back(throne);
+        if (areaAt(throne.x, throne.y) == area) found.push_back(throne);
 
     std::array<bool, tiles> taken{};
     for (int i = 0; i < tiles; ++i) {
@@ -197,7 +197,7 @@ struct Settlers {
         return &(block["Map"][std::to_string(id)] = std::move(castle));
     }
     // One that may grow and move.
-    void settleFor(Player& viewer, long long id, int hall, Json person, long long guild, bool hasMoved = false) {
+    void settleFor(Player& viewer, long long id, int hall, Json person, long long guild, bool hasMoved) {
         makeRoom(numberIn(person, "x"), numberIn(person, "y"), hasMoved);
         const int guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
         const Json nick = person["nick"];
@@ -281,7 +281,7 @@ void addTerritory(Settlers& settlers, Player& player, int area) {
     for (const Json& kind : *territory)
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
-            if (!building.contains("id") || x / areaSide + y / areaSide * areas != area) continue;
+            if (!building.contains("id") || areaAt(x, y) != area) continue;
             settlers.build(building["map_element_id"], x, y);
             Json& element = settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
             keepVersion(player, element, numberIn(building, "rowversion"));
@@ -350,7 +350,7 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
     std::vector<Landmark> all = landmarksOf(area);
     for (const Json& own : player.hidden.value("placed", Json::object()))
         if (const Landmark mark{own["id"], own["element"], own["kind"], own["x"], own["y"]};
-            mark.y / areaSide * areas + mark.x / areaSide == area)
+            areaAt(mark.x, mark.y) == area)
             all.push_back(mark);
     return all;
 }
@@ -445,6 +445,12 @@ std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t 
         block["Map"][id] = std::move(element);
     }
     return gone;
+}
+
+Json seenIn(int area, Player& player, std::int64_t now, World* world) {
+    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
+    addArea(block, player, area, now, world);
+    return block;
 }
 
 }  // namespace standin

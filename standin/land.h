@@ -9,6 +9,7 @@
 namespace standin {
 
 constexpr int areaSide = 12, areas = 103;
+constexpr int areaAt(long long x, long long y) { return static_cast<int>(y / areaSide * areas + x / areaSide); }
 
 // What stands in an area from the beginning: fields, monsters, the castles of other lords.
 struct Landmark {
@@ -59,5 +60,7 @@ void findRoom(World& world, Player& player, std::int64_t now);
 // Adds what stands in an area now, and whose it is, to {Map, Player, Guild}; the castles of strangers who have an
 // account only with their world. Gives the landmarks that have made room for people.
 std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t now, World* world = nullptr);
+// The same of one area alone: {Map, Player, Guild}.
+Json seenIn(int area, Player& player, std::int64_t now, World* world = nullptr);
 
 }  // namespace standin

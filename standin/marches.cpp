@@ -85,6 +85,7 @@ Json troopsOf(Player& player, long long army) {
 void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_t lasts = never) {
     const Json& lord = player["Player"];
     march["id"] = nextId(player);
+    march["parent_queue_id"] = 0;
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
     march["to_x"] = lord["x"];
     march["to_y"] = lord["y"];
@@ -92,7 +93,7 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(player, march, type) : lasts);
 }
 
-enum Errands { gathers = 102, hunts = 201, storms = 301, helps = 401, scouts = 601, fetches = 603, mines = 715 };
+enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603, mines = 715 };
 
 bool harvests(const Stage& stage) { return stage.type == gathers || stage.type == mines; }
 
@@ -115,17 +116,16 @@ std::int64_t dueTime(const Player& player, const Json& march) {
 
 // Everybody on the march hears why he comes home without a fight.
 void tellOfLostTarget(Call& call, const Json& march) {
-    constexpr int plainLetter = 1;
     const auto tellHim = [&](Call& his) {
         const std::string place =
             "（X:" + std::to_string(numberIn(march, "to_x")) + " Y:" + std::to_string(numberIn(march, "to_y")) + "）";
         const std::string text = "目标" + place + "已不在，或已受庇护，我军不战而返。";
         proclaim(his, text);
-        sendMail(his, {.box = Box::system, .type = plainLetter, .more = {{"msg", text}}});
+        sendNote(his, text);
     };
     tellHim(call);
-    for (const Json& ally : march.value("allies", Json::array()))
-        if (Player* rider = call.world.findPlayer(numberIn(ally, "player_id"))) atAccount(call, *rider, tellHim);
+    for (auto& [uuid, rider] : call.world.players)
+        if (findBy(marchesOf(rider), "parent_queue_id", numberIn(march, "id"))) atAccount(call, rider, tellHim);
 }
 
 // It has come to the end of its stretch.
@@ -136,7 +136,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (harvests(stage)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
-    if (stage.type == helps) tellOfAid(call, march);
+    if (stage.type == goesToHelp) tellOfAid(call, march);
     const bool toTown = goesForTown(march);
     const auto keepsTown = [&] { return kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")); };
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
@@ -219,7 +219,8 @@ int staminaToForce(Call& call, int x, int y) {
     const std::int64_t there = call.now + secondsFor(call.player, way, false);
     const auto leavesBefore = [&](const Json* rally) {
         const Json& leader = (*rally)[0];
-        return leader["from_x"] == x && leader["from_y"] == y && numberIn(leader, "end_time") < there;
+        return isGathering(*rally) && leader["from_x"] == x && leader["from_y"] == y &&
+               numberIn(leader, "end_time") < there;
     };
     if (std::ranges::none_of(ralliesFor(call), leavesBefore)) return usual;
     // Whoever would be late for a rally is offered to come in time at a price for the whole way.

@@ -5,6 +5,8 @@
 // the next request is answered.
 namespace standin {
 
+enum AidMarch { goesToHelp = 401, helpsThere };  // to an ally's city
+
 Json& marchesOf(Player& player);
 
 // How long the player's armies take for a way: {from_x, from_y, to_x, to_y}.

@@ -5,6 +5,7 @@
 #include "standin/records.h"
 #include "standin/siege/schedule.h"
 #include "state/format.h"
+#include "state/mailTypes.h"
 
 namespace standin {
 
@@ -38,6 +39,11 @@ void sendMail(World& world, Player& to, Letter letter, std::int64_t now) {
     const Box box = letter.box;
     const Json id = fileMail(to, std::move(letter), now)["id"];
     world.push(to.id, {{"type", "mail"}, {"cata_type", box}, {"mail_id", id}});
+}
+
+void sendNote(Call& call, std::string text, std::string from) {
+    Json words = {{"msg", std::move(text)}, {"from_player_name", std::move(from)}};
+    sendMail(call, {.box = Box::system, .type = MailType::System, .more = std::move(words)});
 }
 
 void proclaim(Call& call, std::string text) {

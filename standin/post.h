@@ -17,6 +17,8 @@ struct Letter {
 // Delivers it and tells the player.
 void sendMail(World& world, Player& to, Letter letter, std::int64_t now);
 inline void sendMail(Call& call, Letter letter) { sendMail(call.world, call.player, std::move(letter), call.now); }
+// Words alone.
+void sendNote(Call& call, std::string text, std::string from = "");
 // Only puts it there, as for an account that is being made. Gives the record.
 Json& fileMail(Player& to, Letter letter, std::int64_t now);
 

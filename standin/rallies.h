@@ -11,6 +11,7 @@ enum RallyMarch { waitsForRally = 501, ralliesOut, joinsRally, staysInRally, rid
 
 Json& ralliesOf(Player& player);            // that are kept with him
 std::vector<Json*> ralliesFor(Call& call);  // that he sees
+bool isGathering(const Json& rally);        // it hasn't set off
 // The march that the player has just sent out stays at home, and waits that long for his allies.
 void startRally(Call& call, Json& march, std::int64_t wait);
 void callToRally(Call& call);    // a made-up ally does, unless one is under way
@@ -30,5 +31,7 @@ void eachOnMarch(Call& call, Json& march, Battle& battle,
 // Keeps a battle for the player's alliance, where he has one. `report` is the attacker's; of rebels it names the
 // `wave`.
 void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttacked = true);
+// One between made-up lords. Grown accounts begin with the same ones, and their log is common: each stands there once.
+void logAlliesBattle(Call& call, const Battle& battle, bool allianceAttacked = true);
 
 }  // namespace standin

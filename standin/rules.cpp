@@ -210,16 +210,15 @@ bool beginNext(Json& mission) {
                     {"mission_type", next->mission_type},
                     {"current_mission_number", 0},
                     {"max_mission_number", soldiersWanted(*next)},
-                    {"status", 0}});
+                    {"status", int(taskStatus::started)}});
     return true;
 }
 
 bool settleMissions(Player& player) {
     bool changed = false;
-    enum { started, complete, finished, allFinished };
     for (Json& mission : player["PlayerMission"]) {
-        if (numberIn(mission, "status") == allFinished && beginNext(mission)) changed = true;
-        if (numberIn(mission, "status") != started) continue;
+        if (numberIn(mission, "status") == taskStatus::allFinished && beginNext(mission)) changed = true;
+        if (numberIn(mission, "status") != taskStatus::started) continue;
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
         const bool main = row && data::isMainTask(row->mission_type);
         // Where tasks were added to the main line, another one stands under the number that an account was saved with.
@@ -230,13 +229,13 @@ bool settleMissions(Player& player) {
         const bool done = main && isMainDone(player, *row);
         const long long goal = numberIn(mission, "max_mission_number");
         if (!done && (goal == 0 || numberIn(mission, "current_mission_number") < goal)) continue;
-        mission["status"] = int(complete);
+        mission["status"] = int(taskStatus::complete);
         changed = true;
     }
     // The window lists them in this order: below the main task those with something to take come first.
     if (Json& missions = player["PlayerMission"]; changed && !missions.empty())
         std::stable_partition(missions.begin() + 1, missions.end(),
-                              [](const Json& mission) { return numberIn(mission, "status") == complete; });
+                              [](const Json& mission) { return numberIn(mission, "status") == taskStatus::complete; });
     return changed;
 }
 

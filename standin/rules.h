@@ -87,6 +87,10 @@ long long gemsFor(std::int64_t seconds);
 // (Consts::UseItemType), but for the common ones.
 std::int64_t useSpeedUps(Call& call, int job = Consts::UseItemType::Build);
 
+// A task's `status`. Behind a main one whose reward was taken the next begins; the last one stays.
+namespace taskStatus {
+enum { started, complete, finished, allFinished };
+}
 // What daily tasks ask for: their mission_type.
 namespace deed {
 enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, donate };

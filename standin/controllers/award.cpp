@@ -41,23 +41,21 @@ void doGetSignAward(Call& call) {
 }
 
 void getMissionReward(Call& call) {
-    enum { started, complete, finished, allFinished };
     Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));
     const data::Mission* row = mission ? g_data->mission.find(numberIn(*mission, "mission_id")) : nullptr;
-    if (!row || numberIn(*mission, "status") != complete) throw Refused{notDone};
+    if (!row || numberIn(*mission, "status") != taskStatus::complete) throw Refused{notDone};
     giveDrops(call, row->drop);
     const bool main = data::isMainTask(row->mission_type);
-    (*mission)["status"] = int(main ? allFinished : finished);
+    (*mission)["status"] = int(main ? taskStatus::allFinished : taskStatus::finished);
     if (main) settle(call.player, call.now);  // begins the next one
 }
 
 // Another task of the same kind, begun anew.
 void refreshDailyMission(Call& call) {
-    enum { started, complete, finished };
     constexpr int price = 110;
     Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));
     const data::Mission* row = mission ? g_data->mission.find(numberIn(*mission, "mission_id")) : nullptr;
-    if (!row || data::isMainTask(row->mission_type) || numberIn(*mission, "status") == finished)
+    if (!row || data::isMainTask(row->mission_type) || numberIn(*mission, "status") == taskStatus::finished)
         throw Refused{alreadyTaken};
     std::vector<const data::Mission*> kind;
     for (const data::Mission& other : g_data->mission)
@@ -69,7 +67,7 @@ void refreshDailyMission(Call& call) {
     mission->update({{"mission_id", next.id},
                      {"current_mission_number", 0},
                      {"max_mission_number", next.mission_number},
-                     {"status", int(started)}});
+                     {"status", int(taskStatus::started)}});
 }
 
 // The alliance's task of the week.

@@ -192,7 +192,7 @@ void getHjNpc(Call& call) {
 
 const Landmark* siteAt(long long x, long long y) {
     if (x < 0 || y < 0 || x >= areas * areaSide || y >= areas * areaSide) return nullptr;
-    for (const Landmark& site : contestSitesOf(static_cast<int>(y / areaSide * areas + x / areaSide)))
+    for (const Landmark& site : contestSitesOf(areaAt(x, y)))
         if (site.x == x && site.y == y) return &site;
     return nullptr;
 }

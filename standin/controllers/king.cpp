@@ -222,14 +222,7 @@ void rewardPlace(Call& call, int place) {
 // An ally's words in the alliance's chat lead to the palace; a letter says the way as well.
 void callLeader(Call& call) {
     if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
-    constexpr int plain = 1;
-    sendMail(call,
-             {Box::system,
-              plain,
-              Json::object(),
-              Json::array(),
-              {{"from_player_name", "军师"},
-               {"msg", "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选“推举”。"}}});
+    sendNote(call, "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选“推举”。", "军师");
     const Landmark& palace = thrones()[0];
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }

@@ -14,15 +14,6 @@
 namespace standin {
 namespace {
 
-// What the player would see in an area now: {Map, Player, Guild}.
-Json lookAt(Call& call, int area) {
-    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
-    addArea(block, call.player, area, call.now, &call.world);
-    return block;
-}
-
-int areaAt(long long x, long long y) { return static_cast<int>(y / areaSide * areas + x / areaSide); }
-
 // ---- searches
 
 bool isContestSite(long long element) { return element == data::kJadeElement || element == data::kStrongholdElement; }
@@ -40,7 +31,7 @@ Json findAround(Call& call, long long element, std::size_t most) {
                 const auto marks =
                     isContestSite(element) ? contestSitesOf(y * areas + x) : landmarksFor(call.player, y * areas + x);
                 if (!std::ranges::count(marks, element, &Landmark::element)) continue;
-                const Json block = lookAt(call, y * areas + x);
+                const Json block = seenIn(y * areas + x, call.player, call.now, &call.world);
                 for (const Json& thing : block["Map"]) {
                     if (numberIn(thing, "map_element_id") != element) continue;
                     found.push_back({{"element_id", element},
@@ -111,7 +102,7 @@ Json profileById(Call& call, long long id) {
         const Json& member = members[key]["Player"];
         return {{"Player", profileOf(member, member.value("fuya_build_level", 1))}, {"Guild", call.player["Guild"]}};
     }
-    Json block = lookAt(call, areaOfLord(id));
+    Json block = seenIn(areaOfLord(id), call.player, call.now, &call.world);
     if (!block["Player"].contains(key)) throw Refused{targetGone};
     const Json& castle = block["Map"][key];
     const data::Map_Element* row = g_data->map_element.find(numberIn(castle, "map_element_id"));
@@ -156,7 +147,7 @@ void getQueueInfo(Call& call) {
 void spy(Call& call) {
     constexpr int scouts = 601;
     const long long x = call.number("to_x"), y = call.number("to_y");
-    Json block = lookAt(call, areaAt(x, y));
+    Json block = seenIn(areaAt(x, y), call.player, call.now, &call.world);
     for (const Json& thing : block["Map"]) {
         if (numberIn(thing, "x") != x || numberIn(thing, "y") != y) continue;
         const Json lord = block["Player"].value(std::to_string(numberIn(thing, "id")), Json::object());

@@ -21,12 +21,11 @@ struct Order {
 };
 constexpr Order gather{101, data::Setting::energy_cost_collect}, chase{201, data::Setting::energy_cost_npc},
     attack{301, data::Setting::energy_cost_castle, true}, rally{waitsForRally, data::Setting::energy_cost_castle},
-    town{goesToTown, data::Setting::energy_cost_castle, true}, aid{401, data::Setting::energy_cost_aid, true},
+    town{goesToTown, data::Setting::energy_cost_castle, true}, aid{goesToHelp, data::Setting::energy_cost_aid, true},
     occupy{101, data::Setting::energy_cost_judian, true};
 
 long long elementAt(const Player& player, int x, int y) {
-    const int area = y / areaSide * areas + x / areaSide;
-    for (const auto& marks : {landmarksFor(player, area), contestSitesOf(area)})
+    for (const auto& marks : {landmarksFor(player, areaAt(x, y)), contestSitesOf(areaAt(x, y))})
         for (const Landmark& mark : marks)
             if (mark.x == x && mark.y == y) return mark.id;
     return 0;
@@ -36,8 +35,7 @@ Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")),
 
 // Nobody marches against a lord under a shield, as the player sees it.
 void refuseShielded(Call& call, Place at) {
-    Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
-    addArea(block, call.player, at.y / areaSide * areas + at.x / areaSide, call.now, &call.world);
+    const Json block = seenIn(areaAt(at.x, at.y), call.player, call.now, &call.world);
     for (const Json& lord : block["Player"])
         if (lord["x"] == at.x && lord["y"] == at.y && numberIn(lord, "avoid_battle") == 1)
             throw Refused{targetShielded};
@@ -64,7 +62,7 @@ Json& go(Call& call, Order order, Place to) {
 void gotoCollection(Call& call) {
     const Place to = askedPlace(call);
     const auto isThere = [&](const Landmark& site) { return site.x == to.x && site.y == to.y; };
-    const bool stronghold = std::ranges::any_of(contestSitesOf(to.y / areaSide * areas + to.x / areaSide), isThere);
+    const bool stronghold = std::ranges::any_of(contestSitesOf(areaAt(to.x, to.y)), isThere);
     go(call, stronghold ? occupy : gather, to);
 }
 

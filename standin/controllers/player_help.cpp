@@ -143,9 +143,7 @@ void helpAll(Call& call) {
 
 // ---- armies in the city
 
-constexpr int goesToHelp = 401, helps = 402;
-
-bool isAid(const Json& march) { return numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helps; }
+bool isAid(const Json& march) { return numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helpsThere; }
 
 // Also those that are still on their way.
 std::vector<AlliedArmy> sentByAllies(Call& call) {
@@ -233,7 +231,7 @@ Json muster(Json units) {
 
 std::vector<AlliedArmy> armiesFromAllies(Call& call) {
     std::vector<AlliedArmy> armies = sentByAllies(call);
-    std::erase_if(armies, [](const AlliedArmy& army) { return numberIn(*army.march, "type") != helps; });
+    std::erase_if(armies, [](const AlliedArmy& army) { return numberIn(*army.march, "type") != helpsThere; });
     return armies;
 }
 

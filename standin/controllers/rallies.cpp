@@ -1,4 +1,4 @@
-// Rallies and the battle log.
+// How rallies gather, set off and come to their end.
 #include "standin/rallies.h"
 
 #include <climits>
@@ -88,8 +88,7 @@ void waitUntil(Json& march, std::int64_t now, std::int64_t end) {
 
 Json& gathering(Call& call, const char* field) {
     for (Json* rally : ralliesFor(call))
-        if (numberIn((*rally)[0], "id") == call.number(field) && numberIn((*rally)[0], "arrived") != hasLeft)
-            return *rally;
+        if (numberIn((*rally)[0], "id") == call.number(field) && isGathering(*rally)) return *rally;
     throw Refused{rallyOver};
 }
 
@@ -210,32 +209,6 @@ void sendGatherMail(Call& call) {
     }
 }
 
-Json& battleLogs(Call& call) {
-    Json& logs = sharedOnServer(call, "battleLogs");
-    if (!logs.is_array()) logs = Json::array();
-    return logs;
-}
-
-bool isOurs(Call& call, const Json& log) { return numberIn(log, "guild_id") == numberIn(call.player["Guild"], "id"); }
-
-void getBattleLog(Call& call) {
-    Json& list = call.data["log"] = Json::array();
-    for (Json log : battleLogs(call)) {
-        if (!isOurs(call, log) || call.number("type", numberIn(log, "type")) != numberIn(log, "type")) continue;
-        log.erase("detail");
-        list.insert(list.begin(), std::move(log));
-    }
-}
-
-void getBattleLogDetail(Call& call) {
-    call.data = Json::object();
-    const Json* log = findBy(battleLogs(call), "id", call.number("battleLogId"));
-    if (!log || !isOurs(call, *log)) return;
-    Json& record = call.data["guildBattleLogDetail"] = *log;
-    for (const char* field : {"type", "is_win"}) record[field] = record[field].dump();
-    record["create_time"] = timeText(numberIn(*log, "create_time"));
-}
-
 // ---- what time brings
 
 // Only real people have a march, which stands with the leader's from then on.
@@ -348,18 +321,6 @@ bool isOver(Call& call, const Json& leader) {
     return !march || !isRallying(*march);
 }
 
-// Grown accounts begin with the same battles of made-up allies, and their log is common: each stands there once.
-void logAlliesBattle(Call& call, const Battle& battle, bool allianceAttacked = true) {
-    constexpr int together = 600;  // so many seconds apart they may have begun
-    const auto isSame = [&](const Json& log) {
-        return isOurs(call, log) && call.now - numberIn(log, "create_time") < together &&
-               log.value("attack_player_name", "") == battle.attacker.fighters.at(0).nick &&
-               log.value("defend_player_name", "") == battle.defender.fighters.at(0).nick;
-    };
-    if (std::ranges::none_of(battleLogs(call), isSame))
-        logBattle(call, battle, battleReport(battle, 1), allianceAttacked);
-}
-
 void fightWithoutPlayer(Call& call, const Json& rally) {
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
@@ -429,6 +390,8 @@ std::vector<Json*> ralliesFor(Call& call) {
     return all;
 }
 
+bool isGathering(const Json& rally) { return numberIn(rally[0], "arrived") != hasLeft; }
+
 void startRally(Call& call, Json& march, std::int64_t wait) {
     gather(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id"), waits), march, wait);
     waitUntil(march, call.now, call.now + wait);
@@ -442,7 +405,7 @@ void callToRally(Call& call) {
     if (allies.empty() || !ralliesOf(call.player).empty()) return;
     const Json& caller = allies[mixed(static_cast<unsigned>(call.now)) % allies.size()]["Player"];
     const int x = intIn(caller, "x"), y = intIn(caller, "y");
-    std::vector<Landmark> marks = landmarksOf(y / areaSide * areas + x / areaSide);
+    std::vector<Landmark> marks = landmarksOf(areaAt(x, y));
     // Nobody needs friends against a weak lord.
     std::ranges::stable_sort(marks, std::greater(), hallOf);
     for (const Landmark& mark : marks) {
@@ -466,9 +429,8 @@ bool callBackFromRally(Call& call, long long march) {
 
 void leaveRallies(Call& call) {
     for (Json* rally : ralliesFor(call)) {
-        const Json& leader = (*rally)[0];
-        if (numberIn(leader, "arrived") == hasLeft) continue;
-        if (numberIn(leader, "player_id") == call.player.id) {
+        if (!isGathering(*rally)) continue;
+        if (numberIn((*rally)[0], "player_id") == call.player.id) {
             for (const Json& entry : *rally) freeArmy(call, entry);
             tellOthers(call, *rally);
         } else if (const Json* entry = findBy(*rally, "player_id", call.player.id)) {
@@ -484,7 +446,7 @@ void settleRallies(Call& call) {
     Json& all = ralliesOf(call.player);
     for (std::size_t i = all.size(); i-- > 0;) {
         Json& rally = all[i];
-        if (numberIn(rally[0], "arrived") != hasLeft) {
+        if (isGathering(rally)) {
             const bool came = alliesCome(call, rally), due = numberIn(rally[0], "end_time") <= call.now;
             if (due) setOff(call, rally);
             if (due || came) tellAll(call, rally, due ? Json{{"type", "gather"}} : callOf(rally));
@@ -546,36 +508,6 @@ void eachOnMarch(Call& call, Json& march, Battle& battle,
     }
 }
 
-void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttacked) {
-    constexpr std::size_t kept = 100;
-    const long long guild = call.player.blocks.contains("Guild") ? numberIn(call.player["Guild"], "id") : 0;
-    if (guild == 0) return;
-    Json& logs = battleLogs(call);
-    Json log = {{"id", logs.empty() ? 5'000'001 : numberIn(logs.back(), "id") + 1},
-                {"guild_id", guild},
-                {"type", report["type"]},
-                {"create_time", call.now},
-                {"is_win", battle.won == allianceAttacked ? 1 : 0},
-                {"detail", std::move(report)}};
-    if (log["detail"].contains("wave")) log["a_list"] = log["detail"]["wave"];
-    for (const auto& [prefix, party] : {std::pair{"attack_", &battle.attacker}, {"defend_", &battle.defender}}) {
-        const Fighter& leader = party->fighters.at(0);
-        const Json side = {{"player_id", leader.id},
-                           {"player_name", leader.nick},
-                           {"avatar_id", leader.avatar},
-                           {"guild_id", party->guild.empty()                              ? 0
-                                        : (party == &battle.attacker) == allianceAttacked ? guild
-                                                                                          : 9001},
-                           {"guild_name", party->guild},
-                           {"x", party->x},
-                           {"y", party->y}};
-        for (const auto& [field, value] : side.items()) log[prefix + field] = value;
-    }
-    logs.push_back(std::move(log));
-    if (logs.size() > kept) logs.erase(0);
-    call.world.saveShared();
-}
-
 void addRallies(Methods& methods) {
     methods["Army/warArmyInfo"] = warArmyInfo;
     methods["Map/gotoGather"] = gotoGather;
@@ -583,8 +515,6 @@ void addRallies(Methods& methods) {
     methods["Map/cancelGather"] = [](Call& call) { dissolve(call, ownRally(call, "queueId")); };
     methods["Map/kickGather"] = kickGather;
     methods["Mail/sendGatherMail"] = sendGatherMail;
-    methods["Army/getBattleLog"] = getBattleLog;
-    methods["Army/getBattleLogDetail"] = getBattleLogDetail;
 }
 
 }  // namespace standin

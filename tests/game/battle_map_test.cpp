@@ -387,27 +387,45 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
         }
 }
 
+// Where a tap on a hint leads, and whose hint it is.
+constexpr int toAPlace = 1, toAZone = 3, toArmies = 4, toItsLand = 5;
+constexpr int attacker = 1, defender = 2;
+
+// Calls `check(zone, holds)` for whatever a player can meet in the guild war; `holds` answers its hints' conditions.
+template <class Check>
+void inEverySituation(const Check& check) {
+    for (int broken = 0; broken <= 3; ++broken)  // gates, from the outermost on
+        for (const bool ladder : {false, true})
+            for (int zone = 1; zone <= 5; ++zone) {
+                SCOPED_TRACE(testing::Message() << broken << " gates broken, ladder " << ladder << ", zone " << zone);
+                check(zone, [&](int code) {
+                    if (code == 1) return broken == 0;
+                    if (code >= 2 && code <= 4) return broken >= code - 1;
+                    if (code >= 6 && code <= 10) return zone == code - 5;
+                    return code == 5 ? ladder : code == 12 ? !ladder : code != 11;
+                });
+            }
+}
+
 TEST(BattleMap, HasNoHintThatSendsThePlayerWhereHeStands) {
     Play play;
-    constexpr int toAZone = 3;
-    for (const int side : {1, 2})
-        for (int broken = 0; broken <= 3; ++broken)
-            for (const bool ladder : {false, true})
-                for (int zone = 1; zone <= 5; ++zone) {
-                    const auto isMet = [&](int code) {
-                        if (code == 1) return broken == 0;
-                        if (code >= 2 && code <= 4) return broken >= code - 1;
-                        if (code >= 6 && code <= 10) return zone == code - 5;
-                        return code == 5 ? ladder : code == 12 ? !ladder : code != 11;
-                    };
-                    for (const data::Recommend_tips* hint : data::guildWarHints(side, isMet))
-                        EXPECT_FALSE(hint->skip_type == toAZone && hint->skip_show == data::Ints{zone}) << hint->id;
-                }
+    inEverySituation([](int zone, const auto& holds) {
+        for (const int side : {attacker, defender})
+            for (const data::Recommend_tips* hint : data::guildWarHints(side, holds))
+                EXPECT_FALSE(hint->skip_type == toAZone && hint->skip_show == data::Ints{zone}) << hint->id;
+    });
+}
+
+TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillHisArmies) {
+    Play play;
+    inEverySituation([](int, const auto& holds) {
+        EXPECT_TRUE(std::ranges::any_of(data::guildWarHints(defender, holds),
+                                        [](const auto* hint) { return hint->skip_type != toArmies; }));
+    });
 }
 
 TEST(BattleMap, HasSomethingWhereverAHintPoints) {
     Play play;
-    constexpr int toAPlace = 1, toItsLand = 5;
     const auto check = [](War war, const auto& hints) {
         for (const auto& hint : hints) {
             if (hint.skip_type != toAPlace && hint.skip_type != toItsLand) continue;
@@ -421,29 +439,12 @@ TEST(BattleMap, HasSomethingWhereverAHintPoints) {
 // Outside his walls a defender sees only the zone where he stands.
 TEST(BattleMap, LeadsNoDefenderIntoTheFog) {
     Play play;
-    constexpr int defender = 2, toItsLand = 5, outside = 2;
+    constexpr int outside = 2;
     for (const data::Recommend_tips& hint : g_data->recommend_tips) {
         if (hint.location != defender || hint.skip_type != toItsLand) continue;
         const int zone = siegePlaceAt(War::guild, 1, hint.skip_show.at(0), hint.skip_show.at(1))->area;
         EXPECT_TRUE(zone > outside || std::ranges::count(hint.open_type, zone + 5)) << "hint " << hint.id;
     }
-}
-
-TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillHisArmies) {
-    Play play;
-    constexpr int defender = 2, opensArmies = 4;
-    for (int broken = 0; broken <= 3; ++broken)  // gates, from the outermost on
-        for (const bool ladder : {false, true})
-            for (int zone = 1; zone <= 5; ++zone) {
-                const auto holds = [&](int code) {
-                    if (code >= 6 && code <= 10) return zone == code - 5;
-                    if (code == 5 || code == 12) return ladder == (code == 5);
-                    return code == 1 ? broken == 0 : code != 11 && broken >= code - 1;
-                };
-                EXPECT_TRUE(std::ranges::any_of(data::guildWarHints(defender, holds),
-                                                [](const auto* hint) { return hint->skip_type != opensArmies; }))
-                    << broken << " gates broken, ladder " << ladder << ", zone " << zone;
-            }
 }
 
 }  // namespace

@@ -35,6 +35,11 @@ def price(level, share, without=()):
     return [[kind, tidy(gold * WORTH[kind])] for kind in WORTH if level >= FROM[kind] and kind not in without]
 
 
+def spared(share, level):
+    """A tenth of the gems that whoever has a level at once pays for its resources."""
+    return (66 + level ** 1.4) * share
+
+
 def gems(duration, share, level):
-    """A tenth of the gems for having a building at once. Most of it pays for the resources, which are spared."""
-    return round((66 + level ** 1.4) * share + duration / 60)
+    """A tenth of the gems for having a building at once."""
+    return round(spared(share, level) + duration / 60)

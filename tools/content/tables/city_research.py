@@ -4,7 +4,7 @@ import math
 
 import rows
 from city_buffs import BUFF, KIND, NAME
-from city_growth import price, seconds
+from city_growth import price, seconds, spared
 
 _AGES = "初级 中级 高级 精锐 无双".split()
 _FROM = (2, 9, 18, 27, 36)    # institute level at which an age begins
@@ -67,8 +67,8 @@ def _description(buff, top):
 
 
 def _gems(duration, institute):
-    """A tenth of the gems for having it at once: what the time costs once the research runs, and the resources, which are spared."""
-    return math.ceil(duration ** 0.911 * 0.085) + round((66 + institute ** 1.4) * 0.51)
+    """A tenth of the gems for having it at once: what the time costs once the research runs, and the resources."""
+    return math.ceil(duration ** 0.911 * 0.085) + round(spared(0.51, institute))
 
 
 def _levels(kind):

@@ -1,0 +1,245 @@
+// What two people share as members of one alliance: its offices, help and talk.
+#include <set>
+
+#include "standin/alliances.h"
+#include "standin/controllers.h"
+#include "standin/rules.h"
+#include "standin/siege/schedule.h"
+#include "tests/play/alliance_steps.h"
+#include "tests/standin/together.h"
+
+namespace standin {
+namespace {
+
+using allianceSteps::giveRank;
+
+TEST_F(Together, KnowEachOtherAsTheyAreNow) {
+    constexpr int justNow = 60;
+    wait(600);
+    ask(one, "common/setOnlineTimestamp");
+    one.player()["Player"]["level"] = 77;
+    const Json members = ask(other, "guild/viewAllMember")["PlayerGuild"];
+    const Json& seen = members[std::to_string(one.player().id)]["Player"];
+    EXPECT_GE(numberIn(seen, "last_online_time"), now - justNow);
+    EXPECT_EQ(seen["level"], 77);
+
+    std::set<std::string> names;
+    for (const Json& member : members) EXPECT_TRUE(names.insert(member["Player"]["nick"]).second);
+    EXPECT_NE(one.ask("player/alterPlayer", {{"type", 1}, {"nick", other.player()["Player"]["nick"]}}, now)["code"], 0);
+}
+
+TEST_F(Together, HaveNoAlliesOnAnotherServer) {
+    PlainClient far{world, "s2/88003_qirv"};
+    far.enter();
+    ASSERT_EQ(guildOf(far.player()), guildOf(one.player())) << "each server has an alliance of that number";
+    EXPECT_FALSE(areAllies(far.player(), one.player()));
+    for (PlainClient* who : {&one, &far}) {
+        const Json members = ask(*who, "guild/viewAllMember")["PlayerGuild"];
+        EXPECT_EQ(members.contains(std::to_string(one.player().id)), who == &one);
+        EXPECT_EQ(members.contains(std::to_string(far.player().id)), who == &far);
+    }
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    world.takePushes();
+    announce(call, guildOf(one.player()), {{"type", int(News::left)}, {"member_nick", "渭水老翁"}});
+    EXPECT_TRUE(heard(far, "guild_chat").empty());
+    const auto battles = [&] { return ask(far, "Army/getBattleLog")["log"].size(); };
+    const std::size_t before = battles();
+    logBattle(call, {.attacker = {{{.nick = "渭水老翁"}}}, .defender = {{{.nick = "乐毅"}}}}, {{"type", 1}});
+    EXPECT_EQ(battles(), before);
+}
+
+TEST_F(Together, MadeUpNamesakesAreToldApart) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    Json alliance = ownAlliance(call);
+    for (int i = 0; i < 3; ++i) {
+        Json person = madeUpPerson(firstMadeUp + i, now);
+        person["nick"] = "渭水老翁";
+        welcome(alliance, person, now);
+    }
+    publish(call, std::move(alliance));
+    std::set<std::string> names;
+    for (const Json& ally : alliesOf(other.player())) EXPECT_TRUE(names.insert(ally["Player"]["nick"]).second);
+}
+
+TEST_F(Together, HelpEachOthersTimers) {
+    constexpr int hall = 1015;
+    Json& building = *findBy(one.player()["PlayerBuild"], "position", hall);
+    building.update({{"status", 2}, {"need_help", 1}, {"build_begin_time", now}, {"build_finish_time", now + 90'000}});
+    world.takePushes();
+    ask(one, "player_help/sendHelp", {{"position", hall}});
+    EXPECT_FALSE(heard(other, "guild_help_add").empty());
+
+    Json requests = other.block("PlayerHelp", now);
+    const Json* request = findBy(requests, "player_id", one.player().id);
+    ASSERT_TRUE(request);
+    const long long left = numberIn(building, "build_finish_time"), helped = numberIn(*request, "help_num");
+    ask(other, "player_help/helpAll");
+    EXPECT_LT(numberIn(building, "build_finish_time"), left);
+    const std::vector<Json> news = heard(one, "guild_help");
+    ASSERT_FALSE(news.empty());
+    EXPECT_EQ(news.back()["from_player_nick"], other.player()["Player"]["nick"]);
+
+    requests = other.block("PlayerHelp", now);
+    EXPECT_EQ(numberIn(*findBy(requests, "player_id", one.player().id), "help_num"), helped + 1);
+    ask(other, "player_help/helpAll");
+    EXPECT_TRUE(heard(one, "guild_help").empty()) << "once for each request";
+}
+
+// Each of these is told in the channel of all members, by its kind.
+TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
+    const long long server = one.player().id / 1'000'000 * 1'000'000, recruit = firstMadeUp + 7, member = server + 2110;
+    giveRank(one.player(), leader);
+    one.player()["Player"].update({{"gift_gem", 1'000'000}, {"guild_coin", 1'000'000}});
+    const Json good = one.player()["GuildShop"][0]["item_id"];
+    const Json& lord = one.player()["Player"];
+    const Json tower = {{"type", 2}, {"x", lord["x"].get<int>() + 3}, {"y", lord["y"].get<int>() + 3}};
+    const struct {
+        News kind;
+        const char* method;
+        Json fields;
+    } deeds[] = {
+        {News::joined, "guild/inviteGuild", {{"invite_player_id", recruit}}},
+        {News::ranked, "guild/changePlayerRank", {{"targetPlayerId", member}, {"targetRank", 3}}},
+        {News::expelled, "guild/expelPlayer", {{"targetPlayerId", member}}},
+        {News::bought, "Guild/shopBuy", {{"itemId", good}, {"itemNum", 1}}},
+        {News::siteChosen, "guild/createGuildBuild", tower},
+        {News::siteGivenUp, "guild/dismissSingleGuildBuild", tower},
+        {News::campChanged, "guild/changeCamp", {{"camp_id", 3}}},
+    };
+    for (const auto& [kind, method, fields] : deeds) {
+        SCOPED_TRACE(method);
+        ask(one, method, fields);
+        const bool moves = kind == News::joined || kind == News::ranked || kind == News::expelled;
+        EXPECT_EQ(!heard(other, "guild_accept").empty(), moves) << "his list of members is old";
+        for (PlainClient* who : {&one, &other}) {
+            const Json channel = ask(*who, "Common/viewAllGuildMsg");
+            EXPECT_EQ(channel.back()["data"]["type"], int(kind));
+        }
+    }
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    EXPECT_EQ(ask(one, "Common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
+}
+
+TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
+    one.player().hidden.erase("war");
+    long long line = 0;
+    world.answerPush(line, Consts::NetMsg::LoginReq,
+                     {{"player_id", one.player().id}, {"hash_code", host::md5(std::to_string(one.player().id))}}, now);
+    std::set<std::string> kinds;
+    Json caller;
+    for (int i = 0; i < 400; ++i) {
+        wait(5);
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        for (const World::Push& push : world.takePushes())
+            if (push.player == one.player().id && kinds.insert(push.body.value("type", "")).second &&
+                push.body["type"] == "gather")
+                caller = ralliesSeenBy(one)[0][0]["player_nick"];
+    }
+    for (const char* kind : {"world_chat", "guild_chat", "round_message", "gather"})
+        EXPECT_TRUE(kinds.contains(kind)) << kind;
+    EXPECT_TRUE(caller.is_string());
+    for (const char* channel : {"Common/viewAllWorldMsg", "Common/viewAllGuildMsg"})
+        EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
+}
+
+TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    siege::openBattle(call, War::guild);
+    const std::vector<Json> comrades = siege::comradesOf(one.player(), War::guild);
+    long long line = one.player().id;
+    std::size_t spoken = 0;
+    for (int i = 0; i < 300 && spoken < 5; ++i) {
+        wait(5);
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        for (const Json& said : heard(one, "battle_fight")) {
+            ++spoken;
+            EXPECT_TRUE(std::ranges::count(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; }));
+        }
+    }
+    EXPECT_GE(spoken, 5u);
+}
+
+TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
+    const auto exp = [&](const Json& answer) { return numberIn(answer["GuildScience"], "science_exp"); };
+    const Json fields = {{"scienceType", 11}, {"btn", 1}};
+    const long long before = exp(ask(one, "Guild/getDonate", fields));
+    EXPECT_EQ(exp(ask(one, "Guild/scienceDonate", fields)), before + 60);
+    wait(60);
+    EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
+}
+
+TEST_F(Together, OnlyWhoIsFreeIsInvited) {
+    constexpr int hasAnother = 10088;
+    EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
+}
+
+TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    world.takePushes();
+    atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
+    EXPECT_EQ(heard(other, "item").size(), 1);
+}
+
+TEST_F(Together, TheLeadersGiftComesByMail) {
+    giveRank(one.player(), leader);
+    const std::string gift = ask(one, "guild/getGuildGiftInfo")["giftList"].begin().key();
+    ask(one, "guild/distributeGift", {{"targetPlayerId", other.player().id}, {"giftId", gift}});
+    constexpr int fromLeader = 65;
+    ASSERT_TRUE(letter(other, fromLeader));
+    EXPECT_EQ((*letter(other, fromLeader))["item"][0][1], std::stoi(gift));
+}
+
+TEST_F(Together, TheNewLeaderIsToldByMail) {
+    ask(one, "guild/replaceGuildLeader");
+    ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
+    constexpr int rankChange = 45;
+    ASSERT_TRUE(letter(other, rankChange));
+    EXPECT_EQ((*letter(other, rankChange))["data"]["to_rank"], int(leader));
+
+    const Json castle = castleOf(other, one);
+    other.player()["Player"]["nick"] = "新名";
+    EXPECT_EQ(ask(one, "guild/viewGuildInfo")["leader_player_nick"], "新名");
+    EXPECT_GT(castleOf(other, one)["rowversion"], castle["rowversion"]) << "or the old name stands on the map";
+}
+
+TEST_F(Together, SparWithEachOthersGenerals) {
+    const Json bout = ask(one, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", other.player().id}});
+    EXPECT_EQ(bout["target"],
+              ask(other, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", one.player().id}})["me"]);
+}
+
+TEST_F(Together, ReadTheSameInAGroup) {
+    const auto talk = [](PlainClient& reader) {
+        std::vector<std::string> lines;
+        for (const Json& entry : mailsOf(reader.player()))
+            if (entry["kind"] == Box::chat && numberIn(entry["mail"], "create_time") >= PlainClient::start)
+                lines.push_back(entry["mail"]["msg"]);
+        return lines;
+    };
+    const Json madeUp = madeUpAllies(world, one.player()).front()["Player"]["nick"];
+    constexpr int toGroup = 2;
+    ask(one, "Mail/chat",
+        {{"type", toGroup}, {"toPlayer", {other.player()["Player"]["nick"], madeUp}}, {"msg", "明日出兵？"}});
+    wait(5);
+    const Json group = mailsOf(other.player()).back()["mail"]["connect_id"];
+    ask(other, "Mail/chat", {{"type", toGroup}, {"toPlayer", group}, {"msg", "好"}});
+    wait(5);
+    ask(other, "Mail/groupQuit", {{"groupId", group}});
+    const std::vector<std::string> all = talk(one);
+    ASSERT_EQ(all.size(), 5) << "two lines, an answer to each, and a word of who has gone";
+    EXPECT_EQ(talk(other), std::vector(all.begin(), all.end() - 1));
+}
+
+TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {
+    const Json before = castleOf(one, other);
+    giveRank(one.player(), leader);
+    ask(one, "guild/alterGuild", {{"type", 4}, {"icon_id", 1005}});
+    EXPECT_GT(castleOf(one, other)["rowversion"], before["rowversion"]);
+}
+
+}  // namespace
+}  // namespace standin
