@@ -307,7 +307,7 @@ TEST(WarWindows, ASignUpOutsideTheCalendarsDaysCountsDownToNothing) {
     play.press("Button_2001");
     EXPECT_EQ(play.text("Text_djs2"), g_tr("city_battle_status3"));
     play.press("Button_jr");
-    EXPECT_EQ(play.text("Text_nn2"), g_tr("leftTime") + " " + g_tr("city_battle_status3"));
+    EXPECT_EQ(play.text("Text_nn2"), g_tr("city_battle_status3"));
 }
 
 TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {

@@ -30,7 +30,8 @@ void enter(Play& play, int map) {
 }
 
 void invite(int id, const char* name, int camp) {
-    const Json guild = {{"id", id}, {"name", name}, {"leader_player_nick", "渭水老翁"}, {"num", 12}, {"max_num", 30}};
+    const Json guild = {{"id", id},  {"name", name},  {"leader_player_nick", "渭水老翁"},
+                        {"num", 12}, {"max_num", 30}, {"guild_power", 2'400'000}};
     g_gameCommon->dispatchEvent(Consts::CustomEvent::GuildInvite, toValue({{"guild", guild}, {"camp_id", camp}}));
 }
 

@@ -19,7 +19,7 @@ SCREEN(tasks) {
 SCREEN(tasks_daily) {
     TaskMainLayer::open();
     play.wait(0.1);
-    play.tapAt({240, 375}).wait(0.5);
+    play.tapAt(play.find("ListView_left")->get("Button_1").toWorld({20, 20})).wait(0.5);
 }
 
 SCREEN(tasks_weekly) {

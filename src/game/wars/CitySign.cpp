@@ -79,7 +79,7 @@ private:
         countDown(
             window.end.value_or(window.start.value_or(0)),
             [this, knowsEnd = window.end.has_value()](std::int64_t left) {
-                showTime(knowsEnd ? gameTools::convertSecondToString(left) : g_tr("city_battle_status3"));
+                showTime(knowsEnd ? timeLeft(gameTools::convertSecondToString(left)) : g_tr("city_battle_status3"));
             },
             over);
     }
@@ -117,13 +117,15 @@ private:
         counter.setColor(held > 0 ? Color{30, 230, 30} : Color{230, 30, 30});
     }
 
-    void showTime(const std::string& left) {
+    static std::string timeLeft(const std::string& time) { return g_tr("leftTime") + " " + time; }
+
+    void showTime(const std::string& now) {
         const int status = CityBattleMode::GetPrepareStatus();
         for (const Way& way : ways) {
-            const std::string time = status == way.phase  ? left
-                                     : status < way.phase ? g_tr("city_battle_sign_noopen")
-                                                          : wars::signUpIs(true);
-            panelOf(way).get<Label>("Text_nn2").setText(g_tr("leftTime") + " " + time);
+            const std::string time = status == way.phase  ? now
+                                     : status < way.phase ? timeLeft(g_tr("city_battle_sign_noopen"))
+                                                          : timeLeft(wars::signUpIs(true));
+            panelOf(way).get<Label>("Text_nn2").setText(time);
             Button& button = ui<Button>(buttonName(way));
             button.setBright(button.enabled() && isOpen(way, status));
         }
