@@ -93,6 +93,17 @@ TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     EXPECT_EQ(told, 1);
 }
 
+TEST(Forge, CountsTheMaterialsAnewForWhoChoosesTheNextOneAtOnce) {
+    AtForge play({}, 777);
+    open(Compose, {.id = 30102});
+    play.wait(0.1).tap("btn_compose").wait(0.1).tap("btn_batch").wait(0.1);
+    const stage::Node& next = *dynamic_cast<ListView&>(*play.find("series")).row(2);
+    play.tapAt(next.toWorld({200, 40})).wait(0.2);
+    EXPECT_TRUE(play.sees("773"));
+    EXPECT_TRUE(play.sees("778"));
+    EXPECT_TRUE(play.wait(0.3).sees(g_tr("tostAwardTitle")));
+}
+
 TEST(Forge, OpensFromItsRingAndComposesWhatIsPickedInTheBag) {
     InCity play;
     const int place = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy)->position;

@@ -65,10 +65,10 @@ private:
         series_ = row ? data::seriesOf(*row) : std::vector<const data::Item*>();
         auto& list = ui<ListView>("series");
         list.clear();
+        icons_.clear();
         for (std::size_t i = 0; i < series_.size(); ++i) {
             Node& line = *list.append(stage::loadLayout("Smithrecast_Synthesis01"));
-            showIcon(line.get("icon"), {Props, series_[i]->id, 0}, {.tip = false})
-                ->setCount(gameTools::groupedCount(owned(series_[i]->id)));
+            icons_.push_back(showIcon(line.get("icon"), {Props, series_[i]->id, 0}, {.tip = false}));
             line.get<Label>("name").setText(g_tr(series_[i]->item_name));
             actOn(
                 line, [this, i] { tapRow(i); }, Taps::silent);
@@ -87,8 +87,10 @@ private:
 
     void choose(int target) {
         target_ = target;
-        for (int i = 0; const data::Item* item : series_)
+        for (int i = 0; const data::Item* item : series_) {
+            icons_[i]->setCount(gameTools::groupedCount(owned(item->id)));
             ui<ListView>("series").row(i++)->get("highlight").setVisible(item->id == target && item->item_level_id > 1);
+        }
         showConsumedMats();
     }
 
@@ -148,14 +150,15 @@ private:
                                     removeSelf()}));
         // On a node of its own, so that choosing another target ends it.
         Node* burst = ui("burst").make<Node>();
-        burst->later(flight, [this, burst, made] {
+        burst->later(flight, [this, burst] {
             playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
-            AwardsToast::show({made});
         });
+        later(flight, [made] { AwardsToast::show({made}); });
     }
 
     int target_ = 0, most_ = 0;
     std::vector<const data::Item*> series_;
+    std::vector<DropItemView*> icons_;  // of the series
     bool composing_ = false;
 };
 
