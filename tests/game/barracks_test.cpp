@@ -174,6 +174,14 @@ TEST(Training, FollowsItsCampThroughLostAnswersAndGoesWithIt) {
     EXPECT_FALSE(play.shows("job_time"));
 }
 
+TEST(Training, CountsWhoWasPaidForThoughTheAnswerWasLost) {
+    InCity play(aPlentifulCity());
+    SoldierTraningLayer::createLayer(kindAt(archers), 50);
+    play.server.misbehave({.path = "recruit", .kind = standin::World::Mischief::cut});
+    play.wait(0.3).tap("completeImmediately").wait(0.5).tap("btn_ok").wait(1).tap("btn_ok").wait(1);
+    EXPECT_EQ(play.find("Panel_own")->get<stage::Label>("value").text(), "50");
+}
+
 TEST(Soldiers, BecomeTheNextBetterKind) {
     Play play(aPlentifulCity());
     const int better = SoldierMode::GetBasicInfo(30001)->upgrade_id;

@@ -48,6 +48,17 @@ TEST(Wall, LosesPointsWhileItBurns) {
     EXPECT_FALSE(enabled(play, "btn_fire"));
 }
 
+TEST(Wall, IsSeenToBurnNoMoreThoughTheAnswerWasLost) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["Player"]["fire_end_time"] =
+            standin::numberIn(player["Player"], "durability_last_update_time") + 3600 + 7300;
+    }));
+    WallView::open();
+    play.server.misbehave({.path = "clearFire", .kind = standin::World::Mischief::cut});
+    play.wait(0.1).tap("btn_fire").wait(1).tap("btn_ok").wait(1);
+    EXPECT_TRUE(play.sees(g_tr("noFireInfo")));
+}
+
 TEST(Station, HelpsWhoeverCanBeHelped) {
     Play play(aGrownPlayer());
     TunView::open();

@@ -109,6 +109,14 @@ TEST(MarchSpeedUp, UsesTheItemInTheBagAndThenBuysOne) {
     EXPECT_EQ(g_BagMode->findItemNumberById(hurry), 0);
 }
 
+TEST(MarchSpeedUp, HasTheItemThatWasBoughtThoughTheAnswerWasLost) {
+    Marching play(Q::TYPE_CITYASSIST_GOTO, 50);
+    play.tapIn("good_2003", "btn_use");
+    play.server.misbehave({.path = "shopBuy", .kind = standin::World::Mischief::cut});
+    play.tapIn("good_2003", "btn_buy").wait(0.5).tap("btn_ok").wait(1).tap("btn_ok").wait(1);
+    EXPECT_TRUE(play.find("good_2003")->get("btn_use").visible());
+}
+
 TEST(MarchSpeedUp, AnItemLeavesTheWayAndItsPriceAsTheyAre) {
     Marching play(Q::TYPE_CITYASSIST_GOTO, 100, 100, 598);  // halfway
     play.tapIn("good_2003", "btn_use").wait(0.5);

@@ -120,7 +120,7 @@ const Order orders[] = {
     {"map/changecastlelocation", "game_world", "", "btn_place", {}, toOpenLand},
     {"map/finditem", "mapwin_search_no_boss", "", "btn_search_boss", aLesserBoss},
 
-    {"guild_mission/cityshopbuy", "wars_shop", "", "buy_3001 btn_buy"},
+    {"guild_mission/cityshopbuy", "wars_shop", "", "buy_3001 btn_buy", {}, {}, "guild_mission/getcityshop"},
     {"city_battle/sciencedonate", "wars_science", "", "btn_donate_3"},
     {"city_battle/signcitybattle", "wars_sign_up", "", "btn_sign_3", {}, {}, "city_battle/getsigninfo"},
     {"cross/buysoldier", "war_armies_guild", "", "btn_gems", noReserve},

@@ -6,8 +6,7 @@
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
-#include "tests/play/play.h"
-#include "tests/play/worlds.h"
+#include "tests/play/in_game.h"
 
 namespace {
 
@@ -39,6 +38,20 @@ TEST(TavernWindow, TakesTheTokensOfAGeneralAndHeJoins) {
     EXPECT_TRUE(pubGeneralAnimation::isPubAnimOnShow());
     play.wait(2.5).tap("mask");
     EXPECT_FALSE(pubGeneralAnimation::isPubAnimOnShow());
+}
+
+TEST(TavernWindow, KnowsWhoHasJoinedThoughTheAnswerWasLost) {
+    const data::General* wanted = nullptr;
+    InCity play(aGrownPlayer([&wanted](standin::Player& player) {
+        wanted = &strangerTo(player);
+        player["PlayerItem"][std::to_string(wanted->piece_item_id)] = {{"item_id", wanted->piece_item_id},
+                                                                       {"num", wanted->piece_required}};
+    }));
+    PubLayer::openPubAndPositonGeneral(wanted->id);
+    play.server.misbehave({.path = "buyPrisoner", .kind = standin::World::Mischief::cut});
+    play.wait(1).tap("btn_recruit").wait(1).tap("btn_ok").wait(1);
+    EXPECT_TRUE(g_GeneralMode->getOwnedGeneralByOriginalId(wanted->general_original_id));
+    EXPECT_NE(play.text("general_name"), g_tr(wanted->general_name));
 }
 
 TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {

@@ -370,6 +370,11 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
     for (int i = 0; i < 3; ++i) play.press("btn_donate_3");
     EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3"));
     EXPECT_FALSE(play.enabled("btn_donate_3"));
+
+    // News of the counters that no donation of this window brings, as after one whose answer was lost.
+    play.player()["PlayerCitybattleDonate"]["button3_counter"] = 1;
+    g_playerDonateMode->RequestData();
+    EXPECT_TRUE(play.sees("3/4") && play.enabled("btn_donate_3"));
 }
 
 TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
@@ -402,6 +407,15 @@ TEST(WarWindows, AListThatAnotherManagerChangedIsNotOverwritten) {
     play.press("btn_send");
     EXPECT_TRUE(play.says("reGetMembers"));
     EXPECT_EQ(play.server.count("cross/commitBattleMemberList"), 0);
+}
+
+TEST(WarWindows, ASignUpWhoseAnswerIsLostShowsOnThePage) {
+    AtWar play;
+    play.openPage(1025);
+    play.server.misbehave({.path = "joinBattle", .kind = standin::World::Mischief::cut});
+    play.press("Button_1").wait(3);
+    EXPECT_TRUE(play.shows("Button_2"));
+    EXPECT_FALSE(play.shows("Button_1"));
 }
 
 TEST(WarWindows, AFirstRequestThatFailsLeavesNoEmptyWindow) {

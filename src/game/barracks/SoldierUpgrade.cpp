@@ -17,6 +17,7 @@
 #include "state/SoldierMode.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -34,6 +35,10 @@ public:
         actOn("btn_upgrade", [this] { upgrade(); });
         controls_.bind(*this, [this](int count) { setCount(count); });
         setCount(cap_);
+        g_requestManager->caughtUp.on(life(), [this, &next] {
+            limit(next);
+            setCount(num_);
+        });
     }
 
 private:

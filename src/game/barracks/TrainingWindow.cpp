@@ -22,6 +22,7 @@
 #include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 using namespace MilitaryCampData;
 using Consts::ColorType::Normal, Consts::ColorType::Red;
@@ -63,6 +64,10 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
     regBtnCallback("btn_fetch", [this] { fetch(); });
 
     g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { followCamp(); });
+    // Who was paid for with gems is there, though the answer was lost.
+    g_requestManager->caughtUp.on(life(), [this] {
+        if (!sorts_.all.empty()) update(count_);
+    });
 
     if (isTrap())
         g_TrapMode->request(bound([this](const Reply& reply) { reply ? showSorts() : close(); }), Busy::yes);

@@ -17,6 +17,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ public:
 
         g_vhHttp->ask("player/refreshWall");
         showWall();
+        g_requestManager->caughtUp.on(life(), [this] { showWall(); });
         every(1, [this] {
             if (locked_) showRepair();
         });

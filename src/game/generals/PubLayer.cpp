@@ -26,6 +26,7 @@
 #include "state/PlayerPubMode.h"
 #include "state/VIPMode.h"
 #include "state/guideData.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -152,6 +153,11 @@ public:
         getWay_ = gameTools::createRichText(ui<Label>("get_way"), "");
         setText("vip_hint", g_tr("generalDuijiuVipLv", {{"lv", vipLevelToBuy()}}));
         g_guideManager->registComponent(recruitButton, ui("btn_recruit"));
+        // Who was recruited has joined, though the answer was lost.
+        g_requestManager->caughtUp.on(life(), [this] {
+            showStars();
+            updateView();
+        });
     }
 
 private:

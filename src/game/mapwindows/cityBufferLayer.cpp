@@ -11,6 +11,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -69,6 +70,9 @@ public:
         g_resourcesInterface->installResources(loadUI("fCityGain_main"));
         closeOn("btn_close");
         rebuildList(buffs);
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (const auto fresh = cityBufferLayer::askItemBuffs()) rebuildList(*fresh);
+        });
     }
 
 private:

@@ -10,6 +10,7 @@
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -24,6 +25,8 @@ public:
         setText("idle", g_tr(kind.dec));
         ui("bar").setVisible(!cityBufferLayer::isShield(kind));
         updateView();
+        // What was used or bought works, though its answer was lost.
+        g_requestManager->caughtUp.on(life(), [this] { refresh(); });
     }
 
 private:

@@ -16,6 +16,7 @@
 #include "kit/cellRows.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -98,6 +99,11 @@ public:
             addToRows(ui<ListView>("list"), cell, 2);
         }
         refresh();
+        // What was bought or used has counted, though the answer was lost.
+        g_requestManager->caughtUp.on(life(), [this] {
+            map_.requestMapAllData_Manual();
+            follow();
+        });
     }
 
 private:
@@ -117,8 +123,10 @@ private:
     }
 
     // Whether the item was used and the march still goes on.
-    bool use(int item) {
-        if (!UseActions::useQuickItem(march_.id, item)) return false;
+    bool use(int item) { return UseActions::useQuickItem(march_.id, item) && follow(); }
+
+    // Shows the march as the map has it now; closes when it is over.
+    bool follow() {
         const auto& marches = map_.getCurrentQueueDatas().Queue;
         const auto now = marches.find(march_.id);
         if (now == marches.end()) {

@@ -43,6 +43,8 @@ public:
             actOn(buttonName(offer), [this, &offer] { donate(offer); });
         }
         Show();
+        CityBattleMode::sciences().changed.on(life(), [this](const auto&, const auto&) { Show(); });
+        g_playerDonateMode->changed.on(life(), [this](const auto&, const auto&) { Show(); });
     }
 
 private:
@@ -96,11 +98,9 @@ private:
     }
 
     void donate(const Offer& offer) {
-        const auto donated = [this](const Reply& reply) {
-            if (!reply) return;
-            if (const Value science = reply.data["CityBattleScience"]; science.isBlock())
+        const auto donated = [](const Reply& reply) {
+            if (const Value science = reply.data["CityBattleScience"]; reply && science.isBlock())
                 CityBattleMode::UpdateServerData(science.as<CityBattleScience>());
-            Show();
         };
         post("City_Battle/scienceDonate", {{"scienceType", type_}, {"btn", offer.number}}, donated, Busy::yes);
     }

@@ -18,6 +18,7 @@
 #include "state/CityBattleMode.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ public:
             confirmed(count_);
             close();
         });
+        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the stock of before
         choose(1);
     }
 
@@ -87,18 +89,22 @@ public:
     explicit Shop(int cityId) : cityId_(cityId), goods_(goodsOf(cityId)) {
         const int holder = CityBattleMode::GetCityCamp(cityId);
         mayBuy_ = holder != 0 && holder == wars::ownCamp();
-        const auto stocked = [this](const Reply& reply) {
-            if (!reply || !reply.data["shop_info"].isBlock()) return close();
-            left_ = reply.data["shop_info"].as<std::map<int, int>>();
-            build();
-        };
-        post("guild_mission/getCityShop", {{"cityId", cityId}}, stocked, Busy::yes);
+        askStock([this] { build(); });
     }
 
 private:
     static constexpr int perPage = 3;
     stage::Pager& pager() const { return ui<stage::Pager>("pages"); }
     int pages() const { return (static_cast<int>(goods_.size()) + perPage - 1) / perPage; }
+
+    void askStock(std::function<void()> show) {
+        const auto stocked = [this, show = std::move(show)](const Reply& reply) {
+            if (!reply || !reply.data["shop_info"].isBlock()) return close();
+            left_ = reply.data["shop_info"].as<std::map<int, int>>();
+            show();
+        };
+        post("guild_mission/getCityShop", {{"cityId", cityId_}}, stocked, Busy::yes);
+    }
 
     void build() {
         constexpr int shopkeeper = 1031091;
@@ -116,6 +122,13 @@ private:
         const long long end = closingTime();
         every(1, [this, end] { showTime(end); });
         showTime(end);
+        // A purchase whose answer was lost has counted.
+        g_requestManager->caughtUp.on(life(), [this] {
+            askStock([this] {
+                for (const Good& good : goods_) showLeft(good);
+                showMoney();
+            });
+        });
     }
 
     void addPage(int page) {

@@ -15,6 +15,7 @@
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -86,6 +87,8 @@ MatchView::MatchView(const PageContext& context)
     offer("", true);
     wire();
     basicInfo().changed.on(life(), [this](const CrossBasicInfo& now, const auto&) { init(now); });
+    // A sign-up whose answer was lost has counted.
+    g_requestManager->caughtUp.on(life(), [] { basicInfo().RequestData_Async(); });
     basicInfo().request({}, Busy::yes);
 }
 
