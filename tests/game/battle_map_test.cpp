@@ -326,6 +326,18 @@ TEST(BattleMap, PlacesANewcomerAlthoughItWasBuiltWithoutTheServer) {
     EXPECT_TRUE(g_cityBattleMap->sync()->getMyHomeBuildServerData());
 }
 
+TEST(BattleMap, AsksOnWithoutTheServerAlthoughTheLastWarIsOver) {
+    InBattle play(War::guild);
+    BattleInfo last = *play.war().info.held();
+    last.status = StatusType::STATUS_FINISH;
+    play.war().info.store(std::make_shared<BattleInfo>(last));
+    play.server.misbehave({.path = "showBlockNQueue", .times = 2, .kind = standin::World::Mischief::cut});
+    changeBattleScene::changeToWorld(War::guild, true);
+    EXPECT_TRUE(g_guildWarMap->getCurrentAreaDatas().Map.empty());
+    for (int poll = 0; poll < 3; ++poll) play.skip(8).wait(0.7);
+    EXPECT_FALSE(g_guildWarMap->getCurrentAreaDatas().Map.empty());
+}
+
 TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     AtWar play(War::guild);
     const SiegePlace& engine = play.siege.place(catapult);

@@ -112,7 +112,8 @@ void BattleMap::onMapUpdate(const Value& answer) {
     MapLayer::onMapUpdate(answer);
 }
 
-bool BattleMap::isOver() const { return war().status() == StatusType::STATUS_FINISH; }
+// What was known before the first reply may be of the last war.
+bool BattleMap::isOver() const { return knowsPlayer_ && war().status() == StatusType::STATUS_FINISH; }
 
 void BattleMap::refreshArmies() {
     mode.isCity() ? g_groundData->RequestSycCityBattleData() : g_groundData->RequestSycCrossData();
