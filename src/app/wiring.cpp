@@ -18,6 +18,7 @@
 #include "game/battle/panels.h"
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/chat/ChatMode.h"
+#include "game/city/buildingActions.h"
 #include "game/city/homeMapLayer.h"
 #include "game/frame/overlay.h"
 #include "game/king/kingNoticeLayer.h"
@@ -155,7 +156,7 @@ void wireState() {
 // Where tasks lead the player.
 void wireTasks() {
     auto& guide = g_TaskMode->guide;
-    guide.openPlace = changeMapScene::gotoHomeAndOpenInterface_Place;
+    guide.openPlace = homeBuilding::visit;
     guide.hintMenu = homeMapLayer::setTipMenuID;
     guide.emptyPlaceFor = homeMapLayer::getClearingWithBuildID;
     guide.preselect = buildSelect::setWantConfigID;

@@ -5,12 +5,14 @@
 #include "standin/activities.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
+#include "standin/siege/schedule.h"
 
 namespace standin {
 namespace {
 
 // A test may set the list: "activities" among the player's hidden things.
 void getActivity(Call& call) {
+    siege::leaveBattlefield(call);  // only the home city asks for these
     using Id = data::ActivityId;
     constexpr int weekly[] = {Id::allianceMissions, Id::wealthDraw, Id::boardWalk,     Id::loginLadder,
                               Id::rechargeLadder,   Id::npcDrop,    Id::consumeLadder, Id::bigWheel,

@@ -210,6 +210,13 @@ bool isOnBattlefield(const Player& player, Time now) {
            });
 }
 
+void leaveBattlefield(Call& call) {
+    if (!isOnBattlefield(call.player, call.now)) return;
+    for (const War war : {War::guild, War::city})
+        if (roundOf(call.player, war).contains("battle"))
+            withBattle(call, war, [](Battle& battle) { battle.watchedAt = 0; });
+}
+
 void openBattle(Call& call, War war, int city) {
     Json& round = roundOf(call.player, war);
     if (war == War::guild)

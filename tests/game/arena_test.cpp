@@ -161,7 +161,9 @@ TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
         play.tapAt(play.find(row)->get("Button_2").toWorld({20, 20})).wait(0.3);
     EXPECT_EQ(play.server.count("pk/getTimesBonus"), 2);
     EXPECT_EQ(play.record()["current_day_gain_id"], 3);
-    play.tap("Button_j1_0").tap("Button_llq").wait(0.3);
+    play.tap("Button_j1_0");
+    EXPECT_TRUE(play.sees(g_tr("peripheral_settled_rank"))) << "not the present one";
+    play.tap("Button_llq").wait(0.3);
     EXPECT_FALSE(g_expeditionData->IsHaveDailyRankReward());
     play.skip(86400);
     g_expeditionData->RequestData();

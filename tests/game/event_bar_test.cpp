@@ -110,6 +110,7 @@ TEST(EventBar, AsksForHelpWithTheWoundedAndFetchesThem) {
     EXPECT_EQ(play.light("Button_4"), "Effect_ShiJianTiaoHelp");
     play.press("Button_4");
     EXPECT_EQ(play.server.last("player_help/sendHelp")["position"], hospital);
+    EXPECT_TRUE(play.sees(g_tr("eventBarHelpAsked")));
     EXPECT_EQ(play.light("Button_4"), "Effect_ShiJianTiaoLoading");
     host::clock::advance(3600);
     play.wait(6.1);

@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/gameCommon.h"
 #include "core/localization.h"
+#include "data/tables.h"
 #include "doors/frame.h"
 #include "standin/records.h"
 #include "state/PlayerBuildMode.h"
@@ -56,6 +57,17 @@ TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
 
     changeMapScene::changeToHome(true);
     EXPECT_FALSE(play.wait(0.3).shows("Panel_task"));
+}
+
+TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
+    constexpr int raiseHospital = 1109;
+    InCity play(withTasks([](auto& missions) { missions[0]["mission_id"] = int(raiseHospital); }));
+    g_TaskMode->guideToMainTask();
+    const std::string hospital =
+        g_tr(g_data->build.find(g_data->mission.find(raiseHospital)->mission_target)->build_name);
+    EXPECT_TRUE(play.wait(0.7).sees(g_tr("buildingAtWork", {{"name", hospital}})));
+    EXPECT_TRUE(play.shows("menu_141")) << "the button that speeds its work up";
+    EXPECT_FALSE(play.shows("menu_102"));
 }
 
 TEST(TaskWindow, RefreshesADailyTaskForGems) {

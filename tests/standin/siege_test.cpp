@@ -423,9 +423,17 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
     raid();
     EXPECT_TRUE(soldier.heard.contains("attacked"));
     soldier.wait(21);
-    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has gone home";
+    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has left the game";
     raid();
     EXPECT_FALSE(soldier.heard.contains("attacked"));
+
+    soldier.ask("Cross/showBlockNQueue");
+    soldier.wait(1);
+    EXPECT_TRUE(soldier.heard.contains("attacked"));
+    soldier.heard.clear();
+    soldier.ask("Activity/getActivity");
+    soldier.wait(1);
+    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he looks at his city";
 }
 
 TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {

@@ -108,6 +108,7 @@ void FightReward::showDailyReward(const PkPlayerInfo& record) {
         taken ? g_clock->isSameDay(record.award_exec_date, g_clock->getCurServerTime()) : record.award_exec_date != 0;
     const int score = settled ? record.daily_score : record.score;
     showRanks(ui(pages[daily]), score, &data::Duel_rank::daily_drop);
+    if (settled) ui(pages[daily]).get<Label>("rank_when").setText(g_tr("peripheral_settled_rank"));
     Button& button = ui(pages[daily]).get<Button>("Button_llq");
     offer(button,
           !settled ? "peripheral_reward_btntxt3"

@@ -9,9 +9,11 @@
 #include "core/vhHttpEx.h"
 #include "data/buildings.h"
 #include "data/settings.h"
+#include "data/tables.h"
 #include "doors/frame.h"
 #include "game/city/homeMapLayer.h"
 #include "host/log.h"
+#include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
 #include "kit/playOn.h"
@@ -42,6 +44,12 @@ void bringHome(const Resource& resource, const data::Value& entry) {
     homeBuilding::take(building);
     harvestEffect_Fly::play(resource.currency, place, gathered / std::max(1.0, building["resource_in"].number()));
     harvestEffect_Fly::playAirText(place, "+" + gameTools::groupedCount(entry["getResource"].integer()));
+}
+
+void tellIfBusy(int place) {
+    const auto building = g_PlayerBuildMode->FindBuild_Place(place);
+    const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
+    if (row && building->status == m_BuildStatus::working) toast("buildingAtWork", {{"name", g_tr(row->build_name)}});
 }
 
 }  // namespace
@@ -84,12 +92,18 @@ void homeBuilding::leadTo(int configId) {
     constexpr int raise = 102, hurry = 104;  // buttons of its ring
     if (const auto lower = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(configId)) {
         const int button = lower->status == m_BuildStatus::levelUpIng ? hurry : raise;
-        return changeMapScene::gotoHomeAndOpenInterface_Place(lower->position,
-                                                              [button] { homeMapLayer::setTipMenuID(button); });
+        return visit(lower->position, [button] { homeMapLayer::setTipMenuID(button); });
     }
     const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(configId);
     if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
         changeMapScene::gotoHomeAndOpenInterface_Place(place);
+}
+
+void homeBuilding::visit(int place, std::function<void()> then) {
+    changeMapScene::gotoHomeAndOpenInterface_Place(place, [place, then = std::move(then)] {
+        then();
+        tellIfBusy(place);
+    });
 }
 
 void homeBuilding::harvest(int kind, const std::vector<int>& places) {

@@ -12,6 +12,9 @@ constexpr auto starsOpening = data::Setting::zhanxing_open_build_line,
                shrineOpening = data::Setting::shenkan_open_build_line;
 bool isOpen(data::Setting opening);
 
+// To a building's ring. One at work can neither be raised nor take more, which the player hears.
+void visit(int place, std::function<void()> then);
+
 // Gathers what resource buildings of one kind (m_BuildOriginType) have brought in; it flies to its counter.
 void harvest(int kind, const std::vector<int>& places);
 

@@ -306,7 +306,11 @@ private:
     }
 
     void askForHelp(const Build& building, EventType type) {
-        g_PlayerHelpMode->SendHelpAction(building->position, bound([this, type] { updateEventBtnAnim(type); }));
+        const auto asked = [this, type] {
+            toast("eventBarHelpAsked", Ctp::good);
+            updateEventBtnAnim(type);
+        };
+        g_PlayerHelpMode->SendHelpAction(building->position, bound(asked));
     }
 
     bool showHelpInfo() {

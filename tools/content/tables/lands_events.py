@@ -29,7 +29,8 @@ FEATURED_PIECE = 40106  # the general whose pieces the targets give
 _TARGET_GIFTS = {1: (20802, 3), 2: (20102, 3), 3: (23101, 2), 4: (52002, 1), 5: (20803, 2), 6: (22501, 2), 7: (20902, 3), 8: (21102, 3),
                  9: (23102, 1), 10: (30102, 4), 11: (30103, 2), 12: (20302, 3), 13: (52003, 2), 14: (20702, 2), 15: (21002, 3),
                  16: (20402, 2), 17: (23001, 1), 18: (20202, 3), 19: (21200, 1)}
-_SIGN_GIFTS = ((20701, 3), (20802, 2), (52003, 1), (20203, 2), (22501, 2), (52005, 1), (40105, 10))
+# One a day: the calendar has room for one.
+_SIGN_GIFTS = ([2, 20701, 3], [2, 20802, 2], [1, 10700, 100], [2, 20203, 2], [2, 22501, 2], [2, 52005, 1], [1, 10700, 200])
 _FUND_GEMS = (500, 1000, 1500, 2000, 2500, 3000, 4000, 5000, 6000, 7000, 8000, 9500)  # the 50000 that its page promises
 
 
@@ -101,7 +102,7 @@ def _server_rewards():
         for i, time in enumerate(times, 1)])
     rows.write("Sign_Award", [
         {"id": day, "get_day": day,
-         "drop": [rows.drop(431000 + day, [[2, *_SIGN_GIFTS[day - 1]], [1, 10700, 10 * day]], f"签到第{day}日")]}
+         "drop": [rows.drop(431000 + day, [_SIGN_GIFTS[day - 1]], f"签到第{day}日")]}
         for day in range(1, 8)])
 
 
