@@ -4,9 +4,9 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/presence.h"
 #include "standin/profiles.h"
 #include "standin/records.h"
-#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -59,7 +59,7 @@ const Landmark* nextAim(const Json& war, const Json& lord) {
 }
 
 void warn(Call& call, const Landmark& town) {
-    if (!siege::isOnBattlefield(call.player, call.now))  // he would hear it too late
+    if (seesCries(call.player, call.now))  // later it would be too late
         proclaim(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
     allySays(call,
              "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
