@@ -105,9 +105,8 @@ bool holds(const Json& war, const Side& side, long long town) {
 }
 
 long long pointsOf(const Json& war, const Side& side, std::int64_t now) {
-    const long long start = numberIn(war, "start"), end = numberIn(war, "end"),
-                    until = std::clamp<long long>(now, start, end);
-    long long points = side.others * (until - start) / (end - start) + numberIn(war, side.earned);
+    const long long until = std::clamp<long long>(now, numberIn(war, "start"), numberIn(war, "end"));
+    long long points = numberIn(war, side.earned);
     for (const Json& since : war.value(side.towns, Json::object()))
         points += pointsASecond * (until - since.get<long long>());
     return points;
