@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "standin/presence.h"
 #include "standin/records.h"
 #include "standin/siege/schedule.h"
 #include "state/format.h"
@@ -51,9 +52,13 @@ void proclaim(Call& call, std::string text) {
     cryOut(call);
 }
 
+bool seesCries(const Player& player, std::int64_t now) {
+    return !siege::isOnBattlefield(player, now) && !isInDuel(player, now);
+}
+
 void cryOut(Call& call) {
     Ledger& hidden = call.player.hidden;
-    if (!hidden.contains("cries") || siege::isOnBattlefield(call.player, call.now)) return;
+    if (!hidden.contains("cries") || !seesCries(call.player, call.now)) return;
     for (const Json& text : hidden["cries"])
         call.world.push(call.player.id, {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", text}}}});
     hidden.erase("cries");

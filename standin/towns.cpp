@@ -4,9 +4,9 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/presence.h"
 #include "standin/profiles.h"
 #include "standin/records.h"
-#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -59,7 +59,7 @@ const Landmark* nextAim(const Json& war, const Json& lord) {
 }
 
 void warn(Call& call, const Landmark& town) {
-    if (!siege::isOnBattlefield(call.player, call.now))  // he would hear it too late
+    if (seesCries(call.player, call.now))  // later it would be too late
         proclaim(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
     allySays(call,
              "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
@@ -105,9 +105,8 @@ bool holds(const Json& war, const Side& side, long long town) {
 }
 
 long long pointsOf(const Json& war, const Side& side, std::int64_t now) {
-    const long long start = numberIn(war, "start"), end = numberIn(war, "end"),
-                    until = std::clamp<long long>(now, start, end);
-    long long points = side.others * (until - start) / (end - start) + numberIn(war, side.earned);
+    const long long until = std::clamp<long long>(now, numberIn(war, "start"), numberIn(war, "end"));
+    long long points = numberIn(war, side.earned);
     for (const Json& since : war.value(side.towns, Json::object()))
         points += pointsASecond * (until - since.get<long long>());
     return points;

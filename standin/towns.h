@@ -11,9 +11,8 @@ namespace standin {
 // Who fights for them, by the fields of that record.
 struct Side {
     const char *towns, *earned;  // since when each is held, and what those brought that were lost
-    int others;                  // the points that the rest of the alliance brings by the end
 };
-inline constexpr Side ourSide{"towns", "earned", 3900}, theirSide{"rivalTowns", "rivalsEarned", 4200};
+inline constexpr Side ourSide{"towns", "earned"}, theirSide{"rivalTowns", "rivalsEarned"};
 
 std::span<const Landmark> towns();
 void openTowns(Json& war);  // nobody holds them

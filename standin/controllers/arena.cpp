@@ -5,12 +5,14 @@
 #include "duel/lineup.h"
 #include "standin/alliances.h"
 #include "standin/post.h"
+#include "standin/presence.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
 constexpr std::int64_t day = 86400, betweenChallenges = 1800;
+constexpr std::int64_t longestDuel = 600, sparring = 240, reading = 15;  // nobody tells of a sparring's end
 constexpr std::size_t keptRecords = 20, keptLogs = 5;
 constexpr const char* slots[] = {"general_1", "general_2", "general_3"};
 constexpr const char* nicks[] = {"稷下游侠", "夷门剑客", "燕市狂歌", "临淄斗鸡", "云梦钓叟", "函谷夜行",
@@ -28,6 +30,8 @@ Json& arenaOf(Call& call) {
         arena = {{"last_id", 0}, {"records", Json::array()}, {"challenge_at", call.now + betweenChallenges}};
     return arena;
 }
+
+void staysInDuel(Call& call, std::int64_t seconds) { call.player.hidden["inDuelUntil"] = call.now + seconds; }
 
 // ---- duellists
 
@@ -161,6 +165,7 @@ void pkMatch(Call& call) {
     }
     call.data = newMatch(call);
     arenaOf(call)["open"] = call.data;
+    staysInDuel(call, longestDuel);
 }
 
 void pkResult(Call& call) {
@@ -180,6 +185,7 @@ void pkResult(Call& call) {
     call.data = {{"score", change}, {"drop_id", drops}};
     keep(call, arena["open"], *log, change, scoreChange(-lead) / 4)["answer"] = call.data;
     arena.erase("open");
+    staysInDuel(call, reading);
 }
 
 void getPkList(Call& call) {
@@ -228,6 +234,7 @@ void getGuildPlayerGeneralInfo(Call& call) {
     const long long id = call.number("target_player_id");
     if (id == call.player.id) throw Refused{badRequest};
     const Json me = ownLineup(call);
+    staysInDuel(call, sparring);
     call.data["me"] = me;
     Player* real = call.world.findPlayer(id);
     if (!real) {
@@ -276,6 +283,8 @@ Json newSeason(std::int64_t now) {
 }
 
 }  // namespace
+
+bool isInDuel(const Player& player, std::int64_t now) { return now < numberIn(player.hidden, "inDuelUntil"); }
 
 void settleArena(Call& call) {
     if (!g_data->duel_initdata.find(1)) return;  // a test with tables of its own

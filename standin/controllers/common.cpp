@@ -24,6 +24,7 @@ void checkPlayer(Call& call) {
     const std::string hash = randomText(32);
     const bool known = hidden.contains("entered");
     hidden.erase("validCode");
+    hidden.erase("inDuelUntil");
     hidden["loginHash"] = hash;
     hidden["entered"] = call.now;
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};

@@ -133,9 +133,18 @@ void gotoGather(Call& call) {
     tellOthers(call, rally);
 }
 
-void dissolve(Call& call, const Json& rally) {
-    for (const Json& entry : rally) freeArmy(call, entry);
+void sendHome(Call& call, const Json& rally) {
+    const std::string leader = rally[0]["player_nick"];
+    for (const Json& entry : rally) {
+        freeArmy(call, entry);
+        if (&entry != &rally[0])
+            atAccountOf(call, entry, [&](Call& his) { proclaim(his, leader + "解散了集结，你的军队已回城。"); });
+    }
     tellOthers(call, rally);
+}
+
+void dissolve(Call& call, const Json& rally) {
+    sendHome(call, rally);
     Json& all = ralliesOf(call.player);
     all.erase(&rally - &all[0]);
 }
@@ -431,8 +440,7 @@ void leaveRallies(Call& call) {
     for (Json* rally : ralliesFor(call)) {
         if (!isGathering(*rally)) continue;
         if (numberIn((*rally)[0], "player_id") == call.player.id) {
-            for (const Json& entry : *rally) freeArmy(call, entry);
-            tellOthers(call, *rally);
+            sendHome(call, *rally);
         } else if (const Json* entry = findBy(*rally, "player_id", call.player.id)) {
             leave(call, *rally, *entry);
         }

@@ -33,16 +33,22 @@ Json homeOf(const Battle& battle, const Fighter& fighter) {
     return home;
 }
 
+// Gates and the base are the defenders'; a gate that has fallen is theirs who broke it. Before each of a city's gates
+// stands the camp of its number.
+long long sideOf(Battle& battle, const Building& building) {
+    if (const Fighter* holder = battle.holderOf(building)) return holder->side;
+    if (building.role == SiegeRole::gate && building.durability <= 0)
+        return battle.war == War::city ? building.zone : battle.guilds[battle.isSecondRound()].id;
+    return building.role == SiegeRole::gate || building.role == SiegeRole::base ? battle.defenders() : 0;
+}
+
 Json buildingOf(Battle& battle, const Building& building) {
     const Fighter* holder = battle.holderOf(building);
-    const bool defenders = building.role == SiegeRole::gate || building.role == SiegeRole::base;
     Json element = elementOf(battle, building.id, building.elementId, building.role, building.x, building.y,
                              building.zone, building.version);
     element.update(
         {{"player_id", holder ? holder->id : 0},
-         {sideField(battle), holder      ? holder->side
-                             : defenders ? battle.defenders()
-                                         : 0},
+         {sideField(battle), sideOf(battle, building)},
          {"durability", building.durability},
          {"max_durability", building.most},
          {"resource", building.progress},

@@ -1,5 +1,6 @@
 // The methods before a battle: how a round stands, signing up, who fights and in what formation.
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
@@ -84,6 +85,23 @@ Json members(Call& call) {
     return list;
 }
 
+// The last war's winner and loser, and one of those who fought elsewhere.
+Json podium(Call& call, const Json& history) {
+    constexpr std::size_t places = 3;
+    Json best = Json::array();
+    if (history.empty()) return best;
+    const auto add = [&best](const Json& name) {
+        const Json entry = Json::object({{"guild_name", name}});
+        if (best.size() < places && !has(best, entry)) best.push_back(entry);
+    };
+    const Json& info = history.back()["battleInfo"];
+    const bool won = history.back()["won"] == true;
+    add(info[won ? "guild_1_name" : "guild_2_name"]);
+    add(info[won ? "guild_2_name" : "guild_1_name"]);
+    for (const Json& alliance : allAlliances(call)) add(alliance["Guild"]["name"]);
+    return best;
+}
+
 void basicInfo(Call& call) {
     call.data = {{"first_king_status", 1},
                  {"members", Json::array()},
@@ -102,6 +120,7 @@ void basicInfo(Call& call) {
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();
     call.data["history"] = matchHistory(call.player);
+    call.data["top_info"] = podium(call, round["history"]);
     call.data["current_guild_info"] = {
         {"round_status", status},
         {"guild_status", int(round.value("signedUp", false) || !isManager(call.player))},

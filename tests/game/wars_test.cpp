@@ -225,6 +225,8 @@ TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     play.skip(60);
     play.openPage(1025);
     EXPECT_EQ(play.text("Text_sz"), "2");
+    const standin::Json& last = play.round(War::guild)["history"][0];
+    EXPECT_EQ(play.text("champion"), last["battleInfo"][last["won"] == true ? "guild_1_name" : "guild_2_name"]);
     EXPECT_TRUE(play.shows("Button_1"));
     play.press("Button_ls");
     EXPECT_TRUE(play.sees(play.round(War::guild)["history"][0]["battleInfo"]["guild_2_name"].get<std::string>()));

@@ -33,7 +33,12 @@ Play& campMap(Play& play) {
 }  // namespace
 
 SCREEN(wars_guild_page) {
-    standin::siege::roundOf(play.player(), War::guild)["number"] = 3;
+    standin::Json& round = standin::siege::roundOf(play.player(), War::guild);
+    round["number"] = 2;
+    round["history"].push_back(
+        {{"won", true},
+         {"battleInfo",
+          {{"guild_1_name", "函谷关"}, {"guild_2_name", "河西盟"}, {"guild_2_id", 2000012}, {"guild_2_avatar", 2}}}});
     page(play, 1025);
 }
 SCREEN(wars_members) { page(play, 1025).tap("Button_1").wait(0.4).tap("Button_2").wait(3); }

@@ -301,6 +301,28 @@ TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
     }
 }
 
+TEST(Siege, AGateBelongsToWhoBrokeIt) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
+        const char* side = war == War::guild ? "guild_id" : "camp_id";
+        for (const bool broken : {false, true}) {
+            long long gate = 0;
+            soldier.change([&](siege::Battle& battle) {
+                siege::Fighter& own = battle.player();
+                siege::Building& way = *std::ranges::find_if(battle.buildings, [&](const siege::Building& one) {
+                    return one.role == SiegeRole::gate && (war == War::guild || one.zone == own.side);
+                });
+                gate = way.id;
+                if (broken) way.durability = 0;
+            });
+            const Json map = soldier.order("showBlockNQueue", {})["block"]["Map"];
+            EXPECT_EQ(map[std::to_string(gate)][side] == soldier.battle().player().side, broken);
+        }
+    }
+}
+
 TEST(Siege, AFloodIsNotSpentOnAnEmptyZone) {
     constexpr int flood = 10105, outerZone = 1;
     Soldier soldier(War::guild);

@@ -4,6 +4,9 @@
 #include <set>
 
 #include "data/tables.h"
+#include "data/value.h"
+#include "duel/Duel.h"
+#include "duel/lineup.h"
 #include "standin/alliances.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
@@ -133,6 +136,35 @@ TEST_F(Together, HearWhyTheirArmiesComeHomeWithoutAFight) {
         EXPECT_EQ(armyOf(*who)["status"], 0);
         EXPECT_TRUE(letter(*who, plain));
     }
+}
+
+TEST_F(Together, HearThatTheirRallyWasDissolved) {
+    one.player().hidden.erase("war");
+    const Json leader = startRally(one);
+    ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    world.takePushes();
+    ask(one, "Map/cancelGather", {{"queueId", leader["id"]}});
+    EXPECT_EQ(armyOf(other)["status"], 0);
+    EXPECT_FALSE(heard(other, "round_message").empty());
+}
+
+// Whatever runs across the screen meanwhile would be covered.
+TEST_F(Together, HearOfTheWorldAgainAfterADuel) {
+    const auto told = [&] {
+        return std::ranges::any_of(heard(one, "round_message"), [](const Json& push) {
+            return push["data"].value("gm_notice", "").find("切磋") != std::string::npos;
+        });
+    };
+    const Json match = ask(one, "pk/pkMatch");
+    ask(other, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", one.player().id}});
+    wait(120);
+    EXPECT_FALSE(told());
+    const auto lineup = [&](const char* side) { return data::Value::parse(match[side].dump())->as<duel::PkLineup>(); };
+    duel::Duel fought(duel::inputOf(lineup("me"), lineup("target"), match["pk_id"]), duel::seededDraw(1));
+    fought.playToTheEnd();
+    ask(one, "pk/pkResult", {{"pk_id", match["pk_id"]}, {"pk_result", duel::textOf(fought.log())}});
+    wait(20);
+    EXPECT_TRUE(told());
 }
 
 TEST_F(Together, FindAPlaceInARallyHoweverManyAreCalled) {

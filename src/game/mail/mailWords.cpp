@@ -32,10 +32,10 @@ std::string campName(const Value& id) {
 struct Notice {
     std::string title, text;
     std::string sender{};  // none: the system
+    bool titled = false;   // its letter says what it is about in place of who sent it
 };
 
-// Some come from what they are about.
-Notice fromTitle(const std::string& title, std::string text) { return {title, std::move(text), title}; }
+Notice titled(std::string title, std::string text) { return {std::move(title), std::move(text), "", true}; }
 
 Notice rankGift(const Value& facts, const char* title, const char* ranked, const char* unranked = nullptr) {
     std::string text =
@@ -72,16 +72,16 @@ Notice activityAhead(const Value& facts) {
     if (activity != timedMatch && activity != allianceMission) return {"", tell("", "")};
     const bool timed = activity == timedMatch;
     const std::string kind = (timed ? "limitedMatchTypeName" : "allianceType") + facts["activity_sub_id"].text();
-    return fromTitle(g_tr(timed ? "limitActWillOpen" : "allianceActWillOpen"),
-                     tell(g_tr(timed ? "limitedMatchTitle" : "allianceTask"), g_tr_original(kind).value_or("")));
+    return titled(g_tr(timed ? "limitActWillOpen" : "allianceActWillOpen"),
+                  tell(g_tr(timed ? "limitedMatchTitle" : "allianceTask"), g_tr_original(kind).value_or("")));
 }
 
 Notice guardAward(const Value& facts) {
     const auto& titles = g_data->country_battle_title;
     const auto title = std::ranges::find(titles, facts["rank"].integer(), &data::Country_battle_title::rank);
-    return fromTitle(g_tr("mailYinlinjunAwardTitle", {{"country", campName(facts["camp_id"])}}),
-                     g_tr("mailYinlinjunAwardDesc", {{"count", gameTools::groupedCount(facts["score"].integer())},
-                                                     {"name", title == titles.end() ? "" : g_tr(title->title_name)}}));
+    return titled(g_tr("mailYinlinjunAwardTitle", {{"country", campName(facts["camp_id"])}}),
+                  g_tr("mailYinlinjunAwardDesc", {{"count", gameTools::groupedCount(facts["score"].integer())},
+                                                  {"name", title == titles.end() ? "" : g_tr(title->title_name)}}));
 }
 
 Notice systemNotice(const Mail& mail) {
@@ -90,7 +90,7 @@ Notice systemNotice(const Mail& mail) {
     const std::string city = textOf(g_data->country_city_map, facts["city_id"], &data::Country_city_map::ctiy_name);
     // Those whose keys are a stem with "Title" and an ending of the text's.
     const auto stem = [](const std::string& key, const char* ending, const localization::Params& params = {}) {
-        return fromTitle(g_tr(key + "Title", params), g_tr(key + ending, params));
+        return titled(g_tr(key + "Title", params), g_tr(key + ending, params));
     };
     switch (mail.type) {
         case KingWarGift:
@@ -129,11 +129,10 @@ Notice systemNotice(const Mail& mail) {
             return stem("allianceMissionGift", "Desc",
                         {{"guild", facts["guildName"].text()}, {"name", facts["LeaderName"].text()}});
         case WuDouRoundGift:
-            return fromTitle(
-                g_tr("wudouRoundGift"),
-                g_tr("wudouRoundGiftDesc",
-                     {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)},
-                      {"point", gameTools::groupedCount(facts["score"].integer())}}));
+            return titled(g_tr("wudouRoundGift"),
+                          g_tr("wudouRoundGiftDesc",
+                               {{"rank", textOf(g_data->duel_rank, facts["duel_rank_id"], &data::Duel_rank::rank_name)},
+                                {"point", gameTools::groupedCount(facts["score"].integer())}}));
         case CrossRewardJoined:
             return stem(won ? "crossJoinedAndWin" : "crossJoinedAndLost", "");
         case CrossRewardNotJoined:
@@ -148,8 +147,8 @@ Notice systemNotice(const Mail& mail) {
             if (facts["in_flag"].integer() == 1) return stem("mailCityDoorBattleAward", "Desc", {{"name", city}});
             const std::string key =
                 facts["is_attacker"].integer() > 0 ? "mailCityBattleAtkAward" : "mailCityBattleDefAward";
-            return fromTitle(named("mailCityBattleAwardTitle", city),
-                             g_tr(key + (won ? "Win" : "Lost"), {{"name", city}}));
+            return titled(named("mailCityBattleAwardTitle", city),
+                          g_tr(key + (won ? "Win" : "Lost"), {{"name", city}}));
         }
         case CityBattleTokenAward:
             return stem("mailCityBattleToken", "Desc");
@@ -255,6 +254,7 @@ Summary summary(const Mail& mail, int category) {
 
 Letter systemLetter(const Mail& mail) {
     const Notice notice = systemNotice(mail);
+    if (notice.titled) return {g_tr("mailSubject") + notice.title, notice.text};
     return {sentBy(notice.sender.empty() ? g_tr("systemMail") : notice.sender), notice.text};
 }
 

@@ -15,7 +15,7 @@ Summary summary(const Mail& mail, int category);
 struct Letter {
     std::string heading, text;
 };
-Letter systemLetter(const Mail& mail);  // its heading is the sender
+Letter systemLetter(const Mail& mail);  // its heading is the sender, or the subject
 Letter allianceLetter(const Mail& mail);
 
 std::string placeText(const Value& data);  // "(X:3  Y:4)"

@@ -64,6 +64,7 @@ public:
 private:
     void wire();
     void init(const CrossBasicInfo& info);
+    void showPodium(const CrossBasicInfo& info);
     void setStatus(const CrossBasicInfo& info);
     void updateTime(const CrossGuildInfo& guild);
     void getServerData();
@@ -130,13 +131,20 @@ void MatchView::init(const CrossBasicInfo& info) {
     }
     const CrossGuildInfo& guild = *info.current_guild_info;
     setText("Text_sz", std::to_string(std::max(guild.current_round_id, 1)));
-    ui("podium_words").setVisible(guild.current_round_id > 1);
+    showPodium(info);
     setText("Text_1_0", guild.guild_name);
     setText("Text_3_0", std::to_string(guild.joined_round));
     setText("Text_4_0", std::to_string(guild.win_times));
     if (guild.round_status < ahead || guild.round_status > closing) return;
     setStatus(info);
     updateTime(guild);
+}
+
+// Of the war before; the first has none.
+void MatchView::showPodium(const CrossBasicInfo& info) {
+    ui("podium_words").setVisible(info.current_guild_info->current_round_id > 1);
+    for (int place = 0; const char* name : {"champion", "second", "third"})
+        setText(name, info.top_info.at(place++)["guild_name"].text());
 }
 
 void MatchView::offer(std::string_view action, bool formation) {
