@@ -10,6 +10,7 @@
 #include "state/ExpeditionData.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -51,14 +52,19 @@ FightReward::FightReward() {
 
 void FightReward::start() {
     arena::withFreshRecord(*this, [this] {
-        const auto record = g_expeditionData->held();
-        showMatchRewards(*record);
-        showDailyReward(*record);
-        showRanks(ui(pages[season]), record->score, &data::Duel_rank::drop);
+        showRecord();
+        g_requestManager->caughtUp.on(life(), [this] { showRecord(); });
         ui(pages[season]).get("Button_llq").setVisible(false);
         tabs_.wire(*this, {"Button_j1", "Button_j1_0", "Button_j2"}, [this](int tab) { showTab(tab); });
         tabs_.select(matches);
     });
+}
+
+void FightReward::showRecord() {
+    const auto record = g_expeditionData->held();
+    showMatchRewards(*record);
+    showDailyReward(*record);
+    showRanks(ui(pages[season]), record->score, &data::Duel_rank::drop);
 }
 
 void FightReward::showTab(int tab) {
@@ -69,6 +75,7 @@ void FightReward::showTab(int tab) {
 }
 
 void FightReward::showMatchRewards(const PkPlayerInfo& record) {
+    ui<ListView>(pages[matches]).clear();
     for (const data::Duel_times_bonus& bonus : g_data->duel_times_bonus) {
         const auto row = std::make_shared<BaseWidget>();
         row->LoadUI("ArenaRanking_reward_list1");

@@ -12,6 +12,7 @@ public:
     void start();  // once it is open
 
 private:
+    void showRecord();
     void showTab(int tab);
     void showMatchRewards(const PkPlayerInfo& record);
     void showDailyReward(const PkPlayerInfo& record);
