@@ -5,6 +5,7 @@
 #include "core/versionConfig.h"
 #include "host/cipher.h"
 #include "host/digest.h"
+#include "host/fresh.h"
 #include "stage/text.h"
 #include "state/Account.h"
 
@@ -13,6 +14,8 @@ using stage::trimmed;
 namespace {
 
 constexpr int codePause = 60;  // seconds between two codes for one number
+
+constinit host::Fresh<std::string> unanswered;  // the account whose registration was the last to get no answer
 
 bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
 
@@ -62,9 +65,18 @@ Account::Done Account::userPlatformVerify(std::string password, Done done) {
 }
 
 void Account::userPlatformRegist(const std::string& name, const std::string& password, Done done) {
-    adviseBefore([this, name, password, done = std::move(done)] {
-        askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}},
-                    userPlatformVerify(password, done));
+    constexpr const char* isRegistered = "1003";
+    const auto answered = [=, this, done = std::move(done)](bool result, const Value& platform) {
+        const std::string before = std::exchange(*unanswered, result ? "" : trimmed(name));
+        if (platform["message"].text() != isRegistered || before != trimmed(name))
+            return userPlatformVerify(password, done)(result, platform);
+        // Perhaps by him, just now: then his password opens it.
+        userPlatformLogin(name, password, [done, platform](bool heard, const Value& login) {
+            done(heard, heard && !agrees(login) ? platform : login);
+        });
+    };
+    adviseBefore([=, this] {
+        askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}}, answered);
     });
 }
 

@@ -176,6 +176,12 @@ void refetchDoubtedFeatures() {
         };
         g_vhHttp->post("data/index", {{"name", warMode(war).blocks()}}, takeBlocks, Busy::quiet);
     }
+    if (constexpr int mails = viewType::System; g_MailMode->getDataCount(mails).all > 0) {  // they bring gifts
+        const auto tell = [](MailMode::Fetched fetched) {
+            if (fetched.count > 0) g_MailMode->listChanged(mails);
+        };
+        g_MailMode->RequestData_Async(mails, MailMode::older, 0, tell, Busy::quiet);
+    }
     if (g_zhuanPanData->board.held()) {
         const auto takeCards = [](const Reply& reply) {
             if (reply) g_zhuanPanData->take(reply.data);

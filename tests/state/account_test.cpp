@@ -49,6 +49,20 @@ TEST(Account, StaysOnThisDeviceUnreadableToOthers) {
     EXPECT_EQ(g_Account->getUserPlatformUid(), "") << "nobody is signed in by itself";
 }
 
+TEST(Account, IsHisThoughTheAnswerToItsRegistrationWasLost) {
+    Play play;
+    play.server.misbehave({.path = "auth/register", .kind = standin::World::Mischief::cut});
+    EXPECT_EQ(registerLord(play), "none");
+    EXPECT_EQ(registerLord(play), "success");
+    EXPECT_EQ(g_Account->getUserPlatformAccount(), "lord@example.org");
+    EXPECT_EQ(registerLord(play), "1003") << "one that he had before is taken";
+
+    play.server.misbehave({.path = "auth/register", .kind = standin::World::Mischief::cut});
+    const auto registerAnew = [](auto done) { g_Account->userPlatformRegist("lord@example.org", "another", done); };
+    EXPECT_EQ(outcome(play, registerAnew), "none");
+    EXPECT_EQ(outcome(play, registerAnew), "1003") << "and so is another's";
+}
+
 TEST(Account, KeepsAStoreThatItCannotRead) {
     Play play;
     registerLord(play);

@@ -12,18 +12,22 @@ namespace {
 
 class Window : public BaseLayer {
 public:
-    Window(const data::DropTriple& gift, std::int64_t due) {
+    Window(const OnlineAward& award) : gift_(award.award_item.front()) {
         loadUI("TimeLimitActivity_Popup");
         regBtnCallback("mask", [this] { close(); });
-        actOn("btn_claim", [this, gift] { claim(gift); });
+        actOn("btn_claim", [this] { claim(); });
+        // An answer that was lost may have told of the gift.
+        g_limitRewardData->changed.on(life(), [this, id = award.id](auto&, auto&) {
+            if (const auto waiting = g_limitRewardData->current(); !waiting || waiting->id != id) take();
+        });
 
-        const auto icon = std::make_shared<DropItemView>(gift);
+        const auto icon = std::make_shared<DropItemView>(gift_);
         icon->setScale(1.25);
         playOn(ui("Panel_gift"), "Effect_XianShiJiangLiXunHuan").dress("Layer15", icon);
         setText("Text_name", icon->getName());
         setText("Text_desc", icon->getDesc());
 
-        countDown(due, [this](std::int64_t left) {
+        countDown(award.time_start + award.online_award_duration, [this](std::int64_t left) {
             setText("Text_time", gameTools::convertSecondToString(left));
             ui("Panel_time").setVisible(left > 0);
             ui<Button>("btn_claim").setEnabled(left <= 0);
@@ -31,11 +35,17 @@ public:
     }
 
 private:
-    void claim(const data::DropTriple& gift) {
-        if (!g_vhHttp->ask("award/doGetOnlineAward", {{"name", std::vector<std::string>{"PlayerOnlineAward"}}})) return;
-        AwardsToast::show({gift});
+    void claim() {
+        if (g_vhHttp->ask("award/doGetOnlineAward", {{"name", std::vector<std::string>{"PlayerOnlineAward"}}})) take();
+    }
+    void take() {
+        if (std::exchange(taken_, true)) return;
+        AwardsToast::show({gift_});
         close();
     }
+
+    const data::DropTriple gift_;
+    bool taken_ = false;
 };
 
 }  // namespace
@@ -43,5 +53,5 @@ private:
 void ActivityLimitedReward::createLayer() {
     const auto gift = ActivityMode::getNowShowData();
     if (!gift || gift->award_item.empty()) return;
-    openWindow<Window>(gift->award_item.front(), gift->time_start + gift->online_award_duration);
+    openWindow<Window>(*gift);
 }

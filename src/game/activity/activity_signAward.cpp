@@ -41,6 +41,12 @@ public:
             if (!calendar.isBlock()) return close();
             fill(calendar.as<std::vector<SignAward>>());
         }));
+        // An answer that was lost may have told of the gift.
+        g_actSign->changed.on(life(), [this](const std::vector<SignAward>& calendar, auto&) {
+            if (!today_ || std::ssize(calendar) < today_->day || calendar[today_->day - 1].status != 1) return;
+            mainSurfacePlayer::hideSign();
+            takeGift();
+        });
     }
 
 private:

@@ -6,6 +6,7 @@
 #include "game/activity/replies.h"
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
+#include "state/requestManager.h"
 
 struct LadderPage::Ladder {
     int activityId;
@@ -37,6 +38,7 @@ WaistView::WaistView() : LadderPage(spending) {}
 
 LadderPage::LadderPage(const Ladder& ladder) : ActivityPage("Cumulative_main1", ladder.activityId), ladder_(ladder) {
     setText("Text_info", g_tr(ladder.info));
+    g_requestManager->caughtUp.on(life(), [this] { fetch(); });
     fetch();
 }
 

@@ -22,6 +22,7 @@ public:
     Row(const Step& step, int total, bool claimed)
         : step_(step), rewards_(gameTools::getDropGroupByDropIdArray({step.drop_id})) {
         LoadUI("Pub_new_Panel_list1");
+        setName("step_" + std::to_string(step.id));
         const bool reached = total >= step.total_stars;
         ui<Label>("title").setText(g_tr("generalStarReward") + std::to_string(step.total_stars));
         auto& progress = ui<Label>("progress");
@@ -42,6 +43,9 @@ public:
         if (!claimed) ui<Button>("btn_get").setEnabled(reached);
         actOn(
             "btn_get", [this] { claim(); }, Taps::silent);
+        g_playerInfoData->changed.on(life(), [this](const PlayerInfo& info, auto&) {
+            if (std::ranges::count(info.general_star_reward, step_.id)) showClaimed(true);
+        });
     }
 
 private:

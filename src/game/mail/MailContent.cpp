@@ -73,6 +73,7 @@ public:
             callsToWar() ? signUp() : claim();
             showButton();
         });
+        g_MailMode->listChanged.on(life(), [this](int) { showButton(); });
         showButton();
     }
 

@@ -15,6 +15,7 @@
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -191,14 +192,16 @@ public:
 
 private:
     void build(const std::vector<CampScoreAward>& states) {
-        constexpr int ladder = 7, season = 8;
+        constexpr int season = 8;
         loadUI("CityBattle_popup05");
         closeOn("btn_close");
-        for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
-            const auto state = std::ranges::find(states, step->id, &CampScoreAward::award_id);
-            ui<ListView>("ListView_1")
-                .append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
-        }
+        showLadder(states);
+        g_requestManager->caughtUp.on(life(), [this] {
+            const auto told = [this](const Reply& reply) {
+                if (reply) showLadder(statesIn(reply));
+            };
+            post(playerCampScoreAward, Json::object(), told, Busy::quiet);
+        });
         data::Ints drops;
         for (const data::Country_battle_drop* row : data::cityBattleRewards(season)) drops.push_back(row->drop);
         showRewards(ui("season_rewards"), contentsOf(drops), RowAlign::center);
@@ -208,6 +211,16 @@ private:
             ui("season").setVisible(tab == 1);
         });
         tabs_.select(0);
+    }
+
+    void showLadder(const std::vector<CampScoreAward>& states) {
+        constexpr int ladder = 7;
+        auto& list = ui<ListView>("ListView_1");
+        list.clear();
+        for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
+            const auto state = std::ranges::find(states, step->id, &CampScoreAward::award_id);
+            list.append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
+        }
     }
 
     Tabs tabs_;

@@ -1,0 +1,92 @@
+// Each reward is taken and the answer lost: the server has given it. Once the line is back, nothing offers it any more.
+#include <algorithm>
+#include <sstream>
+
+#include "core/clock.h"
+#include "doors/activity.h"
+#include "state/ActivityData.h"
+#include "state/requestManager.h"
+#include "tests/pictures/gallery.h"
+#include "tests/play/worlds.h"
+
+namespace {
+
+template <int activity>
+void atActivity(Play& play) {
+    g_activityData->RequestData();
+    ActivityMainLayer::show(data::ActivityId{activity});
+    play.wait(0.8);
+}
+
+void earnAll(standin::Player& player) {
+    for (auto& award : player["PlayerOnlineAward"]) award["time_start"] = 0;
+    player["PlayerInfo"]["general_star_reward"] = standin::Json::array();
+    player["PkPlayerInfo"].update({{"current_day_match_times", 5}, {"current_day_gain_id", 0}});
+}
+
+// A control's name, or "row/control" for one inside another.
+struct Reward {
+    const char* method;
+    const char* screen;  // of the gallery, or none
+    const char* taps;    // those that take it
+    const char* offer;   // what shows, or can be pressed, only while it waits
+    void (*open)(Play&) = [](Play&) {};
+};
+void PrintTo(const Reward& reward, std::ostream* out) { *out << reward.method; }
+
+constexpr Reward rewards[] = {
+    {"award/doGetOnlineAward", "activity_online_gift", "btn_claim", "btn_claim"},
+    {"award/doGetSignAward", "activity_sign_in", "Panel_day7", "Effect_QianDaoBianKuang"},
+    {"activity/chargeReward", "", "rung_60/btn_claim", "rung_60/btn_claim", atActivity<1018>},
+    {"activity/loginReward", "", "rung_1/btn_claim", "rung_1/btn_claim", atActivity<1017>},
+    {"activity/newbieLoginReward", "activity_newbie_gifts", "rung_3/btn_claim", "rung_3/btn_claim"},
+    {"Pub/starReward", "tavern_stars", "step_1/btn_get", "step_1/btn_get"},
+    {"pk/getTimesBonus", "arena_match_rewards", "bonus_1/Button_2", "bonus_1/Button_2"},
+    {"pk/getDailyAward", "arena_rank_rewards", "Button_llq", "Button_llq"},
+    {"City_Battle/playerCampScoreAward", "wars_city_rewards", "claim_6", "claim_6"},
+    {"Mail/fetchItem", "mail_read_gift", "btn_fetch", "btn_fetch"},
+};
+
+stage::Node* control(const Play& play, const std::string& name) {
+    const std::size_t slash = name.find('/');
+    stage::Node* outer = play.find(name.substr(0, slash));
+    return outer && slash != name.npos ? outer->find(name.substr(slash + 1)) : outer;
+}
+
+bool offers(const Play& play, const char* name) {
+    const stage::Node* node = control(play, name);
+    const auto* button = dynamic_cast<const stage::Button*>(node);
+    return node && node->visible() && (!button || button->enabled());
+}
+
+class RewardsOnce : public testing::TestWithParam<Reward> {};
+
+TEST_P(RewardsOnce, ThoughTheAnswerWasLost) {
+    const Reward& reward = GetParam();
+    Play play(aGrownPlayer(earnAll));
+    g_clock->ntpServerTime();
+    g_requestManager->RequestPlayer();
+    const auto screen = std::ranges::find(screens(), reward.screen, &Screen::name);
+    if (screen != screens().end()) screen->show(play);
+    reward.open(play);
+    play.wait(0.5);
+    ASSERT_TRUE(offers(play, reward.offer));
+
+    play.server.misbehave({.path = reward.method, .kind = standin::World::Mischief::cut});
+    std::istringstream taps(reward.taps);
+    for (std::string name; taps >> name;) {
+        const stage::Node* node = control(play, name);
+        ASSERT_TRUE(node) << name;
+        play.tapAt(node->toWorld({node->width() / 2, node->height() / 2})).wait(0.5);
+    }
+    play.tap("btn_ok").wait(5);  // he has read that the line failed
+    EXPECT_FALSE(offers(play, reward.offer));
+}
+
+INSTANTIATE_TEST_SUITE_P(From, RewardsOnce, testing::ValuesIn(rewards), [](const auto& info) {
+    std::string name = info.param.method;
+    std::ranges::replace(name, '/', '_');
+    return name;
+});
+
+}  // namespace
