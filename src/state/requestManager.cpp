@@ -43,6 +43,7 @@
 #include "state/ZhuanPanData.h"
 #include "state/huangjinNpcData.h"
 #include "state/kingInfoData.h"
+#include "state/mailTypes.h"
 #include "state/timeLimitMatchData.h"
 #include "state/war/WarState.h"
 
@@ -153,6 +154,22 @@ std::vector<std::string> belongings() {
     };
 }
 
+// What a letter brought may have been taken; the store itself asks only for letters that it lacks.
+void refetchGifts() {
+    const auto unclaimed = [] {
+        std::set<long long> letters;
+        for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::System))
+            if (!entry->mail.item.empty() && entry->mail.read_flag < ReadFlag::taken) letters.insert(entry->mail.id);
+        return letters;
+    };
+    const std::set<long long> before = unclaimed();
+    if (before.empty()) return;
+    const auto compare = [unclaimed, before](MailMode::Fetched) {
+        if (unclaimed() != before) g_MailMode->listChanged(viewType::System);
+    };
+    g_MailMode->RequestData_Async(viewType::System, MailMode::newer, *before.begin() - 1, compare, Busy::quiet);
+}
+
 // What an order whose answer was lost may have changed: also the blocks of those features that the player has visited.
 std::vector<std::string> doubtedBlocks() {
     std::vector<std::string> names = belongings();
@@ -169,18 +186,13 @@ std::vector<std::string> doubtedBlocks() {
 void refetchDoubtedFeatures() {
     const auto refetchHeld = [](auto&... models) { ((models.held() ? models.request({}, Busy::quiet) : void()), ...); };
     refetchHeld(*g_AllianceMode, *g_BuffMode, *g_luckyDrawData, CityBattleMode::sciences());
+    refetchGifts();
     for (const War war : {War::guild, War::city}) {
         if (!warState(war).player.held()) continue;
         const auto takeBlocks = [](const Reply& reply) {
             if (reply) g_requestManager->onRequestAutoUpdate(reply.data);
         };
         g_vhHttp->post("data/index", {{"name", warMode(war).blocks()}}, takeBlocks, Busy::quiet);
-    }
-    if (constexpr int mails = viewType::System; g_MailMode->getDataCount(mails).all > 0) {  // they bring gifts
-        const auto tell = [](MailMode::Fetched fetched) {
-            if (fetched.count > 0) g_MailMode->listChanged(mails);
-        };
-        g_MailMode->RequestData_Async(mails, MailMode::older, 0, tell, Busy::quiet);
     }
     if (g_zhuanPanData->board.held()) {
         const auto takeCards = [](const Reply& reply) {

@@ -156,6 +156,16 @@ TEST(ActivityPages, SacrificeTakesOfferingsBeforeGems) {
     EXPECT_EQ(play.server.last("Player/sacrificeToHeaven")["use_item_flag"], 0);
 }
 
+TEST(ActivityPages, SacrificeNamesItsNewPriceThoughTheAnswerWasLost) {
+    AtActivities play;
+    play.hold(52005, 1);
+    play.open(1028);
+    play.server.misbehave({.path = "sacrificeToHeaven", .kind = standin::World::Mischief::cut});
+    play.tap("btn_one").wait(3);
+    ASSERT_EQ(held(52005), 0);
+    EXPECT_NE(play.text("Text_onePrice"), "1(1)") << "the next one costs gems";
+}
+
 TEST(ActivityPages, GodOfWealthShowsTheWinDigitByDigit) {
     AtActivities play;
     play.server.answers["lottery/quickmoney"] = [](auto& call) { call.data = {{"gem_num", 520}}; };

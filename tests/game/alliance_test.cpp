@@ -345,6 +345,15 @@ TEST(Alliance, TheLeaderChangesTheProfileAndDissolves) {
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance() || play.shows("entry_1"));
 }
 
+TEST(Alliance, PaysOnceForANameWhoseAnswerWasLost) {
+    InCity play(ofRank(5));
+    open(play, [] { AllianceManageLayer::open(AllianceManageLayer::name); });
+    play.server.misbehave({.path = "alterGuild", .kind = standin::World::Mischief::cut});
+    play.type("edit", "关。。外").tap("btn_save").wait(1).tap("btn_ok").wait(2).tap("btn_save").wait(0.1);
+    EXPECT_EQ(play.server.count("guild/alterGuild"), 1);
+    EXPECT_EQ(play.text("tips"), g_tr("allianceNameSame"));
+}
+
 TEST(AllianceTechnology, DonationsFillChestsAndCoolDown) {
     InCity play;
     constexpr int donate = 12;

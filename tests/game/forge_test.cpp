@@ -104,6 +104,46 @@ TEST(Forge, CountsTheMaterialsAnewForWhoChoosesTheNextOneAtOnce) {
     EXPECT_TRUE(play.wait(0.3).sees(g_tr("tostAwardTitle")));
 }
 
+// Whoever sees the old state after an answer was lost gives the order again, and pays for it.
+struct OnABadLine : AtForge {
+    using AtForge::AtForge;
+
+    void orderTwice(const char* method, const char* button) {
+        server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
+        tap(button).wait(1).tap("btn_ok").wait(2).tap(button).wait(2);
+    }
+};
+
+TEST(Forge, APieceWhoseAnswerWasLostHasAdvancedAndNoOtherInItsStead) {
+    OnABadLine play({{sword, 3}, {fineHeap, 50}}, 500);
+    advance(sword);
+    play.wait(0.2);
+    play.orderTwice("levelUp", "btn_advance");
+    EXPECT_EQ(play.idle(sword), 2);
+    EXPECT_EQ(play.idle(sword + 2), 1);
+}
+
+TEST(Forge, CountsWhatWasComposedThoughTheAnswerWasLost) {
+    AtForge play({}, 777);
+    open(Compose, {.id = 30102});
+    play.server.misbehave({.path = "materialCombine", .kind = standin::World::Mischief::cut});
+    play.wait(0.1).tap("btn_compose").wait(0.1).tap("btn_batch").wait(3);
+    EXPECT_TRUE(play.sees("773"));
+}
+
+TEST(Forge, BurnsNoSecondPieceWhenTheAnswerToTheFirstWasLost) {
+    OnABadLine play({{sword, 2}, {plainHeap, 12}}, 500);
+    open(Recast);
+    play.wait(0.1).tap("frame").wait(0.2).tap("select").tap("btn_confirm").wait(0.1);
+    play.orderTwice("Smithy/rebuild", "btn_recast");
+    EXPECT_EQ(play.idle(sword), 1);
+
+    ASSERT_TRUE(showView(Decompose));
+    play.wait(0.1).tap("btn_batch");
+    play.orderTwice("Smithy/split", "btn_decompose");
+    EXPECT_EQ(play.idle(plainHeap), 7);
+}
+
 TEST(Forge, OpensFromItsRingAndComposesWhatIsPickedInTheBag) {
     InCity play;
     const int place = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy)->position;

@@ -11,6 +11,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
+#include "state/format.h"
 #include "tests/game/taps.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -125,6 +126,19 @@ TEST(GetMore, BuysAndUsesAtOnceAndOnlyOnce) {
     EXPECT_TRUE(play.shows("Button_buy"));
 }
 
+TEST(GetMore, ShowsWhatWasPaidForThoughTheAnswerWasLost) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        for (int item = 20201; item <= 20206; ++item) player["PlayerItem"].erase(std::to_string(item));
+        player["Player"]["food"] = 100;
+    }));
+    UseResourceView::show(Food);
+    play.server.misbehave({.path = "shopBuy", .kind = standin::World::Mischief::cut});
+    play.wait(0.1).tap("Button_buy").wait(0.5).tap("btn_ok").wait(3);
+    ASSERT_GT(g_PlayerMode->held()->food, 100);
+    const Node& food = *play.find("Panel_tabs")->children().at(1);  // after gold
+    EXPECT_EQ(food.get<Label>("Text_num").text(), gameTools::shortCount(g_PlayerMode->held()->food));
+}
+
 TEST(GetMore, UsesWhatTheBagHolds) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerItem"] = {{"20201", {{"id", 20201}, {"item_id", 20201}, {"num", 3}}}};
@@ -230,7 +244,7 @@ TEST(BurntCastle, IsAskedForOnceWhenTheServerFindsNoTile) {
 }
 
 TEST(AwardToast, ShowsThingsInARowAndLetsResourcesFly) {
-    InCity play;
+    Play play(aGrownPlayer());
     const auto& effects = g_sceneManager->root(SceneManager::sceneEffect)->children();
     using namespace Consts::DropType;
     AwardsToast::show({{Resource, 10100, 9999}, {Resource, 10300, 20000}, {Props, 20801, 3}, {Resource, 10700, 5}});

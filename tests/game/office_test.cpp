@@ -33,6 +33,15 @@ TEST(Office, FollowsWhatAGeneralPutsOn) {
     EXPECT_GT(g_GeneralMode->getGeneralById(general)->armor_id, 0);
 }
 
+TEST(Office, ShowsWhatAGeneralWearsThoughTheAnswerWasLost) {
+    InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerGeneral"][0]["armor_id"] = 0; }));
+    OfficeLayer::open();
+    play.wait(1).tap("slot_2").wait(0.5);
+    play.server.misbehave({.path = "General/equip", .kind = standin::World::Mischief::cut});
+    play.tap("Button_1").wait(3);
+    EXPECT_NE(play.find("slot_2")->get<Label>("piece").text(), "");
+}
+
 TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
     InCity play;
     const data::General& third = *GeneralMode::GetBasicInfo(g_GeneralMode->GetData()->at(2).general_id, 1);

@@ -13,6 +13,7 @@
 #include "state/PlayerShop.h"
 #include "state/ShopMarketData.h"
 #include "state/VIPMode.h"
+#include "state/format.h"
 #include "state/money.h"
 #include "tests/play/markup.h"
 #include "tests/play/worlds.h"
@@ -113,6 +114,28 @@ TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
     play.tap("btn_buy").wait(0.5);
     EXPECT_LT(gameTools::getPlayerCurrencyCount(AllianceHonor), honour);
     EXPECT_EQ(AllianceShop::getShopItemList().size(), 1u);
+}
+
+TEST(AllianceStore, CountsWhatWasBoughtThoughTheAnswerWasLost) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["GuildShop"] = {{{"id", 1}, {"item_id", 20701}, {"num", 1}}};
+        player["Player"]["guild_coin"] = 90000;
+    }));
+    ShopLayer::open(Type::ALLIANCE_PLAYER);
+    play.wait(0.5);
+    tapGood(play);
+    play.server.misbehave({.path = "shopBuy", .kind = standin::World::Mischief::cut});
+    play.tap("btn_buy").wait(3);
+    EXPECT_FALSE(play.shows("Panel_goods")) << "the last one is sold";
+
+    play.tap("btn_ok").wait(0.5).tap("tab_2").wait(0.5);
+    const long long before = gameTools::getPlayerCurrencyCount(AllianceHonor);
+    tapGood(play);
+    play.server.misbehave({.path = "shopStock", .kind = standin::World::Mischief::cut});
+    play.tap("btn_buy").wait(3);
+    const long long left = gameTools::getPlayerCurrencyCount(AllianceHonor);
+    EXPECT_LT(left, before);
+    EXPECT_TRUE(play.sees(gameTools::groupedCount(left)));
 }
 
 TEST(Market, SellsEachSlotOnceAndAsksGemsForMoreThanThreeRefreshes) {
@@ -229,4 +252,19 @@ TEST(Potions, FillUpWhatIsMissingAndNoMore) {
     EXPECT_EQ(held(22501), 3);
     play.tap("btn_use").wait(0.1);
     EXPECT_EQ(play.server.count("item/use"), 1) << "nothing is missing";
+}
+
+TEST(Potions, CountWhatWasDrunkThoughTheAnswerWasLost) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["PlayerItem"] = {{"22501", {{"id", 22501}, {"item_id", 22501}, {"num", 5}}}};
+        player["Player"]["move_in_time"] = 0;
+        player["Player"]["move"] = 0;
+    }));
+    UsePropsLayer::createLayer(UsePropsLayer::MOVE);
+    play.wait(0.1).tap("btn_minus").tap("btn_minus");
+    play.server.misbehave({.path = "item/use", .kind = standin::World::Mischief::cut});
+    play.tap("btn_use").wait(1).tap("btn_ok").wait(2);
+    EXPECT_EQ(held(22501), 2);
+    play.tap("btn_use").wait(0.1);
+    EXPECT_EQ(play.server.last("item/use")["itemNum"], 1);
 }

@@ -148,6 +148,17 @@ TEST(Territory, TheWarehouseKeepsTheDailyLimitAndGivesBack) {
     EXPECT_EQ(play.player()["PlayerGuild"]["store_iron"], 0);
 }
 
+TEST(Territory, TheWarehouseOffersNothingTwiceWhenTheAnswerWasLost) {
+    OnMap play;
+    AllianceManorResource::open(AllianceManorResource::store, standing(play, 4, 801));
+    EditBox& box = play.find("row_2")->get<EditBox>("edit");
+    box.setText("5000");
+    box.edited(stage::EditEvent::ended);
+    play.server.misbehave({.path = "storeResource", .kind = standin::World::Mischief::cut});
+    play.tap("btn_confirm").wait(3);
+    EXPECT_FALSE(play.shows("btn_confirm"));
+}
+
 TEST(Territory, LeadsToAStrangersAllianceAndInvitesAMemberToMove) {
     InCity play;
     AllianceManorDescription::open({.map_element_id = 101, .guild_id = 203});

@@ -48,6 +48,27 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
+TEST(WarArmies, SoldiersThatWerePaidForHaveComeThoughTheAnswerWasLost) {
+    InBattle play(War::guild);
+    for (const char* reserve : {"idle", "supply"}) {  // of the drill ground, and of the choice before a march
+        play.change([](siege::Battle& battle) {
+            battle.player().reserve = 0;
+            for (siege::Army& army : battle.player().armies)
+                for (siege::Unit& unit : army.units) unit.num /= 2;
+        });
+        if (reserve == std::string_view("idle"))
+            DrillView::open(War::guild);
+        else
+            battleSettingView::createLayer({.x = 37, .y = 59, .war = War::guild}, [](long long, bool) {});
+        play.wait(0.5);
+        ASSERT_EQ(play.text(reserve), "0");
+        play.server.misbehave({.path = "buySoldier", .kind = standin::World::Mischief::cut});
+        play.tap("btn_gems").wait(1).tap("btn_ok").wait(2);
+        EXPECT_NE(play.text(reserve), "0");
+        play.tap("btn_close").wait(0.2);
+    }
+}
+
 TEST(WarArmies, EachSourceHasItsOwnControllerForAWholeArmy) {
     InCity play;
     BaseLayer& view = *openWindow<BaseLayer>();

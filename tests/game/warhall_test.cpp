@@ -124,6 +124,18 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     EXPECT_TRUE(foughtWithAllies(play));
 }
 
+TEST(WarHall, WhoSetOffHasJoinedThoughTheAnswerWasLost) {
+    OnMap play;
+    BattleHallView::open();
+    play.wait(0.3).tap("btn_join").wait(0.4);
+    agree(play);
+    play.server.misbehave({.path = "gotoGather", .kind = standin::World::Mischief::cut});
+    march(play);
+    play.wait(3);
+    EXPECT_EQ(standin::ralliesOf(play.player()).at(0).size(), 3u);
+    EXPECT_FALSE(play.shows("btn_join"));
+}
+
 TEST(WarHall, RalliesAgainstABossFromItsPanel) {
     OnMap play(aGrownPlayer([](standin::Player& player) { player["Player"]["monster_lv"] = 99; }));
     play.player().hidden.erase("war");

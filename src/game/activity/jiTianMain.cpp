@@ -20,6 +20,7 @@ jiTianMain::jiTianMain() : ActivityPage("activity4_mian6", data::ActivityId::sac
     showPool();
     showGodGeneral();
     showPrice();
+    g_BagMode->changed.on(life(), [this](auto&, auto&) { showPrice(); });
     setText("Text_tenPrice", gameTools::groupedCount(state_.gemMulti));
     if (state_.end_time > 0) countDownTo(state_.end_time);
 
@@ -67,7 +68,6 @@ void jiTianMain::sacrifice(int times) {
                                                                    {"free_flag", 0},
                                                                    {"use_item_flag", !ten && itemsHeld() > 0 ? 1 : 0}});
     if (!reply) return;
-    showPrice();
     const std::function<void()> again = bound([this, times] { sacrifice(times); });
     showDraw({.data = reply.data.as<activity::Drops>(),
               .times = times,

@@ -94,9 +94,10 @@ public:
 private:
     bool isName() const { return what_.price != 0; }
 
+    std::string present() const { return ownGuild().*what_.value; }
+
     void updateView() {
-        present_ = ownGuild().*what_.value;
-        ui<EditBox>("edit").setText(present_);
+        ui<EditBox>("edit").setText(present());
         echo();
     }
 
@@ -109,7 +110,7 @@ private:
         const int letters = lettersOf(text);
         if (!isName()) return text.empty() ? g_tr(what_.refusal) : letters > what_.most ? g_tr(what_.rule) : "";
         if (text.empty()) return g_tr("inputEmptyTip");
-        if (text == present_) return g_tr(what_.refusal);
+        if (text == present()) return g_tr(what_.refusal);
         if (letters < what_.least) return g_tr(what_.rule);
         if (letters > what_.most) return g_tr("inputTooLongTip", {{"length", what_.most}});
         return hasDoublePunctuation(text) ? g_tr("inputRulePunctuation") : "";
@@ -118,11 +119,10 @@ private:
     void save() {
         const std::string text = typedIn(*this, "edit"), fault = faultOf(text);
         setText("tips", fault);
-        if (fault.empty() && text != present_ && alter({{"type", what_.type}, {what_.field, text}})) updateView();
+        if (fault.empty() && text != present() && alter({{"type", what_.type}, {what_.field, text}})) updateView();
     }
 
     ProfileText what_;
-    std::string present_;
 };
 
 class Flags : public BaseWidget {

@@ -23,6 +23,7 @@
 #include "kit/resourcesInterface.h"
 #include "state/GroundData.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -66,6 +67,8 @@ public:
             // The map of the war fetches them as well, when one of his marches has ended.
             g_groundData->changed.on(life(), [this] { show(); });
             g_groundData->failed.on(life(), [this] { leave(); });
+            // Soldiers that were paid for have come, though the answer was lost.
+            g_requestManager->caughtUp.on(life(), [this] { source_.fetchAll({}); });
         }));
     }
 

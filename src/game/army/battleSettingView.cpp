@@ -20,6 +20,7 @@
 #include "kit/numerals.h"
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -70,10 +71,13 @@ public:
         : march_(march), source_(march.war ? ArmySource(*march.war) : ArmySource()), sent_(std::move(sent)) {
         using namespace Consts::AllCurrencyType;
         Node& layout = loadUI("battle_select_army");
-        if (source_.isHome())
+        if (source_.isHome()) {
             g_resourcesInterface->installResources(layout);
-        else
+        } else {
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
+            // Soldiers that were paid for have come, though the answer was lost.
+            g_requestManager->caughtUp.on(life(), [this] { list(); });
+        }
         closeOn("btn_close");
         actOn(
             "btn_unled",

@@ -28,6 +28,7 @@
 #include "state/PlayerPubMode.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -103,6 +104,8 @@ public:
             actOn("slot_" + std::to_string(slot.type), [this, &slot] { openEquipment(slot); });
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         listen(Consts::CustomEvent::UpdateGenAttr, [this](auto&) { updateEquipUI(); });
+        // What he put on he wears, though the answer was lost.
+        g_requestManager->caughtUp.on(life(), [this] { updateEquipUI(); });
         showGeneralList(data::generalOriginalId(wanted));
     }
 

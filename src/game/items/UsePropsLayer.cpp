@@ -9,6 +9,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -66,6 +67,12 @@ public:
         controls_.bind(*this, [this](int wanted) { setCount(wanted); });
         actOn("btn_use", [this] { use(); });
         fillList();
+        // What was drunk has counted, though the answer was lost. The next tap takes one at most.
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (!item_) return;
+            refresh();
+            setCount(1);
+        });
     }
 
 private:
@@ -117,7 +124,11 @@ private:
         if (!item_ || g_BagMode->findItemNumberById(item_->id) == 0) return toast("ItemUseNotEnough", Ctp::error);
         if (potions_ == MOVE && goalOf(potions_).missing == 0) return toast("MasterMoveMax", Ctp::error);
         const NodePtr alive = shared_from_this();
-        if (count_ == 0 || !UseActions::useItem(item_->id, count_)) return;
+        if (count_ > 0 && UseActions::useItem(item_->id, count_)) refresh();
+    }
+
+    // The player has drunk some.
+    void refresh() {
         for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<ItemCell&>(*row).showHeld();
         setUseCount();
         if (used_) used_();

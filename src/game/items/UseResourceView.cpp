@@ -14,6 +14,7 @@
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -103,6 +104,8 @@ public:
             for (const Source& source : sources)
                 if (produces(source)) addTab(source.currency);
         tabs_.select(static_cast<int>(std::ranges::find(titles_, currency, &UseTitleItem::currency) - titles_.begin()));
+        // What was bought or used has counted, though the answer was lost.
+        g_requestManager->caughtUp.on(life(), [this] { refresh(); });
     }
 
 private:
@@ -149,7 +152,8 @@ private:
             BagActions::itemUse(itemId, count, bound([this, itemId, count](const BagActions::Drops&) {
                                     const data::Item* item = g_data->item.find(itemId);
                                     const std::string name = item ? g_tr(item->item_name) : "";
-                                    refresh(g_tr("useItem") + name + "x" + gameTools::groupedCount(count));
+                                    g_airBox->show(g_tr("useItem") + name + "x" + gameTools::groupedCount(count));
+                                    refresh();
                                 }));
         });
         openWindow<BabItemInfoView>(*record, chosen);
@@ -159,17 +163,18 @@ private:
         const int shopId = good.onSale->Config->id, item = good.onSale->ItemConfigId;
         const auto pay = bound([this, shopId, item](long long) {
             BagActions::askBeforeOverflow(item, bound([this, shopId] {
-                                              BagActions::shopBuy(shopId,
-                                                                  bound([this] { refresh(g_tr("buyAndUseSus")); }));
+                                              BagActions::shopBuy(shopId, bound([this] {
+                                                                      g_airBox->show(g_tr("buyAndUseSus"));
+                                                                      refresh();
+                                                                  }));
                                           }));
         });
         g_msgBox->showConsume(good.onSale->getPrice(), g_tr("txtShopBuyTip"), pay, "", g_tr("shopBuyAndUse"));
     }
 
     // The player has gained something.
-    void refresh(const std::string& news) {
+    void refresh() {
         for (UseTitleItem* title : titles_) title->update();
-        g_airBox->show(news);
         showGoods();
         if (gained_) gained_();
     }

@@ -16,6 +16,7 @@
 #include "state/equipText.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -73,6 +74,7 @@ public:
 
         controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this] { buy(); });
+        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the stock of before
         choose(1);
     }
 

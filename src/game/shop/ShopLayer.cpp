@@ -11,11 +11,13 @@
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "kit/richText.h"
+#include "state/AllianceMode.h"
 #include "state/AllianceShop.h"
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -67,7 +69,11 @@ public:
             gameTools::createRichText(ui<Label>("Text_none"), g_tr(store ? "allianceStoreRule" : "shopNothingYet"));
         addTabs();
         buttons_.select(std::clamp(first, 1, buttons_.count()) - 1);
-        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { updateTitleView(); });
+        const auto follow = [this](auto&, auto&) { updateTitleView(); };
+        g_PlayerMode->changed.on(life(), follow);
+        g_AllianceMode->changed.on(life(), follow);
+        // A purchase whose answer was lost has counted.
+        g_requestManager->caughtUp.on(life(), [this] { showGoods(ui<ListView>("ListView_1").place()); });
     }
 
 private:

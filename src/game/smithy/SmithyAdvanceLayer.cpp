@@ -15,6 +15,7 @@
 #include "state/BagMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/GeneralMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ public:
         para.id ? showIdleEquipList(para.id) : showGeneralList(para.generalId);
         g_BagMode->changed.on(life(), [this](auto&, auto&) { recount(); });
         g_EquipmentlMode->changed.on(life(), [this](auto&, auto&) { recount(); });
+        g_requestManager->caughtUp.on(life(), [this] { catchUp(); });
     }
 
 private:
@@ -218,6 +220,14 @@ private:
         showIdleMarks();
         EquipmentIcon* icon = showIdle(index);
         choose(icon ? icon : idleAt(index + 1) ? idleAt(index + 1) : idleAt(index - 1));
+    }
+
+    // The chosen piece may have advanced, though the answer was lost.
+    void catchUp() {
+        const auto icon = chosen_.lock();
+        if (!idle_ || !icon || ui("busy").visible()) return;
+        if (SmithyData::getOwnMaterialCount(SmithyData::equipment, equipId_) < std::ranges::count(pieces_, equipId_))
+            updateIdle(static_cast<int>(std::ranges::find(cells_, icon->parent()) - cells_.begin()));
     }
 
     // ---- advancing

@@ -6,6 +6,7 @@
 #include "doors/warhall.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallItemView.h"
+#include "state/requestManager.h"
 
 void GatherView::open() {
     const Reply reply = BattleHallMode::warArmyInfo();
@@ -15,6 +16,8 @@ void GatherView::open() {
 GatherView::GatherView(std::string_view layout) {
     loadUI(layout);
     closeOn("btn_close");
+    // Who set off has joined, though the answer was lost.
+    g_requestManager->caughtUp.on(life(), [this] { update(BattleHallMode::warArmyInfo()); });
 }
 
 RallyActions GatherView::actions() {
