@@ -8,6 +8,7 @@
 #include "core/localization.h"
 #include "core/versionConfig.h"
 #include "data/tables.h"
+#include "doors/army.h"
 #include "doors/barracks.h"
 #include "doors/buildings.h"
 #include "doors/frame.h"
@@ -164,6 +165,9 @@ void wireTasks() {
         changeMapScene::gotoHome_Place(place);
         if (const auto camp = g_PlayerBuildMode->FindBuild_Place(place))
             SoldierTraningLayer::createLayer(camp->build_id, soldiers);
+    };
+    guide.formArmy = [](int place, int army) {
+        changeMapScene::gotoHome_Place(place, [army] { DrillView::open(army); });
     };
     guide.hunt = [](int level) {
         if (level > 0) g_MapCollectMode->SetMonsterSearchLevel(level);  // the search window opens with it

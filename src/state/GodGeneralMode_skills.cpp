@@ -7,6 +7,7 @@
 #include "data/tables.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
+#include "state/format.h"
 
 namespace GodGeneralMode {
 namespace {
@@ -19,6 +20,13 @@ struct Step {
 };
 
 std::string plain(Number value) { return value ? localization::fill("%{n}", {{"n", *value}}) : ""; }
+// The same with separators: 1,930.5.
+std::string grouped(Number value) {
+    const std::string text = plain(value);
+    if (!value || std::abs(*value) < 1000) return text;
+    const auto fraction = std::min(text.find('.'), text.size());
+    return gameTools::groupedCount(static_cast<std::int64_t>(*value)) + text.substr(fraction);
+}
 std::string twoDecimals(Number value) { return value ? localization::fill("%.2f", {*value}) : ""; }
 
 std::string gainText(const Step& step) {
@@ -28,7 +36,7 @@ std::string gainText(const Step& step) {
 }
 
 std::string describe(int text, const Step& value, const Step& buff, bool withGains) {
-    return g_tr(text, {{"num", plain(value.now)},
+    return g_tr(text, {{"num", grouped(value.now)},
                        {"numnext", withGains ? gainText(value) : ""},
                        {"buff", twoDecimals(buff.now)},
                        {"buffnext", withGains ? gainText(buff) : ""}});
@@ -69,7 +77,7 @@ void addMarchEffect(GodSkill& skill, const data::Combat_skill& row, const Attrib
     };
     const Step value{at(skill.level), at(skill.level + 1)};
     const std::string next =
-        row.num_type == percentage ? twoDecimals(value.next) : plain(std::trunc(value.next.value_or(0)));
+        row.num_type == percentage ? twoDecimals(value.next) : grouped(std::trunc(value.next.value_or(0)));
     skill.title = g_tr(row.skill_name);
     skill.rdsc1 = describe(row.skill_description, value, {}, grows);
     skill.rdsc1_org = describe(row.skill_description, value, {}, false);
@@ -129,7 +137,7 @@ std::optional<BattleSkill> getBattleSkillFormula(const data::General& cdata, con
 std::string describeFreshSkill(const data::Battle_skill& skill, const PlayerGeneral& general) {
     const formula::Record fighter = fighterOf(general);
     const auto value = [&](const std::string& text) {
-        return plain(stepOf(text, fighter, skill.battle_skill_defalut_level).now);
+        return grouped(stepOf(text, fighter, skill.battle_skill_defalut_level).now);
     };
     return g_tr(skill.skill_description, {{"num", value(skill.client_formula)},
                                           {"numnext", ""},

@@ -91,8 +91,8 @@ void TaskMode::guideToMainTask(TaskPtr task) {
 
     const data::Mission& mission = *task->config;
     if (mission.mission_type == data::postGeneral) return guideToMenu(mission.mission_target, garrison);
-    if (mission.mission_type == data::fillArmy || mission.mission_type == data::raiseArmy)
-        return guideToMenu(mission.mission_target, formArmies);
+    if (mission.mission_type == data::fillArmy) return guideToMenu(mission.mission_target, formArmies);
+    if (mission.mission_type == data::raiseArmy) return guideToSecondArmy(mission.mission_target);
     switch (mission.mission_target2) {
         case 0:
             if (mission.mission_target > 0) guideToBuild(mission.mission_target);
@@ -120,6 +120,10 @@ void TaskMode::hint(int button) {
 void TaskMode::guideToMenu(int buildId, int button) {
     if (const auto build = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildId))
         guide.openPlace(build->position, [this, button] { hint(button); });
+}
+
+void TaskMode::guideToSecondArmy(int buildId) {
+    if (const auto ground = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildId)) guide.formArmy(ground->position, 2);
 }
 
 void TaskMode::guideToBuild(int buildId) {

@@ -54,6 +54,7 @@ public:
         std::function<int(int buildId)> emptyPlaceFor = [](int) { return 0; };
         std::function<void(int buildId)> preselect = [](int) {};  // in the construction window
         std::function<void(int place, int soldiers)> train = [](int, int) {};
+        std::function<void(int place, int army)> formArmy = [](int, int) {};
         std::function<void(int level)> hunt = [](int) {};  // the world map, a finger on its search button
         std::function<void(int science)> research = [](int) {};
     } guide;
@@ -66,6 +67,7 @@ private:
     TaskPtr first(Test test) const;
     void hint(int button);
     void guideToMenu(int buildId, int button);
+    void guideToSecondArmy(int buildId);
     void guideToBuild(int buildId);
     void guideToTraining(const data::Mission& mission);
 

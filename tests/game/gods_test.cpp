@@ -9,11 +9,12 @@
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "tests/play/in_game.h"
 
 namespace {
 
-constexpr int god = 10023, smallExp = 51021, hugeExp = 51025;
+constexpr int god = 10023, smallExp = 51021, hugeExp = 51025, fireAttack = 10098;
 
 void stock(standin::Player& player, int item, int num) {
     player["PlayerItem"][std::to_string(item)] = {{"id", item}, {"item_id", item}, {"num", num}};
@@ -165,6 +166,10 @@ TEST(GodSkills, TellTheNextLevelsGainUntilTheTop) {
     EXPECT_FALSE(battle.v2);
     EXPECT_NE(battle.skill_desc.find("(+2)"), std::string::npos);
     EXPECT_FALSE(GodGeneralMode::getBattleSkillFormula(row, general, 2));
+    general.cross_skill_id_1 = fireAttack;
+    const auto fire = *GodGeneralMode::getBattleSkillFormula(row, general, 1);
+    ASSERT_GE(fire.v1, 1000);
+    EXPECT_NE(fire.skill_desc_org.find(gameTools::groupedCount(std::llround(fire.v1))), std::string::npos);
     for (const data::General* any : GodGeneralMode::getGodGeneralConfig()) {
         general.skill_lv = 49;
         const auto growing = GodGeneralMode::getLevelFormula(*any, &general);

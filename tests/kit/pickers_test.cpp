@@ -43,6 +43,17 @@ struct ArmyPicker {
         const auto& slider = cell(soldierId).ui<Slider>("Slider_1");
         play.tapAt(slider.toWorld({slider.width() * part, slider.height() / 2}));
     }
+    // Beside the ball's middle, as fingers do.
+    void tapBall(int soldierId) const {
+        const Node& ball = cell(soldierId).ui<Slider>("Slider_1").ball();
+        play.tapAt(ball.toWorld({ball.width() / 2 + 8, ball.height() / 2}));
+    }
+    void dragBallOutAndBack(int soldierId) const {
+        const Vec2 start = cell(soldierId).ui<Slider>("Slider_1").ball().toWorld({});
+        stage::director().touchBegin(0, start);
+        for (const double way : {100, 0}) stage::director().touchMove(0, start + Vec2{way, 0});
+        stage::director().touchEnd(0, start);
+    }
     std::string shown(int soldierId) const { return cell(soldierId).ui<Label>("Text_9").text(); }
 
     Play& play;
@@ -71,6 +82,9 @@ TEST(ArmyPicker, HandsBackWhatIsShown) {
         {"the kind in the unit is only tapped", [](auto& p) { p.choose(spears); }, spears, 50, "50" + all},
         {"another kind is only tapped", [](auto& p) { p.choose(shields); }, shields, 0, "0" + few},
         {"all the way", [](auto& p) { p.slide(shields, 0.999); }, shields, 60, "60" + few},
+        {"the ball is tapped", [](auto& p) { p.tapBall(shields); }, shields, 60, "60" + few},
+        {"the ball of a kind that serves already", [](auto& p) { p.tapBall(spears); }, spears, 50, "50" + all},
+        {"the ball is dragged out and back", [](auto& p) { p.dragBallOutAndBack(shields); }, shields, 0, "0" + few},
         {"a slider that was cleared by another",
          [](auto& p) {
              p.slide(shields, 0.5);

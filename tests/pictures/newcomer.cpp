@@ -1,5 +1,6 @@
 // The frame as somebody sees it who has just begun.
 #include "core/sceneManager.h"
+#include "data/tasks.h"
 #include "doors/army.h"
 #include "doors/barracks.h"
 #include "doors/buildings.h"
@@ -76,4 +77,12 @@ SCREEN(game_newcomer_armies) {
 SCREEN(game_newcomer_second_army) {
     show_game_newcomer_armies(play);
     play.tap("btn_unled").wait(1);
+}
+
+SCREEN(task_second_army) {
+    standin::Player& player = beginAnew(play);
+    player["PlayerBuff"]["corps_in_control"]["v"] = 1;
+    player["PlayerMission"][0].update({{"mission_id", 1012}, {"mission_type", data::raiseArmy}});
+    load(play);
+    play.tap("Image_12").wait(2);
 }

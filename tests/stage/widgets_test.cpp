@@ -78,6 +78,24 @@ TEST_F(Widgets, CopiesLookAndWorkLikeTheirOriginal) {
     EXPECT_TRUE(original->find("mark")->visible());
 }
 
+TEST_F(Widgets, AButtonThatIsSwitchedOffGreysItsPriceWithItsCaption) {
+    auto layout = buildLayout(R"(
+        <layout w="400" h="300">
+            <button name="pay" style="secondary" text="pay">
+                <label name="price" style="number" text="120"/>
+                <label name="missing" style="warning" text="7"/>
+            </button>
+        </layout>)");
+    auto& pay = layout->get<Button>("pay");
+    const TextStyle price = pay.get<Label>("price").style(), missing = pay.get<Label>("missing").style();
+    pay.setEnabled(false);
+    EXPECT_EQ(pay.get<Label>("price").style().color, pay.captionLabel()->style().color);
+    EXPECT_NE(pay.get<Label>("price").style().color, price.color);
+    EXPECT_EQ(pay.get<Label>("missing").style(), missing);
+    pay.setEnabled(true);
+    EXPECT_EQ(pay.get<Label>("price").style().color, price.color);
+}
+
 TEST_F(Widgets, LabelKeepsItsAnchorAndFitsItsBox) {
     Label* label = scene().make<Label>("", "body");
     label->setAnchor(1, 0.5);

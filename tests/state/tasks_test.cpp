@@ -19,7 +19,8 @@ struct SomeTasks : OwnTables {
              {.id = 3, .mission_type = 20, .drop = {5}},
              {.id = 4, .mission_type = 1, .mission_target = 4001},
              {.id = 5, .mission_type = 25, .mission_number = 150, .mission_target = 4001},
-             {.id = 6, .mission_type = 26, .mission_target = 4001}});
+             {.id = 6, .mission_type = 26, .mission_target = 4001},
+             {.id = 7, .mission_type = 27, .mission_number = 50, .mission_target = 4001}});
         t->drop.assign({{.id = 5, .min_level = 1, .max_level = 99, .drop_data = {{2, 21401, 3, 0}}}});
         t->starting.assign({{.id = 49, .data = "10"}});
         t.ready();
@@ -68,6 +69,9 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
     guide.train = [&](int place, int count) {
         way += "train " + std::to_string(place) + " " + std::to_string(count) + ";";
     };
+    guide.formArmy = [&](int place, int army) {
+        way += "army " + std::to_string(place) + " " + std::to_string(army) + ";";
+    };
 
     const auto camp = [](int status) {
         give("PlayerBuild", {{"9",
@@ -92,6 +96,7 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
         {5, 5, 1, "open 8;hint 115;"},
         {6, 5, 1, "open 8;hint 103;"},
         {6, 5, 0, ""},
+        {7, 5, 1, "army 8 2;"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.mission) + " with camp " + std::to_string(c.campStatus));

@@ -12,6 +12,8 @@
 #include "kit/airBox.h"
 #include "state/format.h"
 
+using stage::Answer, stage::Touch;
+
 namespace {
 
 enum Tutorial { firstSlider = 1000205, confirmButton = 1000206 };
@@ -48,26 +50,39 @@ SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldi
     slider.setMaximum(most_);
     slider.setEnabled(most_ > 0);
     setNum(inUnit);
-    slider.changed.on(life(), [this, &slider] {
-        setNum(static_cast<int>(slider.value()));
-        window_.highlight(*this);
-        window_.setCurrent(*this);
-    });
+    slider.changed.on(life(), [this, &slider] { choose(static_cast<int>(slider.value())); });
     // The tutorial only wants to see the ball moved: then the whole unit is filled.
     slider.released.on(life(), [this] {
-        if (!g_guideManager->getLastShowStep() || !g_guideManager->execute()) return;
-        setNum(most_);
-        window_.highlight(*this);
-        window_.setCurrent(*this);
+        if (g_guideManager->getLastShowStep() && g_guideManager->execute()) choose(most_);
     });
-    actOn(*this, [this] {
-        window_.highlight(*this);
-        window_.setCurrent(*this);
-    });
+    fillByTapping(slider.ball());
+    actOn(*this, [this] { choose(num_); });
 
     auto& raise = ui<Button>("Button_1");
     raise.setVisible(MilitaryCampData::getUpSoldierIsLock(idle.soldier_id));
     actOn(raise, [this] { window_.upgrade(idle_.soldier_id); });
+}
+
+// Who only taps the ball wants them all. Where some serve already, nothing changes, and the least move is meant.
+void SelectArmyItemView::fillByTapping(Node& ball) {
+    ball.onTouch({
+        .begin =
+            [this, &ball](const Touch& touch) {
+                if (!ball.contains(touch.place)) return Answer::refuse;
+                numBeforeTap_ = num_;
+                return Answer::watch;
+            },
+        .move =
+            [this](const Touch& touch) {
+                const double steady = numBeforeTap_ == 0 ? 10 : 2;  // points that a tapping finger may wander
+                if ((touch.place - touch.start).length() > steady) numBeforeTap_.reset();
+            },
+        .end =
+            [this](const Touch&) {
+                if (numBeforeTap_) choose(*numBeforeTap_ > 0 ? *numBeforeTap_ : most_);
+            },
+        .watches = true,
+    });
 }
 
 void SelectArmyItemView::showFigures() {
@@ -95,6 +110,12 @@ void SelectArmyItemView::showSkills() {
         place.setVisible(skill != nullptr);
         if (skill) place.get<Label>("Text_15_0").setText(g_tr(skill->soldier_skills_name));
     }
+}
+
+void SelectArmyItemView::choose(int num) {
+    setNum(num);
+    window_.highlight(*this);
+    window_.setCurrent(*this);
 }
 
 void SelectArmyItemView::setNum(int num) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "kit/Picker.h"
@@ -25,6 +26,8 @@ public:
     void clearSider() { setNum(0); }
 
 private:
+    void choose(int num);
+    void fillByTapping(Node& ball);
     void showFigures();
     void showSkills();
 
@@ -32,6 +35,7 @@ private:
     PlayerSoldier idle_;
     const data::Soldier& row_;
     int available_, most_, num_ = 0;
+    std::optional<int> numBeforeTap_;  // while a finger rests on the ball
 };
 
 // Fills one unit of an army: the idle soldiers by arm, each kind with a slider up to what the unit's general can lead.

@@ -12,12 +12,17 @@ const std::shared_ptr<const ButtonLook>& plain() {
     return look;
 }
 
-// What is written beside a caption like a caption changes with it.
-void restyle(const Node& node, const TextStyle& from, const TextStyle& to) {
+// What is written beside a caption in its colour changes with it: a price, for one.
+void recolour(const Node& node, const TextStyle& from, const TextStyle& to) {
     for (const NodePtr& child : node.children()) {
         auto* label = dynamic_cast<Label*>(child.get());
-        if (label && label->style() == from) label->setStyle(to);
-        restyle(*child, from, to);
+        if (label && label->style().color == from.color) {
+            TextStyle style = label->style();
+            style.color = to.color;
+            style.shadowColor = to.shadowColor;
+            label->setStyle(style);
+        }
+        recolour(*child, from, to);
     }
 }
 }  // namespace
@@ -60,7 +65,7 @@ void Button::showState() {
     setShader(!bright_ && look_->greyOff ? greyShader : "", true);
     const TextStyle &on = look_->caption, &off = look_->captionOff;
     if (Label* label = captionLabel()) label->setStyle(bright_ ? on : off);
-    if (on != off) restyle(*this, bright_ ? off : on, bright_ ? on : off);
+    if (on != off) recolour(*this, bright_ ? off : on, bright_ ? on : off);
 }
 
 Label* Button::captionLabel() const { return dynamic_cast<Label*>(child("caption")); }

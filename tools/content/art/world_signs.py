@@ -1,5 +1,5 @@
 """Draws the signs of the world map: the light on a tapped tile, borders of territories, the arrows of marches, flags and the way home."""
-from anime_svg import BRONZE, GOLD, INK, VERMILION, gradient, round_fade, save
+from anime_svg import BRONZE, GOLD, INK, VERMILION, gradient, save
 
 TOP, RIGHT, BOTTOM, LEFT = (128, 0), (256, 64), (128, 128), (0, 64)
 SIDES = {"LT": (LEFT, TOP), "RT": (TOP, RIGHT), "RB": (RIGHT, BOTTOM), "LB": (BOTTOM, LEFT)}
@@ -19,10 +19,11 @@ def edge(side, colour):
 
 
 def tile():
+    """Its light goes out towards the front corner: a name stands there."""
     way = "M128 3L253 64L128 125L3 64Z"
     corners = "".join(f'<path d="M{x + dx} {y + dy}L{x} {y}L{x + ex} {y + ey}" fill="none" stroke="#fffbe6" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>'
-                      for x, y, dx, dy, ex, ey in ((128, 5, -34, 16.6, 34, 16.6), (128, 123, -34, -16.6, 34, -16.6), (8, 64, 30, -14.6, 30, 14.6), (248, 64, -30, -14.6, -30, 14.6)))
-    return f'<path d="{way}" fill="url(#g)"/><path d="{way}" fill="none" stroke="#fff2b8" stroke-width="2" stroke-opacity=".8"/>{corners}'
+                      for x, y, dx, dy, ex, ey in ((128, 5, -34, 16.6, 34, 16.6), (8, 64, 30, -14.6, 30, 14.6), (248, 64, -30, -14.6, -30, 14.6)))
+    return f'<path d="{way}" fill="url(#g)" fill-opacity=".35"/><path d="{way}" fill="none" stroke="url(#g)" stroke-width="2"/>{corners}'
 
 
 def flag(top, low):
@@ -49,7 +50,7 @@ def home_arrow():
 
 
 if __name__ == "__main__":
-    save("worldmap_image_tile", 256, 128, tile(), round_fade("g", (0, 0.16), (0.6, 0.3), (1, 0.6), colour="#ffeeb0"), "")
+    save("worldmap_image_tile", 256, 128, tile(), gradient("g", (0.45, "#ffeeb0", 1), (0.75, "#ffeeb0", 0)), "")
     for number, colour in ((1, "#6fdc8a"), (2, "#f2604a")):
         for name, sides in EDGES.items(): save(f"worldmap_image_r_{number}_{name}", 256, 128, "".join(edge(side, colour) for side in sides), folder="")
     for name, top, low in (("self", "#6fb88c", "#2f6a4c"), ("friend", "#6f9fd0", "#2c4e78"), ("enemy", "#e0604e", "#8a241a")):
