@@ -12,6 +12,7 @@
 #include "state/PlayerMode.h"
 #include "state/PlayerShop.h"
 #include "tests/game/taps.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
