@@ -43,6 +43,7 @@ TEST(Alliance, ANewPlayerJoinsHelpsAndLeaves) {
     tapIn(play, "alliance_201", "applyJoinAlliance").wait(0.3);
     EXPECT_EQ(play.text("name"), "河东盟");
     EXPECT_FALSE(play.shows("btn_notice") || play.shows("btn_random") || play.shows("btn_daily"));
+    EXPECT_TRUE(play.shows("lock_tech") && play.shows("lock_task"));
     EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 1) << "the alliance's camp is his now";
     play.tap("btn_help").wait(0.5).tap("btn_help").wait(0.3).tap("btn_close");
     EXPECT_EQ(play.player()["PlayerHelp"].at(1)["help_num"], 3);

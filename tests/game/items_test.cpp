@@ -13,6 +13,7 @@
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "tests/game/taps.h"
+#include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 

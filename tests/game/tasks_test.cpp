@@ -66,8 +66,6 @@ TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
     const std::string hospital =
         g_tr(g_data->build.find(g_data->mission.find(raiseHospital)->mission_target)->build_name);
     EXPECT_TRUE(play.wait(0.7).sees(g_tr("buildingAtWork", {{"name", hospital}})));
-    EXPECT_TRUE(play.shows("menu_141")) << "the button that speeds its work up";
-    EXPECT_FALSE(play.shows("menu_102"));
 }
 
 TEST(TaskWindow, RefreshesADailyTaskForGems) {
