@@ -108,7 +108,7 @@ long long pointsOf(const Json& war, const Side& side, std::int64_t now) {
     const long long until = std::clamp<long long>(now, numberIn(war, "start"), numberIn(war, "end"));
     long long points = numberIn(war, side.earned);
     for (const Json& since : war.value(side.towns, Json::object()))
-        points += pointsASecond * (until - since.get<long long>());
+        points += pointsASecond * std::max(0LL, until - since.get<long long>());
     return points;
 }
 

@@ -71,8 +71,10 @@ void getScore(Call& call) {
                                                            {"guild_icon", numberIn(guild, "icon_id")}};
     };
     const Json& war = warOf(call);
-    add(findAlliance(call, archRivals)["Guild"], pointsOf(war, theirSide, call.now));
-    if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(war, ourSide, call.now));
+    // All who look see the same until the next count, of which they are told.
+    const std::int64_t counted = kingWarRuns(call.player, call.now) ? numberIn(war, "scored") : call.now;
+    add(findAlliance(call, archRivals)["Guild"], pointsOf(war, theirSide, counted));
+    if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(war, ourSide, counted));
 }
 
 void getTownInfo(Call& call) {

@@ -216,6 +216,22 @@ TEST(BattlePlay, ASkillBetweenTheFightsIsRefusedWithTheReason) {
     EXPECT_TRUE(play.sees(*data::errorText(siege::noFight, localization::language())));
 }
 
+TEST(BattlePlay, ASkillThatReachesNobodySaysWhereItWould) {
+    constexpr int flood = 10105, innerZone = 3;
+    Fighting play(War::guild, S::STATUS_ATTACK);
+    play.change([&](siege::Battle& battle) {
+        siege::Fighter& own = battle.player();
+        own.skills = {{flood, own.generals[0], 1, 600}};
+        own.movedAt = 0;
+        battle.open.push_back(innerZone);
+        siege::moveHome(battle, own, innerZone);
+    });
+    play.war().RequestAllData();
+    play.enter();
+    play.tap("Panel_jn1").wait(0.2);
+    EXPECT_TRUE(seesRich("区域1、区域2"));
+}
+
 TEST(BattlePlay, ComingBackAtOnceCostsWhatTheWindowSays) {
     Fighting play(War::guild);
     play.enter();

@@ -60,6 +60,22 @@ struct Use {
     const data::Active_skill_target* target = nullptr;
 };
 
+const data::Active_skill_target* targetFrom(const WarState& war, int skill, int zone) {
+    const auto* target =
+        data::skillTarget(war.mode.skillScene(war.GetCurrentMapType()), skill, war.IsAttacker() ? 1 : 2, zone);
+    return target && target->client_target_area > 0 ? target : nullptr;
+}
+
+// For who stands where it finds nothing.
+std::string whereItCanBeUsed(const WarState& war, int skill) {
+    constexpr int lastZone = 5;
+    std::string zones;
+    for (int zone = 1; zone <= lastZone; ++zone)
+        if (targetFrom(war, skill, zone))
+            zones += (zones.empty() ? "" : "、") + g_tr("guild_war_use_skill_target_area", {{"num", zone}});
+    return zones.empty() ? "" : g_tr("guild_war_use_skill_elsewhere", {{"areas", zones}});
+}
+
 Use checkActiveSkillCanUse(const WarState& war, int skill) {
     const auto me = war.player.held();
     const int status = war.getRealStatus();
@@ -69,9 +85,8 @@ Use checkActiveSkillCanUse(const WarState& war, int skill) {
     if (war.zone() == 0) return {"guild_war_use_skill_no_target"};
     if (skill != battleNews::fireAttack && skill != battleNews::zoneAttack) return {};
 
-    const auto* target =
-        data::skillTarget(war.mode.skillScene(war.GetCurrentMapType()), skill, war.IsAttacker() ? 1 : 2, war.zone());
-    return target && target->client_target_area > 0 ? Use{nullptr, target} : Use{"guild_war_use_skill_no_target"};
+    const auto* target = targetFrom(war, skill, war.zone());
+    return target ? Use{nullptr, target} : Use{"guild_war_use_skill_no_target"};
 }
 
 }  // namespace
@@ -113,6 +128,7 @@ void panelPieces::useActiveSkill(const WarState& war, std::size_t place) {
     const BattleMasterSkill* skill = skillAt(war, place);
     if (!skill) return;
     const Use use = checkActiveSkillCanUse(war, skill->skill_id);
-    if (use.refusal) return battleNews::tipMsg(g_tr(use.refusal));
+    if (use.refusal)
+        return battleNews::tipMsg(g_tr(use.refusal, {{"elsewhere", whereItCanBeUsed(war, skill->skill_id)}}));
     GuildWarUseSkillLayer::open(war.mode.war, *skill, use.target);
 }

@@ -93,16 +93,20 @@ def battle_skills():
         yield battle(id, name, text, first, second, if_active=1, general_limit=[id], refresh_weight=20)
 
 
+# Which section water floods from which, by map and side, where the foes are to be expected: in the guild war beyond the
+# next wall, before a city's gates in the other side's camp. Within the city both sides share the sections.
+FLOODED = {(1, 1): {1: 3, 2: 5}, (1, 2): {1: 1, 2: 2, 3: 1, 4: 3, 5: 4}, (2, 1): {1: 4, 2: 4, 3: 4}, (2, 2): {1: 1, 2: 2, 3: 3}}
+
+
 def targets():
-    """Where the aimed skills strike: fire in the own section; water floods from the first two sections of the attackers,
-    and defenders flood where they stand."""
+    """Where the aimed skills strike: fire in the own section, water mostly further on."""
     sections = {1: 5, 2: 4, 3: 7}  # of each map; the last two of the inner city are the camps outside
     for scene, count in sections.items():
         for skill in AIMED:
             for side in (1, 2):
                 for section in range(1, count + 1):
                     area = section if section <= 5 else 0
-                    if skill == 10105 and side == 1: area = {1: 3, 2: 5}.get(section, 0)
+                    if skill == 10105 and (scene, side) in FLOODED: area = FLOODED[scene, side].get(section, 0)
                     text = 483010 + section + 5 * (side - 1) if skill == 10098 and section <= 5 else 483003 if skill == 10105 else 483011
                     yield dict(scene_id=scene, battle_skill_id=skill, side=side, section_id=section, target=f"[[{area},[15]]]" if area else "[]",
                                client_target_area=area, client_description=rows.text(text, AIMED[skill]))
