@@ -23,7 +23,15 @@ struct Transfer {
     int id;
     CURL* handle = nullptr;
     Answer answer;
+    std::size_t sent = 0;  // of the body
     bool done = false;
+
+    static std::size_t send(char* data, std::size_t, std::size_t room, void* from) {
+        auto& transfer = *static_cast<Transfer*>(from);
+        const std::size_t size = transfer.post.body.copy(data, room, transfer.sent);
+        transfer.sent += size;
+        return size;
+    }
 
     static std::size_t receive(char* data, std::size_t, std::size_t size, void* to) {
         auto& transfer = *static_cast<Transfer*>(to);
@@ -62,8 +70,15 @@ public:
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
         curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
         if (!post.get) {
+            // When a kept connection ends without an answer, the library sends the request again on a new one, though
+            // the server may have carried it out. It can't where the body is read only once; without one it never does
+            // on a connection that was new.
+            curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, post.body.empty() ? 1L : 0L);
+            // A post that crosses the end of an idle connection is lost. Servers keep them for five seconds and more.
+            curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, 4L);
             curl_easy_setopt(handle, CURLOPT_POST, 1L);
-            curl_easy_setopt(handle, CURLOPT_POSTFIELDS, post.body.c_str());
+            curl_easy_setopt(handle, CURLOPT_READFUNCTION, Transfer::send);
+            curl_easy_setopt(handle, CURLOPT_READDATA, &transfer);
             curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(post.body.size()));
             curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers(post.type));
         }

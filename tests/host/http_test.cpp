@@ -67,12 +67,38 @@ struct Http : testing::Test {
 
 }  // namespace
 
+// The server may have carried out what it has read, though the connection ends without an answer.
+TEST_F(Http, NeverSendsAPostAgainByItself) {
+    std::atomic<int> orders = 0;
+    Loopback shop([&](Loopback::Peer& peer) {
+        for (std::string head; (head = peer.readTo("\r\n\r\n")).ends_with("\r\n\r\n");) {
+            peer.read(std::stoul(head.substr(head.find("Content-Length: ") + 16)));
+            if (head.starts_with("POST /order")) return void(++orders);
+            peer.write(page("welcome"));
+        }
+    });
+    for (const char* body : {"json={}", ""}) {
+        SCOPED_TRACE(body);
+        const Post enter{.address = shop.address("/enter"), .body = body};
+        const Post order{.address = shop.address("/order"), .body = body};
+        orders = 0;
+        EXPECT_TRUE(http::ask(enter).ok);
+        EXPECT_FALSE(http::ask(order).ok);
+        EXPECT_EQ(orders, 1);
+        for (const Post& post : {enter, order}) {
+            http::post(post, [&](const Answer& answer) { EXPECT_EQ(answer.ok, post.address == enter.address); });
+            deliverAll();
+        }
+        EXPECT_EQ(orders, 2);
+    }
+}
+
 TEST_F(Http, AsksOverOneKeptConnectionWhileTheWindowStaysAlive) {
     int waited = 0;
     http::setWaiting([&] { ++waited; });
     const std::string body = "json={\"name\":\"\xE8\xB5\xB5\"}@" + std::string(2 << 20, 'x');
     EXPECT_EQ(http::ask({.address = server.address("/echo"), .body = body}).text, body);
-    const Answer answer = http::ask({.address = server.address("/slow")});
+    const Answer answer = http::ask({.address = server.address("/slow"), .body = "json={}"});
     EXPECT_TRUE(answer.ok);
     EXPECT_EQ(answer.status, 200);
     EXPECT_EQ(answer.text, "slow");
