@@ -3,6 +3,7 @@
 #include "core/gameCommon.h"
 #include "core/localization.h"
 #include "doors/frame.h"
+#include "doors/king.h"
 #include "standin/land.h"
 #include "standin/records.h"
 #include "state/kingInfoData.h"
@@ -76,6 +77,19 @@ TEST(KingWar, TellsOfItsEndToWhoeverIsElsewhere) {
     changeMapScene::changeToHome(true);
     EXPECT_FALSE(play.wait(115).sees(g_tr("kwar_close")));
     EXPECT_TRUE(play.wait(6).sees(g_tr("kwar_close")));
+}
+
+TEST(KingWar, TellsWhoHasWonToWhoeverWatchesItsWindow) {
+    AtWar play;
+    kingActivityLayer::open();
+    EXPECT_TRUE(play.wait(1).sees(g_tr("kwar_Opening")));
+    play.wait(118);
+    play.server.answers["king/getinfo"] = [told = play.server.answers["king/getinfo"]](standin::Call& call) {
+        told(call);
+        call.data["King"].update({{"guild_id", 7}, {"guild_name", "河西盟"}});
+    };
+    EXPECT_TRUE(play.wait(6).sees(g_tr("kwar_allow") + "河西盟"));
+    EXPECT_FALSE(play.sees(g_tr("kwar_Opening")));
 }
 
 TEST(KingWar, ItsScoresLeaveTheRingOfACampFree) {

@@ -79,9 +79,10 @@ private:
 
         showScore(score);
         fetched_ = g_clock->getCurServerTime();
-        for (const char* caption : {"Text_1", "Text_2"})
-            ui("jiangli").get(caption).setVisible(g_kingInfo->isKingBattleStarted());
-        statusTimer_ = every(1, [this] { showStatus(); });
+        watchesWar_ = g_kingInfo->isKingBattleStarted();
+        for (const char* caption : {"Text_1", "Text_2"}) ui("jiangli").get(caption).setVisible(watchesWar_);
+        g_kingInfo->changed.on(life(), [this](const King& king, const King&) { king_ = king; });
+        every(1, [this] { showStatus(); });
         warTimer_ = every(1, [this] { showKingWar(); });
         showStatus();
         showKingWar();
@@ -117,7 +118,6 @@ private:
         if (g_kingInfo->isKingBattleStarted()) {
             line.setText(g_tr("kwar_Opening"));
             line.setColor(green);
-            stop(statusTimer_);
         } else if (king_.guild_id != 0) {
             line.setText(g_tr("kwar_allow") + king_.guild_name);
             line.setColor(winnersColor());
@@ -141,26 +141,34 @@ private:
         }
     }
 
+    void askScore() {
+        fetched_ = g_clock->getCurServerTime();
+        post("King/getScore", Json::object(), [this](const Reply& reply) {
+            if (reply) showScore(reply.data);
+        });
+    }
+
     void showKingWar() {
-        constexpr int refresh = 30;
-        if (const std::int64_t now = g_clock->getCurServerTime(); now - fetched_ >= refresh) {
-            fetched_ = now;
-            post("King/getScore", Json::object(), [this](const Reply& reply) {
-                if (reply) showScore(reply.data);
-            });
-        }
+        constexpr int refresh = 30, untilCounted = 2;
+        if (g_clock->getCurServerTime() - fetched_ >= refresh) askScore();
         if (g_kingInfo->isKingBattleStarted())
             return setText("Text_1_0", convertSecondToString(g_kingInfo->secondsLeft()));
         setText("Text_1_0", g_tr("kwar_pointstr") + g_tr("kwar_pointrank"));
         for (const char* caption : {"Text_1", "Text_2"}) ui("jiangli").get(caption).setVisible(false);
         stop(warTimer_);
+        if (watchesWar_)
+            later(untilCounted, [this] {
+                askScore();
+                g_kingInfo->RequestData_Async();
+            });
     }
 
-    const King king_;
+    King king_;
     Guild guild_;
     std::vector<GuildKingPoint> ranking_;
     std::int64_t fetched_ = 0;
-    int statusTimer_ = 0, warTimer_ = 0;
+    bool watchesWar_ = false;  // since it opened
+    int warTimer_ = 0;
 };
 
 }  // namespace
