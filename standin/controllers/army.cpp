@@ -106,9 +106,7 @@ int kindToFillWith(const Json& unit, Json& idle) {
 
 // From the idle soldiers, as many as each unit can take.
 void fullfillSoldier(Call& call) {
-    long long army = 0;
-    for (const auto& [id, record] : call.player["PlayerArmy"].items())
-        if (numberIn(record, "position") == call.number("armyPosition")) army = numberIn(record, "id");
+    const long long army = numberIn(armyAt(call, call.number("armyPosition")), "id");
     Json& idle = call.change("PlayerSoldier");
     long long lacking = 0, joined = 0;
     for (Json& unit : call.change("PlayerArmyUnit")) {

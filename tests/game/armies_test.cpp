@@ -90,6 +90,8 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     Drill play(2);
     play.tap("btn_general").wait(0.5);
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
+    play.tap("btn_ok").tap("btn_fill").wait(0.5);
+    EXPECT_TRUE(play.sees("武将正在出征"));
 }
 
 TEST(Armies, TakeOrdersOnTheTabThatShows) {

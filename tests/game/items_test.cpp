@@ -245,7 +245,7 @@ TEST(BurntCastle, IsAskedForOnceWhenTheServerFindsNoTile) {
 }
 
 TEST(AwardToast, ShowsThingsInARowAndLetsResourcesFly) {
-    Play play(aGrownPlayer());
+    InCity play;
     const auto& effects = g_sceneManager->root(SceneManager::sceneEffect)->children();
     using namespace Consts::DropType;
     AwardsToast::show({{Resource, 10100, 9999}, {Resource, 10300, 20000}, {Props, 20801, 3}, {Resource, 10700, 5}});
