@@ -98,7 +98,7 @@ def _server_rewards():
     times = [30, 60, 120, 180, 300, 600, 900, 1200, 1800] + [3600] * 11
     rows.write("Online_Award", [
         {"id": i, "award_count": i, "get_time": time,
-         "drop": [rows.drop(430000 + i, [[1, 10700, 5 + i], [2, (20801, 20901, 20201)[i % 3], 1 + i // 5]], f"在线奖励{i}")]}
+         "drop": [rows.drop(430000 + i, [[1, 10700, 10 + 2 * i] if i % 2 else [2, (20801, 20901, 20201)[i // 2 % 3], 2 + i // 3]], f"在线奖励{i}")]}
         for i, time in enumerate(times, 1)])
     rows.write("Sign_Award", [
         {"id": day, "get_day": day,
