@@ -186,7 +186,7 @@ TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
     EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
 
     const std::vector<int> stepsOfLevel[] = {
-        {300301, 300302, 300303}, {300801, 300802, 300901, 300902}, {301001, 301002}, {301101, 301102}};
+        {300301, 300302, 300303, 300801, 300802}, {300901, 300902}, {301001, 301002}, {301101, 301102}};
     for (int level = 2; const auto& steps : stepsOfLevel) {
         play.seen.clear();
         for (int tasks = 0; tasks < 4 && g_PlayerMode->GetData()->level < level; ++tasks) {
@@ -196,7 +196,9 @@ TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
             play.wait(1).tap("Image_12").wait(0.5);
             EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
                 const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
-                return silent() && (play.wait(3), silent());
+                if (!silent()) return false;
+                g_sceneManager->clearInterfaceForGuide();  // and begins over no window
+                return play.wait(3), silent();
             }));
         }
         EXPECT_EQ(g_PlayerMode->GetData()->level, level++);

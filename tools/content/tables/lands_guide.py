@@ -12,7 +12,7 @@ _PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002, "guide/spoi
 #   control C | tile            points at a control, at the tile that the last callback found
 #   play K | picture PATH       an animation of kind K, a picture over the whole screen
 # and between them what else it has: a callback that runs on its tap=, after= it or at its show=; wait= seconds;
-# skip= a feature whose window makes it needless; img= a picture to speak about; angle= of the hand; veil=0.
+# skip= a feature whose window makes it needless; img= a picture to speak about; angle= of the hand.
 #
 # A guide is taken up at its first step after a restart, unless a request has saved it: so each has one deed at most,
 # and needs nothing of the screen that the guide before it left.
@@ -66,7 +66,7 @@ _STEPS = """
 100704 say 扩建官府的*任务*已经完成，请主公领赏。
 100705 control 9999999 angle=-70
 100801 say wait=4 往后的路，臣都写在*任务*里。点一下便带您前去，跟着它走，城池自会兴旺。
-100802 control 9999999 angle=-70 veil=0
+100802 control 9999999 angle=-70
 300101 say tap=2 官府已是四级，城池初具规模。别的建筑都高不过*官府*，请主公常来扩建。
 300102 place 1015
 300103 control 6000102
@@ -104,14 +104,14 @@ _GUIDES = {
     100901: range(100701, 100706), 101001: [100801, 100802]}
 # What the n-th waits for; its steps are those from 300001 + 100 n on.
 _WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
-            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 3}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
+            {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 2}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
             {"build_ids": [10002]}]
 
 
 def _step(id, action, *rest):
     has = dict(word.split("=") for word in rest if "=" in word)
     what = " ".join(word for word in rest if "=" not in word)
-    step = {"id": id, "guide_type": 0, "mask_type": 1, "black_bg": int(has.get("veil", 1)), "finger_angle": int(has.get("angle", 0)),
+    step = {"id": id, "guide_type": 0, "mask_type": 1, "black_bg": 1, "finger_angle": int(has.get("angle", 0)),
             "effect_id": 0, "click_node_id": 0, "build_origin_id": 0, "homemap_position": 0, "lightning_tip": 1,
             "special_callback_type": 0, "special_callback": 0, "params": [],
             "skip_game_features": [int(has["skip"])] if "skip" in has else [], "desc": 0, "desc_name": 0,
