@@ -55,6 +55,7 @@ private:
     host::http::Post envelope(std::string_view method, Json fields) const;
     struct Asked {
         bool byPlayer, quiet;
+        long long turn;
     };
     // Acts on an answer. False where the caller must not be called back: the game is about to restart.
     bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply, Asked asked);

@@ -74,8 +74,9 @@ public:
             // the server may have carried it out. It can't where the body is read only once; without one it never does
             // on a connection that was new.
             curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, post.body.empty() ? 1L : 0L);
-            // A post that crosses the end of an idle connection is lost. Servers keep them for five seconds and more.
-            curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, 4L);
+            // A post that crosses the end of an idle connection is lost. Servers keep them for five seconds and more;
+            // the library leaves off fractions, so 3 lets a connection rest for almost four.
+            curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, 3L);
             curl_easy_setopt(handle, CURLOPT_POST, 1L);
             curl_easy_setopt(handle, CURLOPT_READFUNCTION, Transfer::send);
             curl_easy_setopt(handle, CURLOPT_READDATA, &transfer);

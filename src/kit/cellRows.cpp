@@ -38,3 +38,10 @@ void fillGrid(ListView& list, int count, int columns, std::function<NodePtr(int)
     list.clear();
     list.fill((count + columns - 1) / columns, makeRow, std::move(done));
 }
+
+void refill(ListView& list, const std::function<void()>& appendRows) {
+    const Vec2 scrolled = list.place() - list.topPlace();
+    list.clear();
+    appendRows();
+    list.setPlace(list.topPlace() + scrolled);
+}

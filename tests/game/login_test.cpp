@@ -58,6 +58,19 @@ TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
     EXPECT_FALSE(g_session->loginHashCode.empty());
 }
 
+TEST(Login, ShowsThePhoneOfWhoeverRegistersWithIt) {
+    constexpr const char* phone = "13800000001";
+    Play play;
+    openLogin(play);
+    play.tap("btn_1").wait(0.3);
+    play.find("Panel_2")->get<stage::EditBox>("TextField_1").setText(phone);
+    play.tap("btn_send").wait(0.2);
+    const auto code = play.server.shared["phoneCodes"][phone]["code"].get<std::string>();
+    play.find("bg_input_2")->get<stage::EditBox>("TextField_2").setText(code);
+    play.type("TextField_3", "secret1").tap("btn_register").wait(0.3);
+    EXPECT_TRUE(play.sees(phone));
+}
+
 TEST(Login, OffersANewcomerTheServerThatHasGiftsForHim) {
     Play play([](standin::World& world) { world.onlyNewServers = true; });
     signIn(play);

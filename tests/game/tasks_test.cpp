@@ -61,11 +61,14 @@ TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
 
 TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
     constexpr int raiseHospital = 1109;
-    InCity play(withTasks([](auto& missions) { missions[0]["mission_id"] = int(raiseHospital); }));
-    g_TaskMode->guideToMainTask();
-    const std::string hospital =
-        g_tr(g_data->build.find(g_data->mission.find(raiseHospital)->mission_target)->build_name);
-    EXPECT_TRUE(play.wait(0.7).sees(g_tr("buildingAtWork", {{"name", hospital}})));
+    for (const bool healed : {false, true}) {
+        InCity play(withTasks([](auto& missions) { missions[0]["mission_id"] = int(raiseHospital); }));
+        if (healed) play.skip(3600);
+        g_TaskMode->guideToMainTask();
+        const std::string hospital =
+            g_tr(g_data->build.find(g_data->mission.find(raiseHospital)->mission_target)->build_name);
+        EXPECT_NE(play.wait(0.7).sees(g_tr("buildingAtWork", {{"name", hospital}})), healed);
+    }
 }
 
 TEST(TaskWindow, RefreshesADailyTaskForGems) {

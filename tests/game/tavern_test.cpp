@@ -6,6 +6,7 @@
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
+#include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -52,6 +53,19 @@ TEST(TavernWindow, KnowsWhoHasJoinedThoughTheAnswerWasLost) {
     play.wait(1).tap("btn_recruit").wait(1).tap("btn_ok").wait(1);
     EXPECT_TRUE(g_GeneralMode->getOwnedGeneralByOriginalId(wanted->general_original_id));
     EXPECT_NE(play.text("general_name"), g_tr(wanted->general_name));
+}
+
+TEST(TavernWindow, LeavesTheChosenGeneralWhenTheStateCatchesUp) {
+    InCity play;
+    PubLayer::open();
+    play.wait(1);
+    const std::string first = play.text("general_name");
+    const stage::Node& second = *dynamic_cast<stage::ListView&>(*play.find("list")).row(1);
+    play.tapAt(second.toWorld({150, 40})).wait(0.1);
+    const std::string chosen = play.text("general_name");
+    ASSERT_NE(chosen, first);
+    g_requestManager->caughtUp();
+    EXPECT_EQ(play.text("general_name"), chosen);
 }
 
 TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {

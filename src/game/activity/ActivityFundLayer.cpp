@@ -8,6 +8,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/PlayerBuildMode.h"

@@ -21,13 +21,6 @@ void ActivityPage::countDownTo(std::int64_t end, std::string over, std::function
     countdown_ = countDown(end, show, std::move(ended));
 }
 
-void ActivityPage::refill(ListView& list, const std::function<void()>& appendRows) {
-    const Vec2 scrolled = list.place() - list.topPlace();
-    list.clear();
-    appendRows();
-    list.setPlace(list.topPlace() + scrolled);
-}
-
 void ActivityPage::leave() {
     setVisible(false);
     later(0, [this] { remove(); });

@@ -17,9 +17,6 @@ protected:
     // and calls `ended`.
     void countDownTo(std::int64_t end, std::string over = {}, std::function<void()> ended = {});
 
-    // Fills a list anew and leaves it where the player had scrolled it: after a claim he looks at the same row.
-    static void refill(ListView& list, const std::function<void()>& appendRows);
-
     void leave();  // there is nothing to show; the constructor may say so
 
 private:

@@ -5,6 +5,7 @@
 #include "game/activity/ActivityMode.h"
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"

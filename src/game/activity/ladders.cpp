@@ -6,6 +6,7 @@
 #include "game/activity/replies.h"
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "state/requestManager.h"
 
 struct LadderPage::Ladder {

@@ -11,6 +11,7 @@
 #include "game/activity/ActivityTab.h"
 #include "game/activity/activityPages.h"
 #include "game/activity/rewardCells.h"
+#include "kit/cellRows.h"
 #include "state/ActivityData.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"

@@ -6,6 +6,7 @@
 #include "doors/frame.h"
 #include "game/arena/arenaRecord.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/rewardStrip.h"
 #include "state/ExpeditionData.h"
 #include "state/format.h"
@@ -62,7 +63,7 @@ void FightReward::start() {
 void FightReward::fill() {
     const auto record = g_expeditionData->held();
     if (!record) return;
-    showMatchRewards(*record);
+    refill(ui<ListView>(pages[matches]), [&] { showMatchRewards(*record); });
     showDailyReward(*record);
     showRanks(ui(pages[season]), record->score, &data::Duel_rank::drop);
     ui(pages[season]).get("Button_llq").setVisible(false);
@@ -76,7 +77,6 @@ void FightReward::showTab(int tab) {
 }
 
 void FightReward::showMatchRewards(const PkPlayerInfo& record) {
-    ui<ListView>(pages[matches]).clear();
     for (const data::Duel_times_bonus& bonus : g_data->duel_times_bonus) {
         const auto row = std::make_shared<BaseWidget>();
         row->LoadUI("ArenaRanking_reward_list1");
@@ -92,10 +92,10 @@ void FightReward::showMatchRewards(const PkPlayerInfo& record) {
         Button& button = row->ui<Button>("Button_2");
         button.setVisible(reached);
         offer(button, taken ? "peripheral_reward_geted" : "peripheral_reward_get", !taken);
-        actOn(button, [this, &bonus, &button] {
+        actOn(button, [this, &bonus] {
             const auto now = g_expeditionData->held();
             if (!now || bonus.id != now->current_day_gain_id + 1) return toast("peripheral_reward_tip_err");
-            claim("pk/getTimesBonus", button, bonus.drops);
+            claim("pk/getTimesBonus", "bonus_" + std::to_string(bonus.id), "Button_2", bonus.drops);
         });
         ui<ListView>(pages[matches]).append(row);
     }
@@ -108,7 +108,9 @@ void FightReward::showDailyReward(const PkPlayerInfo& record) {
         taken ? g_clock->isSameDay(record.award_exec_date, g_clock->getCurServerTime()) : record.award_exec_date != 0;
     const int score = settled ? record.daily_score : record.score;
     showRanks(ui(pages[daily]), score, &data::Duel_rank::daily_drop);
-    if (settled) ui(pages[daily]).get<Label>("rank_when").setText(g_tr("peripheral_settled_rank"));
+    ui(pages[daily])
+        .get<Label>("rank_when")
+        .setText(g_tr(settled ? "peripheral_settled_rank" : "peripheral_current_rank"));
     Button& button = ui(pages[daily]).get<Button>("Button_llq");
     offer(button,
           !settled ? "peripheral_reward_btntxt3"
@@ -116,15 +118,16 @@ void FightReward::showDailyReward(const PkPlayerInfo& record) {
                    : "peripheral_reward_get",
           !taken);
     if (const data::Duel_rank* rank = g_data->duel_rank.find(data::duelRankOf(score)))
-        actOn(button, [this, &button, rank] { claim("pk/getDailyAward", button, rank->daily_drop); });
+        actOn(button, [this, rank] { claim("pk/getDailyAward", pages[daily], "Button_llq", rank->daily_drop); });
 }
 
-void FightReward::claim(const char* method, Button& button, const data::Ints& drops) {
+// The button is found by name: its row may be built anew before the answer comes.
+void FightReward::claim(const char* method, const std::string& place, const char* button, const data::Ints& drops) {
     post(
         method, Json::object(),
-        [&button, drops](const Reply& reply) {
+        [this, place, button, drops](const Reply& reply) {
             if (!reply) return;
-            offer(button, "peripheral_reward_geted", false);
+            offer(ui(place).get<Button>(button), "peripheral_reward_geted", false);
             AwardsToast::show(gameTools::getDropGroupByDropIdArray(drops));
         },
         Busy::yes);

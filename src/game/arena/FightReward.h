@@ -16,7 +16,7 @@ private:
     void showTab(int tab);
     void showMatchRewards(const PkPlayerInfo& record);
     void showDailyReward(const PkPlayerInfo& record);
-    void claim(const char* method, Button& button, const data::Ints& drops);
+    void claim(const char* method, const std::string& place, const char* button, const data::Ints& drops);
 
     Tabs tabs_;
 };

@@ -68,9 +68,8 @@ const data::Active_skill_target* targetFrom(const WarState& war, int skill, int 
 
 // For who stands where it finds nothing.
 std::string whereItCanBeUsed(const WarState& war, int skill) {
-    constexpr int lastZone = 5;
     std::string zones;
-    for (int zone = 1; zone <= lastZone; ++zone)
+    for (const int zone : war.GetCurrentArea())
         if (targetFrom(war, skill, zone))
             zones += (zones.empty() ? "" : "、") + g_tr("guild_war_use_skill_target_area", {{"num", zone}});
     return zones.empty() ? "" : g_tr("guild_war_use_skill_elsewhere", {{"areas", zones}});

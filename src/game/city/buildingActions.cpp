@@ -48,8 +48,10 @@ void bringHome(const Resource& resource, const data::Value& entry) {
 
 void tellIfBusy(int place) {
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
-    const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
-    if (row && building->status == m_BuildStatus::working) toast("buildingAtWork", {{"name", g_tr(row->build_name)}});
+    if (!building || building->status != m_BuildStatus::working) return;
+    if (g_PlayerBuildMode->FindBuildIsWorkFinish_ID(building->id)) return;  // what it has made waits there
+    if (const data::Build* row = g_data->build.find(building->build_id))
+        toast("buildingAtWork", {{"name", g_tr(row->build_name)}});
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ namespace {
 
 using Drops = std::vector<data::DropTriple>;
 constexpr int kinds = 5;  // gold to iron
-constexpr double unfold = 0.13, flat = 0.1, shown = 1.5, bannerLife = unfold + shown + unfold;
+constexpr double unfold = 0.13, flat = 0.1, shown = 1.5;
 constexpr double gap = 10, widest = 1160;
 
 // Gold to iron by the item that stands for it; 0 for any other thing.
@@ -57,8 +57,8 @@ void showBanner(const Drops& things) {
     g_sceneManager->addNodeForUI(banner);
 }
 
-// A resource pops up in its slot after `wait` seconds, and flies from there after `flies` seconds at the earliest.
-void pop(Node& slot, int kind, long long count, double wait, double flies) {
+// A resource pops up in its slot and flies from there.
+void pop(Node& slot, int kind, long long count, double wait) {
     using namespace stage;
     slot.get<Label>("Text_1").setText("+" +
                                       (count >= 10000 ? gameTools::shortCount(count) : gameTools::groupedCount(count)));
@@ -68,7 +68,6 @@ void pop(Node& slot, int kind, long long count, double wait, double flies) {
         delay(wait),
         stage::show(),
         scaleTo(unfold, 1),
-        delay(std::max(0.0, flies - wait - unfold)),
         callWith([kind, count](Node& node) {
             const Vec2 middle = node.toWorld({node.width() / 2, node.height() / 2});
             harvestEffect_Fly::play_forBeginPosition(kind, middle, static_cast<double>(count));
@@ -76,7 +75,7 @@ void pop(Node& slot, int kind, long long count, double wait, double flies) {
     }));
 }
 
-void showResources(const Drops& resources, double flies) {
+void showResources(const Drops& resources) {
     constexpr double beat = 0.15, height = 130;
     const NodePtr strip = stage::loadLayout("task_Resources");
     std::array<Vec2, kinds> places;
@@ -97,7 +96,7 @@ void showResources(const Drops& resources, double flies) {
         if (drop.type != Consts::DropType::Resource) continue;
         const int kind = resourceOf(drop);
         slots[kind - 1]->setPosition(places[std::min<std::size_t>(popped, kinds - 1)]);
-        pop(*slots[kind - 1], kind, drop.num, beat * static_cast<double>(++popped), flies);
+        pop(*slots[kind - 1], kind, drop.num, beat * static_cast<double>(++popped));
     }
     const double life = std::max(beat * (n + 1) + unfold * n, 2.5);
     strip->run(stage::sequence({stage::delay(life), stage::removeSelf()}));
@@ -109,5 +108,5 @@ void AwardsToast::show(const Drops& dropGroups) {
     Drops resources, things;
     for (const data::DropTriple& drop : dropGroups) (resourceOf(drop) ? resources : things).push_back(drop);
     if (!things.empty()) showBanner(things);
-    if (!resources.empty()) showResources(resources, things.empty() ? 0 : bannerLife);  // not across the banner
+    if (!resources.empty()) showResources(resources);
 }

@@ -155,6 +155,7 @@ public:
         g_guideManager->registComponent(recruitButton, ui("btn_recruit"));
         // Who was recruited has joined, though the answer was lost.
         g_requestManager->caughtUp.on(life(), [this] {
+            if (const TavernEntry* entry = chosen()) wanted_ = entry->general->id;
             showStars();
             updateView();
         });

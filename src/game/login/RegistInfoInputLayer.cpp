@@ -149,6 +149,7 @@ Account::Done RegistInfoInputLayer::then(Next next) { return bound(unlessRefused
 void RegistInfoInputLayer::finish(const char* said) {
     toast(said, Ctp::good);
     close();
+    if (!g_Account->getUserPlatformUid().empty()) g_Account->verified();  // perhaps under a new name
     if (successCallBack_) successCallBack_();
 }
 

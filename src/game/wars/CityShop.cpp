@@ -99,8 +99,9 @@ private:
 
     void askStock(std::function<void()> show) {
         const auto stocked = [this, show = std::move(show)](const Reply& reply) {
-            if (!reply || !reply.data["shop_info"].isBlock()) return close();
-            left_ = reply.data["shop_info"].as<std::map<int, int>>();
+            const Value stock = reply.data["shop_info"];
+            if (!reply || !stock.isBlock()) return children().empty() ? close() : void();  // what shows stays
+            left_ = stock.as<std::map<int, int>>();
             show();
         };
         post("guild_mission/getCityShop", {{"cityId", cityId_}}, stocked, Busy::yes);

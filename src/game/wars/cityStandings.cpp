@@ -10,6 +10,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "kit/richText.h"
@@ -216,11 +217,12 @@ private:
     void showLadder(const std::vector<CampScoreAward>& states) {
         constexpr int ladder = 7;
         auto& list = ui<ListView>("ListView_1");
-        list.clear();
-        for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
-            const auto state = std::ranges::find(states, step->id, &CampScoreAward::award_id);
-            list.append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
-        }
+        refill(list, [&] {
+            for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
+                const auto state = std::ranges::find(states, step->id, &CampScoreAward::award_id);
+                list.append(std::make_shared<LadderRow>(*step, state == states.end() ? 0 : state->award_flag));
+            }
+        });
     }
 
     Tabs tabs_;
