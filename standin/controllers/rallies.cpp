@@ -339,8 +339,8 @@ void fightWithoutPlayer(Call& call, const Json& rally) {
     logAlliesBattle(call, fight(std::move(allies), madeUpFoe(rally[0]["target_info"])));
 }
 
-// Whom the leader may invite; some of the made-up ones come by themselves. To one of their own they leave the player
-// a single place, and nobody else with an account hears of it.
+// Whom the leader may invite; some of the made-up ones come by themselves. An ally's rally keeps the last place for
+// the player, and nobody else with an account hears of it.
 Json inviteesOf(Call& call, const Json& leader) {
     const bool isOwn = leader["player_id"] == call.player.id;
     const int volunteers = isOwn ? 2 : places - 2;

@@ -114,7 +114,7 @@ void callToBattle(Call& call, War war, Json& round) {
 // The battle goes on without him, and nothing in his city shows it.
 void tellTheWayBack(Call& call, War war, const Json& round) {
     if (numberIn(round, "status") != phasesOf(war).battle()) return;
-    proclaim(call, war == War::guild ? "联盟争霸仍在激战，点“联盟争霸”可重返战场。"
+    proclaim(call, war == War::guild ? "我盟仍在激战，点“联盟争霸”可重返战场。"
                                      : cityName(numberIn(round["battle"], "city")) + "仍在激战，点“城战”可重返战场。");
 }
 
