@@ -93,6 +93,11 @@ Party garrisonOf(const Target& castle) {
     return {{lord}, castle.x, castle.y, guild.empty() ? "" : guild + "盟", guild};
 }
 
+Party hordeOf(const Target& lair, const data::Npc& npc) {
+    const Troop horde{.num = npc.number, .power = npc.power * 10'000LL / std::max(npc.number, 1)};
+    return {{{0, "", lair.row->id, {horde}}}, lair.x, lair.y};
+}
+
 // What a made-up lord keeps outside his warehouse.
 Json stockOf(int hall) {
     Json stock;
@@ -284,9 +289,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
     const auto target = targetOf(call.player, march, call.now);
     const data::Npc* npc = target ? g_data->npc.find(target->row->npc_id) : nullptr;
     if (!npc) return {};
-    const Troop horde{.num = npc->number, .power = npc->power * 10'000LL / std::max(npc->number, 1)};
-    Battle battle =
-        attack(call, march, {{{0, "", target->row->id, {horde}}}, target->x, target->y}, "attack_npc_damage_plus");
+    Battle battle = attack(call, march, hordeOf(*target, *npc), "attack_npc_damage_plus");
 
     const bool boss = target->row->origin_id == Kind::monster_boss;
     Json report = battleReport(battle, boss ? withBoss : withMonster);
@@ -364,6 +367,14 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, told, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
+}
+
+Party foeAt(Call& call, const Json& way) {
+    const auto target = targetOf(call.player, way, call.now);
+    if (!target) return {};
+    if (isManned(*target->row)) return garrisonOf(*target);
+    const data::Npc* npc = g_data->npc.find(target->row->npc_id);
+    return npc ? hordeOf(*target, *npc) : Party{};
 }
 
 Json rallyTarget(Call& call, const Json& march) {

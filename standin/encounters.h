@@ -20,6 +20,8 @@ void packUp(Player& player, Json& march, std::int64_t now);  // an army stops ga
 void reportHarvest(Call& call, Json& march);                 // once, when it has
 void unload(Call& call, const Json& march);                  // it is home
 
+// Who fights for what stands at the end of that way; nobody where there is no enemy.
+Party foeAt(Call& call, const Json& way);
 // What a rally with that march's goal is told of it; and a lord to fight where the map doesn't know the one it names.
 Json rallyTarget(Call& call, const Json& march);
 Party madeUpFoe(const Json& target);

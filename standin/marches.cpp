@@ -53,7 +53,7 @@ bool stands(const Json& march) { return march["from_x"] == march["to_x"] && marc
 
 std::int64_t travel(const Player& player, const Json& march, int type) {
     constexpr int toMonsters = 201, fromMonsters = 203;
-    return secondsFor(player, march, type == toMonsters || type == fromMonsters);
+    return secondsFor(player, march, type == toMonsters || type == fromMonsters || goesForBeast(march));
 }
 
 void begin(Json& march, int type, std::int64_t now, std::int64_t lasts) {
@@ -140,8 +140,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     const bool toTown = goesForTown(march);
     const auto keepsTown = [&] { return kingWarRuns(player, now) && holdsTown(player, numberIn(march, "to_map_id")); };
     if (stage.type == hunts || stage.type == storms || stage.type == ralliesOut || toTown) {
-        const bool onMonsters =
-            stage.type == hunts || (stage.type == ralliesOut && march["foe"]["type"] == "attackBoss");
+        const bool onMonsters = stage.type == hunts || (stage.type == ralliesOut && goesForBeast(march));
         const std::optional<bool> outcome = toTown       ? stormTown(call, march)
                                             : onMonsters ? hunt(call, march)
                                                          : storm(call, march);
@@ -177,6 +176,11 @@ Json& marchesOf(Player& player) {
     Json& marches = player.hidden["marches"];
     if (!marches.is_array()) marches = Json::array();
     return marches;
+}
+
+bool goesForBeast(const Json& march) {
+    const auto foe = march.find("foe");
+    return foe != march.end() && foe->value("type", "") == "attackBoss";
 }
 
 std::int64_t secondsFor(const Player& player, const Json& way, bool hunting) {

@@ -9,6 +9,7 @@ enum AidMarch { goesToHelp = 401, helpsThere };  // to an ally's city
 
 Json& marchesOf(Player& player);
 
+bool goesForBeast(const Json& march);  // in a rally
 // How long the player's armies take for a way: {from_x, from_y, to_x, to_y}.
 std::int64_t secondsFor(const Player& player, const Json& way, bool hunting);
 // Whoever goes against others gives up his own shield.

@@ -14,7 +14,7 @@ std::vector<Json*> ralliesFor(Call& call);  // that he sees
 bool isGathering(const Json& rally);        // it hasn't set off
 // The march that the player has just sent out stays at home, and waits that long for his allies.
 void startRally(Call& call, Json& march, std::int64_t wait);
-void callToRally(Call& call);    // a made-up ally does, unless one is under way
+void callToRally(Call& call);    // a made-up ally does, where he has prey and no rally is under way
 void leaveRallies(Call& call);   // with the alliance
 void settleRallies(Call& call);  // before the marches
 void settleRiders(Call& call);   // after them: who rides with an ally's rally turns home with it

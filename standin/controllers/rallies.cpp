@@ -2,6 +2,8 @@
 #include "standin/rallies.h"
 
 #include <climits>
+#include <cmath>
+#include <optional>
 
 #include "data/tables.h"
 #include "standin/alliances.h"
@@ -19,9 +21,9 @@ namespace {
 using Kind = data::m_MapOriginType;
 
 enum Arrived { onTheWay, waits, hasLeft };
-enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };         // why a request is refused
-constexpr int places = 6, volunteers = 2, thinking = 8, onTheRoad = 15;  // allies and their seconds
-constexpr int alliedHall = 16;                                           // whose troops an ally brings
+enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };  // why a request is refused
+constexpr int places = 6, thinking = 8, onTheRoad = 15;           // allies and their seconds
+constexpr int alliedHall = 16;                                    // whose troops an ally brings
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
@@ -276,7 +278,7 @@ void rideAlong(Call& his, Json& entry, const Json& leader) {
     freeArmy(his, entry);
     Json& march = sendOut(his.player, numberIn(entry, "army_id"), ridesAlong, intIn(leader, "to_x"),
                           intIn(leader, "to_y"), numberIn(leader, "to_map_id"), numberIn(leader, "create_time"));
-    for (const char* same : {"from_x", "from_y", "from_map_id", "end_time", "accelerate_info"})
+    for (const char* same : {"from_x", "from_y", "from_map_id", "end_time", "accelerate_info", "foe"})
         march[same] = leader[same];
     march["parent_queue_id"] = leader["id"];
     entry["id"] = march["id"];
@@ -285,7 +287,7 @@ void rideAlong(Call& his, Json& entry, const Json& leader) {
 // The host goes from where it has gathered: the leader's castle.
 void startAtLeader(const Player& player, Json& march, const Json& leader) {
     march.update({{"from_x", leader["from_x"]}, {"from_y", leader["from_y"]}, {"from_map_id", leader["player_id"]}});
-    const std::int64_t seconds = secondsFor(player, march, false);
+    const std::int64_t seconds = secondsFor(player, march, goesForBeast(march));
     march.update({{"end_time", numberIn(march, "create_time") + seconds}, {"accelerate_info", {{"second", seconds}}}});
 }
 
@@ -306,8 +308,8 @@ void setOff(Call& call, Json& rally) {
     Json& march =
         sendOut(call.player, numberIn(*own, "army_id"), target["type"] == "attackTown" ? ralliesToTown : ralliesOut,
                 intIn(target, "to_x"), intIn(target, "to_y"), numberIn(target, "id"), now);
-    startAtLeader(call.player, march, rally[0]);
     march.update({{"allies", std::move(allies)}, {"foe", target}});
+    startAtLeader(call.player, march, rally[0]);
     if (own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
     (*own)["id"] = rally[0]["march"] = march["id"];
     rally[0]["end_time"] = march["end_time"];
@@ -331,21 +333,25 @@ bool isOver(Call& call, const Json& leader) {
 }
 
 void fightWithoutPlayer(Call& call, const Json& rally) {
+    if (rally[0]["target_info"]["type"] == "attackBoss") return;  // the log is of fights between lords
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
     logAlliesBattle(call, fight(std::move(allies), madeUpFoe(rally[0]["target_info"])));
 }
 
-// Whom the leader may invite; two of the made-up ones come by themselves.
+// Whom the leader may invite; some of the made-up ones come by themselves. An ally's rally keeps the last place for
+// the player, and nobody else with an account hears of it.
 Json inviteesOf(Call& call, const Json& leader) {
+    const bool isOwn = leader["player_id"] == call.player.id;
+    const int volunteers = isOwn ? 2 : places - 2;
     Json invite = Json::array();
     int coming = 0;
     for (const Json& member : alliesOf(call.player)) {
-        if (member["player_id"] == leader["player_id"]) continue;
+        const bool madeUp = !call.world.findPlayer(numberIn(member, "player_id"));
+        if (member["player_id"] == leader["player_id"] || (!isOwn && !madeUp)) continue;
         Json ally = member["Player"];
         ally["player_id"] = member["player_id"];
-        if (coming < volunteers && !call.world.findPlayer(numberIn(member, "player_id")))
-            ally["comes"] = call.now + thinking * ++coming;
+        if (madeUp && coming < volunteers) ally["comes"] = call.now + thinking * ++coming;
         invite.push_back(std::move(ally));
     }
     return invite;
@@ -358,10 +364,77 @@ void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
                    {"create_time", call.now},
                    {"end_time", call.now + wait},
                    {"maxGatherNum", places},
-                   {"target_info", rallyTarget(call, way)},
-                   {"invite", inviteesOf(call, leader)}});
+                   {"target_info", rallyTarget(call, way)}});
+    if (!leader.contains("invite")) leader["invite"] = inviteesOf(call, leader);
     const Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
     tellAll(call, rally, callOf(rally));
+}
+
+// ---- allies who call
+
+double tilesFromHome(const Player& player, long long x, long long y) {
+    const Json& lord = player.blocks.at("Player");
+    return std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
+}
+
+// One of the first three, so that it isn't always the same.
+template <class T>
+const T& oneOfTheFirst(const std::vector<T>& list, std::int64_t now) {
+    return list[mixed(static_cast<unsigned>(now)) % std::min<std::size_t>(list.size(), 3)];
+}
+
+// One of those who live nearest, so that the player's army is soon there; null without any.
+Json callerFor(Call& call) {
+    std::vector<Json> allies = madeUpAllies(call.world, call.player);
+    // Their head may be away for days, so that he can be replaced.
+    std::erase_if(allies, [](const Json& ally) { return numberIn(ally, "rank") == leader; });
+    if (allies.empty()) return nullptr;
+    std::ranges::sort(allies, {}, [&](const Json& ally) {
+        return tilesFromHome(call.player, numberIn(ally["Player"], "x"), numberIn(ally["Player"], "y"));
+    });
+    return oneOfTheFirst(allies, call.now)["Player"];
+}
+
+// Those who will have come without the player.
+Party hostOf(const Json& leader) {
+    Party host{{fighterOf(leader)}};
+    for (const Json& ally : leader["invite"])
+        if (ally.contains("comes"))
+            host.fighters.push_back(
+                madeUpFighter(numberIn(ally, "player_id"), ally.value("nick", ""), intIn(ally, "avatar_id")));
+    return host;
+}
+
+long long powerOf(const Party& party) {
+    long long power = 0;
+    for (const Fighter& fighter : party.fighters)
+        for (const Troop& troop : fighter.troops) power += troop.num * troop.power;
+    return power;
+}
+
+Json wayTo(const Landmark& mark) { return {{"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}}; }
+
+// One of the strongest near the player's castle whom the host beats.
+std::optional<Landmark> preyFor(Call& call, const Party& host) {
+    constexpr int farthest = 36, reach = farthest / areaSide;  // tiles, and areas
+    const Json& lord = call.player["Player"];
+    // Beasts kill no soldiers: newcomers are called to no others.
+    const bool isNew = numberIn(lord, "fresh_avoid_battle_time") > call.now;
+    std::vector<std::pair<long long, Landmark>> beaten;
+    const auto consider = [&](const Landmark& mark) {
+        const bool isOpenLord = mark.kind == Kind::player_home && !isShielded(mark);
+        if (mark.kind != Kind::monster_boss && (isNew || !isOpenLord)) return;
+        if (tilesFromHome(call.player, mark.x, mark.y) > farthest) return;
+        const Party foe = foeAt(call, wayTo(mark));
+        if (!foe.fighters.empty() && fight(host, foe).won) beaten.emplace_back(powerOf(foe), mark);
+    };
+    const int home = areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
+    for (int row = -reach; row <= reach; ++row)
+        for (int column = -reach; column <= reach; ++column)
+            std::ranges::for_each(landmarksOf(home + row * areas + column), consider);
+    if (beaten.empty()) return {};
+    std::ranges::stable_sort(beaten, std::greater(), &std::pair<long long, Landmark>::first);
+    return oneOfTheFirst(beaten, call.now).second;
 }
 
 void settleAttacks(Call& call, Json& marches) {
@@ -408,21 +481,16 @@ void startRally(Call& call, Json& march, std::int64_t wait) {
 
 void callToRally(Call& call) {
     constexpr int wait = 600;
-    std::vector<Json> allies = madeUpAllies(call.world, call.player);
-    // Their head may be away for days, so that he can be replaced.
-    std::erase_if(allies, [](const Json& ally) { return numberIn(ally, "rank") == leader; });
-    if (allies.empty() || !ralliesOf(call.player).empty()) return;
-    const Json& caller = allies[mixed(static_cast<unsigned>(call.now)) % allies.size()]["Player"];
-    const int x = intIn(caller, "x"), y = intIn(caller, "y");
-    std::vector<Landmark> marks = landmarksOf(areaAt(x, y));
-    // Nobody needs friends against a weak lord.
-    std::ranges::stable_sort(marks, std::greater(), hallOf);
-    for (const Landmark& mark : marks) {
-        const Json way = {{"from_x", x}, {"from_y", y}, {"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}};
-        const bool worthIt = mark.kind == Kind::monster_boss || (mark.kind == Kind::player_home && !isShielded(mark));
-        if (!worthIt || !rallyTarget(call, way).contains("element_id")) continue;
-        return gather(call, entryOf(call, call.now, caller, waits), way, wait);
-    }
+    if (!ralliesOf(call.player).empty()) return;
+    const Json caller = callerFor(call);
+    if (caller.is_null()) return;
+    Json leader = entryOf(call, call.now, caller, waits);
+    leader["invite"] = inviteesOf(call, leader);
+    const std::optional<Landmark> prey = preyFor(call, hostOf(leader));
+    if (!prey) return;
+    Json way = wayTo(*prey);
+    way.update({{"from_x", caller["x"]}, {"from_y", caller["y"]}});
+    gather(call, std::move(leader), way, wait);
 }
 
 bool callBackFromRally(Call& call, long long march) {

@@ -85,14 +85,20 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     round["ends"] = battle.now + shortPhase;
 }
 
+std::string cityName(long long city) {
+    constexpr const char* cities[] = {"大梁", "宛城", "上党", "定陶"};
+    constexpr long long first = 2001;
+    return cities[city - first];
+}
+
 void announceCity(Call& call, const Json& round) {
-    constexpr const char *camps[] = {"晋国", "楚国", "秦国"}, *cities[] = {"大梁", "宛城", "上党", "定陶"};
-    constexpr long long firstCamp = 1, firstCity = 2001;
+    constexpr const char* camps[] = {"晋国", "楚国", "秦国"};
+    constexpr long long firstCamp = 1;
     const Json& info = round["history"].back()["battleInfo"];
     const long long winner = numberIn(info, "win_camp"), before = numberIn(info, "camp_id");
     if (winner == 0) return;
     proclaim(call, std::string(camps[winner - firstCamp]) + (winner == before ? " 守住了" : " 攻占了") +
-                       cities[numberIn(info, "city_id") - firstCity] + "！");
+                       cityName(numberIn(info, "city_id")) + "！");
 }
 
 void callToBattle(Call& call, War war, Json& round) {
@@ -103,6 +109,18 @@ void callToBattle(Call& call, War war, Json& round) {
     round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
     writeBlocks(call, battle);
     proclaim(call, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
+}
+
+// The battle goes on without him, and nothing in his city shows it.
+void tellTheWayBack(Call& call, War war, const Json& round) {
+    if (numberIn(round, "status") != phasesOf(war).battle()) return;
+    proclaim(call, war == War::guild ? "我盟仍在激战，点“联盟争霸”可重返战场。"
+                                     : cityName(numberIn(round["battle"], "city")) + "仍在激战，点“城战”可重返战场。");
+}
+
+bool isWatched(const Json& round, Time now) {
+    const auto battle = round.find("battle");
+    return battle != round.end() && now <= numberIn(*battle, "watchedAt") + awayAfter;
 }
 
 void nextPhase(Call& call, War war, Json& round) {
@@ -204,17 +222,18 @@ void passTime(Call& call) {
 
 bool isOnBattlefield(const Player& player, Time now) {
     const auto wars = player.hidden.find("siege");
-    return wars != player.hidden.end() && std::ranges::any_of(*wars, [now](const Json& round) {
-               const auto battle = round.find("battle");
-               return battle != round.end() && now <= numberIn(*battle, "watchedAt") + awayAfter;
-           });
+    return wars != player.hidden.end() &&
+           std::ranges::any_of(*wars, [now](const Json& round) { return isWatched(round, now); });
 }
 
 void leaveBattlefield(Call& call) {
     if (!isOnBattlefield(call.player, call.now)) return;
-    for (const War war : {War::guild, War::city})
-        if (roundOf(call.player, war).contains("battle"))
-            withBattle(call, war, [](Battle& battle) { battle.watchedAt = 0; });
+    for (const War war : {War::guild, War::city}) {
+        const Json& round = roundOf(call.player, war);
+        if (!isWatched(round, call.now)) continue;
+        withBattle(call, war, [](Battle& battle) { battle.watchedAt = 0; });
+        tellTheWayBack(call, war, round);
+    }
 }
 
 void openBattle(Call& call, War war, int city) {

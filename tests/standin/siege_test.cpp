@@ -375,6 +375,26 @@ TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     EXPECT_TRUE(soldier.heard.contains("round_message"));
 }
 
+TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        const auto goHome = [&] {
+            soldier.cried.clear();
+            soldier.ask("Activity/getActivity");
+            soldier.wait(1);
+            return soldier.cried.find(war == War::guild ? "“联盟争霸”可重返" : "“城战”可重返") != std::string::npos;
+        };
+        EXPECT_TRUE(goHome());
+        EXPECT_FALSE(goHome()) << "he was at home already";
+
+        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
+        EXPECT_FALSE(goHome()) << "the battle is over";
+    }
+}
+
 TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();

@@ -300,6 +300,30 @@ TEST_F(Together, WhoLeavesTheAllianceIsAStrangerOnTheMap) {
     EXPECT_EQ(armyOf(other)["status"], 0);
 }
 
+TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
+    constexpr int bossBeaten = 33;
+    const Json noFields = Json::object();
+    for (PlainClient* lord : {&one, &other}) {
+        Call call{world, lord->player(), noFields, now};
+        joinAlliance(call, 201);
+        callToRally(call);
+        const Json leader = ralliesOf(lord->player()).at(0)[0];
+        ask(*lord, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    }
+    constexpr int gathering = 600, thereAndBack = 120;
+    wait(gathering + thereAndBack);
+    std::set<long long> told;
+    for (const World::Push& push : world.takePushes())
+        if (push.body.dump().find("战利品") != std::string::npos) told.insert(push.player);
+    for (PlainClient* lord : {&one, &other}) {
+        EXPECT_TRUE(told.contains(lord->player().id)) << "what he has won runs across his screen";
+        const Json* report = letter(*lord, bossBeaten);
+        ASSERT_TRUE(report);
+        EXPECT_FALSE((*report)["data"]["item"].empty());
+        EXPECT_EQ(armyOf(*lord)["status"], 0) << "home again";
+    }
+}
+
 TEST_F(Together, ARallySetsOffFromItsLeadersCastle) {
     one.player().hidden.erase("war");
     const Json noFields = Json::object();
