@@ -1,5 +1,3 @@
-#include <thread>
-
 #include "core/Consts.h"
 #include "core/gameCommon.h"
 #include "core/localization.h"
@@ -10,6 +8,7 @@
 #include "game/mail/MailHelper.h"
 #include "host/amr.h"
 #include "host/digest.h"
+#include "host/microphone.h"
 #include "stage/sound.h"
 #include "stage/text_input.h"
 #include "standin/post.h"
@@ -198,11 +197,11 @@ TEST(ChatWindow, SendsAVoiceAgainThatFailedAndPlaysIt) {
     g_vhNet->disConnect();
 
     const Vec2 button = play.find("talk")->toWorld({20, 20});
+    host::microphone::playSpeech(std::vector<std::int16_t>(host::amr::rate, 1000));
     stage::director().touchBegin(0, button);
-    play.wait(0.7);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the microphone keeps its own time
-    play.wait(2);
+    play.wait(2.7);
     stage::director().touchEnd(0, button);
+    host::microphone::playSpeech({});
     ASSERT_TRUE(play.wait(0.2).shows("Panel_voice"));
     EXPECT_FALSE(play.find("waiting")->children().empty());
     ASSERT_TRUE(play.wait(10.2).shows("failed"));
