@@ -3,7 +3,7 @@ import math
 import random
 
 from anime_svg import INK, down_fade, gradient, round_fade, save
-from figures import BLUE, RED, footman, rider
+from figures import BLUE, GREEN, RED, footman, rider
 
 # ---- light
 save("halo", 256, 256, '<circle cx="128" cy="128" r="128" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.25, 0.5), (0.6, 0.14), (1, 0)))
@@ -109,6 +109,17 @@ def army():
 
 
 save("army", 960, 200, army())
+
+
+def walker(name, draw, phases):
+    """One picture for each moment of a step, on the way up to the left."""
+    for i in range(phases):
+        save(f"{name}_{i}", 160, 160, '<ellipse cx="80" cy="136" rx="26" ry="9" fill="#000" fill-opacity=".2"/>'
+             f'<g transform="translate(80 136)">{draw(i / phases).draw(128, 1.25)}</g>')
+
+
+walker("visitor", lambda phase: rider(GREEN, "flag", phase, mount=("#efe6d6", "#b9ab93")), 4)
+walker("follower", lambda phase: footman(GREEN, "spear", phase), 4)
 save("birds", 160, 60, f'<g fill="none" stroke="{INK}" stroke-width="2.500" stroke-linecap="round">'
      + "".join(f'<path d="M{x} {y}q{s} -{s * 0.7:.1f} {s * 1.6:.1f} 0q{s * 0.6:.1f} -{s * 0.7:.1f} {s * 1.6:.1f} 0"/>'
                for x, y, s in ((10, 40, 9), (52, 22, 11), (96, 34, 8), (126, 14, 7))) + "</g>")

@@ -217,31 +217,36 @@ def rain(name):
     anime.save()
 
 
+def walks(anime, clip, name, picture, begin, aside, phases=4, step=0.14):
+    """Up the road, over the bridge and in at the gate."""
+    road = ((0, 306, -164), (2.86, 10, 9), (4.05, -98, 98), (4.44, -138, 121), (4.9, -168, 158))
+    ways = [(begin + time, x + aside, y + aside * 0.54) for time, x, y in road]
+    seen = [(0, 0), (begin, 0), (begin + 0.5, 1), (begin + 4.55, 1), (begin + 4.9, 0)]
+    anime.part(name)
+    clip.move(name, place=ways, fade=seen)
+    for phase in range(phases):
+        part = anime.part(f"{name}_{phase}", picture=f"anime/{picture}_{phase}.png", size=[100, 100], parent=name, place=[0, 36])
+        steps = range(round((begin + 4.9) / step))
+        clip.move(part, fade=[(i * step, int(i % phases == phase), "jump") for i in steps])
+
+
 def welcome(name):
-    """The garrison lines up on the wall and greets its lord."""
+    """A stranger of rank comes up the road with his men and is let in."""
     anime, seconds = Anime(name), 6.4
     clip = anime.clip("dz", seconds)
-    steps = range(13)
-    for side, way in (("left", 1), ("right", -1)):
-        anime.part(side, picture="anime/army.png")
-        clip.move(side, place=[(i * 0.15, way * (-520 + 22 * i), 4 if i % 2 else 0, "sineInOut") for i in steps] + [(4.2, way * -256, 0)]
-                  + [(4.2 + i * 0.12, way * -256, 12 if i % 2 else 0, "sineInOut") for i in range(1, 7)],
-                  scale=[(0, 0.5 * way, 0.5)], fade=[(0, 0), (0.6, 1), (5.7, 1), (seconds, 0)])
-    anime.light("shine", "rays", GOLD, size=[420, 420], place=[0, 96])
-    anime.part("banner", scale=1.1)
+    anime.part("banner", scale=0.62)
     anime.part("banner_pole", box={"fill": BRONZE, "bottom": "#5b3a1e", "radius": 2}, size=[6, 230], parent="banner", place=[0, 60])
     anime.part("banner_cloth", box={"fill": VERMILION, "bottom": "#7c211b", "border": 2, "borderColor": GOLD}, size=[74, 150], parent="banner", place=[0, 84])
     anime.part("banner_bar", box={"fill": GOLD, "bottom": BRONZE, "radius": 4}, size=[92, 8], parent="banner", place=[0, 160])
     anime.part("banner_text", text="@anime_welcome", letters=54, color=PAPER, parent="banner", place=[0, 88])
-    clip.move("banner", fade=[(0, 0), (1.7, 0), (2, 1), (5.7, 1), (seconds, 0)], place=[(1.7, 0, -50), (2.3, 0, 0, "backOut")])
-    clip.move("banner_cloth", scale=[(2.1, 1, 0.05), (2.7, 1, 1, "backOut")], place=[(2.1, 0, 157), (2.7, 0, 84, "backOut")])
-    clip.move("banner_text", fade=[(0, 0), (2.6, 0), (3, 1)], scale=[(2.6, 1.5), (3, 1, "sineOut")])
-    clip.move("shine", fade=[(0, 0), (2.8, 0), (3.3, 0.7), (5.4, 0.5), (6.2, 0)], turn=[(2.8, 0), (seconds, 50)])
+    clip.move("banner", fade=[(0, 0), (0.4, 1), (5.9, 1), (seconds, 0)], place=[(0, 24, 96), (0.5, 24, 122, "backOut")])
+    for i, (begin, aside) in enumerate(((0, 0), (0.6, 16), (0.75, -16), (1.1, 16), (1.25, -16))):
+        walks(anime, clip, f"man_{i}", "follower" if i else "visitor", begin, aside)
     rng = random.Random(1)
     for i in range(26):
         petal = anime.part(f"petal_{i}", picture="anime/petal.png", size=[14, 14], color=rng.choice((VERMILION, GOLD, PAPER)))
-        x, begin = rng.uniform(-330, 330), rng.uniform(2.6, 4)
-        clip.move(petal, place=[(begin, x, 260), (begin + 2.2, x - 50, -60)], turn=[(begin, 0), (begin + 2.2, rng.uniform(200, 600))],
+        x, begin = rng.uniform(-330, 90), rng.uniform(2.6, 4)
+        clip.move(petal, place=[(begin, x, 330), (begin + 2.2, x - 50, 40)], turn=[(begin, 0), (begin + 2.2, rng.uniform(200, 600))],
                   fade=[(0, 0), (begin, 0), (begin + 0.2, 1), (begin + 1.8, 1), (begin + 2.2, 0)])
     anime.save()
 
