@@ -346,6 +346,17 @@ Place dryPlace(int element, int x, int y) { return nearest(element, x, y, isDry)
 const std::vector<Landmark>& landmarksOf(int area) { return settled(area).lasting; }
 const std::vector<Landmark>& contestSitesOf(int area) { return settled(area).contested; }
 
+std::vector<Landmark> landmarksAround(long long x, long long y, int reach) {
+    const int middleX = static_cast<int>(x / areaSide), middleY = static_cast<int>(y / areaSide);
+    std::vector<Landmark> all;
+    for (int row = std::max(middleY - reach, 0); row <= std::min(middleY + reach, areas - 1); ++row)
+        for (int column = std::max(middleX - reach, 0); column <= std::min(middleX + reach, areas - 1); ++column) {
+            const std::vector<Landmark>& marks = landmarksOf(row * areas + column);
+            all.insert(all.end(), marks.begin(), marks.end());
+        }
+    return all;
+}
+
 std::vector<Landmark> landmarksFor(const Player& player, int area) {
     std::vector<Landmark> all = landmarksOf(area);
     for (const Json& own : player.hidden.value("placed", Json::object()))

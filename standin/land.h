@@ -21,6 +21,8 @@ struct Landmark {
 const std::vector<Landmark>& landmarksOf(int area);
 // The same with what was put there for this player alone.
 std::vector<Landmark> landmarksFor(const Player& player, int area);
+// Those around a tile, up to so many areas away.
+std::vector<Landmark> landmarksAround(long long x, long long y, int reach);
 // Where jade lies and strongholds stand while their missions run.
 const std::vector<Landmark>& contestSitesOf(int area);
 const std::vector<Landmark>& thrones();  // the royal city in the middle of the world, then its four towns

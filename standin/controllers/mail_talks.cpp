@@ -37,12 +37,9 @@ Json findPerson(Call& call, const char* field, const Json& value) {
         if (numberIn(mail, "type") == betweenTwo)
             known.push_back(person(numberIn(mail, "connect_id"), {{"nick", mail.value("connect_nick", "")}}));
     }
-    const int homeX = static_cast<int>(numberIn(call.player["Player"], "x")) / areaSide,
-              homeY = static_cast<int>(numberIn(call.player["Player"], "y")) / areaSide;
-    for (int y = std::max(homeY - around, 0); y <= std::min(homeY + around, areas - 1); ++y)
-        for (int x = std::max(homeX - around, 0); x <= std::min(homeX + around, areas - 1); ++x)
-            for (const Landmark& mark : landmarksOf(y * areas + x))
-                if (mark.kind == data::m_MapOriginType::player_home) known.push_back(person(mark.id, lordOf(mark)));
+    const Json& lord = call.player["Player"];
+    for (const Landmark& mark : landmarksAround(numberIn(lord, "x"), numberIn(lord, "y"), around))
+        if (mark.kind == data::m_MapOriginType::player_home) known.push_back(person(mark.id, lordOf(mark)));
     const auto found = std::ranges::find_if(
         known, [&](const Json& one) { return one[field] == value && idOf(one) != call.player.id; });
     if (found == known.end()) throw Refused{targetGone};

@@ -2,23 +2,19 @@
 #include "standin/rallies.h"
 
 #include <climits>
-#include <cmath>
-#include <optional>
 
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/city.h"
 #include "standin/controllers.h"
 #include "standin/encounters.h"
-#include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/rally_calls.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
-
-using Kind = data::m_MapOriginType;
 
 enum Arrived { onTheWay, waits, hasLeft };
 enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };  // why a request is refused
@@ -370,31 +366,6 @@ void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
     tellAll(call, rally, callOf(rally));
 }
 
-// ---- allies who call
-
-double tilesFromHome(const Player& player, long long x, long long y) {
-    const Json& lord = player.blocks.at("Player");
-    return std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
-}
-
-// One of the first three, so that it isn't always the same.
-template <class T>
-const T& oneOfTheFirst(const std::vector<T>& list, std::int64_t now) {
-    return list[mixed(static_cast<unsigned>(now)) % std::min<std::size_t>(list.size(), 3)];
-}
-
-// One of those who live nearest, so that the player's army is soon there; null without any.
-Json callerFor(Call& call) {
-    std::vector<Json> allies = madeUpAllies(call.world, call.player);
-    // Their head may be away for days, so that he can be replaced.
-    std::erase_if(allies, [](const Json& ally) { return numberIn(ally, "rank") == leader; });
-    if (allies.empty()) return nullptr;
-    std::ranges::sort(allies, {}, [&](const Json& ally) {
-        return tilesFromHome(call.player, numberIn(ally["Player"], "x"), numberIn(ally["Player"], "y"));
-    });
-    return oneOfTheFirst(allies, call.now)["Player"];
-}
-
 // Those who will have come without the player.
 Party hostOf(const Json& leader) {
     Party host{{fighterOf(leader)}};
@@ -403,38 +374,6 @@ Party hostOf(const Json& leader) {
             host.fighters.push_back(
                 madeUpFighter(numberIn(ally, "player_id"), ally.value("nick", ""), intIn(ally, "avatar_id")));
     return host;
-}
-
-long long powerOf(const Party& party) {
-    long long power = 0;
-    for (const Fighter& fighter : party.fighters)
-        for (const Troop& troop : fighter.troops) power += troop.num * troop.power;
-    return power;
-}
-
-Json wayTo(const Landmark& mark) { return {{"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}}; }
-
-// One of the strongest near the player's castle whom the host beats.
-std::optional<Landmark> preyFor(Call& call, const Party& host) {
-    constexpr int farthest = 36, reach = farthest / areaSide;  // tiles, and areas
-    const Json& lord = call.player["Player"];
-    // Beasts kill no soldiers: newcomers are called to no others.
-    const bool isNew = numberIn(lord, "fresh_avoid_battle_time") > call.now;
-    std::vector<std::pair<long long, Landmark>> beaten;
-    const auto consider = [&](const Landmark& mark) {
-        const bool isOpenLord = mark.kind == Kind::player_home && !isShielded(mark);
-        if (mark.kind != Kind::monster_boss && (isNew || !isOpenLord)) return;
-        if (tilesFromHome(call.player, mark.x, mark.y) > farthest) return;
-        const Party foe = foeAt(call, wayTo(mark));
-        if (!foe.fighters.empty() && fight(host, foe).won) beaten.emplace_back(powerOf(foe), mark);
-    };
-    const int home = areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
-    for (int row = -reach; row <= reach; ++row)
-        for (int column = -reach; column <= reach; ++column)
-            std::ranges::for_each(landmarksOf(home + row * areas + column), consider);
-    if (beaten.empty()) return {};
-    std::ranges::stable_sort(beaten, std::greater(), &std::pair<long long, Landmark>::first);
-    return oneOfTheFirst(beaten, call.now).second;
 }
 
 void settleAttacks(Call& call, Json& marches) {
@@ -486,9 +425,8 @@ void callToRally(Call& call) {
     if (caller.is_null()) return;
     Json leader = entryOf(call, call.now, caller, waits);
     leader["invite"] = inviteesOf(call, leader);
-    const std::optional<Landmark> prey = preyFor(call, hostOf(leader));
-    if (!prey) return;
-    Json way = wayTo(*prey);
+    Json way = preyFor(call, hostOf(leader));
+    if (way.is_null()) return;
     way.update({{"from_x", caller["x"]}, {"from_y", caller["y"]}});
     gather(call, std::move(leader), way, wait);
 }

@@ -1,5 +1,6 @@
 #include "standin/siege/schedule.h"
 
+#include "core/localization.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/post.h"
@@ -85,20 +86,14 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     round["ends"] = battle.now + shortPhase;
 }
 
-std::string cityName(long long city) {
-    constexpr const char* cities[] = {"大梁", "宛城", "上党", "定陶"};
-    constexpr long long first = 2001;
-    return cities[city - first];
-}
+std::string cityName(long long city) { return g_tr(g_data->country_city_map.find(city)->ctiy_name); }
 
 void announceCity(Call& call, const Json& round) {
-    constexpr const char* camps[] = {"晋国", "楚国", "秦国"};
-    constexpr long long firstCamp = 1;
     const Json& info = round["history"].back()["battleInfo"];
     const long long winner = numberIn(info, "win_camp"), before = numberIn(info, "camp_id");
     if (winner == 0) return;
-    proclaim(call, std::string(camps[winner - firstCamp]) + (winner == before ? " 守住了" : " 攻占了") +
-                       cityName(numberIn(info, "city_id")) + "！");
+    proclaim(call, g_tr(g_data->country_camp_list.find(winner)->camp_name) +
+                       (winner == before ? " 守住了" : " 攻占了") + cityName(numberIn(info, "city_id")) + "！");
 }
 
 void callToBattle(Call& call, War war, Json& round) {

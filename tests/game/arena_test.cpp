@@ -171,19 +171,6 @@ TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
     EXPECT_EQ(g_expeditionData->held()->free_search_times_per_day, 5);
 }
 
-TEST(Arena, AClaimWhoseAnswerIsLostShowsAsTaken) {
-    Duellist play(
-        aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["current_day_match_times"] = 12; }));
-    FightPrepare::show();
-    play.wait(0.3).tap("Button_jl").wait(0.3);
-    const auto button = [&]() -> Button& { return play.find("bonus_2")->get<Button>("Button_2"); };
-    ASSERT_TRUE(button().enabled());
-    play.server.misbehave({.path = "getTimesBonus", .kind = Mischief::cut});
-    play.tapAt(button().toWorld({20, 20})).wait(3);
-    EXPECT_EQ(play.record()["current_day_gain_id"], 2);
-    EXPECT_FALSE(button().enabled());
-}
-
 TEST(Arena, SparringIsNotHandedIn) {
     Duellist play;
     g_saveCache->set("tournament_auto", 1);

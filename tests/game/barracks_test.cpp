@@ -263,6 +263,20 @@ TEST(Hospital, KeepsEachChoiceWithItsRecordAndSendsNobodyWhoHasGone) {
     EXPECT_EQ(play.server.count("soldier/cureInjuredSoldier"), 0);
 }
 
+TEST(Hospital, ShowsTheFirstOfManyKinds) {
+    Play play(aPlentifulCity([](standin::Player& player) {
+        player["PlayerSoldierInjured"] = standin::Json::array();
+        for (int id = 1; id <= 12; ++id)
+            player["PlayerSoldierInjured"].push_back({{"id", id}, {"soldier_id", 10001}, {"num", 5}});
+    }));
+    const auto hospital = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::hospital);
+    HospitalLayer::open(hospital->build_id, hospital);
+    play.wait(0.2);
+    const auto& wounded = dynamic_cast<const stage::ListView&>(*play.find("ListView_1"));
+    ASSERT_LT(wounded.topPlace().y, 0) << "they fit the window";
+    EXPECT_EQ(wounded.place().y, wounded.topPlace().y);
+}
+
 TEST(Camps, TellTheirJobAndFinishItForGems) {
     Play play(aGrownPlayer([](standin::Player& player) { player["Player"]["gift_gem"] = 100'000; }));
     EXPECT_EQ(SoldierTraningLayer::getInfantryInfo().num, 600);

@@ -82,7 +82,7 @@ public:
     // He stops as soon as he has given it, or has `learnt` that it was carried out before.
     void give(const std::function<bool()>& learnt = [] { return false; }) {
         const std::string taps = order_.taps;
-        if (!control(taps.substr(0, taps.find(' ')))) comeToTheCounter();
+        if (!play_.control(taps.substr(0, taps.find(' ')))) comeToTheCounter();
         const int before = orders();
         go(taps + " btn_ok2 btn_ok btn_ok2", [&] { return orders() > before || learnt(); });
         play_.wait(0.7);
@@ -93,12 +93,6 @@ public:
     }
 
 private:
-    stage::Node* control(const std::string& name) const {
-        const std::size_t slash = name.find('/');
-        stage::Node* outer = play_.find(name.substr(0, slash));
-        return outer && slash != name.npos ? outer->find(name.substr(slash + 1)) : outer;
-    }
-
     // Over those of the controls that are there.
     void go(
         const std::string& steps, const std::function<bool()>& stop = [] { return false; }) {
@@ -109,7 +103,7 @@ private:
                 play_.wait(1);
             }
             const std::size_t equals = step.find('=');
-            stage::Node* node = control(step.substr(0, equals));
+            stage::Node* node = play_.control(step.substr(0, equals));
             if (auto* box = dynamic_cast<stage::EditBox*>(node)) {
                 box->setText(step.substr(equals + 1));
                 box->edited(stage::EditEvent::ended);

@@ -47,14 +47,8 @@ constexpr Reward rewards[] = {
     {"Mail/fetchItem", "mail_read_gift", "btn_fetch", "btn_fetch"},
 };
 
-stage::Node* control(const Play& play, const std::string& name) {
-    const std::size_t slash = name.find('/');
-    stage::Node* outer = play.find(name.substr(0, slash));
-    return outer && slash != name.npos ? outer->find(name.substr(slash + 1)) : outer;
-}
-
 bool offers(const Play& play, const char* name) {
-    const stage::Node* node = control(play, name);
+    const stage::Node* node = play.control(name);
     const auto* button = dynamic_cast<const stage::Button*>(node);
     return node && node->visible() && (!button || button->enabled());
 }
@@ -75,7 +69,7 @@ TEST_P(RewardsOnce, ThoughTheAnswerWasLost) {
     play.server.misbehave({.path = reward.method, .kind = standin::World::Mischief::cut});
     std::istringstream taps(reward.taps);
     for (std::string name; taps >> name;) {
-        const stage::Node* node = control(play, name);
+        const stage::Node* node = play.control(name);
         ASSERT_TRUE(node) << name;
         play.tapAt(node->toWorld({node->width() / 2, node->height() / 2})).wait(0.5);
     }

@@ -15,6 +15,7 @@
 #include "state/VIPMode.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 #include "tests/play/markup.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -114,6 +115,16 @@ TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
     play.tap("btn_buy").wait(0.5);
     EXPECT_LT(gameTools::getPlayerCurrencyCount(AllianceHonor), honour);
     EXPECT_EQ(AllianceShop::getShopItemList().size(), 1u);
+}
+
+TEST(AllianceStore, ShowsEachGoodOnceWhenItIsAskedForTwice) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["GuildShop"] = {{{"id", 1}, {"item_id", 20701}, {"num", 1}}};
+    }));
+    ShopLayer::open(Type::ALLIANCE_PLAYER);
+    g_requestManager->caughtUp();  // before the first answer
+    play.wait(0.5);
+    EXPECT_EQ(dynamic_cast<const stage::ListView&>(*play.find("ListView_1")).count(), 1);
 }
 
 TEST(AllianceStore, CountsWhatWasBoughtThoughTheAnswerWasLost) {

@@ -28,6 +28,12 @@ stage::Node* Person::find(std::string_view name) const {
     return found;
 }
 
+stage::Node* Person::control(std::string_view path) const {
+    const std::size_t slash = path.find('/');
+    stage::Node* outer = find(path.substr(0, slash));
+    return outer && slash != path.npos ? outer->find(path.substr(slash + 1)) : outer;
+}
+
 Person& Person::tap(std::string_view name) {
     const stage::Node* node = find(name);
     if (!node) {

@@ -18,4 +18,6 @@ public:
     bool sees(std::string_view text) const;   // a visible label holds it
     bool shows(std::string_view name) const;  // a visible node bears that name
     stage::Node* find(std::string_view name) const;
+    // The same, or with "row/control" one inside another, visible or not.
+    stage::Node* control(std::string_view path) const;
 };

@@ -1,108 +1,11 @@
-// Both wars as the stand-in plays them, asked as the client asks.
-#include "host/clock.h"
-#include "standin/land.h"
-#include "standin/post.h"
+// Both wars' battles as the stand-in plays them, asked as the client asks.
 #include "standin/rules.h"
-#include "standin/siege/schedule.h"
-#include "tests/play/play.h"
-#include "tests/play/worlds.h"
+#include "tests/standin/siege_soldier.h"
 
 namespace standin {
 namespace {
 
 using S = StatusType;
-
-// The player at the server's door, on a clock of his own.
-struct Soldier {
-    explicit Soldier(War war) : mode(warMode(war)) {}
-
-    // The reply's data; a refusal's code under "refused".
-    Json ask(const std::string& method, const Json& fields = Json::object()) {
-        Call call{play.server, play.player(), fields, now};
-        try {
-            return play.server.run(method, fields, call);
-        } catch (const Refused& refused) {
-            return {{"refused", refused.code}};
-        }
-    }
-    Json order(const char* name, const Json& fields) { return ask(controller() + name, fields); }
-    std::string controller() const { return mode.isCity() ? "city_battle/" : "cross/"; }
-
-    void wait(int seconds) {
-        play.server.tick(now += seconds);
-        for (const World::Push& push : play.server.takePushes()) {
-            heard.insert(push.body.contains("Data") ? push.body["Data"]["type"] : push.body["type"]);
-            if (push.body["type"] == "round_message") cried += push.body["data"].value("gm_notice", "");
-        }
-    }
-
-    Json& round() { return siege::roundOf(play.player(), mode.war); }
-    siege::Battle battle() { return siege::restored(round()["battle"]); }
-
-    void signUpAndEnter(int city = 2001) {
-        ask(mode.isCity() ? "city_battle/signCityBattle" : "cross/joinBattle", {{"cityId", city}, {"signType", 3}});
-        wait(mode.isCity() ? 60 : 130);
-        EXPECT_FALSE(ask(mode.methods.enterBattlefield).contains("refused"));
-    }
-
-    void change(const std::function<void(siege::Battle&)>& edit) {
-        const Json none = Json::object();
-        Call call{play.server, play.player(), none, now};
-        siege::withBattle(call, mode.war, edit);
-    }
-
-    // What he wins, the record that the maps and the windows show.
-    long long kills() { return numberIn(play.player()["Player"], "kill_soldier_num"); }
-    long reports() {
-        const Box box = mode.isCity() ? Box::cityBattle : Box::crossFight;
-        return std::ranges::count(mailsOf(play.player()), Json(box), [](const Json& kept) { return kept["kind"]; });
-    }
-
-    void standIn(int zone) {
-        const auto& how =
-            battle().isSecondRound() ? mode.methods.meleeChangeLocation : mode.methods.siegeChangeLocation;
-        ask(how.method, {{how.field, zone}});
-    }
-
-    // Both armies against what bars the way, or else against the nearest foe.
-    void attack(siege::Battle& now) {
-        const siege::Fighter& own = now.player();
-        std::optional<std::pair<int, int>> tile;
-        double nearest = 1000;
-        for (const siege::Fighter& foe : now.fighters)
-            if (foe.stands() && foe.side != own.side && distance(foe, own) < nearest)
-                nearest = distance(foe, own), tile = {foe.x, foe.y};
-        for (const SiegeRole role : {SiegeRole::ladder, SiegeRole::gate, SiegeRole::base})
-            for (const siege::Building& way : now.buildings)
-                if (way.role == role && isOpenTo(now, way, own)) tile = {way.x, way.y};
-        for (int position = 0; const siege::Army& army : own.armies) {
-            ++position;
-            if (!tile || now.marchOf(army)) continue;
-            order("fullfillSoldier", {{"armyPosition", position}});
-            order("gogogo", {{"x", tile->first}, {"y", tile->second}, {"armyId", army.id}});
-        }
-    }
-
-    // Looks up every few seconds until the battle is over. An idle player only stands there and comes back to life.
-    siege::Battle fight(bool active) {
-        for (int seconds = 0; seconds < 3000; seconds += 5, wait(5)) {
-            siege::Battle now = battle();
-            const siege::Fighter& own = now.player();
-            if (now.status == S::STATUS_FINISH) break;
-            const std::vector<int> zones = zonesOpenTo(now, own);
-            if (own.zone == 0 && !zones.empty()) standIn(now.isInCity() && !active ? zones.back() : zones.front());
-            if (own.dead && now.now >= reviveTime(now, own)) ask(mode.methods.siegeRevive);
-            if (active && now.isFighting()) attack(now);
-        }
-        return battle();
-    }
-
-    const WarMode& mode;
-    Play play{aGrownPlayer()};
-    std::int64_t now = host::clock::seconds();
-    std::set<std::string> heard;
-    std::string cried;  // across his screen
-};
 
 TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
     constexpr int held = 2001, nobodys = 2003;
@@ -192,25 +95,6 @@ TEST(Siege, TheReportFromTheGatesRanksByTheFigureThatItShows) {
             return numberIn(one, shown);
         })) << shown;
     }
-}
-
-TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {
-    Soldier soldier(War::guild);
-    const auto status = [&] { return soldier.ask("cross/basicInfo")["current_guild_info"]["round_status"]; };
-    soldier.wait(3 * 86400);
-    EXPECT_EQ(status(), 0);
-    EXPECT_TRUE(soldier.ask("Cross/enterBattlefield").contains("refused"));
-    soldier.ask("cross/joinBattle");
-    soldier.wait(86400);
-    EXPECT_EQ(status(), 3);
-    EXPECT_EQ(soldier.ask("cross/basicInfo")["current_guild_info"]["cross_joined_flag"], 1) << "he picked nobody";
-    EXPECT_EQ(soldier.play.player()["CrossPlayer"]["status"], 0);
-
-    soldier.ask("Cross/enterBattlefield");
-    soldier.wait(86400);
-    EXPECT_EQ(status(), 0);
-    EXPECT_EQ(soldier.round()["history"].size(), 1u);
-    EXPECT_FALSE(soldier.heard.contains("doorBroken")) << "yesterday's news";
 }
 
 TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
@@ -361,52 +245,6 @@ TEST(Siege, WhoIsRepelledLosesMoreThanWhomHeRaided) {
     });
 }
 
-TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
-    Soldier soldier(War::guild);
-    soldier.signUpAndEnter();
-    soldier.ask("Cross/showBlockNQueue");
-    soldier.heard.clear();
-    const Json none = Json::object();
-    Call call{soldier.play.server, soldier.play.player(), none, soldier.now};
-    proclaim(call, "大梁易主");
-    soldier.wait(17);
-    EXPECT_FALSE(soldier.heard.contains("round_message"));
-    soldier.wait(20);
-    EXPECT_TRUE(soldier.heard.contains("round_message"));
-}
-
-TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
-    for (const War war : {War::guild, War::city}) {
-        Soldier soldier(war);
-        soldier.signUpAndEnter();
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
-        const auto goHome = [&] {
-            soldier.cried.clear();
-            soldier.ask("Activity/getActivity");
-            soldier.wait(1);
-            return soldier.cried.find(war == War::guild ? "“联盟争霸”可重返" : "“城战”可重返") != std::string::npos;
-        };
-        EXPECT_TRUE(goHome());
-        EXPECT_FALSE(goHome()) << "he was at home already";
-
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
-        soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
-        EXPECT_FALSE(goHome()) << "the battle is over";
-    }
-}
-
-TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
-    Soldier soldier(War::guild);
-    soldier.signUpAndEnter();
-    for (const bool there : {true, false}) {
-        soldier.change([&](siege::Battle& battle) {
-            battle.watchedAt = there ? soldier.now : 0;
-            battle.reports.push_back({Box::crossFight, 70});
-        });
-        EXPECT_EQ(mailsOf(soldier.play.player()).back()["mail"]["read_flag"], int(there));
-    }
-}
-
 TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
@@ -444,138 +282,6 @@ TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
         EXPECT_EQ(shield(), 0);
         EXPECT_EQ(attack(), 0);
     }
-}
-
-TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
-    Soldier soldier(War::guild);
-    soldier.signUpAndEnter();
-    soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
-    soldier.standIn(1);
-    const auto raid = [&] {
-        soldier.heard.clear();
-        soldier.change([&](siege::Battle& battle) {
-            siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
-            std::erase_if(battle.marches, [&](auto& march) { return march.fighter == foe.id; });
-            siege::order(battle, foe, foe.armies[0], own.x, own.y);
-            battle.marches.back().end += 60;
-        });
-        soldier.wait(1);
-    };
-    soldier.ask("Cross/showBlockNQueue");
-    raid();
-    EXPECT_TRUE(soldier.heard.contains("attacked"));
-    soldier.wait(21);
-    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has left the game";
-    raid();
-    EXPECT_FALSE(soldier.heard.contains("attacked"));
-
-    soldier.ask("Cross/showBlockNQueue");
-    soldier.wait(1);
-    EXPECT_TRUE(soldier.heard.contains("attacked"));
-    soldier.heard.clear();
-    soldier.ask("Activity/getActivity");
-    soldier.wait(1);
-    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he looks at his city";
-}
-
-TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
-    constexpr std::size_t most = 10;
-    for (const std::size_t wanted : {0, 2, 10}) {
-        SCOPED_TRACE(wanted);
-        Soldier soldier(War::guild);
-        soldier.ask("cross/joinBattle");
-        Json chosen = Json::array();
-        const Json members = soldier.ask("cross/basicInfo")["members"];
-        for (std::size_t i = members.size(); i-- > 0 && chosen.size() < wanted;)
-            chosen.push_back(members[i]["player_id"]);
-        if (wanted > 0) soldier.ask("cross/commitBattleMemberList", {{"List", chosen}});
-        soldier.wait(121);
-        std::set<long long> listed;
-        const Json settled = soldier.ask("cross/basicInfo")["members"];
-        for (const Json& member : settled)
-            if (member["read2join_flag"] == 1) listed.insert(numberIn(member, "player_id"));
-        soldier.wait(15);
-
-        const siege::Battle battle = soldier.battle();
-        std::set<long long> fighting;
-        std::set<std::string> nicks;
-        for (const siege::Fighter& one : battle.fighters) {
-            if (one.side == battle.guilds[0].id && (one.bot || listed.contains(one.id))) fighting.insert(one.id);
-            nicks.insert(one.nick);
-        }
-        EXPECT_EQ(fighting, listed);
-        EXPECT_EQ(listed.size(), wanted == 0 ? most : std::max<std::size_t>(wanted, siege::perSide));
-        for (const Json& id : chosen) EXPECT_TRUE(listed.contains(id));
-        EXPECT_EQ(nicks.size(), battle.fighters.size());
-    }
-}
-
-TEST(Siege, TheEndOfABattleIsForetold) {
-    Soldier soldier(War::guild);
-    soldier.signUpAndEnter();
-    const auto foretold = [&] {
-        return numberIn(soldier.ask("cross/basicInfo")["current_guild_info"], "wf_award_start_finish_time");
-    };
-    const long long end = foretold();
-    soldier.wait(60);
-    EXPECT_EQ(foretold(), end);
-
-    // What the battlefield's own clock counts down to.
-    const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
-    const long long firstEnds = numberIn(info, "real_start_time") + soldier.mode.settings().siegeTime;
-    EXPECT_LT(firstEnds, end);
-    soldier.wait(static_cast<int>(firstEnds - soldier.now) - 1);
-    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK) << "nobody breaks through while he is idle";
-    soldier.wait(1);
-    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK_CLAC);
-    EXPECT_EQ(foretold(), end);
-    soldier.wait(static_cast<int>(end - soldier.now));
-    EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
-}
-
-// In the alliance's own window, in the king war and on the battlefield.
-TEST(Siege, TheRivalsAreOneAlliance) {
-    Soldier soldier(War::guild);
-    const Json guild = soldier.ask("guild/viewGuildInfo", {{"guild_id", archRivals}});
-    const Json score = soldier.ask("king/getScore")["GuildKingPoint"][std::to_string(archRivals)];
-    soldier.signUpAndEnter();
-    const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
-    const Json members = soldier.ask("guild/viewAllMemberKing", {{"guild_id", archRivals}})["PlayerGuild"];
-    for (const auto& [name, flag] :
-         {std::pair{score["guild_name"], score["guild_icon"]}, {info["guild_2_name"], info["guild_2_avatar"]}}) {
-        EXPECT_EQ(name, guild["name"]);
-        EXPECT_EQ(flag, guild["icon_id"]);
-    }
-    EXPECT_EQ(score["guild_power"], guild["guild_power"]);
-    const siege::Battle battle = soldier.battle();
-    for (const siege::Fighter& one : battle.fighters) {
-        if (one.side != battle.guilds[1].id) continue;
-        ASSERT_TRUE(members.contains(std::to_string(one.id)));
-        EXPECT_EQ(members[std::to_string(one.id)]["nick"], one.nick);
-        EXPECT_EQ(members[std::to_string(one.id)]["avatar_id"], one.avatar);
-    }
-}
-
-TEST(Siege, TheSeasonsBestBearTheirTitlesOnEveryMap) {
-    Soldier soldier(War::city);
-    const std::string own = std::to_string(soldier.play.player().id);
-    const auto title = [&] {
-        const Json& lord = soldier.play.player()["Player"];
-        const long long area = numberIn(lord, "y") / areaSide * areas + numberIn(lord, "x") / areaSide;
-        const Json map = soldier.ask("map/showBlockNQueue", {{"blockList", {area}}, {"queueList", Json::array()}});
-        return numberIn(map["block"]["Player"][own], "rank_title");
-    };
-    EXPECT_EQ(title(), 0);
-    soldier.round()["history"].push_back({{"score", 500}, {"won", true}, {"battleInfo", Json::object()}});
-    EXPECT_EQ(title(), 2);
-
-    soldier.signUpAndEnter();
-    std::multiset<long long> titles;
-    const Json lords = soldier.ask("City_Battle/showBlockNQueue")["block"]["Player"];
-    for (const Json& lord : lords) titles.insert(numberIn(lord, "rank_title"));
-    EXPECT_GT(titles.count(2), 3u);
-    EXPECT_GT(titles.count(1), 0u);
-    EXPECT_GT(titles.count(0), 0u);
 }
 
 }  // namespace

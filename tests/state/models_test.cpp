@@ -83,16 +83,17 @@ TEST(Models, ThatAreMissingRestAfterARefusalForOnePlayerAlone) {
 TEST(Models, CatchUpAfterAnAnswerThatWasOvertaken) {
     Play play;
     standin::Json& lord = play.server.playerOf("_qirv", now())["Player"];
-    for (const long long gold : {77, 78}) {
+    for (const bool renewalIsLost : {false, true}) {  // then the next answer begins another
+        const long long gold = renewalIsLost ? 78 : 77;
         g_PlayerMode->RequestData_Async();  // answered while the next request waits, and handled after it
         lord["gold"] = gold;
         play.server.misbehave({.path = "data/index", .seconds = 1});
         ASSERT_TRUE(g_PlayerMode->RequestData());
         play.wait(0.1);
         EXPECT_NE(g_PlayerMode->held()->gold, gold);
-        if (gold == 78) play.server.misbehave({.path = "data/index", .kind = standin::World::Mischief::cut});
+        if (renewalIsLost) play.server.misbehave({.path = "data/index", .kind = standin::World::Mischief::cut});
         play.wait(1);
-        if (gold == 78) g_BagMode->RequestSycFreshData(), play.wait(1);
+        if (renewalIsLost) g_BagMode->RequestSycFreshData(), play.wait(1);
         EXPECT_EQ(g_PlayerMode->held()->gold, gold);
         const int asked = play.server.count("data/index");
         play.wait(3);

@@ -81,11 +81,10 @@ private:
     void updateView() {
         std::map<long long, int> chosen;
         for (const WoundedCell* cell : cells_) chosen[cell->soldier.id] = cell->count;
-        auto& list = ui<ListView>("ListView_1");
-        const Vec2 place = list.place();
-        list.clear();
         cells_.clear();
-        if (const auto wounded = g_PlayerSoldierInjuredMode->held())
+        refill(ui<ListView>("ListView_1"), [&] {
+            const auto wounded = g_PlayerSoldierInjuredMode->held();
+            if (!wounded) return;
             for (const PlayerSoldierInjured& record : *wounded) {
                 const Soldier soldier(record);
                 if (!soldier.config || soldier.hurtCount <= 0) continue;
@@ -93,7 +92,7 @@ private:
                 const int before = chosen[soldier.id];
                 cell->setCount(std::min(before, static_cast<int>(soldier.getMaxCureCount())));
             }
-        list.setPlace(place);
+        });
         updateCommonShow();
     }
 

@@ -8,6 +8,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/icons.h"
 #include "kit/richText.h"
 #include "state/BagMode.h"
@@ -108,18 +109,8 @@ public:
 
 private:
     void fillList() {
-        constexpr int columns = 2;
-        auto& list = ui<ListView>("ListView_1");
-        for (std::size_t i = 0; i < choices_.size(); i += columns) {
-            auto row = std::make_shared<Node>();
-            for (std::size_t j = i; j < std::min(i + columns, choices_.size()); ++j) {
-                auto* cell = row->make<ItemCell>(*this, choices_[j], counts_[choices_[j].item]);
-                const double room = list.width() / columns;
-                cell->setPosition(static_cast<double>(j - i) * room + (room - cell->width()) / 2, 0);
-                row->setSize({list.width(), cell->height()});
-            }
-            list.append(row);
-        }
+        for (const Choice& choice : choices_)
+            addToRows(ui<ListView>("ListView_1"), std::make_shared<ItemCell>(*this, choice, counts_[choice.item]), 2);
     }
 
     void showTime() {

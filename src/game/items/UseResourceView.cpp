@@ -7,6 +7,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/gameTools.h"
 #include "kit/icons.h"
 #include "state/BagMode.h"
@@ -123,26 +124,13 @@ private:
         const data::Quick_bug* offer = data::quickBuy(currency, g_PlayerBuildMode->getMainCityBuilding_lv());
         ui("Text_none").setVisible(!offer);
         if (!offer) return;
-        constexpr std::size_t columns = 2;
-        std::size_t shown = 0;
-        Node* row = nullptr;
         for (const int shopId : offer->shop_id) {
             const std::optional<Good> good = goodOf(shopId);
             if (!good) continue;
-            auto cell = std::make_shared<UseItemView>(
+            const auto cell = std::make_shared<UseItemView>(
                 *good, [this](auto& g) { use(g); }, [this](auto& g) { buy(g); });
-            const std::size_t column = shown++ % columns;
-            if (column == 0) row = list.append(makeRow(cell->height()));
-            const double room = list.width() / columns;
-            cell->setPosition(static_cast<double>(column) * room + (room - cell->width()) / 2, 0);
-            row->add(cell);
+            addToRows(list, cell, 2);
         }
-    }
-
-    NodePtr makeRow(double height) {
-        auto row = std::make_shared<Node>();
-        row->setSize({ui("ListView_1").width(), height});
-        return row;
     }
 
     void use(const Good& good) {

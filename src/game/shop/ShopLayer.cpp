@@ -8,6 +8,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "kit/richText.h"
@@ -73,7 +74,7 @@ public:
         g_PlayerMode->changed.on(life(), follow);
         g_AllianceMode->changed.on(life(), follow);
         // A purchase whose answer was lost has counted.
-        g_requestManager->caughtUp.on(life(), [this] { showGoods(ui<ListView>("ListView_1").place()); });
+        g_requestManager->caughtUp.on(life(), [this] { showGoods(true); });
     }
 
 private:
@@ -100,7 +101,7 @@ private:
         tab_ = tab;
         ui("btn_help").setVisible(this->tab().help != 0);
         updateTitleView();
-        showGoods({});
+        showGoods(false);
     }
 
     void updateTitleView() {
@@ -108,22 +109,22 @@ private:
         setText("Text_currency", gameTools::groupedCount(gameTools::getPlayerCurrencyCount(tab().currency)));
     }
 
-    // `place` is where the list stood before it was made anew.
-    void showGoods(std::optional<Vec2> place) {
-        ui<ListView>("ListView_1").clear();
+    // A list that `stays` shows what it had until the goods have come, and stands where it stood.
+    void showGoods(bool stays) {
+        if (!stays) ui<ListView>("ListView_1").clear();
         empty_->setVisible(false);
         if (tab().shopType == std::string_view(Type::NORMAL))
-            return layOut(g_playerShop->GetShopItemDataList(tab_), place);
-        if (tab().shopType == std::string_view(Type::ALLIANCE)) return layOut(restockGoods(), place);
+            return layOut(g_playerShop->GetShopItemDataList(tab_), stays);
+        if (tab().shopType == std::string_view(Type::ALLIANCE)) return layOut(restockGoods(), stays);
         g_busyTip->show_1();
-        AllianceShop::reqBaseDataAsync([this, place, life = life()](const Reply&) {
+        AllianceShop::reqBaseDataAsync([this, stays, life = life()](const Reply&) {
             g_busyTip->hide_1();
             if (!life.lock()) return;
-            layOut(AllianceShop::getShopItemList(), place);
+            layOut(AllianceShop::getShopItemList(), stays);
         });
     }
 
-    void layOut(const std::vector<ShopItemPtr>& goods, std::optional<Vec2> place) {
+    void layOut(const std::vector<ShopItemPtr>& goods, bool stays) {
         constexpr int columns = 4, atOnce = 2;
         empty_->setVisible(goods.empty());
         const int rows = (static_cast<int>(goods.size()) + columns - 1) / columns;
@@ -131,9 +132,10 @@ private:
             return goodsRow(goods, row, columns, [this](const ShopItemPtr& good) { return makeCell(good); });
         };
         auto& list = ui<ListView>("ListView_1");
-        const int now = place ? rows : std::min(rows, atOnce);
-        for (int row = 0; row < now; ++row) list.append(makeRow(row));
-        if (place) list.setPlace(*place);
+        const int now = stays ? rows : std::min(rows, atOnce);
+        refill(list, [&] {
+            for (int row = 0; row < now; ++row) list.append(makeRow(row));
+        });
         if (now < rows) list.fill(rows - now, [makeRow, now](int index) { return makeRow(now + index); });
     }
 
@@ -142,7 +144,7 @@ private:
         owner.redrawn = [this] { updateTitleView(); };
         owner.soldOut = [this] {
             updateTitleView();
-            showGoods(ui<ListView>("ListView_1").place());
+            showGoods(true);
         };
         return std::make_shared<ShopCommodity>(good, std::move(owner));
     }

@@ -12,6 +12,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/DropItemView.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
 #include "state/PlayerBuildMode.h"
@@ -167,10 +168,8 @@ public:
         g_TaskMode->GetData();  // asked for only where there are none yet
         detail_ = ui("Panel_detail").make<TaskDetailComponent>([this] { close(); });
         g_TaskMode->changed.on(life(), [this](auto&, auto&) {
-            const Vec2 place = ui<ListView>("ListView_left").place();
             const TaskPtr chosen = tasks_[page_];
             buildLeftList();
-            ui<ListView>("ListView_left").setPlace(place);
             show(pageOf(chosen));
         });
         buildLeftList();
@@ -186,14 +185,15 @@ private:
         tasks_ = {main};
 
         auto& list = ui<ListView>("ListView_left");
-        list.clear();
         int claimed = 0;
-        for (const TaskPtr& task : g_TaskMode->getAllDailyTasks()) {
-            const std::size_t page = tasks_.size();
-            claimed += task->server.status == TaskStatusType::FINISH;
-            tasks_.push_back(task);
-            cells_.push_back(list.append(std::make_shared<TaskCell>(task, [this, page] { show(page); })));
-        }
+        refill(list, [&] {
+            for (const TaskPtr& task : g_TaskMode->getAllDailyTasks()) {
+                const std::size_t page = tasks_.size();
+                claimed += task->server.status == TaskStatusType::FINISH;
+                tasks_.push_back(task);
+                cells_.push_back(list.append(std::make_shared<TaskCell>(task, [this, page] { show(page); })));
+            }
+        });
         const std::string count = std::to_string(claimed) + "/" + std::to_string(tasks_.size() - 1);
         setText("Text_count", g_tr("taskDailyCnt", {{"cnt", count}}));
     }

@@ -1,0 +1,12 @@
+#pragma once
+#include "standin/battles.h"
+
+// Made-up allies who call to a rally.
+namespace standin {
+
+// One of those who live nearest, so that the player's army is soon there; null without any.
+Json callerFor(Call& call);
+// The way to one of the strongest near the player's castle whom the host beats: {to_x, to_y, to_map_id}, or null.
+Json preyFor(Call& call, const Party& host);
+
+}  // namespace standin
