@@ -25,6 +25,7 @@
 #include "game/king/kingNoticeLayer.h"
 #include "game/login/sdkManager.h"
 #include "game/world/MapLayer.h"
+#include "host/channel.h"
 #include "host/digest.h"
 #include "kit/ItemAutoConvertPop.h"
 #include "kit/gameTools.h"
@@ -115,6 +116,7 @@ void wireNews() {
         if (secondsAway > 20) g_BagMode->RequestSycFreshData();
         g_chatData->onWillEnterForeground();
         g_BuffMode->RequestDataAsync(secondsAway);
+        host::channel::call("setBadge", "0");
     };
     g_timeManager->onChangeDay = [] { g_limitRewardData->RequestData_Async(); };
 
@@ -130,6 +132,11 @@ void wireNews() {
     const auto leaveWar = [](auto&, auto&) { g_chatData->leaveWar(); };
     g_activityData->crossBasicInfo.changed.on(leaveWar);
     CityBattleMode::round().changed.on(leaveWar);
+    g_AllianceMode->changed.on([](auto& now, auto& before) {
+        if (now.id != 0 || before.id == 0) return;
+        g_chatData->leaveAlliance();
+        g_allianceManorData->forget();
+    });
     const auto glow = [](auto&, auto&) { g_activityData->ShowEffect(); };
     g_activityData->newbieLogin.changed.on(glow);
     g_activityData->newbieCharge.changed.on(glow);

@@ -144,6 +144,8 @@ private:
     void askPlatform(const char* path, Query query, Done done);
     // Ends a platform's login or registration: the login server has the last word.
     Done userPlatformVerify(std::string password, Done done);
+    // Hears the platform on a new name. An earlier try whose answer was lost may have given it already.
+    Done unlessRenamed(const std::string& newName, const std::string& newPassword, Done done);
     void renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword);
 
     SavedAccounts saved_, stored_;  // the latter as this client last read or wrote them

@@ -173,7 +173,9 @@ void ChatData::receive(const Value& push) {
 // ---- what is shown
 
 std::string ChatData::getChatType() const {
-    if (!current_.empty()) return current_;
+    const auto& alliance = g_AllianceMode->held();
+    const bool isUnheard = current_ == ChatType::Guild && alliance && alliance->id == 0;
+    if (!current_.empty() && !isUnheard) return current_;
     const std::string battle = runningBattle();
     return battle.empty() ? ChatType::World : battle;
 }
@@ -182,6 +184,12 @@ void ChatData::leaveWar() {
     const bool ofWar = current_ == ChatType::Battle || current_ == ChatType::CityBattle;
     if (!ofWar || current_ == runningBattle()) return;
     current_ = ChatType::World;
+    changed();
+}
+
+void ChatData::leaveAlliance() {
+    channels_.erase(ChatType::Guild);
+    newCount_ = 0;
     changed();
 }
 

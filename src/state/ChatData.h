@@ -92,7 +92,8 @@ public:
     // ---- what is shown
     void setChatType(const std::string& channel) { current_ = channel; }
     void leaveWar();                  // turns to the world when the war whose channel was chosen is over
-    std::string getChatType() const;  // chosen last; before that the running war's, or the world's
+    void leaveAlliance();             // forgets its talk
+    std::string getChatType() const;  // chosen last, while it can be heard; else the running war's, or the world's
     // The open chat window, and the channel it shows; say so again when it turns to another one.
     void setChatView(host::Life window, const std::string& channel);
     void setNewCount(int count) { newCount_ = count; }

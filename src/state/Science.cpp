@@ -62,6 +62,7 @@ void Science::update() {
 
     // A kind that a block doesn't name stays as it was, but for another player. In place: windows hold on to the items.
     const bool anew = std::exchange(visit_, playerVisit::number()) != playerVisit::number() || !block;
+    if (anew) report_.reset();  // one that was under way is never answered
     items_.reserve(types);
     for (int type = 1; type <= types; ++type) {
         if (static_cast<int>(items_.size()) < type)

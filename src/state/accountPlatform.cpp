@@ -90,6 +90,16 @@ void Account::userPlatformLogin(const std::string& name, const std::string& pass
                 userPlatformVerify(password, std::move(done)));
 }
 
+Account::Done Account::unlessRenamed(const std::string& newName, const std::string& newPassword, Done done) {
+    constexpr const char* isUnknown = "1001";
+    return [=, this, done = std::move(done)](bool result, const Value& platform) {
+        if (platform["message"].text() != isUnknown) return done(result, platform);
+        userPlatformLogin(newName, newPassword, [done, platform](bool heard, const Value& login) {
+            done(heard, heard && !agrees(login) ? platform : login);
+        });
+    };
+}
+
 void Account::renameSaved(const std::string& name, const std::string& newName, const std::string& newPassword) {
     const auto rename = [&](SavedAccount& account) {
         account.user_account = newName;
@@ -106,36 +116,38 @@ void Account::renameSaved(const std::string& name, const std::string& newName, c
 void Account::userPlatformBind(const std::string& name, const std::string& password, const std::string& newName,
                                const std::string& newPassword, Done done) {
     const std::string from = trimmed(name), to = trimmed(newName);
+    const auto answered = [=, this, done = std::move(done)](bool result, const Value& data) {
+        if (agrees(data)) {
+            setUserPlatformAccount(data["user_account"].text(to));
+            renameSaved(from, to, newPassword);
+        }
+        done(result, data);
+    };
     askPlatform("/auth/bindEmail/",
                 {{"user_account", from},
                  {"password", encoded(password)},
                  {"user_account_new", to},
                  {"password_new", encoded(newPassword)}},
-                [=, this, done = std::move(done)](bool result, const Value& data) {
-                    if (agrees(data)) {
-                        setUserPlatformAccount(data["user_account"].text(to));
-                        renameSaved(from, to, newPassword);
-                    }
-                    done(result, data);
-                });
+                unlessRenamed(to, newPassword, answered));
 }
 
 void Account::userPlatformMobileBind(const std::string& name, const std::string& password, int countryCode,
                                      const std::string& newName, const std::string& newPassword, Done done) {
     const std::string from = trimmed(name);
+    const auto answered = [=, this, done = std::move(done)](bool result, const Value& data) {
+        if (agrees(data)) {
+            setUserPlatformAccount(newName);
+            renameSaved(from, newName, newPassword);
+        }
+        done(result, data);
+    };
     askPlatform("/mobileauth/bindMobile/",
                 {{"user_account", from},
                  {"country_code", std::to_string(countryCode)},
                  {"password", encoded(password)},
                  {"user_account_new", newName},
                  {"password_new", encoded(newPassword)}},
-                [=, this, done = std::move(done)](bool result, const Value& data) {
-                    if (agrees(data)) {
-                        setUserPlatformAccount(newName);
-                        renameSaved(from, newName, newPassword);
-                    }
-                    done(result, data);
-                });
+                unlessRenamed(newName, newPassword, answered));
 }
 
 void Account::userPlatformMobileGetVerification(const std::string& phone, int countryCode, Done done) {

@@ -5,6 +5,7 @@
 #include "game/observatory/CorReward.h"
 #include "state/ActivityData.h"
 #include "state/BagMode.h"
+#include "state/LimitRewardData.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_game.h"
 
@@ -74,6 +75,26 @@ TEST(ActivityPages, OnlineGiftWaitsForItsTime) {
     play.skip(31).tap("btn_claim").wait(0.1);
     EXPECT_EQ(play.player()["PlayerOnlineAward"][0]["status"], 1);
     EXPECT_FALSE(play.shows("btn_claim"));
+}
+
+TEST(ActivityPages, AnOnlineGiftThatANewDayReplacesIsNotSaidToBeTaken) {
+    AtActivities play(aNewPlayer());
+    const auto change = [&](auto how) {
+        how(play.player()["PlayerOnlineAward"]);
+        ASSERT_TRUE(g_limitRewardData->RequestData());
+    };
+    change([&](Json& gifts) {
+        gifts[0]["status"] = 1;
+        gifts[1]["award_item"] = play.player()["PlayerSignAward"][0]["award_item"];
+    });
+    ActivityLimitedReward::createLayer();
+    ASSERT_TRUE(play.wait(0.1).shows("btn_claim"));
+    change([](Json& gifts) {
+        for (Json& gift : gifts) gift.update({{"status", 0}, {"time_start", g_clock->getCurServerTime() + 1}});
+    });
+    play.wait(0.3);
+    EXPECT_FALSE(play.shows("btn_claim"));
+    EXPECT_FALSE(play.shows("Panel_award"));
 }
 
 TEST(ActivityPages, ANewcomerFindsHisGiftsOnTheTopBar) {

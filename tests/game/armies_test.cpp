@@ -94,12 +94,40 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     EXPECT_TRUE(play.sees("武将正在出征"));
 }
 
+TEST(Armies, ThatComeHomeCanBeChangedAtOnce) {
+    Drill play(2);
+    for (standin::Json& army : play.player()["PlayerArmy"]) army["status"] = 0;
+    ASSERT_TRUE(g_ArmyMode->RequestData());
+    play.tap("btn_general").wait(0.5);
+    EXPECT_FALSE(play.sees("出征中的军团不能调整"));
+    EXPECT_TRUE(play.shows("Button_2"));
+}
+
 TEST(Armies, TakeOrdersOnTheTabThatShows) {
     Drill play;
     play.tap("tab_3").wait(0.2).tap("tab_6").wait(0.3).tap("btn_close").wait(0.3);  // a locked one changes nothing
     EXPECT_FALSE(play.shows("gain"));
     play.tap("btn_fill").wait(0.5);
     EXPECT_EQ(play.server.last("Army/fullfillSoldier")["armyPosition"], 3);
+}
+
+TEST(Armies, LeadBackToWhereTheyWereChangedFromAlsoWhenSoldiersWereRaised) {
+    enum { recruits = 10001, veterans = 10003, guards = 10005 };
+    Play play(aGrownPlayer([](standin::Player& player) {
+        for (standin::Json& unit : player["PlayerArmyUnit"]) unit["soldier_id"] = guards;
+        player["PlayerSoldier"] = {{{"soldier_id", recruits}, {"num", 9}}, {{"soldier_id", veterans}, {"num", 9}}};
+    }));
+    int back = 0;
+    DrillView::open(3, [&] { ++back; });
+    play.wait(1).tap("btn_army").wait(0.5);
+    auto& kinds = dynamic_cast<stage::ListView&>(*play.find("ListView_1"));
+    kinds.showRow(kinds.count() - 1);
+    play.tapAt(kinds.rows().back()->get("Button_1").toWorld({10, 10})).wait(0.5);
+    ASSERT_TRUE(play.shows("btn_upgrade"));
+    play.tap("btn_close").wait(1);
+    back = 0;
+    play.tap("btn_close").wait(0.3);
+    EXPECT_EQ(back, 1) << "what he sees there is from before";
 }
 
 TEST(Armies, BeyondThoseAllowedAreToBeEarned) {

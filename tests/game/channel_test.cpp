@@ -156,6 +156,20 @@ TEST(Channel, SaysWhereAPlayerCameFromOnNewerApplePackages) {
     }
 }
 
+TEST(Channel, ClearsTheBadgeOfWhoeverComesBackToTheGame) {
+    Package package;
+    std::map<std::string, std::string> calls;
+    noteCalls(package, calls);
+    Play play;
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(1);
+    calls.clear();
+    g_gameManager->onDidEnterBackground();
+    EXPECT_FALSE(calls.contains("setBadge"));
+    g_gameManager->onWillEnterForeground();
+    EXPECT_EQ(calls["setBadge"], "0");
+}
+
 TEST(Channel, ReportsTheLordToTheStoreThatAsks) {
     Package package("aligames");
     std::map<std::string, std::string> calls;

@@ -13,6 +13,7 @@
 #include "stage/text_input.h"
 #include "standin/post.h"
 #include "state/ActivityData.h"
+#include "state/AllianceMode.h"
 #include "state/CityBattleMode.h"
 #include "tests/play/chat_lines.h"
 #include "tests/play/in_game.h"
@@ -56,6 +57,16 @@ TEST(ChatWindow, KeepsWhatIsWrittenOnItsOwnChannel) {
     EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位");
     EXPECT_EQ(written(), "盟友") << "the answer was to the other line";
     EXPECT_EQ((play.tap("tab_world"), written()), "");
+}
+
+TEST(ChatWindow, KeepsWhatIsWrittenOnBeforeTheAnswer) {
+    Chatting play(ChatType::World);
+    auto& input = dynamic_cast<EditBox&>(*play.type("input", "诸位").find("input"));
+    input.beginEditing();
+    stage::textInput::keys()(stage::textInput::Key::enter);
+    play.type("input", "诸位，今夜").wait(1.1);
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->content, "诸位");
+    EXPECT_EQ(input.text(), "，今夜");
 }
 
 TEST(ChatWindow, SendsAtTheReturnKey) {
@@ -110,6 +121,23 @@ TEST(ChatWindow, TellsANewcomerWhatHeLacks) {
     EXPECT_FALSE(play.shows("btn_send"));
 }
 
+TEST(ChatWindow, FollowsWhoLeavesAnAllianceAndWhoIsTakenIn) {
+    Chatting play(ChatType::Guild);
+    const auto alliance = g_AllianceMode->GetData();
+    const auto become = [&](std::shared_ptr<const Guild> guild) {
+        g_AllianceMode->store(std::move(guild));
+        g_AllianceMode->NotificationUpdateShow();
+        play.wait(1);
+    };
+    become(std::make_shared<Guild>());
+    EXPECT_TRUE(play.shows("btn_join"));
+    EXPECT_FALSE(play.shows("btn_send"));
+    EXPECT_EQ(play.list().count(), 0);
+    become(alliance);
+    EXPECT_FALSE(play.shows("btn_join"));
+    EXPECT_TRUE(play.shows("btn_send"));
+}
+
 TEST(ChatWindow, LeavesTheReaderHisPlaceInAFullList) {
     Chatting play(ChatType::World);
     for (int i = 0; i < 110; ++i) hear(ChatType::World, "第" + std::to_string(i) + "句");
@@ -130,6 +158,7 @@ TEST(ChatWindow, LeadsToWhatTheAllianceSaidMeanwhile) {
     play.tap("tab_guild");
     EXPECT_EQ(play.list().count(), 8);
     EXPECT_TRUE(play.sees(g_tr("chat_newCount", {{"count", 8}})));
+    hear(ChatType::Guild, "又有军情");
     play.tap("unseen");
     EXPECT_NEAR(play.list().place().y, play.list().topPlace().y, 0.5);
     EXPECT_FALSE(play.shows("unseen"));

@@ -158,6 +158,9 @@ TEST(KingCourt, ThePickerPagesWithTheTextOfItsSearch) {
     EXPECT_EQ(play.server.count("guild/searchGuild"), 3);
     EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "河西");
     EXPECT_FALSE(play.sees("云梦泽"));
+    pullUp();
+    EXPECT_EQ(play.server.count("guild/searchGuild"), 4) << "the search before is over";
+    EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "河西");
 }
 
 TEST(KingCourt, TheWinnersLeaderChoosesTheKing) {

@@ -27,7 +27,7 @@ struct ArmyPicker {
                 picked = {soldierId, num};
                 wasOpen = view->running();
             },
-            nullptr, 1);
+            nullptr, nullptr);
         life = view->life();
         play.wait(0.3);
     }

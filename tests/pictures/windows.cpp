@@ -94,7 +94,7 @@ SCREEN(window_general_cells) {
 }
 
 SCREEN(window_army_picker) {
-    openWindow<SelectArmyView>(*g_SoldierMode->GetData(), aUnit(), nullptr, nullptr, 1);
+    openWindow<SelectArmyView>(*g_SoldierMode->GetData(), aUnit(), nullptr, nullptr, nullptr);
     play.wait(0.5);
 }
 

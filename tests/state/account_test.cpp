@@ -63,6 +63,21 @@ TEST(Account, IsHisThoughTheAnswerToItsRegistrationWasLost) {
     EXPECT_EQ(outcome(play, registerAnew), "1003") << "and so is another's";
 }
 
+TEST(Account, HasItsNewNameThoughTheAnswerWasLost) {
+    Play play;
+    EXPECT_EQ(outcome(play, [](auto done) { g_Account->userPlatformRegisterQuick(done); }), "success");
+    const SavedAccount quick = g_Account->getUserConfig().accountList.at(g_Account->getUserPlatformUid());
+    const auto giveName = [&](auto done) {
+        g_Account->userPlatformBind(quick.user_account, quick.password, "lord@example.org", "secret3", done);
+    };
+    play.server.misbehave({.path = "auth/bindEmail", .kind = standin::World::Mischief::cut});
+    EXPECT_EQ(outcome(play, giveName), "none");
+    EXPECT_EQ(outcome(play, giveName), "success");
+    const SavedAccount& saved = g_Account->getUserConfig().accountList.at(quick.uid);
+    EXPECT_EQ(saved.user_account, "lord@example.org");
+    EXPECT_EQ(saved.password, "secret3");
+}
+
 TEST(Account, KeepsAStoreThatItCannotRead) {
     Play play;
     registerLord(play);

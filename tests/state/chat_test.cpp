@@ -135,6 +135,20 @@ TEST(Chat, CountsAllianceMessagesThatNobodySees) {
     EXPECT_EQ(g_chatData->getNewCount(), 2);
 }
 
+TEST(Chat, ShowsTheWorldToWhoeverHasNoAlliance) {
+    Play play;
+    give("Guild", {{"id", 7}});
+    g_chatData->setChatType(ChatType::Guild);
+    hear(said("guild_chat", 7, 100, "早"));
+    EXPECT_EQ(g_chatData->getNewCount(), 1);
+    give("Guild", {{"id", 0}});
+    EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
+    EXPECT_FALSE(g_chatData->hasData(ChatType::Guild));
+    EXPECT_EQ(g_chatData->getNewCount(), 0);
+    give("Guild", {{"id", 8}});
+    EXPECT_EQ(g_chatData->getChatType(), ChatType::Guild);
+}
+
 TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
     Play play;
     play.server.answers["common/viewallworldmsg"] = [](auto& call) {

@@ -1,6 +1,7 @@
 #include "state/Science.h"
 
 #include "core/localization.h"
+#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -54,6 +55,17 @@ TEST(ScienceState, ReportsWhatHasEndedUntilTheServerAgrees) {
     play.all.checkSciIsFinishAsync();
     play.wait(0.1);
     EXPECT_EQ(play.server.count("science/finish"), 1);
+}
+
+TEST(ScienceState, ReportsAgainWhenTheLoginCameBeforeTheAnswer) {
+    Research play;
+    const Json ended = list({Research::entry(0, data::scienceAt(1, 1)->id, 1, now() - 1)});
+    for (const int reports : {1, 2}) {
+        give("PlayerScience", ended);
+        play.all.checkSciIsFinishAsync();
+        EXPECT_EQ(play.server.count("science/finish"), reports);
+        g_sceneManager->setScene(sceneMode::login);
+    }
 }
 
 }  // namespace

@@ -16,9 +16,11 @@ public:
         loadUI("TimeLimitActivity_Popup");
         regBtnCallback("mask", [this] { close(); });
         actOn("btn_claim", [this] { claim(); });
-        // An answer that was lost may have told of the gift.
-        g_limitRewardData->changed.on(life(), [this, id = award.id](auto&, auto&) {
-            if (const auto waiting = g_limitRewardData->current(); !waiting || waiting->id != id) take();
+        g_limitRewardData->changed.on(life(), [this, award](const std::vector<OnlineAward>& gifts, auto&) {
+            const auto now = std::ranges::find(gifts, award.id, &OnlineAward::id);
+            if (now != gifts.end() && now->status != 0) return take();  // an answer that was lost may have told of it
+            // With a new day all gifts begin anew.
+            if (now == gifts.end() || now->time_start != award.time_start) close();
         });
 
         const auto icon = std::make_shared<DropItemView>(gift_);

@@ -63,7 +63,12 @@ public:
             addRows();
             show();
             g_guideManager->execute();
-            if (source_.isHome()) return;
+            if (source_.isHome()) {
+                const auto follow = [this](auto&, auto&) { show(); };  // an army may come home meanwhile
+                g_ArmyMode->changed.on(life(), follow);
+                g_ArmyUnitMode->changed.on(life(), follow);
+                return;
+            }
             // The map of the war fetches them as well, when one of his marches has ended.
             g_groundData->changed.on(life(), [this] { show(); });
             g_groundData->failed.on(life(), [this] { leave(); });
@@ -231,7 +236,8 @@ private:
         if (!source_.isHome())
             openWindow<CrossSelectArmy>(source_, *unit.armyUnitData, picked);
         else if (const auto idle = source_.idle())
-            openWindow<SelectArmyView>(*idle, unit, picked, bound([this] { leave(); }), position());
+            openWindow<SelectArmyView>(*idle, unit, picked, bound([this] { leave(); }),
+                                       [army = position(), closed = closed_] { DrillView::open(army, closed); });
     }
 
     void setSoldier(int place, int soldier, int num) {

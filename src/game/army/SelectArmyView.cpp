@@ -6,7 +6,6 @@
 #include "core/resManager.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "doors/army.h"
 #include "doors/barracks.h"
 #include "doors/guide.h"
 #include "kit/airBox.h"
@@ -128,12 +127,12 @@ void SelectArmyItemView::setNum(int num) {
 // ---- the window
 
 SelectArmyView::SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData unit, Picked clickCallback,
-                               std::function<void()> closeWin, int curTab)
+                               std::function<void()> closeWin, std::function<void()> reopen)
     : Picker("xuanzhebudui", "btn_cancle"),
       unit_(std::move(unit)),
       clickCallback_(std::move(clickCallback)),
       closeWin_(std::move(closeWin)),
-      curTab_(curTab) {
+      reopen_(std::move(reopen)) {
     if (const data::General* general = GeneralMode::GetBasicInfo(generalId(), 1))
         preferredArm_ = data::favouredArm(general->general_item_id);
     group(idle);
@@ -203,7 +202,7 @@ void SelectArmyView::setCurrent(SelectArmyItemView& chosen) {
 
 void SelectArmyView::upgrade(int soldierId) {
     if (unit_.armyUnitData && unit_.armyUnitData->soldier_id == soldierId) return toast("drillUpdateInfo");
-    SoldierUpgrade::createLayer(soldierId, {}, [tab = curTab_] { DrillView::open(tab); });
+    SoldierUpgrade::createLayer(soldierId, {}, reopen_);
     close();
     if (closeWin_) closeWin_();
 }

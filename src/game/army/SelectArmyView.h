@@ -43,10 +43,10 @@ class SelectArmyView : public Picker {
 public:
     using Picked = std::function<void(int soldierId, int num)>;  // 0 soldiers: the unit is to be emptied
 
-    // `unit` has a general. `closeWin` closes the window behind, whose army tab `curTab` shows again after soldiers
-    // were raised from here.
+    // `unit` has a general. `closeWin` closes the window behind when soldiers are raised from here; `reopen` opens it
+    // again after that.
     SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData unit, Picked clickCallback,
-                   std::function<void()> closeWin, int curTab);
+                   std::function<void()> closeWin, std::function<void()> reopen);
 
     // ---- for its cells
     int generalId() const { return unit_.generalData->general_id; }
@@ -66,8 +66,8 @@ private:
 
     CropData unit_;
     Picked clickCallback_;
-    std::function<void()> closeWin_;
-    int curTab_, preferredArm_ = 0;
+    std::function<void()> closeWin_, reopen_;
+    int preferredArm_ = 0;
     Tabs tabs_;
     std::array<std::vector<PlayerSoldier>, tabs> groups_;
     SelectArmyItemView* current_ = nullptr;

@@ -52,11 +52,19 @@ public:
             close();
         });
         regBtnCallback("unseen", [this] {
-            list().setPlace({0, firstNewItemOffset_});
+            list().setPlace({0, firstNewItemOffset()});
             clearUnseen();
         });
         list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
         g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
+        // He may be taken in, or sent away, while he reads.
+        g_AllianceMode->changed.on(life(), [this](const Guild& now, const Guild& before) {
+            if (now.id == before.id || !shows(ChatType::Guild)) return;
+            later(0, [this] {
+                clearList();
+                load();
+            });
+        });
         listen(Consts::CustomEvent::PoorNetWork, [](const Value& news) {
             news["is_poor"].truth() ? g_poorNetworkTip->show() : g_poorNetworkTip->hide();
         });
@@ -199,9 +207,7 @@ private:
     void clearList() {
         stop(link_);
         older_.clear();
-        newChatCount_ = 0;
-        firstNewItemOffset_ = 0;
-        ui("unseen").setVisible(false);
+        clearUnseen();
         list().clear();
     }
 
@@ -241,6 +247,7 @@ private:
         if (item->type != curType_ || outsideAlliance() || !passes(*item)) return;
         const bool atTheEnd = list().place().y >= list().bottomPlace().y - 10;
         if (list().count() >= maxItemCount) list().removeRow(0);
+        if (newChatCount_ > 0) ++newChatCount_;
         list().append(makeRow(item));
         if (atTheEnd) list().setPlace(list().bottomPlace());
     }
@@ -250,19 +257,23 @@ private:
         if (event == stage::ScrollEvent::drag && pull > 20) showOlder();
         if (event == stage::ScrollEvent::bounceTop)  // the wheel tells of no drag
             for (int rows = 0; rows < 5; ++rows) showOlder();
-        if (newChatCount_ > 0 && list().place().y <= firstNewItemOffset_) clearUnseen();
+        if (newChatCount_ > 0 && list().place().y <= firstNewItemOffset()) clearUnseen();
     }
 
     // ---- what the alliance said meanwhile
 
     void showUnseen(int count) {
         if (count <= 0 || count > list().count()) return;
-        const Node& first = *list().row(list().count() - count);
-        firstNewItemOffset_ = list().height() - list().content().toNode(first.toWorld({0, first.height()})).y;
-        if (firstNewItemOffset_ >= 0) return;
         newChatCount_ = count;
+        if (firstNewItemOffset() >= 0) return clearUnseen();
         ui<Button>("unseen").setCaption(g_tr("chat_newCount", {{"count", count}}));
         ui("unseen").setVisible(true);
+    }
+
+    // The list's place at which the first of them stands at the top. It moves with all that is said after them.
+    double firstNewItemOffset() const {
+        const Node& first = *list().row(std::max(list().count() - newChatCount_, 0));
+        return list().height() - list().content().toNode(first.toWorld({0, first.height()})).y;
     }
 
     void clearUnseen() {
@@ -331,22 +342,32 @@ private:
             return toast(shows(ChatType::World) ? "chat_low_level" : "chat_low_level2", {{"lv", leastLevel}});
         const double now = host::clock::steady();
         if (preSendTime_ && now - *preSendTime_ < spacing) return;
-        std::string text = ui<EditBox>("input").text();
+        std::string text = written();
         text.erase(0, text.find_first_not_of(' '));
         if (text.empty()) return toast("noContent");
         if (preTime_ && now - *preTime_ < spacing) return toast("chat_too_frequent");
 
         preSendTime_ = now;
         ChatMode::sendChatMsg(curType_, {{"player_id", me->id}, {"content", text}},
-                              bound([this, channel = curType_](const Value& reply) {
-                                  drafts_[channel].clear();
-                                  if (channel == curType_) ui<EditBox>("input").setText("");
+                              bound([this, channel = curType_, said = written()](const Value& reply) {
+                                  forgetSaid(channel, said);
                                   preTime_ = host::clock::steady();
                                   preSendTime_.reset();
                                   if (const std::string why = ChatMode::refusalText(reply); !why.empty())
                                       g_airBox->show(why);
                               }));
         list().setPlace(list().bottomPlace());
+    }
+
+    std::string written() const { return ui<EditBox>("input").text(); }
+
+    // The player may have written on, or turned to another channel, before the answer came.
+    void forgetSaid(const std::string& channel, const std::string& said) {
+        std::string text = channel == curType_ ? written() : drafts_[channel];
+        if (!text.starts_with(said)) return;
+        text.erase(0, said.size());
+        if (channel == curType_) ui<EditBox>("input").setText(text);
+        drafts_[channel] = std::move(text);
     }
 
     // ---- the black list
@@ -405,8 +426,8 @@ private:
     std::map<std::string, std::string> drafts_;  // what was written and not said, by channel
     Tabs tabs_, subTabs_;
     ChatData::Items older_;  // than the top row; the oldest first
+    // Rows from the first unseen one on, while the player is told of them.
     int newChatCount_ = 0;
-    double firstNewItemOffset_ = 0;
     std::optional<double> preSendTime_, preTime_;  // of a message without an answer; of the last answer
     int link_ = 0, release_ = 0, inputFlag_ = 0;
     bool isAtInput_ = false;

@@ -137,7 +137,9 @@ private:
         if (!first) return false;
         auto& list = ui<ListView>("ListView_1");
         list.clear();
-        list.content().make<PullToRefreshControl>()->addListner(&list, {}, [this, name] { append(ask(name, page_)); });
+        if (pull_) pull_->remove();  // or it would go on with the search before
+        pull_ = list.content().make<PullToRefreshControl>();
+        pull_->addListner(&list, {}, [this, name] { append(ask(name, page_)); });
         page_ = 0;
         append(first);
         return true;
@@ -184,6 +186,7 @@ private:
 
     Bestowal what_;
     std::optional<std::string> searched_;
+    PullToRefreshControl* pull_ = nullptr;
     int page_ = 0;
 };
 
