@@ -45,6 +45,7 @@ struct PlayerSoldierInjured {
     long long id{};
     int soldier_id{};
     long long num{};
+    bool operator==(const PlayerSoldierInjured&) const = default;
 };
 
 class PlayerSoldierInjuredMode : public Model<std::vector<PlayerSoldierInjured>> {

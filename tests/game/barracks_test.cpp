@@ -263,6 +263,21 @@ TEST(Hospital, KeepsEachChoiceWithItsRecordAndSendsNobodyWhoHasGone) {
     EXPECT_EQ(play.server.count("soldier/cureInjuredSoldier"), 0);
 }
 
+TEST(Hospital, LeavesAChoiceForGemsAloneWhileNobodyComesOrGoes) {
+    InCity play(aPlentifulCity([](standin::Player& player) {
+        for (const char* currency : {"gold", "food", "wood", "stone", "iron"}) player["Player"][currency] = 0;
+        player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 300}}};
+    }));
+    const auto hospital = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::hospital);
+    HospitalLayer::open(hospital->build_id, hospital);
+    play.wait(0.2);
+    enter(play, "200");
+    play.tap("btn_fast").wait(0.5);
+    g_PlayerSoldierInjuredMode->RequestData_Async();  // as the city does
+    play.wait(0.3).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.last("soldier/cureInjuredSoldier")["soldier_injured"][0]["num"], 200);
+}
+
 TEST(Hospital, ShowsTheFirstOfManyKinds) {
     Play play(aPlentifulCity([](standin::Player& player) {
         player["PlayerSoldierInjured"] = standin::Json::array();

@@ -111,6 +111,14 @@ TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
     play.wait(1);
     EXPECT_EQ(play.view().offset(), before);
     EXPECT_EQ(homeMap::state().selectZoom->scaleX(), 1);
+
+    for (const double wayBack : {0.1, 1.0}) {  // the next choice may begin on the way back
+        moveToCenterForBuildSelect(4001);
+        play.wait(1);
+        moveToOriginForBuildSelect();
+        play.wait(wayBack);
+    }
+    EXPECT_EQ(play.view().offset().x, 0);
 }
 
 TEST(City, DrawsNearerAfterItHasArrived) {

@@ -48,6 +48,20 @@ TEST(Wall, LosesPointsWhileItBurns) {
     EXPECT_FALSE(enabled(play, "btn_fire"));
 }
 
+TEST(Wall, IsSeenToBurnNoMoreOnceTheFireHasGoneOut) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["Player"]["fire_end_time"] =
+            standin::numberIn(player["Player"], "durability_last_update_time") + 3600 + 600;
+    }));
+    WallView::open();
+    play.wait(0.1);
+    EXPECT_TRUE(enabled(play, "btn_fire"));
+    play.skip(600).wait(2);
+    EXPECT_TRUE(play.sees("9,567/10,200"));
+    EXPECT_TRUE(play.sees(g_tr("noFireInfo")));
+    EXPECT_FALSE(enabled(play, "btn_fire"));
+}
+
 TEST(Wall, IsSeenToBurnNoMoreThoughTheAnswerWasLost) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["Player"]["fire_end_time"] =

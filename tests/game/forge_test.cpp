@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/generals.h"
 #include "doors/smithy.h"
 #include "game/city/homeMapLayer.h"
 #include "standin/rules.h"
@@ -62,6 +63,16 @@ TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
     EXPECT_EQ(g_PlayerMode->held()->power - power,
               worth(general.weapon_id + 1) - worth(general.weapon_id) + worth(2000100));
     EXPECT_TRUE(play.tap("slot_3").wait(0.1).sees(g_tr("equpResTips")));
+}
+
+TEST(Forge, ShowsInTheOfficeBeneathWhatAGeneralHasPutOn) {
+    AtForge play({{2000100, 1}}, 0);
+    const auto generals = g_GeneralMode->held();
+    const PlayerGeneral& general = *std::ranges::find(*generals, 0, &PlayerGeneral::armor_id);
+    OfficeLayer::open(GeneralMode::GetBasicInfo(general.general_id, 1)->id);
+    advanceWorn(general.general_id, 1);
+    play.wait(1).tap("slot_2").wait(0.2).tap("select").tap("btn_confirm").wait(0.2).tap("btn_close").wait(0.2);
+    EXPECT_NE(play.find("slot_2")->get<Label>("piece").text(), "");
 }
 
 TEST(Forge, LeadsToALackingMaterialAndBack) {

@@ -89,6 +89,19 @@ TEST(Placement, StepsOffTakenGroundUnlessThePlayerIsFaster) {
     director().touchEnd(0, play.onScreen(play.home));
 }
 
+TEST(Placement, LeavesGroundOfWhichTheMapTellsOnlyLater) {
+    OnMap play;
+    onMap::tell(play, {});
+    const auto ghost = [&play] { return worldGrid.position_2_bigTileIndex(play.find("ghost")->position()); };
+    mapPlacement::openInputMenu_build(data::kFortElement, {onMap::home, {}});
+    play.wait(1.5);
+    const Tile free = ghost();
+    onMap::tell(play, {.elements = {onMap::element(7, 1101, free)}});
+    play.wait(1.5);
+    EXPECT_NE(ghost(), free);
+    EXPECT_TRUE(dynamic_cast<stage::Button&>(*play.find("btn_place")).enabled());
+}
+
 TEST(Placement, PrefersTheOrderOfTheAllianceNearItsLeader) {
     Moving play({moveOrder, allianceOrder});
     play.tap("btn_place").wait(0.5);

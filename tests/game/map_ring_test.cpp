@@ -86,6 +86,22 @@ TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), field);
 }
 
+TEST(MapRing, DoesNotStayWhereACastleHasLeft) {
+    using namespace onMap;
+    OnMap play;
+    const Tile before{home.x + 3, home.y}, after{home.x, home.y + 3};
+    const auto stands = [&play](Tile at, int version) {
+        const standin::Json castle = element(7, 1501, at, {{"player_id", 9}, {"rowversion", version}});
+        tell(play, {.elements = {castle}, .players = {{{"id", 9}, {"nick", "乐毅"}}}});
+    };
+    stands(before, 1);
+    g_worldMap->onClickBigTileIndex(before);
+    play.wait(0.5);
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    stands(after, 2);
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+}
+
 TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     using namespace onMap;
     OnMap play;
@@ -104,6 +120,19 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     play.tapAt(g_worldMap->getSmallMenu()->get("bar").toWorld({150, 22})).wait(1.5);
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
+}
+
+TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
+    using namespace onMap;
+    OnMap play;
+    const Tile goal{home.x + 30, home.y + 4};
+    tell(play, {.marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal)}});
+    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+    const long long soon = g_clock->getCurServerTime() + 30;
+    const standin::Json faster = {{"end_time", soon}, {"rowversion", 2}};
+    tell(play, {.marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal, faster)}});
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    EXPECT_LE(g_worldMap->getSmallMenu()->get<Label>("time").text(), "00:00:30");
 }
 
 TEST(CityRing, IsFreeWhereverItsBuildingStands) {

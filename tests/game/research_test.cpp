@@ -2,6 +2,7 @@
 #include "core/clock.h"
 #include "data/tables.h"
 #include "game/research/SciencePopup.h"
+#include "host/clock.h"
 #include "stage/widgets.h"
 #include "state/Science.h"
 #include "tests/play/in_game.h"
@@ -81,6 +82,22 @@ TEST(Research, TakesNoGemsForAMoment) {
         EXPECT_EQ(dynamic_cast<stage::Button&>(*play.find("btn_complete")).enabled(), gold == 0)
             << "gems pay for what is missing, too";
     }
+}
+
+TEST(Research, CanBeginOnceTheOneThatItWaitedForHasEnded) {
+    constexpr int second = 2;  // after the first level of the first
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        const auto now = static_cast<std::int64_t>(host::clock::wall());
+        player["Player"]["gold"] = player["Player"]["food"] = 1'000'000;
+        player["PlayerScience"] = {
+            {{"id", 1}, {"science_id", 0}, {"next_id", 101}, {"status", 1}, {"end_time", now + 60}}};
+    }));
+    ScienceLayer::open();
+    openWindow<SciencePopup>(second);
+    play.wait(0.2).tap("btn_update").wait(0.2);
+    EXPECT_EQ(play.server.count("Science/begin"), 0);
+    play.skip(60).wait(3).tap("btn_update").wait(0.5);
+    EXPECT_EQ(play.server.last("Science/begin")["scienceTypeId"], second);
 }
 
 TEST(Research, IsLearntAtOnceForGems) {

@@ -153,6 +153,21 @@ TEST(Upgrade, HiresBuildersWhenAllAreBusy) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->queue_index, 2);
 }
 
+TEST(Upgrade, SeesWhatAlliesTakeFromTheWorkInTheWay) {
+    Builder play([](standin::Player& player) { buildIn(1, player); });
+    play.openFor(farm);
+    const auto change = [&play](const standin::Json& news) {
+        Builder::at(play.player(), barracks).update(news);
+        g_PlayerBuildMode->RequestData();
+        play.wait(1.1);
+    };
+    change({{"status", 2}, {"build_finish_time", static_cast<std::int64_t>(host::clock::wall()) + 600}});
+    EXPECT_TRUE(play.sees("00:09:"));
+    change({{"status", 1}, {"build_finish_time", 0}});
+    play.tap("btn_get").wait(0.5);
+    EXPECT_FALSE(play.shows("btn_get") || play.shows("btn_ok")) << "nothing is in the way any more";
+}
+
 TEST(Upgrade, WaitsWhileTheHiredBuildersAreBusyToo) {
     Builder play([](standin::Player& player) {
         buildIn(1, player);

@@ -5,6 +5,7 @@
 #include "host/clock.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
+#include "state/perPlayer.h"
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
 
@@ -33,6 +34,16 @@ TEST(Workshop, QueuesRemovesAndBuysPositions) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 800);
 }
 
+TEST(Workshop, PaysNothingForAProductThatEndsWhileTheQuestionStands) {
+    InCity play;
+    MillLayer::open();
+    play.wait(0.1).tap("btn_finish").wait(0.5);
+    const long long gems = g_PlayerMode->getDiamonds();
+    play.skip(2400).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.count("mill/acceItem"), 0);
+    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
+}
+
 TEST(Workshop, StepsThroughTheOpenTiersOnly) {
     InCity play(aNewPlayer());
     MillLayer::open();
@@ -42,6 +53,22 @@ TEST(Workshop, StepsThroughTheOpenTiersOnly) {
     EXPECT_EQ(play.server.count("mill/addItem"), 1);
     EXPECT_EQ(play.server.last("mill/addItem")["itemId"], 30101);
     EXPECT_TRUE(play.sees(g_tr("millBuy"))) << "the only position is taken";
+}
+
+TEST(Workshop, OpensForTheNextPlayerOnHisOwnBestTier) {
+    InCity play;
+    const auto ordered = [&play] {
+        play.wait(0.1).tap("product_1").wait(0.1);
+        return play.server.last("mill/addItem")["itemId"];
+    };
+    MillLayer::open();
+    const standin::Json best = ordered();
+    play.tap("btn_switch");
+    EXPECT_NE(ordered(), best);
+    play.tap("btn_close").wait(0.1);
+    playerVisit::end();
+    MillLayer::open();
+    EXPECT_EQ(ordered(), best);
 }
 
 TEST(Workshop, CollectsWhatRunsOutAndDoesNotHammerALateServer) {

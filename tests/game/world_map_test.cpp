@@ -116,6 +116,13 @@ TEST(WorldMap, PointsTheWayHomeAndLeadsThere) {
     play.tapAt(arrows()[0]->position()).wait(1);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), home);
     EXPECT_TRUE(arrows().empty());
+
+    const Tile far{home.x - 30, home.y + 40};
+    g_worldMap->changeBigTileIndex_Manual(far, false);
+    ASSERT_EQ(arrows().size(), 1U);
+    play.player()["Player"].update({{"x", far.x}, {"y", far.y}});  // the castle moves to where he looks
+    g_PlayerMode->RequestData();
+    EXPECT_TRUE(arrows().empty());
 }
 
 TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
@@ -138,6 +145,22 @@ TEST(WorldMap, BringsWhatThePlayerWasSentToIntoTheMiddle) {
     play.wait(3);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), tower);
+}
+
+TEST(WorldMap, DoesNotPullBackWhoeverScrollsOn) {
+    OnMap play;
+    const Tile tower{home.x + 4, home.y};
+    tell(play, {{element(7, data::kTowerElement, tower)}});
+    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    play.wait(0.7);
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    stage::director().touchBegin(0, {900, 360});
+    for (const double x : {700, 500, 340}) stage::director().touchMove(0, {x, 360});
+    play.wait(0.15);  // no fling
+    stage::director().touchEnd(0, {340, 360});
+    const Vec2 there = g_worldMap->getPosition_CurrentLookAt();
+    play.wait(2);
+    EXPECT_EQ(g_worldMap->getPosition_CurrentLookAt(), there);
 }
 
 TEST(Maps, DoNothingWhileTheyAreNotShown) {

@@ -69,7 +69,10 @@ public:
         actOn("btn_cure", [this] { heal(); });
         for (int resource = Gold; resource <= Iron; ++resource)
             slotOf(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
-        g_PlayerSoldierInjuredMode->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        // The city asks for them again and again: the player's choice is left alone while nobody has come or gone.
+        g_PlayerSoldierInjuredMode->changed.on(life(), [this](auto& now, auto&) {
+            if (!listed_ || now != *listed_) updateView();
+        });
         g_PlayerSoldierInjuredMode->GetData();
         updateView();
     }
@@ -82,10 +85,10 @@ private:
         std::map<long long, int> chosen;
         for (const WoundedCell* cell : cells_) chosen[cell->soldier.id] = cell->count;
         cells_.clear();
+        listed_ = g_PlayerSoldierInjuredMode->held();
         refill(ui<ListView>("ListView_1"), [&] {
-            const auto wounded = g_PlayerSoldierInjuredMode->held();
-            if (!wounded) return;
-            for (const PlayerSoldierInjured& record : *wounded) {
+            if (!listed_) return;
+            for (const PlayerSoldierInjured& record : *listed_) {
                 const Soldier soldier(record);
                 if (!soldier.config || soldier.hurtCount <= 0) continue;
                 WoundedCell* cell = addCell(soldier);
@@ -200,6 +203,7 @@ private:
     }
 
     int place_, capacity_ = 0;
+    PlayerSoldierInjuredMode::Ptr listed_;
     std::vector<WoundedCell*> cells_;
     int allChosen_ = 0, missing_ = 0;  // what selectAll() chose last; a currency that is short, or 0
     long long gems_ = 0;

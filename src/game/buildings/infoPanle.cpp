@@ -81,10 +81,19 @@ private:
         const data::Build* work = g_data->build.find(building->build_id);
         if (!work) return host::warnOnce("no Build " + std::to_string(building->build_id));
         result_.queueMet = false;
-        const auto speedUp = [building, done = host_.updateView] { homeBuilding::offerToFinish(*building, done); };
+        // Allies may shorten the work meanwhile, and it may end.
+        const auto current = [id = building->id] {
+            const auto now = g_PlayerBuildMode->FindBuild_ID(id);
+            return now && now->status == m_BuildStatus::levelUpIng ? now : nullptr;
+        };
+        const auto speedUp = [current, done = host_.updateView] {
+            const auto now = current();
+            now ? homeBuilding::offerToFinish(*now, done) : done();
+        };
         Node* row = panel_->add(conditionRow::wide({work->img, queueText(*building), false, "speedUp", speedUp}));
-        row->every(1, [building, text = &row->get<Label>("text")] {
-            if (building->build_finish_time >= g_clock->getCurServerTime()) text->setText(queueText(*building));
+        row->every(1, [current, text = &row->get<Label>("text")] {
+            const auto now = current();
+            if (now && now->build_finish_time >= g_clock->getCurServerTime()) text->setText(queueText(*now));
         });
     }
     static std::string queueText(const PlayerBuild& building) {

@@ -138,7 +138,8 @@ void homeMapLayer::moveToCenterForBuildSelect(int place) {
     // It may leave the map: the place comes to the middle even at the edge.
     const Vec2 offset = centred(widget->position(), view.zoom(), lift * g_display->scale / nearer);
     const double seconds = timeTo(offset, 0.0018, 0.5, 0.9);
-    m().beforeSelect = {view.offset(), seconds};
+    // The view may still be on its way back from the last choice, beyond the edge.
+    m().beforeSelect = {view.limited(view.offset(), view.zoom()), seconds};
     moveCamera(offset, nearer, seconds);
 }
 

@@ -92,6 +92,16 @@ private:
         setText("fire_text",
                 burns ? g_tr("inFireInfo", {{"time", roughTime(player.fire_end_time - g_clock->getCurServerTime())}})
                       : g_tr("noFireInfo"));
+        stop(burning_);
+        if (burns)
+            burning_ = countDown(
+                player.fire_end_time, [](std::int64_t) {}, [this] { burnOut(); });
+    }
+
+    // What the fire has left of the wall, the server knows.
+    void burnOut() {
+        post(
+            "player/refreshWall", Json::object(), [this](const Reply&) { showWall(); }, Busy::quiet);
     }
 
     // Repairs need a rest between them.
@@ -123,6 +133,7 @@ private:
     }
 
     bool locked_ = false;  // the wall has just been repaired
+    int burning_ = 0;
 };
 
 }  // namespace

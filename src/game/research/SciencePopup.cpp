@@ -60,7 +60,8 @@ void SciencePopup::onEnter() {
 
 void SciencePopup::follow() {
     const ScienceItem::Stage before = shown_;
-    if (item().stage() == before) return;
+    const bool waits = ui("btn_update").visible() && !needTechIsOk_;  // for another research, which may have ended
+    if (item().stage() == before && !waits) return;
     show();
     const bool begun = before.end == 0 && shown_.end != 0;
     if (begun || shown_.level > before.level) researchLight::playLearnCompleteAnim(ui("light"), lightScale);

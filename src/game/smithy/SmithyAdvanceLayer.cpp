@@ -150,6 +150,7 @@ private:
                 return;
             updateGenerals();
             SmithyData::updateGenBuff(general);
+            isGenAttrDurty_ = true;
         };
         EquipmentListLayer::open(EquipmentListLayer::Single, std::move(fitting), bound(wear));
     }

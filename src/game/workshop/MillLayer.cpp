@@ -8,7 +8,6 @@
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "doors/guide.h"
-#include "host/fresh.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
@@ -19,6 +18,7 @@
 #include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/perPlayer.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ enum Status { waiting, done, inWork };
 struct Kept {
     int tier = 0;  // from 1; stays where the player left it
 };
-constinit host::Fresh<Kept> m;
+constinit PerPlayer<Kept> m;
 
 // The row that prices a waiting position, from 1.
 const data::Cost& priceRow(int position) {
@@ -188,12 +188,13 @@ private:
     }
 
     void finishAtOnce() {
-        const auto finish = [item = working_->item_id, from = furnacePoint()](long long) {
+        const std::int64_t end = mill_.begin_time + working_->second;
+        const auto finish = [end, item = working_->item_id, from = furnacePoint()](long long) {
+            if (g_clock->getCurServerTime() >= end) return;  // the next product would be paid for
             const data::DropTriple product{Consts::DropType::Props, item, 1};
             if (g_vhHttp->ask("mill/acceItem", {{"itemId", item}})) dropFlyEffect::show({&product, 1}, from, true);
         };
-        g_msgBox->showSpeedUp(mill_.begin_time + working_->second, g_tr("millFaskDoneTip"), finish, "",
-                              g_tr("millFaskDone"));
+        g_msgBox->showSpeedUp(end, g_tr("millFaskDoneTip"), finish, "", g_tr("millFaskDone"));
     }
 
     const std::vector<data::MillTier> tiers_{data::millTiers().begin(), data::millTiers().end()};

@@ -211,10 +211,15 @@ void MapLayer::processAutoOpenInterface() {
     const auto& builds = sync_->getCurrentAreaDatas().Map;
     const auto build = tile ? builds.find(tile->element) : builds.end();
     if (build == builds.end()) return;
+    const Tile looksAt = grid.checkMove_bigTileIndex(m_WillOpenSmallMenuData->bigTileIndex);
     m_WillOpenSmallMenuData.reset();
     const int kind = build->second.map_element_origin_id;
     if (kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi) return;
     openInputMenu_building(BuildServerData(build->second));
-    // By then the view has come to rest, and the frame around a map that was only just entered is full.
-    if (Node* menu = getSmallMenu()) menu->later(1, [this] { makeRoomForMenu(); });
+    // By then the view has come to rest, and the frame around a map that was only just entered is full. Whoever has
+    // scrolled on isn't pulled back.
+    const auto makeRoom = [this, looksAt] {
+        if (getBigTileIndex_CurrentLookAt() == looksAt) makeRoomForMenu();
+    };
+    if (Node* menu = getSmallMenu()) menu->later(1, makeRoom);
 }

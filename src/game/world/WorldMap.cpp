@@ -17,6 +17,10 @@ void WorldMap::onCreate(Node& root) {
     const stage::Size screen = g_display->visibleSize;
     m_HomeArrow =
         root.add(std::make_shared<HomeArrow>(*this, g_display->center, screen.height * 0.28, screen.width * 0.35), 3);
+    g_PlayerMode->changed.on(root.life(), [this](const Player& now, const Player& before) {
+        if (now.x != before.x || now.y != before.y)  // the castle has moved, and the arrow points elsewhere
+            onLookAt(getBigTileIndex_CurrentLookAt(), getPosition_CurrentLookAt());
+    });
     root.every(0.5, [] {
         if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show(soon);
     });

@@ -14,6 +14,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
+#include "kit/openWindows.h"
 #include "kit/screenRoom.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
@@ -71,6 +72,7 @@ public:
                  .cancel = [this](const Touch&) { letGo(); }});
         moveTo(placing_.start);
         later(0.6, [this] { stepAside(); });
+        panel_->every(0.5, [this] { lookAgain(); });  // a drag ends what runs on the ghost itself
     }
 
 private:
@@ -152,6 +154,13 @@ private:
         setPosition(from);
         run(stage::eased(stage::moveTo(0.5, to), stage::sineInOut));
         map_.changeBigTileIndex_Manual(*free, true);
+    }
+
+    // The map may tell only now what stands here, and somebody may have come.
+    void lookAgain() {
+        if (held_ || questionIsOpen() || fits(origin_) == get<Button>("btn_place").enabled()) return;
+        moveTo(origin_);
+        stepAside();
     }
 
     void makeRoom() { mapMenus::bringClear(map_, *this, screenRoom::seenOf(*panel_)); }  // for its buttons

@@ -284,6 +284,13 @@ auto found(const Records& records, long long id) {
     return entry == records.end() ? std::nullopt : std::optional(entry->second);
 }
 
+// As the map has it now: it may have been sped up from the list of marches while its ring was open.
+const QueueServerData& latest(const MapLayer& map, const QueueServerData& march) {
+    const auto& marches = map.getCurrentQueueDatas().Queue;
+    const auto now = marches.find(march.id);
+    return now == marches.end() ? march : now->second;
+}
+
 }  // namespace
 
 std::optional<int> mapMenus::keyOf(const MapLayer& map, const BuildServerData& build) {
@@ -340,9 +347,12 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
         if (const Node* title = map.getBuildTitleNode(id)) ring->stayBelow(*title);
     };
     ring->entered.on(makeRoom);
-    ring->eachFrame([&map, makeRoom, id = build.id](double) {
+    ring->eachFrame([&map, makeRoom, id = build.id, tile = target.tile](double) {
         makeRoom();
-        if (map.sync() && !map.sync()->getCurrentAreaDatas().Map.contains(id)) map.closeSmallMenu();
+        const auto& builds = map.getCurrentAreaDatas().Map;
+        const auto now = builds.find(id);
+        const bool stands = now != builds.end() && Tile{now->second.x, now->second.y} == tile;
+        if (!stands) map.closeSmallMenu();  // a castle may have moved away
     });
     return ring;
 }
@@ -374,7 +384,10 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
                                       .tile = {march.to_x, march.to_y}};
     const auto act = [&map, target, onClick](int id) {
         const MarchFigure* figure = map.getTeamInterface(target.march->id);
-        if (figure && figure->touchEnable()) onClick(id, target);
+        if (!figure || !figure->touchEnable()) return;
+        mapRingClick::Target now = target;
+        now.march = latest(map, *target.march);
+        onClick(id, now);
     };
     const MarchFigure* figure = map.getTeamInterface(march.id);
     auto ring =
@@ -393,7 +406,7 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
         if (!figure) return map.closeSmallMenu();
         ring->setPosition(figure->position());
         map.changePosition_Manual(figure->position(), false);
-        const double left = static_cast<double>(march.end_time) - g_clock->getCurServerTime();
+        const double left = static_cast<double>(latest(map, march).end_time) - g_clock->getCurServerTime();
         ring->ui<Label>("time").setText(gameTools::convertSecondToString(std::max(0.0, left)));
     };
     follow();
