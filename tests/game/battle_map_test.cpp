@@ -336,6 +336,11 @@ TEST(BattleMap, AsksOnWithoutTheServerAlthoughTheLastWarIsOver) {
     EXPECT_TRUE(g_guildWarMap->getCurrentAreaDatas().Map.empty());
     for (int poll = 0; poll < 3; ++poll) play.skip(8).wait(0.7);
     EXPECT_FALSE(g_guildWarMap->getCurrentAreaDatas().Map.empty());
+
+    const auto clock = [&] { return dynamic_cast<stage::Label&>(*play.control("Panel_3/Text_1")).text(); };
+    const std::string before = clock();
+    play.wait(1.1);
+    EXPECT_NE(clock(), before) << "the panel's clock goes on, too";
 }
 
 TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {

@@ -3,6 +3,7 @@
 
 #include "core/localization.h"
 #include "doors/frame.h"
+#include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/battleDialogs.h"
 #include "game/battle/battleNews.h"
 #include "game/battle/battleRing.h"
@@ -321,6 +322,15 @@ TEST(BattlePanel, LeadsADefenderToTheCrossbowsAndOutlastsRepliesThatLackParts) {
     }
 }
 
+TEST(BattlePanel, TheArrowLeadsToAHomeThatAFoeHasSentAway) {
+    AtWar play(War::guild);
+    play.enter();
+    EXPECT_EQ(play.text("Text_8_1"), "0");
+    play.own().update({{"x", 55}, {"y", 23}});
+    play.tell();
+    EXPECT_NE(play.text("Text_8_1"), "0");
+}
+
 TEST(BattlePanel, AThirdCampIsToldThatItStaysOutsideTheCity) {
     AtWar play(War::city, S::STATUS_MELEE);
     play.info()["attack_camp"] = 3;
@@ -330,6 +340,19 @@ TEST(BattlePanel, AThirdCampIsToldThatItStaysOutsideTheCity) {
     EXPECT_FALSE(play.shows("zone_1"));
     play.tap("btn_done").wait(2.5);
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+}
+
+TEST(BattleWindows, WhoLeavesAsTheGatesFallIsNotHeldByTheirReport) {
+    AtWar play(War::city);
+    play.enter();
+    GuildWarSettingsLayer::open(War::city);
+    play.wait(0.1).tap("btn_leave").wait(0.3);
+    play.info()["status"] = S::STATUS_CLAC_SEIGE;
+    play.tell();
+    ASSERT_TRUE(play.shows("defend"));
+    play.tap("btn_ok2").wait(2.5);
+    EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
+    EXPECT_FALSE(play.shows("defend"));
 }
 
 TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
@@ -346,6 +369,18 @@ TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
     EXPECT_FALSE(play.shows("zone_1"));
 }
 
+TEST(BattleWindows, ASkillIsAimedFromWhereHeStands) {
+    AtWar play(War::guild);
+    play.enter();
+    const auto* target = data::skillTarget(play.siege.mode.skillScene(1), battleNews::fireAttack, 1, 1);
+    GuildWarUseSkillLayer::open(War::guild, {.skill_id = battleNews::fireAttack, .rest_times = 1}, target);
+    play.tell();
+    EXPECT_TRUE(play.shows("btn_use"));
+    play.own()["area"] = 2;
+    play.tell();
+    EXPECT_FALSE(play.shows("btn_use")) << "it promised to strike another zone";
+}
+
 TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
     AtWar play(War::guild);
     play.info()["attack_area"] = {4, 2};
@@ -357,6 +392,23 @@ TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
     EXPECT_FALSE(play.shows("zone_1"));
     play.tap("btn_ok2").wait(0.3);
     EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 4);
+}
+
+TEST(BattleWindows, AZoneOfTheLastRoundIsNoChoiceForTheNext) {
+    AtWar play(War::guild);
+    play.siege.answer("cross/changeLocation", [](Call&) {});
+    play.siege.answer("data/index", [](Call&) {});
+    play.enter();
+    GuildWarFuHuoDianLayer::show(War::guild);
+    play.wait(0.1).tap("zone_1").wait(0.3);
+    play.info()["status"] = S::STATUS_ATTACK_CLAC;
+    play.tell();
+    play.info()["status"] = S::STATUS_DEFEND_READY;
+    play.own()["change_location_time"] = 0;
+    play.tell();
+    play.tap("btn_next").wait(0.3).tap("btn_ok2").wait(0.3);
+    EXPECT_EQ(play.server.count("cross/changeLocation"), 0);
+    EXPECT_TRUE(play.shows("zone_1")) << "he has still to choose";
 }
 
 TEST(BattleWindows, TheReviveWindowCountsWithThePanelAndGoesWithTheDeath) {

@@ -141,10 +141,12 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_DEFEND; }));
     EXPECT_FALSE(play.shows("guild_1"));
 
+    GuildWarSettingsLayer::open(War::guild);  // he lets it stand
     ASSERT_TRUE(play.untilShows("btn_done", 1900));
     EXPECT_TRUE(play.shows("won") && play.shows("lost"));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
+    EXPECT_FALSE(play.shows("btn_leave")) << "no window of the war comes home with him";
 }
 
 TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
@@ -183,13 +185,14 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     ASSERT_TRUE(play.until([&] { return play.alive(); }, 120));
     EXPECT_GT(play.server.count("City_Battle/meleeRevive"), 0);
 
-    CityDoorReport::Show();  // he lets it stand
+    GuildWarSettingsLayer::open(War::city);
+    CityDoorReport::Show();  // he lets both stand
     g_chatData->setChatType(ChatType::CityBattle);
     ASSERT_TRUE(play.until([&] { return play.sees(g_tr("guild_war_result_title")); }, 1300));
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
-    EXPECT_FALSE(play.shows("btn_done")) << "no report comes home with him";
+    EXPECT_FALSE(play.shows("btn_done") || play.shows("btn_leave")) << "no window comes home with him";
     EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
 }
 

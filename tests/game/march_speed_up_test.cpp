@@ -1,4 +1,7 @@
+#include "core/clock.h"
 #include "core/localization.h"
+#include "doors/army.h"
+#include "doors/frame.h"
 #include "doors/mapwindows.h"
 #include "game/mapwindows/windowParts.h"
 #include "host/clock.h"
@@ -6,6 +9,7 @@
 #include "standin/rules.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
+#include "tests/play/in_battle.h"
 #include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
@@ -95,6 +99,27 @@ TEST(MarchSpeedUp, SellsNothingForAMarchThatEndsMeanwhile) {
     EXPECT_FALSE(play.shows("btn_finish"));
     EXPECT_TRUE(play.sees(g_tr("RunQuickComplete")));
     EXPECT_EQ(play.server.count("map/acceQueue"), 0);
+}
+
+TEST(MarchSpeedUp, SellsNothingInABattleForAnArmyThatHasArrived) {
+    InBattle play(War::guild);
+    changeBattleScene::changeToWorld(War::guild, true);
+    play.wait(0.5);
+    QueueServerData march;  // its row stays until the map has asked again
+    march.end_time = static_cast<long long>(g_clock->getCurServerTime()) - 1;
+    battleManager::speedDialog(march);
+    EXPECT_EQ(play.server.count("Player/shopBuy") + play.server.count("cross/acceQueue"), 0);
+}
+
+TEST(MarchRecall, SellsNothingForAMarchThatEndsMeanwhile) {
+    Marching play(Q::TYPE_COLLECT_GOTO, 2);
+    play.tap("btn_close").wait(0.2);
+    battleManager::gotoBackQueue(play.march);
+    play.wait(0.3);
+    host::clock::advance(30);
+    play.wait(0.1).tap("btn_ok2").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("RunQuickComplete")));
+    EXPECT_EQ(play.server.count("Player/shopBuy"), 0);
 }
 
 TEST(MarchSpeedUp, UsesTheItemInTheBagAndThenBuysOne) {

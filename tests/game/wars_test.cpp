@@ -400,6 +400,21 @@ TEST(WarWindows, ASignUpWithAnItemWaitsForItsPhaseAndBuysWhatIsMissing) {
     }
 }
 
+TEST(WarWindows, ASignUpThatClosesUnderItsQuestionSellsNothing) {
+    AtWar play;
+    play.player()["PlayerItem"].clear();
+    g_BagMode->RequestData();
+    play.round(War::city)["number"] = 2;
+    play.openCampMap();
+    play.skip(10).wait(0.4);
+    play.openSignUp(2001);
+    play.press("btn_sign_1");
+    play.skip(30).wait(0.4);  // the lords' time is over
+    play.press("btn_ok");
+    EXPECT_TRUE(play.says("zhuanpanOver"));
+    EXPECT_EQ(play.server.count("Player/shopBuy"), 0);
+}
+
 TEST(WarWindows, AListThatAnotherManagerChangedIsNotOverwritten) {
     AtWar play;
     play.openPage(1025);

@@ -1,5 +1,6 @@
 #include "doors/army.h"
 
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
@@ -58,8 +59,11 @@ void attackWith(const Order& order, const BuildServerData& target) {
     battleManager::battleHasAvoidMsgShow([order, target] { send(order, target, tileOf(target)); });
 }
 
+bool hasEnded(const QueueServerData& march) { return march.end_time <= g_clock->getCurServerTime(); }
+
 // A battle map has one item for it, which is bought without a question: its price stands on the button.
 void speedUpInBattle(ArmyMap& map, const QueueServerData& march) {
+    if (hasEnded(march)) return toast("RunQuickComplete", Ctp::good);
     const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
     if (good != 0 && !UseActions::shopBuy(good, 1)) return;
     if (!g_vhHttp->ask(map.params.method("acceQueue"), {{"queueId", march.id}})) return;
@@ -151,7 +155,9 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     };
     if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();
     const data::Item* item = g_data->item.find(onSale->ItemConfigId);
-    const auto buy = [good, turnBack] {
+    // The march may end while the player makes up his mind: then he keeps his gems.
+    const auto buy = [good, turnBack, march] {
+        if (hasEnded(march)) return toast("RunQuickComplete", Ctp::good);
         g_vhHttp->post(
             "Player/shopBuy", {{"shopId", good}, {"itemNum", 1}},
             [turnBack](const Reply& reply) {

@@ -77,6 +77,10 @@ void BattleMap::onCreate(Node& root) {
     const auto listen = [&](int event, GameCommon::Handler handler) {
         g_gameCommon->addEventHandler(event, std::move(handler), &root, root.life());
     };
+    war().player.changed.on(root.life(), [this](const BattlePlayer& now, const BattlePlayer& before) {
+        if (now.x != before.x || now.y != before.y)  // a foe may have sent his home away, and the arrow to it turns
+            onLookAt(getBigTileIndex_CurrentLookAt(), getPosition_CurrentLookAt());
+    });
     listen(mode.event, [this](const Value& push) { onMapEvent(push["Data"]); });
     if (!mode.isCity()) return;
     listen(Consts::CustomEvent::Queue, [this](const Value& push) {

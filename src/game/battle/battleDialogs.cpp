@@ -116,6 +116,12 @@ public:
         setText("Text_nr_0", g_tr("generalBattleSkillActiviteUseTip", {{"times", skill.rest_times}}));
         gameTools::createRichText(ui<Label>("Text_nr"), description(target));
         regBtnCallback("btn_use", [this] { use(); });
+        if (!target) return;
+        // It strikes from where he stands: a foe may send him away, and the round may end.
+        warState(war).player.changed.on(life(), [this](const BattlePlayer& now, const BattlePlayer& before) {
+            const WarMode& mode = warMode(war_);
+            if (mode.zoneOf(now) != mode.zoneOf(before)) close();
+        });
     }
 
 private:

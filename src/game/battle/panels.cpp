@@ -43,8 +43,7 @@ public:
         fill();
         each(&PanelPiece::viewChangeShow);
         each(&PanelPiece::updatePlayerInfo);
-        ticker_ = every(1, [this] { tick(); });
-        tick();
+        startTicking();
     }
 
     template <class... Params, class... Args>
@@ -77,6 +76,11 @@ private:
         removeChildren();
     }
 
+    void startTicking() {
+        ticker_ = every(1, [this] { tick(); });
+        tick();
+    }
+
     void tick() {
         if (isOn()) each(&PanelPiece::tick);
         if (war_.status() == S::STATUS_FINISH) stop(ticker_);
@@ -85,6 +89,8 @@ private:
     void checkAndShowResult() {
         const auto battle = war_.info.held();
         if (!battle || !isOn()) return;
+        // The panel may have come with what was known of the last war, which is over.
+        if (battle->status != S::STATUS_FINISH && !isRunning(ticker_)) startTicking();
         const bool city = war_.mode.isCity();
         const auto showRoundChangeView = city ? CityDoorReport::Show : GuildWarRoundChangeView::show;
         if (city && !war_.IsDoorMap() && !war_.CanEnterMeleeRound()) return showRoundChangeView();

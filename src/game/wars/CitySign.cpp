@@ -136,9 +136,16 @@ private:
         return signUp_ ? status >= way.phase && status <= Status::SIGN_NORMAL : status == way.phase;
     }
 
-    void choose(const Way& way) {
+    // Says why not.
+    bool mayChoose(const Way& way) const {
         const int status = CityBattleMode::GetPrepareStatus();
-        if (!isOpen(way, status)) return g_airBox->show(wars::signUpIs(status > way.phase));
+        if (isOpen(way, status)) return true;
+        g_airBox->show(wars::signUpIs(status > way.phase));
+        return false;
+    }
+
+    void choose(const Way& way) {
+        if (!mayChoose(way)) return;
         if (signUp_) return send("city_battle/changeSignCity", {{"cityId", city_.id}});
         const auto player = g_PlayerMode->GetData();
         if (way.type == CitySignUp::priority && !(player && data::isLord(static_cast<double>(player->total_rmb))))
@@ -152,7 +159,8 @@ private:
         const auto price = good ? data::goodsPrice(good->cost_id) : std::nullopt;
         if (!price || !item) return;
         const auto buy = [this, &way](long long) {
-            if (UseActions::shopBuy(way.good, 1)) sign(way);
+            // This way may have closed while the question was open.
+            if (mayChoose(way) && UseActions::shopBuy(way.good, 1)) sign(way);
         };
         g_msgBox->showConsume(price->num,
                               g_tr("shopBuyCostLimit", {{"name", g_tr(item->item_name) + g_tr("city_battle_buy")}}),

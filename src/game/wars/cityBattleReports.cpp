@@ -53,7 +53,10 @@ protected:
         close();
         onwards();
     }
-    static void home() { changeMapScene::changeToHome(); }
+    static void home() {
+        g_sceneManager->clearAllNodeForUI();  // what he let stand beneath belongs to the battle
+        changeMapScene::changeToHome();
+    }
 
     const WarState& war_ = warState(War::city);
 
@@ -113,7 +116,9 @@ private:
 
     bool isSettling() const { return war_.status() == S::STATUS_CLAC_SEIGE || war_.status() == S::STATUS_CLAC_MELEE; }
 
+    // Who was still being asked whether he leaves, and did, isn't held at home, where no news of the battle comes.
     void tick() {
+        if (changeMapScene::getCurrentMapStatus() != war_.mode.map) return close();
         ++waited_;
         showWait();
     }
@@ -138,7 +143,6 @@ public:
         loadUI("guildwar1_main1_xin1");
         regBtnCallback("btn_done", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
-            if (auto* gates = theOpen<DoorReport>()) gates->close();  // lies beneath when he let it stand
             leave(home);
         });
     }

@@ -33,9 +33,10 @@ protected:
     }
 
     // Once the war is over there is nothing left on its map.
-    void leaveIfOver() const {
-        if (war_.status() == S::STATUS_FINISH && g_activityData->crossBasicInfo.RequestData())
-            changeMapScene::changeToHome();
+    bool leaveIfOver() const {
+        const bool leaves = war_.status() == S::STATUS_FINISH && g_activityData->crossBasicInfo.RequestData();
+        if (leaves) changeMapScene::changeToHome();
+        return leaves;
     }
 
     const WarState& war_ = warState(War::guild);
@@ -132,8 +133,8 @@ public:
             stamp("Effect_KuaFuZhanChangHuiHeShengLiShiBai", ours ? "ShengLi" : "ShiBai");
         }
         regBtnCallback("btn_done", [this] {
-            leaveIfOver();
-            close();
+            // What he let stand beneath belongs to the war, too.
+            leaveIfOver() ? g_sceneManager->clearAllNodeForUI() : close();
         });
     }
 
