@@ -2,6 +2,7 @@
 
 #include "data/power.h"
 #include "data/tables.h"
+#include "standin/contests.h"
 #include "standin/land.h"
 #include "standin/lessons.h"
 #include "standin/rules.h"
@@ -128,7 +129,9 @@ void each(const Player& player, const char* block, Visit visit) {
 
 void grant(Call& call, const data::Science& level) {
     const data::Science* before = data::scienceAt(level.science_type_id, level.level_id - 1);
-    teach(call, buffOfResearch, level.science_type_id, level.buff_num, level.power - (before ? before->power : 0));
+    const int power = level.power - (before ? before->power : 0);
+    teach(call, buffOfResearch, level.science_type_id, level.buff_num, power);
+    scoreInMatch(call.player, "science_research", power);
 }
 
 void grant(Call& call, const data::Talent& level) {

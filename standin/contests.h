@@ -19,6 +19,9 @@ Json rebelMarch(Player& player, std::int64_t now);
 void settleAllianceMissions(Call& call);
 void settleMatch(Call& call);
 
+// What a lord does is worth points in the time-limited match: an action by its name in Time_Limit_Match_Type.
+void scoreInMatch(Player& player, std::string_view action, double times);
+
 // A number below `sides`; an account's throws repeat from run to run.
 int throwDie(Player& player, int sides);
 

@@ -4,6 +4,7 @@
 #include "standin/alliances.h"
 #include "standin/bonuses.h"
 #include "standin/city.h"
+#include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/marches.h"
@@ -310,6 +311,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
                 own["item"].push_back({drop.type, drop.id, drop.num});
             if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
+            scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
         }
         sendMail(his,
                  {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
@@ -461,6 +463,8 @@ void reportHarvest(Call& call, Json& march) {
     march.erase("field");
     report.update({{"resource", march["carried"]}, {"drop", Json::array()}});
     countDeed(call, deed::gather, march["carried"].front());
+    for (const auto& [resource, amount] : march["carried"].items())
+        scoreInMatch(call.player, "collect_" + resource, amount.get<double>());
     sendMail(call, {Box::gathering, gathered, std::move(report)});
 }
 

@@ -5,6 +5,7 @@
 #include "data/settings.h"
 #include "data/tables.h"
 #include "host/log.h"
+#include "standin/contests.h"
 #include "standin/luck.h"
 
 namespace standin {
@@ -73,7 +74,11 @@ void growLord(Player& player, const Json& building, std::int64_t now) {
               level = static_cast<int>(numberIn(building, "build_level"));
     const data::Build *row = data::buildAt(kind, level), *before = data::buildAt(kind, level - 1);
     Json& lord = player["Player"];
-    if (row) lord["power"] = numberIn(lord, "power") + row->power - (before ? before->power : 0);
+    if (row) {
+        const int gained = row->power - (before ? before->power : 0);
+        lord["power"] = numberIn(lord, "power") + gained;
+        scoreInMatch(player, "building_upgrade", gained);
+    }
     if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row) {
         const long long most = data::outputOf(*row, defence), more = most - numberIn(lord, "wall_durability_max");
         lord["wall_durability"] =
@@ -95,9 +100,16 @@ void sayUnknown(const data::DropTriple& reward) {
     host::warnOnce("the stand-in has no way to give " + std::to_string(reward.type) + ":" + std::to_string(reward.id));
 }
 
+// Without a time nothing comes back, and the client sees no limit.
+void setStamina(Call& call, long long points) {
+    const std::int64_t since = points < mostStamina(call.player) ? call.now : 0;
+    call.change("Player").update({{"move", points}, {"move_in_time", since}});
+}
+
 void giveCurrency(Call& call, const data::DropTriple& reward) {
     // It is named by its item: 10000 + type * 100.
     const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
+    if (currency == Move) return setStamina(call, restoreStamina(call) + reward.num);
     const bool ofBoard = currency == Coin || currency == Gouyu;
     const char* field = ofBoard ? (currency == Coin ? "coin_num" : "jade_num") : fieldOf(currency);
     if (!field) return sayUnknown(reward);
@@ -241,17 +253,21 @@ bool settleMissions(Player& player) {
 
 }  // namespace
 
+long long mostStamina(Player& player) {
+    return numberIn(player["Player"], "move_max") + buff(player, "move_limit_plus_exact_value").value;
+}
+
 long long restoreStamina(Call& call) {
-    Json& lord = call.change("Player");
+    const Json& lord = call.player["Player"];
+    long long points = numberIn(lord, "move");
     if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
         const double seconds =
             buff(call.player, "move_restore_speed").shortened(data::setting(data::Setting::move_in_time));
         const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
-        const long long most = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
-        lord["move"] = std::min(numberIn(lord, "move") + gained, most);
+        points = std::min(points + gained, mostStamina(call.player));
     }
-    lord["move_in_time"] = call.now;
-    return numberIn(lord, "move");
+    setStamina(call, points);
+    return points;
 }
 
 void pay(Call& call, int currency, long long amount) {
@@ -273,6 +289,7 @@ void pay(Call& call, int currency, long long amount) {
         call.player.hidden["gemsSpent"] = spent;
         return payGems(lord, amount);
     }
+    if (currency == Move) return setStamina(call, held - amount);
     lord[field] = held - amount;
 }
 

@@ -59,8 +59,10 @@ enum Refusal {
     badGiftCode = 10103,
 };
 
-// Stamina comes back with time; the lord's record tells of it only when some is spent. Gives what he has now.
+// Stamina comes back with time, up to the most that the lord holds by himself; what is given beyond that stays. His
+// record tells of it only when some is spent or given. Gives what he has now.
 long long restoreStamina(Call& call);
+long long mostStamina(Player& player);
 
 // Takes an amount of a currency (Consts::AllCurrencyType), or refuses.
 void pay(Call& call, int currency, long long amount);

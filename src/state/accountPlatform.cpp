@@ -31,6 +31,13 @@ bool isRightMailbox(std::string_view name) {
     return name.front() != '.' && name.find_first_not_of(letters) == name.npos;
 }
 
+// Hears a login that was tried after a refusal, which stands if the login is refused as well.
+Account::Done orRefusal(const Value& refusal, Account::Done done) {
+    return [refusal, done = std::move(done)](bool heard, const Value& login) {
+        done(heard, heard && !Account::agrees(login) ? refusal : login);
+    };
+}
+
 }  // namespace
 
 // All values are signed in the order of the query. The address holds a password and is never logged.
@@ -71,9 +78,7 @@ void Account::userPlatformRegist(const std::string& name, const std::string& pas
         if (platform["message"].text() != isRegistered || before != trimmed(name))
             return userPlatformVerify(password, done)(result, platform);
         // Perhaps by him, just now: then his password opens it.
-        userPlatformLogin(name, password, [done, platform](bool heard, const Value& login) {
-            done(heard, heard && !agrees(login) ? platform : login);
-        });
+        userPlatformLogin(name, password, orRefusal(platform, done));
     };
     adviseBefore([=, this] {
         askPlatform("/auth/register/", {{"user_account", trimmed(name)}, {"password", encoded(password)}}, answered);
@@ -94,9 +99,7 @@ Account::Done Account::unlessRenamed(const std::string& newName, const std::stri
     constexpr const char* isUnknown = "1001";
     return [=, this, done = std::move(done)](bool result, const Value& platform) {
         if (platform["message"].text() != isUnknown) return done(result, platform);
-        userPlatformLogin(newName, newPassword, [done, platform](bool heard, const Value& login) {
-            done(heard, heard && !agrees(login) ? platform : login);
-        });
+        userPlatformLogin(newName, newPassword, orRefusal(platform, done));
     };
 }
 

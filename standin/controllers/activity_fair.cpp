@@ -30,8 +30,9 @@ std::map<int, Drops> wheelChests() {
 }
 
 void wheel(Call& call) {
-    Json settings = {{"memo", "每转一次消耗一支转盘签，签不足时消耗元宝。累计转动达到次数，还可开启宝箱。"},
-                     {"gem", wheelPrice}};
+    Json settings = {
+        {"memo", "转一次消耗一支转盘签，没有签时消耗元宝；转十次只消耗元宝。累计转动达到次数，还可开启宝箱。"},
+        {"gem", wheelPrice}};
     for (const auto& prize : wheelPrizes) settings["wheel"].push_back(asTriples({prize}));
     for (const auto& [turns, rewards] : wheelChests())
         settings["reward"][std::to_string(turns)]["drop"] = asTriples(rewards);
@@ -81,7 +82,7 @@ void quickMoney(Call& call) {
     if (!row) throw Refused{soldOut};
     payByCount(call, row->cost_id, row->id);
     round["draws"] = row->id;
-    const int gems = row->id * (12 + roll(call, 19));
+    const int gems = row->id * (20 + roll(call, 11));  // twice the price at least
     give(call, {Consts::DropType::Resource, 10700, gems});
     call.data = {{"gem_num", gems}};
 }

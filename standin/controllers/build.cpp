@@ -2,6 +2,7 @@
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/city.h"
+#include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/jobs.h"
 #include "standin/rules.h"
@@ -82,6 +83,7 @@ void construct(Call& call) {
     if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = call.now;
     call.data = city[std::to_string(id)] = std::move(record);
     call.change("Player")["power"] = numberIn(call.player["Player"], "power") + row->power;
+    scoreInMatch(call.player, "building_upgrade", row->power);
 }
 
 // Half of what was paid comes back.

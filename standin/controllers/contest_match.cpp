@@ -30,28 +30,16 @@ const data::Time_Limit_Match* stageOf(std::int64_t slot) {
     return slot % (stages + 1) < stages ? g_data->time_limit_match.find(rows[slot % (stages + 1)]) : nullptr;
 }
 
-// What all that the lord has ever done would be worth in a stage.
-long long worth(Player& player, const data::Time_Limit_Match* stage) {
-    enum { gathering = 1, monsters, building = 4, training };
-    const auto done = [&](int deed) { return numberIn(player.hidden["deeds"], std::to_string(deed).c_str()); };
-    long long levels = 0;
-    switch (stage ? stage->match_type.front() : 0) {
-        case gathering:
-            return done(deed::gather);
-        case monsters:
-            return done(deed::beatMonsters) * 2000;
-        case training:
-            return (done(deed::train) + done(deed::makeTraps)) * 20;
-        case building:
-            for (const Json& built : player["PlayerBuild"]) levels += numberIn(built, "build_level");
-            for (const Json& learnt : player["PlayerScience"]) levels += numberIn(learnt, "science_id") % 100;
-            return levels * 2000;
-        default:
-            return 0;
-    }
+// What all that the lord has ever done would be worth in stages of that kind.
+double pointsOf(const Player& player, int matchType) {
+    return player.hidden.value("matchPoints", Json::object()).value(std::to_string(matchType), 0.0);
 }
 
-long long stageScore(Player& player, const Json& match) {
+long long worth(const Player& player, const data::Time_Limit_Match* stage) {
+    return stage ? static_cast<long long>(pointsOf(player, stage->match_type.front())) : 0;
+}
+
+long long stageScore(const Player& player, const Json& match) {
     return std::max(0LL, worth(player, stageOf(numberIn(match, "slot"))) - numberIn(match, "before"));
 }
 
@@ -171,6 +159,13 @@ void settleMatch(Call& call) {
     if (slot == before) return;
     endStage(call, *match, !stageOf(slot) || slot / (stages + 1) != before / (stages + 1));
     match->update({{"slot", slot}, {"before", worth(call.player, stageOf(slot))}, {"chests", 0}});
+}
+
+void scoreInMatch(Player& player, std::string_view action, double times) {
+    const auto rule = std::ranges::find(g_data->time_limit_match_type, action, &data::Time_Limit_Match_Type::name);
+    if (rule == g_data->time_limit_match_type.end()) return;  // a test with tables of its own
+    const double points = pointsOf(player, rule->type) + rule->point * times;
+    player.hidden["matchPoints"][std::to_string(rule->type)] = points;
 }
 
 void addContestMatch(Methods& methods) {

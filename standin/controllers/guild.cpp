@@ -97,15 +97,18 @@ void changeRankName(Call& call, Json& alliance) {
     alliance["Guild"]["GuildRankName"][rank - 1] = call.text("name");
 }
 
-// The first change of a season is free.
+// The first change of a season is free. A later one costs the player gems and the alliance some of its honour.
 void changeCamp(Call& call, Json& alliance) {
-    constexpr int price = 29;
+    constexpr int gems = 29, honour = 30;
     Json& guild = alliance["Guild"];
     const long long camp = call.number("camp_id");
     if (!g_data->country_camp_list.find(camp)) throw Refused{badRequest};
     if (numberIn(guild, "camp_id") > 0 &&
-        numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date"))
-        payPrice(call, price);
+        numberIn(guild, "change_camp_time") >= numberIn(guild, "current_season_start_date")) {
+        payPrice(call, gems);
+        payPrice(call, honour);
+        guild["coin"] = call.player["Guild"]["coin"];
+    }
     guild.update({{"camp_id", camp}, {"change_camp_time", call.now}});
     tellMembers(alliance, News::campChanged, {{"camp_id", camp}});
 }

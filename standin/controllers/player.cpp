@@ -119,9 +119,8 @@ void talentUse(Call& call) {
     if (id == recall)
         for (Json& march : marchesOf(call.player)) turnBack(call.player, march, call.now);
     if (id == rest) {
-        Json& lord = call.change("Player");
-        lord["move"] = numberIn(lord, "move_max") + buff(call.player, "move_limit_plus_exact_value").value;
-        lord["move_in_time"] = call.now;
+        const long long missing = mostStamina(call.player) - restoreStamina(call);
+        give(call, {Consts::DropType::Resource, Consts::AllCurrencyType::Move, static_cast<int>(missing)});
     }
 }
 

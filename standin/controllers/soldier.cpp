@@ -2,6 +2,7 @@
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/city.h"
+#include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/jobs.h"
 #include "standin/rules.h"
@@ -29,6 +30,7 @@ void enlist(Call& call, long long soldier, long long num) {
 void enlistTrained(Call& call, const data::Soldier& row, long long num) {
     enlist(call, row.id, num);
     countDeed(call, deed::train, num);
+    scoreInMatch(call.player, "soldier_training", static_cast<double>(row.power * num) / 10'000);
     if (row.soldier_type == m_SoldierOriginType::infantry) countDeed(call, data::trainInfantry, num);
     if (row.soldier_type == m_SoldierOriginType::cavalry) countDeed(call, data::trainCavalry, num);
 }
@@ -57,9 +59,10 @@ void finishRecruit(Call& call) {
         enlistTrained(call, *row, numberIn(trained, "num"));
 }
 
-void addTraps(Call& call, long long trap, long long num) {
-    addCount(call.change("PlayerTrap"), "trap_id", trap, num);
+void addTraps(Call& call, const data::Trap& row, long long num) {
+    addCount(call.change("PlayerTrap"), "trap_id", row.id, num);
     countDeed(call, deed::makeTraps, num);
+    scoreInMatch(call.player, "trap_building", static_cast<double>(row.power * num));
 }
 
 void produce(Call& call) {
@@ -71,7 +74,7 @@ void produce(Call& call) {
         throw Refused{tooMany};
     if (call.number("useGem") == 1) {
         pay(call, Gem, data::trainingGems(row->cost_gem, static_cast<int>(num)));
-        addTraps(call, row->id, num);
+        addTraps(call, *row, num);
     } else {
         payTimes(call, row->cost, num);
         const data::BuffValue speed{.type = 1, .value = capacity(call.player, Output::trapSpeed)};
@@ -82,7 +85,8 @@ void produce(Call& call) {
 
 void finishProduce(Call& call) {
     const Json made = finishWork(call, buildingAt(call, call.number("position")));
-    addTraps(call, numberIn(made, "trapId"), numberIn(made, "num"));
+    const data::Trap* row = g_data->trap.find(numberIn(made, "trapId"));
+    if (row) addTraps(call, *row, numberIn(made, "num"));
 }
 
 // Takes as many as the request names out of a block of counts, or refuses.

@@ -136,6 +136,11 @@ TEST(ChatWindow, FollowsWhoLeavesAnAllianceAndWhoIsTakenIn) {
     become(alliance);
     EXPECT_FALSE(play.shows("btn_join"));
     EXPECT_TRUE(play.shows("btn_send"));
+    hear(ChatType::Guild, "欢迎");
+    const stage::NodePtr line = play.list().rows().back();
+    g_AllianceMode->setRequestNum(1);
+    play.wait(0.3);
+    EXPECT_EQ(play.list().rows().back(), line) << "news of an applicant leave the list alone";
 }
 
 TEST(ChatWindow, LeavesTheReaderHisPlaceInAFullList) {

@@ -6,6 +6,7 @@
 #include "game/frame/overlay.h"
 #include "game/world/MapLayer.h"
 #include "stage/window.h"
+#include "standin/contests.h"
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "state/AllianceMissionMode.h"
@@ -288,8 +289,7 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     timeLimitMatchData::model().RequestData();
     EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
     const long long chests = gifts(play, MailType::LimitScoreGift), prizes = gifts(play, MailType::LimitRankGift);
-    Json& trained = play.player().hidden["deeds"]["2"];
-    trained = (trained.is_null() ? 0 : trained.get<int>()) + 600;
+    standin::scoreInMatch(play.player(), "soldier_training", 6000);
     play.skip(1);
     EXPECT_TRUE(isAnnounced(play, "限时比武满 10,000 分"));
     openContest(play, 1002);

@@ -265,6 +265,21 @@ TEST(Potions, FillUpWhatIsMissingAndNoMore) {
     EXPECT_EQ(play.server.count("item/use"), 1) << "nothing is missing";
 }
 
+TEST(Potions, GiveAllThatTheyPromise) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        player["PlayerItem"] = {{"22501", {{"id", 22501}, {"item_id", 22501}, {"num", 5}}}};
+        player["Player"].update({{"move", 90}, {"move_in_time", host::clock::seconds() - 1}});
+    }));
+    const int before = g_PlayerMode->getMove().points;
+    BagActions::itemUse(22501, 5);
+    EXPECT_EQ(held(22501), 0);
+    EXPECT_GT(before + 50, g_PlayerMode->getLimitMove());
+    EXPECT_EQ(g_PlayerMode->getMove().points, before + 50);
+    play.skip(3600);
+    ASSERT_TRUE(g_PlayerMode->RequestData());
+    EXPECT_EQ(g_PlayerMode->getMove().points, before + 50);
+}
+
 TEST(Potions, CountWhatWasDrunkThoughTheAnswerWasLost) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerItem"] = {{"22501", {{"id", 22501}, {"item_id", 22501}, {"num", 5}}}};

@@ -171,6 +171,21 @@ TEST_F(Grown, CountsForTheTasksWhatIsFinishedAtOnceForGems) {
     }
 }
 
+TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
+    const auto score = [this] {
+        return numberIn(client.ask("limit_match/showLimitMatch")["data"]["player_today_match"], "score");
+    };
+    ASSERT_EQ(score(), 0);
+    const auto train = [&](int soldier) {
+        const long long before = score();
+        client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", soldier}, {"useGem", 1}, {"num", 100}});
+        return score() - before;
+    };
+    const long long simple = train(10001);
+    EXPECT_GT(simple, 0);
+    EXPECT_GT(train(10005), 2 * simple) << "they have more than twice the power";
+}
+
 TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
     const data::Mission& task =
         *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
@@ -322,6 +337,18 @@ TEST_F(Standin, GivesSpentStaminaBackWithTime) {
     EXPECT_EQ(spend(full, now), 0);
     EXPECT_THROW(spend(5, now), standin::Refused);
     EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never more than he can hold";
+}
+
+TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
+    Client client(world);
+    const Json fields;
+    standin::Call call{world, client.player(), fields, now};
+    const long long full = standin::mostStamina(call.player);
+    standin::pay(call, Consts::AllCurrencyType::Move, 20);
+    standin::give(call, {Consts::DropType::Resource, Consts::AllCurrencyType::Move, 100});
+    call.now += 3600;
+    standin::pay(call, Consts::AllCurrencyType::Move, 5);
+    EXPECT_EQ(standin::restoreStamina(call), full + 75);
 }
 
 TEST_F(Standin, LetsOneDeviceInAtATime) {

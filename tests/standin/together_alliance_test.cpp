@@ -1,6 +1,7 @@
 // What two people share as members of one alliance: its offices, help and talk.
 #include <set>
 
+#include "data/prices.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
@@ -120,6 +121,20 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
     }
     ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
     EXPECT_EQ(ask(one, "Common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
+}
+
+TEST_F(Together, PayBothPricesOfASecondCampInASeason) {
+    giveRank(one.player(), leader);
+    const auto funds = [this] {
+        const Json& lord = one.player()["Player"];
+        return std::pair(numberIn(lord, "gift_gem") + numberIn(lord, "rmb_gem"),
+                         numberIn(one.player()["Guild"], "coin"));
+    };
+    const auto [gems, honour] = funds();
+    ask(one, "guild/changeCamp", {{"camp_id", 3}});
+    EXPECT_EQ(funds(), std::pair(gems, honour)) << "the first is free";
+    ask(one, "guild/changeCamp", {{"camp_id", 2}});
+    EXPECT_EQ(funds(), std::pair(gems - data::priceOf(29)->num, honour - data::priceOf(30)->num));
 }
 
 TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {

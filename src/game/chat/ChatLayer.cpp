@@ -58,9 +58,9 @@ public:
         list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
         g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
         // He may be taken in, or sent away, while he reads.
-        g_AllianceMode->changed.on(life(), [this](const Guild& now, const Guild& before) {
-            if (now.id == before.id || !shows(ChatType::Guild)) return;
+        g_AllianceMode->changed.on(life(), [this](auto&, auto&) {
             later(0, [this] {
+                if (!shows(ChatType::Guild) || ui("join").visible() == outsideAlliance()) return;
                 clearList();
                 load();
             });

@@ -1,7 +1,7 @@
 """Kinds of output, every price that is not kept beside its goods, the mill, study and the old warehouse ladder."""
 import rows
 
-GEM, HONOUR, DARK_IRON = 7, 8, 21
+GEM, HONOUR, ALLIANCE_HONOUR, DARK_IRON = 7, 8, 12, 21
 EVER = 999999
 
 # id, shown as (1 percentage), buff, its name, how it raises, general's attribute, label
@@ -38,7 +38,7 @@ _SINGLE = {
     10011: (11, GEM, 70), 10012: (12, GEM, 80), 10013: (13, GEM, 90), 10014: (14, GEM, 100), 10015: (15, GEM, 120),
     10016: (16, GEM, 140), 10017: (17, GEM, 160), 10018: (18, GEM, 180), 10019: (19, HONOUR, 5000), 10020: (20, GEM, 100),
     10021: (21, GEM, 200), 10022: (22, GEM, 1500), 10023: (23, GEM, 3000), 10024: (24, GEM, 27000), 10026: (26, DARK_IRON, 500),
-    10029: (29, GEM, 500), 10030: (30, GEM, 1000), 10301: (301, GEM, 50), 10800: (800, GEM, 200), 10900: (900, GEM, 200),
+    10029: (29, GEM, 500), 10030: (30, ALLIANCE_HONOUR, 1000), 10301: (301, GEM, 50), 10800: (800, GEM, 200), 10900: (900, GEM, 200),
     30601: (306, GEM, 1000), 20105: (105, GEM, 500), 20106: (106, GEM, 500), 20107: (107, GEM, 200), 20110: (110, GEM, 20),
     20127: (127, GEM, 300), 60101: (601, GEM, 1000), 22063: (2063, GEM, 5),
 }
