@@ -372,6 +372,7 @@ Json personOf(const Player& player, std::int64_t now) {
     const Json& lord = player.blocks["Player"];
     for (const char* field : {"nick", "avatar_id", "level", "power", "camp_id", "x", "y"})
         person[field] = lord.value(field, Json());
+    if (player.hidden.contains("moved")) person["moved"] = true;  // his new neighbours stay where they are
     return person;
 }
 

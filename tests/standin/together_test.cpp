@@ -8,6 +8,7 @@
 #include "duel/Duel.h"
 #include "duel/lineup.h"
 #include "standin/alliances.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
 
@@ -394,6 +395,11 @@ TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
         return map["block"]["Map"].contains(std::to_string(neighbour->id));
     };
     EXPECT_TRUE(stands());
+    const Json noFields = Json::object();
+    Call call{world, other.player(), noFields, ++now};
+    settleAlliance(call);
+    EXPECT_FALSE(foeAt(call, {{"to_x", neighbour->x}, {"to_y", neighbour->y}}).fighters.empty())
+        << "an army finds nobody there";
     ask(one, "guild/createGuildBuild", {{"type", 1}, {"x", neighbour->x}, {"y", neighbour->y + 2}});
     EXPECT_TRUE(stands());
     const Json ally = madeUpAllies(world, one.player()).front()["player_id"];
