@@ -201,24 +201,18 @@ std::map<std::string, long long> ranksOf(const Json& alliance) {
     return ranks;
 }
 
-std::int64_t lastSeen(const Player& player) {
-    return std::max({numberIn(player.hidden, "online"), numberIn(player.hidden, "entered"),
-                     numberIn(player.blocks["Player"], "create_time")});
-}
-
 // What an account knows of its allies who have one themselves is what they are now. Those that were made as members of
 // one alliance meet here.
 void meetAllies(Call& call) {
     if (guildOf(call.player) == 0) return;
     Json& members = call.player.hidden["members"];
     bool stranger = false;
-    for (auto& [uuid, ally] : call.world.players) {
-        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
-        const auto member = members.find(std::to_string(ally.id));
+    for (const Player* ally : playingAllies(call.world, call.player)) {
+        const auto member = members.find(std::to_string(ally->id));
         if (member == members.end())
             stranger = true;
         else
-            (*member)["Player"] = personOf(ally, lastSeen(ally));
+            (*member)["Player"] = personOf(*ally, lastSeen(*ally));
     }
     Json guild = call.player["Guild"];
     for (const Json& member : members)
@@ -244,6 +238,18 @@ std::vector<Json> alliesOf(const Player& player) {
         for (const Json& member : *members)
             if (numberIn(member, "player_id") != player.id) allies.push_back(member);
     return allies;
+}
+
+std::vector<Player*> playingAllies(World& world, const Player& player) {
+    std::vector<Player*> allies;
+    for (auto& [uuid, ally] : world.players)
+        if (&ally != &player && areAllies(ally, player)) allies.push_back(&ally);
+    return allies;
+}
+
+std::int64_t lastSeen(const Player& player) {
+    return std::max({numberIn(player.hidden, "online"), numberIn(player.hidden, "entered"),
+                     numberIn(player.blocks["Player"], "create_time")});
 }
 
 std::vector<Json> madeUpAllies(World& world, const Player& player) {
@@ -366,6 +372,7 @@ Json personOf(const Player& player, std::int64_t now) {
     const Json& lord = player.blocks["Player"];
     for (const char* field : {"nick", "avatar_id", "level", "power", "camp_id", "x", "y"})
         person[field] = lord.value(field, Json());
+    if (player.hidden.contains("moved")) person["moved"] = true;  // his new neighbours stay where they are
     return person;
 }
 

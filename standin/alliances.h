@@ -15,6 +15,8 @@ enum Rank { anyMember = 1, officer = 4, leader = 5 };
 // The others of the player's alliance, each {player_id, rank, Player: {id, nick, avatar_id, level, power,
 // fuya_build_level, x, y, last_online_time}}. World::findPlayer knows those who aren't made up.
 std::vector<Json> alliesOf(const Player& player);
+std::vector<Player*> playingAllies(World& world, const Player& player);  // those with an account
+std::int64_t lastSeen(const Player& player);
 // Those without an account who play, the most active first.
 std::vector<Json> madeUpAllies(World& world, const Player& player);
 long long guildOf(const Player& player);  // 0 without an alliance

@@ -4,7 +4,7 @@
 #include "standin/battles.h"
 
 // The alliance's rallies, and its battle log. A rally is a list of entries, the leader's first. It is kept with its
-// leader; those of made-up allies are each account's own.
+// leader, that of a made-up ally with one of the accounts that he calls.
 namespace standin {
 
 enum RallyMarch { waitsForRally = 501, ralliesOut, joinsRally, staysInRally, ridesAlong, ralliesToTown = 725 };

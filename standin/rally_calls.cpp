@@ -48,7 +48,11 @@ Json preyFor(Call& call, const Party& host) {
     constexpr int farthest = 36;  // tiles
     const Json& lord = call.player["Player"];
     // Beasts kill no soldiers: newcomers are called to no others.
-    const bool isNew = numberIn(lord, "fresh_avoid_battle_time") > call.now;
+    const auto isNew = [&](const Player* player) {
+        return numberIn(player->blocks["Player"], "fresh_avoid_battle_time") > call.now;
+    };
+    const bool callsNewcomers =
+        isNew(&call.player) || std::ranges::any_of(playingAllies(call.world, call.player), isNew);
     struct Prey {
         long long power;
         Json way;
@@ -56,7 +60,7 @@ Json preyFor(Call& call, const Party& host) {
     std::vector<Prey> beaten;
     for (const Landmark& mark : landmarksAround(numberIn(lord, "x"), numberIn(lord, "y"), farthest / areaSide)) {
         const bool isOpenLord = mark.kind == Kind::player_home && !isShielded(mark);
-        if (mark.kind != Kind::monster_boss && (isNew || !isOpenLord)) continue;
+        if (mark.kind != Kind::monster_boss && (callsNewcomers || !isOpenLord)) continue;
         if (tilesFromHome(call.player, mark.x, mark.y) > farthest) continue;
         Json way = {{"to_x", mark.x}, {"to_y", mark.y}, {"to_map_id", mark.id}};
         const Party foe = foeAt(call, way);

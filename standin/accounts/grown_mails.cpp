@@ -1,6 +1,7 @@
 // The grown account's mails: one of every type.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/alliances.h"
 #include "standin/encounters.h"
 #include "standin/land.h"
 #include "standin/post.h"
@@ -134,10 +135,13 @@ void addOutings(Postman& post) {
 }
 
 void addAllianceMails(Postman& post, std::int64_t now) {
-    const Json leader = {{"nick", "渭水老翁"}, {"avatar_id", 5}, {"guild_short_name", "函谷"}},
-               stranger = {{"nick", "雁门客"}, {"avatar_id", 11}};
-    const Json other = {{"id", 202}, {"name", "大梁旧部"},       {"camp_id", 2},
-                        {"num", 11}, {"guild_power", 2'400'000}, {"icon_id", 1002}};
+    constexpr long long daliang = 202;
+    World asItBegins;
+    const Json noFields = Json::object();
+    Call call{asItBegins, post.player, noFields, now};
+    const Json alliance = findAlliance(call, daliang), &other = alliance["Guild"],
+               &stranger = alliance["members"][other["leader_player_id"].dump()]["Player"];
+    const Json leader = {{"nick", "渭水老翁"}, {"avatar_id", 5}, {"guild_short_name", "函谷"}};
     const Json fromStranger = {{"from_player", stranger}, {"from_guild", other}, {"guild_leader", stranger}};
     const Json raid = {{"playerNick", raider()["nick"]},
                        {"playerAvatar", raider()["avatar_id"]},
@@ -176,12 +180,16 @@ void addAllianceMails(Postman& post, std::int64_t now) {
 
 void addSystemMails(Postman& post) {
     // Each type reads what it needs of these.
-    const Json facts =
-        Json::parse(R"({"kingName": "云中君", "king_nick": "云中君", "rank": 3, "score": 4800, "step_point": 12000,
+    Json facts = Json::parse(R"({"rank": 3, "score": 4800, "step_point": 12000,
         "wave": 9, "target_player_job": 1, "target_player_nick": "青梅", "mail_tips_id": 1, "activity_id": 1002,
         "activity_sub_id": 1, "guildName": "函谷关", "LeaderName": "渭水老翁", "duel_rank_id": 4, "is_win": 1, "round": 6,
-        "camp_id": 1, "city_id": 2001, "is_attacker": 1,
-        "top3": [{"nick": "云中君", "guild_short": "河西"}, {"nick": "执戈"}, {"nick": "燕云骑", "guild_short": "函谷"}]})");
+        "camp_id": 1, "city_id": 2001, "is_attacker": 1})");
+    facts.update({{"kingName", raider()["nick"]},
+                  {"king_nick", raider()["nick"]},
+                  {"top3",
+                   {{{"nick", raider()["nick"]}, {"guild_short", alliancesOnMap[0]}},
+                    {{"nick", "执戈"}, {"guild_short", "函谷"}},
+                    {{"nick", post.player["Player"]["nick"]}, {"guild_short", "函谷"}}}}});
     for (const int type : {59, 60, 61, 64, 67, 84, 109}) post.put({Box::system, type, facts});
     for (const int type : {47, 49, 50, 51, 52, 53, 55, 57, 58, 62, 65, 66, 80, 81, 105, 106, 107, 108, 110, 111, 112})
         post.put({Box::system, type, facts, {{1, 10100, 2000}, {2, 20801, 1}}})["read_flag"] = 2;

@@ -84,7 +84,9 @@ Json rally(const Player& player, std::int64_t now) {
                     {"to_player_avatar", raider()["avatar_id"]},
                     {"guild_name", raider()["guild_name"]}}},
                   {"invite", Json::array()}});
-    return Json::array({std::move(first), march(7002, allies + 2102, "邯郸少年", 3, 0)});
+    Json second = march(7002, allies + 2102, "邯郸少年", 3, 0);
+    second["there"] = now + 90;
+    return Json::array({std::move(first), std::move(second)});
 }
 
 }  // namespace

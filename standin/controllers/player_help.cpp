@@ -75,13 +75,12 @@ void shareRequests(Call& call) {
     Json own = Json::array();
     for (Json request : call.player["PlayerHelp"])
         if (request.erase("begun")) own.push_back(std::move(request));
-    for (auto& [uuid, ally] : call.world.players) {
-        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
-        Json seen = ally["PlayerHelp"];
+    for (Player* ally : playingAllies(call.world, call.player)) {
+        Json seen = (*ally)["PlayerHelp"];
         std::erase_if(seen.get_ref<Json::array_t&>(),
                       [&](const Json& request) { return numberIn(request, "player_id") == call.player.id; });
         seen.insert(seen.end(), own.begin(), own.end());
-        atAccount(call, ally, [&](Call& his) { his.change("PlayerHelp") = std::move(seen); });
+        atAccount(call, *ally, [&](Call& his) { his.change("PlayerHelp") = std::move(seen); });
     }
 }
 
@@ -109,9 +108,8 @@ void sendHelp(Call& call) {
     nextHelps(call, request);
     call.player.hidden["helpDue"] = call.now + betweenHelps;
     shareRequests(call);
-    for (auto& [uuid, ally] : call.world.players)
-        if (&ally != &call.player && areAllies(ally, call.player))
-            call.world.push(ally.id, {{"type", "guild_help_add"}});
+    for (const Player* ally : playingAllies(call.world, call.player))
+        call.world.push(ally->id, {{"type", "guild_help_add"}});
 }
 
 // Where the ally who asked has an account, it helps his timer.

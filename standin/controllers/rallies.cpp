@@ -49,15 +49,13 @@ Json callOf(const Json& rally) {
 }
 
 // The other accounts that see the rally look at it anew.
-void tellOthers(Call& call, const Json& rally, const Json& news = {{"type", "gather"}}) {
-    if (!call.world.findPlayer(numberIn(rally[0], "player_id"))) return;  // a made-up ally calls each account apart
-    for (auto& [uuid, player] : call.world.players)
-        if (&player != &call.player && areAllies(player, call.player)) call.world.push(player.id, news);
+void tellOthers(Call& call, const Json& news = {{"type", "gather"}}) {
+    for (const Player* ally : playingAllies(call.world, call.player)) call.world.push(ally->id, news);
 }
 
-void tellAll(Call& call, const Json& rally, const Json& news) {
+void tellAll(Call& call, const Json& news) {
     call.world.push(call.player.id, news);
-    tellOthers(call, rally, news);
+    tellOthers(call, news);
 }
 
 // Runs that at the account behind an entry, which a made-up ally doesn't have.
@@ -91,15 +89,19 @@ Json& gathering(Call& call, const char* field) {
 }
 
 // The list shows the first three: who asks comes right after the leader.
-Json seenBy(const Player& player, Json rally) {
-    const auto own = std::ranges::find(rally, Json(player.id), [](const Json& entry) { return entry["player_id"]; });
+Json seenBy(Call& call, Json rally) {
+    const Json me = call.player.id;
+    const auto own = std::ranges::find(rally, me, [](const Json& entry) { return entry["player_id"]; });
     if (own != rally.end() && own != rally.begin()) std::rotate(rally.begin() + 1, own, own + 1);
+    for (Json& ally : rally[0]["invite"])
+        if (const Player* player = call.world.findPlayer(numberIn(ally, "player_id")))
+            ally["last_online_time"] = lastSeen(*player);
     return rally;
 }
 
 void warArmyInfo(Call& call) {
     Json rallies = Json::array();
-    for (const Json* rally : ralliesFor(call)) rallies.push_back(seenBy(call.player, *rally));
+    for (const Json* rally : ralliesFor(call)) rallies.push_back(seenBy(call, *rally));
     const Json& attacks = call.player.hidden["war"]["attackArmy"];
     if (call.number("justCounter") == 1)
         call.data = {{"num", rallies.size() + attacks.size()}};
@@ -128,7 +130,7 @@ void gotoGather(Call& call) {
     Json& invite = rally[0]["invite"];
     if (const Json* invited = findBy(invite, "player_id", call.player.id)) invite.erase(invited - &invite[0]);
     rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId"), onTheWay));
-    tellOthers(call, rally);
+    tellOthers(call);
 }
 
 void sendHome(Call& call, const Json& rally) {
@@ -138,7 +140,7 @@ void sendHome(Call& call, const Json& rally) {
         if (&entry != &rally[0])
             atAccountOf(call, entry, [&](Call& his) { proclaim(his, leader + "解散了集结，你的军队已回城。"); });
     }
-    tellOthers(call, rally);
+    tellOthers(call);
 }
 
 void dissolve(Call& call, const Json& rally) {
@@ -150,16 +152,18 @@ void dissolve(Call& call, const Json& rally) {
 void leave(Call& call, Json& rally, const Json& entry) {
     freeArmy(call, entry);
     rally.erase(&entry - &rally[0]);
-    tellOthers(call, rally);
+    tellOthers(call);
+}
+
+Json inviteeOf(Json person) {
+    person["player_id"] = person["id"];
+    return person;
 }
 
 // The same for an ally who stays one, and may be called again.
 void stepOut(Call& call, Json& rally, const Json& entry) {
-    atAccountOf(call, entry, [&](Call& his) {
-        Json person = personOf(his.player, his.now);
-        person["player_id"] = his.player.id;
-        rally[0]["invite"].push_back(std::move(person));
-    });
+    atAccountOf(call, entry,
+                [&](Call& his) { rally[0]["invite"].push_back(inviteeOf(personOf(his.player, his.now))); });
     leave(call, rally, entry);
 }
 
@@ -234,15 +238,18 @@ bool hasCome(Call& call, const Json& entry, std::int64_t start) {
     return true;
 }
 
-bool alliesCome(Call& call, Json& rally) {
-    bool changed = false;
-    // However many are called, real people who are about find a place.
-    const auto isAbout = [&](const Json& ally) {
+// However many are called, real people who are about find a place.
+std::ptrdiff_t placesKept(Call& call, const Json& invite, std::int64_t since) {
+    return std::ranges::count_if(invite, [&](const Json& ally) {
         constexpr int lately = 600;
         return call.world.findPlayer(numberIn(ally, "player_id")) &&
-               numberIn(rally[0], "create_time") - numberIn(ally, "last_online_time") < lately;
-    };
-    const auto open = places - std::ranges::count_if(rally[0]["invite"], isAbout);
+               since - numberIn(ally, "last_online_time") < lately;
+    });
+}
+
+bool alliesCome(Call& call, Json& rally) {
+    bool changed = false;
+    const auto open = places - placesKept(call, rally[0]["invite"], numberIn(rally[0], "create_time"));
     for (std::size_t i = rally[0]["invite"].size(); i-- > 0;) {
         const Json& ally = rally[0]["invite"][i];
         const std::int64_t comes = numberIn(ally, "comes");
@@ -287,30 +294,39 @@ void startAtLeader(const Player& player, Json& march, const Json& leader) {
     march.update({{"end_time", numberIn(march, "create_time") + seconds}, {"accelerate_info", {{"second", seconds}}}});
 }
 
-// With the player's army in it, the rally is a march of his own from here on.
-void setOff(Call& call, Json& rally) {
+// The first in it with an account: its leader, or who was the first to follow a made-up one.
+Json* firstPlayerIn(Call& call, Json& rally) {
+    const auto found = std::ranges::find_if(
+        rally, [&](const Json& entry) { return call.world.findPlayer(numberIn(entry, "player_id")); });
+    return found == rally.end() ? nullptr : &*found;
+}
+
+// From here on the rally is a march of the player's.
+void leadOut(Call& call, Json& rally, Json& own) {
     const Json target = rally[0]["target_info"];
-    const std::int64_t now = numberIn(rally[0], "end_time");
     Json allies = Json::array();
-    for (Json& entry : rally) {
-        entry["arrived"] = hasLeft;
-        if (numberIn(entry, "player_id") != call.player.id) allies.push_back(entry);
-    }
-    constexpr int unseenMarch = 120;
-    rally[0].update({{"create_time", now}, {"end_time", now + unseenMarch}});
-    Json* own = findBy(rally, "player_id", call.player.id);
-    if (!own) return;
-    freeArmy(call, *own);
-    Json& march =
-        sendOut(call.player, numberIn(*own, "army_id"), target["type"] == "attackTown" ? ralliesToTown : ralliesOut,
-                intIn(target, "to_x"), intIn(target, "to_y"), numberIn(target, "id"), now);
+    for (const Json& entry : rally)
+        if (&entry != &own) allies.push_back(entry);
+    freeArmy(call, own);
+    Json& march = sendOut(call.player, numberIn(own, "army_id"),
+                          target["type"] == "attackTown" ? ralliesToTown : ralliesOut, intIn(target, "to_x"),
+                          intIn(target, "to_y"), numberIn(target, "id"), numberIn(rally[0], "create_time"));
     march.update({{"allies", std::move(allies)}, {"foe", target}});
     startAtLeader(call.player, march, rally[0]);
-    if (own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
-    (*own)["id"] = rally[0]["march"] = march["id"];
+    if (&own == &rally[0]) march["room"] = capacity(call.player, Output::rallySize);
+    own["id"] = rally[0]["march"] = march["id"];
     rally[0]["end_time"] = march["end_time"];
     for (Json& entry : rally)
-        if (&entry != own) atAccountOf(call, entry, [&](Call& his) { rideAlong(his, entry, march); });
+        if (&entry != &own) atAccountOf(call, entry, [&](Call& his) { rideAlong(his, entry, march); });
+}
+
+void setOff(Call& call, Json& rally) {
+    constexpr int unseenMarch = 120;
+    const std::int64_t now = numberIn(rally[0], "end_time");
+    for (Json& entry : rally) entry["arrived"] = hasLeft;
+    rally[0].update({{"create_time", now}, {"end_time", now + unseenMarch}});
+    if (Json* first = firstPlayerIn(call, rally))
+        atAccountOf(call, *first, [&](Call& his) { leadOut(his, rally, *first); });
 }
 
 // The march with which an account takes part in another's; it has none once it has turned home.
@@ -322,9 +338,11 @@ bool isRallying(const Json& march) {
     return numberIn(march, "type") == ralliesOut || numberIn(march, "type") == ralliesToTown;
 }
 
-bool isOver(Call& call, const Json& leader) {
-    if (!leader.contains("march")) return numberIn(leader, "end_time") <= call.now;
-    const Json* march = findBy(marchesOf(call.player), "id", numberIn(leader, "march"));
+bool isOver(Call& call, Json& rally) {
+    const Json* first = firstPlayerIn(call, rally);
+    if (!first) return numberIn(rally[0], "end_time") <= call.now;
+    Player& player = *call.world.findPlayer(numberIn(*first, "player_id"));
+    const Json* march = findBy(marchesOf(player), "id", numberIn(rally[0], "march"));
     return !march || !isRallying(*march);
 }
 
@@ -335,21 +353,18 @@ void fightWithoutPlayer(Call& call, const Json& rally) {
     logAlliesBattle(call, fight(std::move(allies), madeUpFoe(rally[0]["target_info"])));
 }
 
-// Whom the leader may invite; some of the made-up ones come by themselves. An ally's rally keeps the last place for
-// the player, and nobody else with an account hears of it.
+// Whom the leader may invite; some of the made-up ones come by themselves, to an ally's rally as many as find a place.
 Json inviteesOf(Call& call, const Json& leader) {
     const bool isOwn = leader["player_id"] == call.player.id;
-    const int volunteers = isOwn ? 2 : places - 2;
     Json invite = Json::array();
+    if (!isOwn) invite.push_back(inviteeOf(personOf(call.player, call.now)));
+    for (const Json& member : alliesOf(call.player))
+        if (member["player_id"] != leader["player_id"]) invite.push_back(inviteeOf(member["Player"]));
+    const std::ptrdiff_t volunteers = isOwn ? 2 : places - 1 - placesKept(call, invite, call.now);
     int coming = 0;
-    for (const Json& member : alliesOf(call.player)) {
-        const bool madeUp = !call.world.findPlayer(numberIn(member, "player_id"));
-        if (member["player_id"] == leader["player_id"] || (!isOwn && !madeUp)) continue;
-        Json ally = member["Player"];
-        ally["player_id"] = member["player_id"];
-        if (madeUp && coming < volunteers) ally["comes"] = call.now + thinking * ++coming;
-        invite.push_back(std::move(ally));
-    }
+    for (Json& ally : invite)
+        if (coming < volunteers && !call.world.findPlayer(numberIn(ally, "player_id")))
+            ally["comes"] = call.now + thinking * ++coming;
     return invite;
 }
 
@@ -363,7 +378,7 @@ void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
                    {"target_info", rallyTarget(call, way)}});
     if (!leader.contains("invite")) leader["invite"] = inviteesOf(call, leader);
     const Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
-    tellAll(call, rally, callOf(rally));
+    tellAll(call, callOf(rally));
 }
 
 // Those who will have come without the player.
@@ -374,6 +389,17 @@ Party hostOf(const Json& leader) {
             host.fighters.push_back(
                 madeUpFighter(numberIn(ally, "player_id"), ally.value("nick", ""), intIn(ally, "avatar_id")));
     return host;
+}
+
+// Accounts that begin with the same call of an ally's find each other in one rally.
+void joinSameCalls(Call& call) {
+    const std::vector<Player*> allies = playingAllies(call.world, call.player);
+    const auto isElsewhere = [&](Json& rally) {
+        const auto leads = [&](const Json& other) { return other[0]["player_id"] == rally[0]["player_id"]; };
+        return !firstPlayerIn(call, rally) &&
+               std::ranges::any_of(allies, [&](Player* ally) { return std::ranges::any_of(ralliesOf(*ally), leads); });
+    };
+    std::erase_if(ralliesOf(call.player).get_ref<Json::array_t&>(), isElsewhere);
 }
 
 void settleAttacks(Call& call, Json& marches) {
@@ -403,11 +429,8 @@ Json& ralliesOf(Player& player) {
 std::vector<Json*> ralliesFor(Call& call) {
     std::vector<Json*> all;
     for (Json& rally : ralliesOf(call.player)) all.push_back(&rally);
-    for (auto& [uuid, ally] : call.world.players) {
-        if (&ally == &call.player || !areAllies(ally, call.player)) continue;
-        for (Json& rally : ralliesOf(ally))
-            if (numberIn(rally[0], "player_id") == ally.id) all.push_back(&rally);
-    }
+    for (Player* ally : playingAllies(call.world, call.player))
+        for (Json& rally : ralliesOf(*ally)) all.push_back(&rally);
     return all;
 }
 
@@ -420,7 +443,7 @@ void startRally(Call& call, Json& march, std::int64_t wait) {
 
 void callToRally(Call& call) {
     constexpr int wait = 600;
-    if (!ralliesOf(call.player).empty()) return;
+    if (!ralliesFor(call).empty()) return;
     const Json caller = callerFor(call);
     if (caller.is_null()) return;
     Json leader = entryOf(call, call.now, caller, waits);
@@ -451,21 +474,25 @@ void leaveRallies(Call& call) {
             leave(call, *rally, *entry);
         }
     }
+    if (const std::vector<Player*> allies = playingAllies(call.world, call.player); !allies.empty())
+        for (Json& rally : ralliesOf(call.player))
+            if (numberIn(rally[0], "player_id") != call.player.id) ralliesOf(*allies[0]).push_back(std::move(rally));
     call.player.hidden.erase("war");
 }
 
 void settleRallies(Call& call) {
     if (!call.player.hidden.contains("war")) return;
     settleAttacks(call, call.player.hidden["war"]["attackArmy"]);
+    joinSameCalls(call);
     Json& all = ralliesOf(call.player);
     for (std::size_t i = all.size(); i-- > 0;) {
         Json& rally = all[i];
         if (isGathering(rally)) {
             const bool came = alliesCome(call, rally), due = numberIn(rally[0], "end_time") <= call.now;
             if (due) setOff(call, rally);
-            if (due || came) tellAll(call, rally, due ? Json{{"type", "gather"}} : callOf(rally));
-        } else if (isOver(call, rally[0])) {
-            if (!rally[0].contains("march")) fightWithoutPlayer(call, rally);
+            if (due || came) tellAll(call, due ? Json{{"type", "gather"}} : callOf(rally));
+        } else if (isOver(call, rally)) {
+            if (!firstPlayerIn(call, rally)) fightWithoutPlayer(call, rally);
             all.erase(i);
         }
     }

@@ -204,6 +204,15 @@ TEST(ChatWindow, ShowsTheHistoryThoughOnlyAPushWasHeardBefore) {
     EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), 5);
 }
 
+TEST(ChatWindow, KnowsTheHistoryOfTheOtherPagesToo) {
+    InCity play;
+    g_chatData->forget();
+    hear(ChatType::Guild, "诸位");
+    ChatLayer::openOn(ChatType::World);
+    play.wait(2).tap("tab_guild");
+    EXPECT_GT(dynamic_cast<ListView&>(*play.find("list")).count(), 1);
+}
+
 TEST(ChatWindow, OpensTheReportsThatWereShared) {
     for (const auto& [category, type] :
          {std::pair<int, int>{viewType::BattleReport, MailType::AtkCityWin}, {viewType::SpyReport, MailType::Detect}}) {

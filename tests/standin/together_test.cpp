@@ -8,6 +8,7 @@
 #include "duel/Duel.h"
 #include "duel/lineup.h"
 #include "standin/alliances.h"
+#include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
 
@@ -83,6 +84,10 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     wait(60);
     ASSERT_EQ(ralliesSeenBy(other).size(), 1);
     EXPECT_EQ(ralliesSeenBy(other)[0].size(), 3) << "the leader, and two made-up allies who come by themselves";
+
+    ask(other, "common/setOnlineTimestamp");
+    Json invite = ralliesSeenBy(one)[0][0]["invite"];
+    EXPECT_EQ(numberIn(*findBy(invite, "player_id", other.player().id), "last_online_time"), now) << "he reads as away";
 
     ask(one, "Mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
     constexpr int invitation = 44, cityTaken = 20, cityHeldOut = 21;
@@ -217,7 +222,25 @@ TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
     EXPECT_FALSE(fights.empty());
 }
 
-TEST_F(Together, ReadOfARallyToWhichOnlyOneOfThemWasCalled) {
+TEST_F(Together, FollowOneCallOfAMadeUpAllyWhoeverOfThemStays) {
+    for (PlainClient* who : {&one, &other}) {
+        const Json rallies = ralliesSeenBy(*who);
+        ASSERT_EQ(rallies.size(), 1u);
+        ask(*who, "Map/gotoGather", {{"queueId", rallies[0][0]["id"]}, {"armyId", army}});
+    }
+    for (PlainClient* who : {&one, &other}) EXPECT_EQ(ralliesSeenBy(*who)[0].size(), 4u) << "both ride in it";
+
+    ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
+    EXPECT_EQ(armyOf(one)["status"], 0);
+    const Json rally = ralliesSeenBy(other).at(0);
+    EXPECT_EQ(rally.size(), 3u);
+    wait(static_cast<int>(numberIn(rally[0], "end_time") - now) + 1);
+    EXPECT_TRUE(findBy(marchesOf(other.player()), "type", ralliesOut));
+    wait(1200);
+    EXPECT_EQ(armyOf(other)["status"], 0) << "home again";
+}
+
+TEST_F(Together, ReadOfAMadeUpAllysRallyOnce) {
     wait(3000);
     const Json noFields = Json::object();
     for (int i = 0; i < 100 && ralliesOf(other.player()).empty(); ++i) {
@@ -306,8 +329,12 @@ TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
     for (PlainClient* lord : {&one, &other}) {
         Call call{world, lord->player(), noFields, now};
         joinAlliance(call, 201);
-        callToRally(call);
-        const Json leader = ralliesOf(lord->player()).at(0)[0];
+    }
+    Call call{world, one.player(), noFields, now};
+    callToRally(call);
+    for (PlainClient* lord : {&other, &one}) {
+        wait(60);
+        const Json leader = ralliesSeenBy(*lord).at(0)[0];
         ask(*lord, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     }
     constexpr int gathering = 600, thereAndBack = 120;
@@ -368,6 +395,11 @@ TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
         return map["block"]["Map"].contains(std::to_string(neighbour->id));
     };
     EXPECT_TRUE(stands());
+    const Json noFields = Json::object();
+    Call call{world, other.player(), noFields, ++now};
+    settleAlliance(call);
+    EXPECT_FALSE(foeAt(call, {{"to_x", neighbour->x}, {"to_y", neighbour->y}}).fighters.empty())
+        << "an army finds nobody there";
     ask(one, "guild/createGuildBuild", {{"type", 1}, {"x", neighbour->x}, {"y", neighbour->y + 2}});
     EXPECT_TRUE(stands());
     const Json ally = madeUpAllies(world, one.player()).front()["player_id"];

@@ -82,7 +82,7 @@ public:
         if (g_chatData->hasData(curType_)) return showAndCatchUp();
         if (isWar(curType_)) return showChatList();
         g_busyTip->show_1();
-        auto loaded = bound([this](bool ok) { ok ? showChatList() : close(); });
+        auto loaded = bound([this](bool ok) { ok ? showAndCatchUp() : close(); });
         g_chatData->notifyDataReady(curType_, [loaded](bool ok) mutable {
             g_busyTip->hide_1();
             loaded(ok);
