@@ -40,6 +40,12 @@ SCREEN(lord_talent_to_learn) {
     play.wait(0.5);
 }
 
+SCREEN(lord_talent_locked) {
+    g_vhHttp->ask("Player/talentReset");
+    openWindow<MasterTalentUpgrade>(2, [] {});
+    play.wait(0.5);
+}
+
 SCREEN(lord_talent) {
     openWindow<MasterTalentUpgrade>(2, [] {});
     play.wait(0.5);

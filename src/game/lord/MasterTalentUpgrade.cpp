@@ -71,7 +71,8 @@ void MasterTalentUpgrade::showConditions() {
         auto* cell = panel.add(stage::loadLayout("skill_tree_item"));
         cell->get<Image>("icon").setPath(resManager::getResPath(before->img));
         cell->get<Label>("name").setText(g_tr(before->talent_name));
-        cell->get<Label>("level").setText(std::to_string(before->level_id) + "/" + std::to_string(before->max_level));
+        cell->get<Label>("level").setText(
+            g_tr("MasterTalentNeeded", {{"level", before->level_id}, {"max", before->max_level}}));
     }
     panel.arrange();
 }

@@ -29,6 +29,7 @@ public:
         setText("name", g_tr(science->name));
         setPicture("pic", science->icon_img);
         setText("level", "Lv." + std::to_string(level));
+        setText("when", g_tr(level > 0 ? "currentLevelEffect" : "nextLevelEffect"));
         effect_->setRichText(g_tr(science->description, {{"num", data::scienceValue(*science)}}));
         ui("Image_29").setVisible(science->level == science->max_level);
     }

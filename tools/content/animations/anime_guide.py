@@ -6,7 +6,7 @@ import icons
 import icons_ink
 import world_scenery
 from anime_file import BRONZE, CORE, FLAME, GOLD, INK, Anime, circle, spin, wave
-from anime_parts import ring, twinkles
+from anime_parts import ground, ring, twinkles
 from city_art import moved
 from city_art_buildings import drill_hall, main_hall, tavern, workshop
 from city_art_icons import token
@@ -28,10 +28,13 @@ def territory(name):
     """A fortress, and the land that spreads around it."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2.4, loop=True)
-    loop.move(anime.light("halo", "halo", GOLD, size=[520, 520]), fade=wave(2.4, 0.5, 0.9))
+    anime.part("plate", box="lacquer", size=[640, 430])
+    land = ground(anime, "land", place=[0, -10])
+    loop.move(anime.light("halo", "halo", GOLD, size=[600, 600], parent=land), fade=wave(2.4, 0.5, 0.9))
     for i in range(3):
-        loop.again(ring(anime, f"border_{i}", 180, GOLD, 3), i * 0.8, 2.4, scale=[(0, 1), (1, 3)], fade=[(0, 0.9), (1, 0)])
-    medal(anime, "fortress", "@anime_guideFortress")
+        loop.again(ring(anime, f"border_{i}", 190, GOLD, 3, parent=land), i * 0.8, 2.4, scale=[(0, 1), (1, 3)], fade=[(0, 0.9), (1, 0)])
+    anime.part("fortress", picture="map/fort/1.png", scale=0.65, place=[0, 42])
+    anime.part("words", text="@anime_guideFortress", letters=26, color=GOLD, place=[0, -180])
     anime.save()
 
 
