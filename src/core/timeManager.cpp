@@ -33,7 +33,7 @@ void updateForMainLoop() {
     const std::int64_t now = g_clock->getCurServerTime();
     if (!inGame() || now < m->lastPing + pingInterval) return;
     m->lastPing = now;
-    g_vhHttp->post("common/setOnlineTimestamp");
+    g_vhHttp->post("common/setOnlineTimestamp", Json::object(), {}, Busy::quiet);
 }
 
 bool operateIsOnline(std::int64_t current, std::int64_t last) { return current < last + onlineWindow; }

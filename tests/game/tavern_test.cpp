@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "doors/generals.h"
+#include "game/generals/PubCollectionReward.h"
 #include "stage/widgets.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
@@ -66,6 +67,19 @@ TEST(TavernWindow, LeavesTheChosenGeneralWhenTheStateCatchesUp) {
     ASSERT_NE(chosen, first);
     g_requestManager->caughtUp();
     EXPECT_EQ(play.text("general_name"), chosen);
+}
+
+TEST(TavernWindow, BringsTheNextStarRewardUnderTheFinger) {
+    InCity play;  // he has taken the first three
+    PubCollectionReward::open({});
+    play.wait(0.3);
+    const auto& list = g_sceneManager->root(SceneManager::ui)->children().back()->get<ListView>("list");
+    for (int row = 3; row < 10; ++row) {
+        const auto& button = list.row(row)->get<Button>("btn_get");
+        ASSERT_TRUE(button.enabled());
+        play.tapAt(button.toWorld({20, 20})).wait(1);
+        EXPECT_FALSE(button.enabled()) << row;
+    }
 }
 
 TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {

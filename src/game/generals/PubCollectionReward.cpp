@@ -19,8 +19,8 @@ constexpr std::size_t rewardsInSight = 6;
 
 class Row : public BaseWidget {
 public:
-    Row(const Step& step, int total, bool claimed)
-        : step_(step), rewards_(gameTools::getDropGroupByDropIdArray({step.drop_id})) {
+    Row(const Step& step, int total, bool claimed, std::function<void()> taken)
+        : step_(step), taken_(std::move(taken)), rewards_(gameTools::getDropGroupByDropIdArray({step.drop_id})) {
         LoadUI("Pub_new_Panel_list1");
         setName("step_" + std::to_string(step.id));
         const bool reached = total >= step.total_stars;
@@ -60,11 +60,13 @@ private:
                 if (!reply) return;
                 showClaimed(true);
                 AwardsToast::show(rewards_);
+                taken_();
             },
             Busy::yes);
     }
 
     const Step& step_;
+    const std::function<void()> taken_;
     const std::vector<data::DropTriple> rewards_;
 };
 
@@ -79,7 +81,7 @@ public:
         for (const Step& step : g_data->general_total_stars) {
             const bool claimed = info && std::ranges::count(info->general_star_reward, step.id);
             if (!claimed && first < 0) first = list.count();
-            list.append(std::make_shared<Row>(step, total, claimed));
+            list.append(std::make_shared<Row>(step, total, claimed, [this] { showNext(); }));
         }
         if (first <= 3) {
             closeOn("btn_close");
@@ -92,6 +94,14 @@ public:
     }
 
 private:
+    // Others may wait to be taken further down.
+    void showNext() {
+        auto& list = ui<ListView>("list");
+        const auto waits = [](const NodePtr& row) { return row->get<Button>("btn_get").enabled(); };
+        const auto next = std::ranges::find_if(list.rows(), waits);
+        if (next != list.rows().end()) list.showRow(static_cast<int>(next - list.rows().begin()), 0.5);
+    }
+
     void onExit() override {
         if (closed_) closed_();
     }
