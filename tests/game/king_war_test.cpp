@@ -88,7 +88,8 @@ TEST(KingWar, TellsWhoHasWonToWhoeverWatchesItsWindow) {
         told(call);
         call.data["King"].update({{"guild_id", 7}, {"guild_name", "河西盟"}});
     };
-    EXPECT_TRUE(play.wait(6).sees(g_tr("kwar_allow") + "河西盟"));
+    EXPECT_TRUE(play.wait(2).sees(g_tr("kwar_Opening"))) << "until the winner is known";
+    EXPECT_TRUE(play.wait(4).sees(g_tr("kwar_allow") + "河西盟"));
     EXPECT_FALSE(play.sees(g_tr("kwar_Opening")));
 }
 

@@ -114,8 +114,9 @@ private:
 
     void showStatus() {
         auto& line = ui<Label>("status");
-        ui("until").setVisible(!g_kingInfo->isKingBattleStarted() && king_.guild_id == 0);
-        if (g_kingInfo->isKingBattleStarted()) {
+        const bool open = watchesWar_ || g_kingInfo->isKingBattleStarted();
+        ui("until").setVisible(!open && king_.guild_id == 0);
+        if (open) {
             line.setText(g_tr("kwar_Opening"));
             line.setColor(green);
         } else if (king_.guild_id != 0) {
@@ -159,7 +160,7 @@ private:
         if (watchesWar_)
             later(untilCounted, [this] {
                 askScore();
-                g_kingInfo->RequestData_Async();
+                g_kingInfo->RequestData_Async(bound([this] { watchesWar_ = false; }));
             });
     }
 
@@ -167,7 +168,7 @@ private:
     Guild guild_;
     std::vector<GuildKingPoint> ranking_;
     std::int64_t fetched_ = 0;
-    bool watchesWar_ = false;  // since it opened
+    bool watchesWar_ = false;  // since it opened, and until its winner is known
     int warTimer_ = 0;
 };
 
