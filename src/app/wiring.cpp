@@ -133,6 +133,9 @@ void wireNews() {
     g_activityData->crossBasicInfo.changed.on(leaveWar);
     CityBattleMode::round().changed.on(leaveWar);
     g_AllianceMode->changed.on([](auto& now, auto& before) {
+        // The war across servers is the alliance's: what is known of it is of the one before.
+        if (now.id != before.id && g_activityData->crossBasicInfo.held())
+            g_activityData->crossBasicInfo.RequestData_Async();
         if (now.id != 0 || before.id == 0) return;
         g_chatData->leaveAlliance();
         g_allianceManorData->forget();

@@ -442,7 +442,7 @@ void startRally(Call& call, Json& march, std::int64_t wait) {
 }
 
 void callToRally(Call& call) {
-    constexpr int wait = 600;
+    constexpr std::int64_t shortestWait = 600, setsOffWithin = 120;
     if (!ralliesFor(call).empty()) return;
     const Json caller = callerFor(call);
     if (caller.is_null()) return;
@@ -451,7 +451,10 @@ void callToRally(Call& call) {
     Json way = preyFor(call, hostOf(leader));
     if (way.is_null()) return;
     way.update({{"from_x", caller["x"]}, {"from_y", caller["y"]}});
-    gather(call, std::move(leader), way, wait);
+    const Json& lord = call.player["Player"];
+    const Json wayThere = {{"from_x", lord["x"]}, {"from_y", lord["y"]}, {"to_x", caller["x"]}, {"to_y", caller["y"]}};
+    gather(call, std::move(leader), way,
+           std::max(shortestWait, secondsFor(call.player, wayThere, false) + setsOffWithin));
 }
 
 bool callBackFromRally(Call& call, long long march) {

@@ -16,6 +16,7 @@
 #include "standin/post.h"
 #include "standin/siege/spoils.h"
 #include "state/ActivityData.h"
+#include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/war/WarState.h"
@@ -244,6 +245,16 @@ TEST(WarWindows, WhoHasSeenTheBattleIsNotCalledToItAgain) {
     play.openPage(1025);
     play.tap("btn_close").wait(0.1);
     EXPECT_TRUE(g_activityData->IsInBattle()) << "he has only looked at the page";
+}
+
+TEST(WarWindows, WhoJoinsAnAllianceHearsOfItsWar) {
+    AtWar play;
+    ASSERT_TRUE(g_activityData->crossBasicInfo.RequestData());
+    const int asked = play.server.count("cross/basicInfo");
+    Guild joined = *g_AllianceMode->held();
+    ++joined.id;
+    g_AllianceMode->store(std::make_shared<Guild>(joined));
+    EXPECT_EQ(play.wait(0.5).server.count("cross/basicInfo"), asked + 1);
 }
 
 TEST(WarWindows, TheCityBattleFromSignUpToReward) {
