@@ -1,4 +1,6 @@
 // The controller "player_help": members of an alliance shorten each other's timers.
+#include <set>
+
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/city.h"
@@ -250,8 +252,16 @@ void tellOfAid(Call& call, const Json& march) {
 }
 
 void sendAlliesHome(Call& call) {
-    call.player.hidden["allies"] = Json::array();
-    for (const auto& [ally, march] : sentByAllies(call)) turnBack(*ally, *march, call.now);
+    const Json madeUp = std::exchange(call.player.hidden["allies"], Json::array());
+    std::set<Player*> senders;
+    for (const auto& [ally, march] : sentByAllies(call))
+        if (turnBack(*ally, *march, call.now)) senders.insert(ally);
+    if (madeUp.empty() && senders.empty()) return;
+    call.world.push(call.player.id, {{"type", "send_army"}});
+    proclaim(call, "主城已迁，盟友的援军各自回城了。");
+    const std::string nick = call.player["Player"].value("nick", "");
+    for (Player* sender : senders)
+        atAccount(call, *sender, [&](Call& his) { proclaim(his, nick + "已迁城，我军援军正在返回。"); });
 }
 
 void partFromHelpers(Call& call) {

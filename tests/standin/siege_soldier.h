@@ -27,7 +27,7 @@ struct Soldier {
     void wait(int seconds) {
         play.server.tick(now += seconds);
         for (const World::Push& push : play.server.takePushes()) {
-            heard.insert(push.body.contains("Data") ? push.body["Data"]["type"] : push.body["type"]);
+            heard.insert(push.body.value("Data", push.body).value("type", ""));
             if (push.body["type"] == "round_message") cried += push.body["data"].value("gm_notice", "");
         }
     }

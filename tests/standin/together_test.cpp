@@ -301,7 +301,12 @@ TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
     ASSERT_TRUE(letter(one, askedToMove));
     constexpr int onTheWay = 503;
     ask(other, "player_help/sendArmy", {{"army_id", onTheWay}, {"to_player_id", one.player().id}});
+    world.takePushes();
     ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, askedToMove))["id"]}});
+    std::set<std::pair<long long, std::string>> told;
+    for (const World::Push& push : world.takePushes()) told.emplace(push.player, push.body.value("type", ""));
+    EXPECT_TRUE(told.contains({one.player().id, "send_army"})) << "he counts his guards anew";
+    for (PlainClient* lord : {&one, &other}) EXPECT_TRUE(told.contains({lord->player().id, "round_message"}));
     wait(600);
     for (const int each : {army, onTheWay})
         EXPECT_EQ(other.player()["PlayerArmy"][std::to_string(each)]["status"], 0) << each;
