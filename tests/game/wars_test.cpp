@@ -254,6 +254,7 @@ TEST(WarWindows, WhoJoinsAnAllianceHearsOfItsWar) {
     Guild joined = *g_AllianceMode->held();
     ++joined.id;
     g_AllianceMode->store(std::make_shared<Guild>(joined));
+    g_AllianceMode->NotificationUpdateShow();
     EXPECT_EQ(play.wait(0.5).server.count("cross/basicInfo"), asked + 1);
 }
 
