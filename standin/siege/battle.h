@@ -187,7 +187,8 @@ enum {
     noFight,
     coolingDown,
     surrounded,
-    nobodyThere = 10110
+    nobodyThere = 10110,
+    signUpOver
 };
 
 constexpr long long wallOfAHome = 4000;

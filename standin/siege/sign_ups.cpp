@@ -14,7 +14,7 @@ bool has(const Json& list, const Json& value) { return std::ranges::find(list, v
 Json& openRound(Call& call, War war) {
     Json& round = roundOf(call.player, war);
     if (numberIn(round, "status") != (war == War::guild ? 0 : Consts::CityBattleStatus::SIGN_NORMAL))
-        throw Refused{notOpenYet};
+        throw Refused{signUpOver};
     return round;
 }
 

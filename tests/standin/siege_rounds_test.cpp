@@ -16,6 +16,7 @@ TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {
     soldier.ask("cross/joinBattle");
     soldier.wait(86400);
     EXPECT_EQ(status(), 3);
+    EXPECT_EQ(soldier.ask("cross/joinBattle")["refused"], siege::signUpOver);
     EXPECT_EQ(soldier.ask("cross/basicInfo")["current_guild_info"]["cross_joined_flag"], 1) << "he picked nobody";
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["status"], 0);
 

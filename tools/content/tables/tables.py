@@ -128,6 +128,7 @@ ERRORS = {
     10102: "VIP等级不足",
     10103: "礼包码无效或已使用",
     10110: "那里眼下没有敌营，等敌军扎营后再用",
+    10111: "备战时间已过",
 }
 rows.write("error_code", [{"id": id, "zhcn": text, "zhtw": other, "en": ""}
                           for (id, text), other in zip(ERRORS.items(), traditional(list(ERRORS.values())))])
