@@ -31,12 +31,11 @@ std::vector<Json> campLords(long long camp, std::size_t most) {
 
 std::vector<Json> rankingOf(const Player& player, long long camp) {
     constexpr std::size_t madeUp = 3;
-    constexpr long long perServer = 1'000'000;
     std::vector<Json> ranking;
     const auto add = [&](const Json& lord, const Json& guild, long long score) {
         ranking.push_back({{"camp_id", camp},
                            {"player_id", lord["id"]},
-                           {"server_id", numberIn(lord, "id") / perServer},
+                           {"server_id", serverOf(lord)},
                            {"guild_name", guild},
                            {"nick", lord["nick"]},
                            {"score", score}});

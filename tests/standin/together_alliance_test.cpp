@@ -4,6 +4,7 @@
 #include "data/prices.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/profiles.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
 #include "tests/play/alliance_steps.h"
@@ -171,7 +172,9 @@ TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
         world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
         for (const Json& said : heard(one, "battle_fight")) {
             ++spoken;
-            EXPECT_TRUE(std::ranges::count(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; }));
+            const auto who = std::ranges::find(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; });
+            ASSERT_NE(who, comrades.end());
+            EXPECT_EQ(said["server_id"], serverOf(*who)) << "as over his camp";
         }
     }
     EXPECT_GE(spoken, 5u);
