@@ -1,6 +1,7 @@
 #include "app/wiring.h"
 
 #include <cmath>
+#include <optional>
 
 #include "app/registry.h"
 #include "app/scenes.h"
@@ -33,9 +34,12 @@
 #include "state/AllianceMissionMode.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerBuildMode.h"
+#include "state/perPlayer.h"
 #include "state/timeLimitMatchData.h"
 
 namespace {
+
+constinit PerPlayer<std::optional<long long>> m_alliance;  // the player's, as its followers were told last
 
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
@@ -133,10 +137,12 @@ void wireNews() {
     g_activityData->crossBasicInfo.changed.on(leaveWar);
     CityBattleMode::round().changed.on(leaveWar);
     g_AllianceMode->changed.on([](auto& now, auto& before) {
+        // News of an applicant comes with the same two records once more.
+        const long long last = std::exchange(*m_alliance, now.id).value_or(before.id);
+        if (now.id == last) return;
         // The war across servers is the alliance's: what is known of it is of the one before.
-        if (now.id != before.id && g_activityData->crossBasicInfo.held())
-            g_activityData->crossBasicInfo.RequestData_Async();
-        if (now.id != 0 || before.id == 0) return;
+        if (g_activityData->crossBasicInfo.held()) g_activityData->crossBasicInfo.RequestData_Async();
+        if (last == 0) return;
         g_chatData->leaveAlliance();
         g_allianceManorData->forget();
     });

@@ -255,7 +255,8 @@ TEST(WarWindows, WhoJoinsAnAllianceHearsOfItsWar) {
     ++joined.id;
     g_AllianceMode->store(std::make_shared<Guild>(joined));
     g_AllianceMode->NotificationUpdateShow();
-    EXPECT_EQ(play.wait(0.5).server.count("cross/basicInfo"), asked + 1);
+    g_AllianceMode->setRequestNum(1);
+    EXPECT_EQ(play.wait(0.5).server.count("cross/basicInfo"), asked + 1) << "once, whoever applies there";
 }
 
 TEST(WarWindows, TheCityBattleFromSignUpToReward) {

@@ -147,6 +147,9 @@ TEST(Chat, ShowsTheWorldToWhoeverHasNoAlliance) {
     EXPECT_EQ(g_chatData->getNewCount(), 0);
     give("Guild", {{"id", 8}});
     EXPECT_EQ(g_chatData->getChatType(), ChatType::Guild);
+    hear(said("guild_chat", 7, 101, "早"));
+    give("Guild", {{"id", 9}});
+    EXPECT_FALSE(g_chatData->hasData(ChatType::Guild)) << "that was another alliance's talk";
 }
 
 TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
