@@ -104,9 +104,12 @@ int kindToFillWith(const Json& unit, Json& idle) {
     return best ? best->id : own;
 }
 
-// From the idle soldiers, as many as each unit can take.
+// From the idle soldiers, as many as each unit can take. They also catch up with an army that is away: a newcomer has
+// only one, and tasks that want it full.
 void fullfillSoldier(Call& call) {
-    const long long army = numberIn(armyAt(call, call.number("armyPosition")), "id");
+    long long army = 0;
+    for (const auto& [id, record] : call.player["PlayerArmy"].items())
+        if (numberIn(record, "position") == call.number("armyPosition")) army = numberIn(record, "id");
     Json& idle = call.change("PlayerSoldier");
     long long lacking = 0, joined = 0;
     for (Json& unit : call.change("PlayerArmyUnit")) {

@@ -91,7 +91,7 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     play.tap("btn_general").wait(0.5);
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
     play.tap("btn_ok").tap("btn_fill").wait(0.5);
-    EXPECT_TRUE(play.sees("武将正在出征"));
+    EXPECT_TRUE(play.sees("营中闲兵已补入军团")) << "only soldiers catch up with them";
 }
 
 TEST(Armies, ThatComeHomeCanBeChangedAtOnce) {
