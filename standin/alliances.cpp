@@ -277,7 +277,7 @@ void joinAlliance(Call& call, long long id) {
 }
 
 Json& sharedOnServer(Call& call, const std::string& name) {
-    const long long server = serverOf(call.player);
+    const long long server = serverOf(call.player.id);
     return call.world.shared[server == 1 ? name : name + std::to_string(server)];
 }
 

@@ -28,8 +28,9 @@ const std::vector<Landmark>& contestSitesOf(int area);
 const std::vector<Landmark>& thrones();  // the royal city in the middle of the world, then its four towns
 
 // On each server the land is another one's.
-inline long long serverOf(const Player& player) { return player.id / 1'000'000; }
-inline bool shareLand(const Player& one, const Player& other) { return serverOf(one) == serverOf(other); }
+constexpr long long idsPerServer = 1'000'000;
+constexpr long long serverOf(long long lord) { return lord / idsPerServer; }
+inline bool shareLand(const Player& one, const Player& other) { return serverOf(one.id) == serverOf(other.id); }
 
 struct Place {
     int x{}, y{};

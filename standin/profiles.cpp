@@ -25,8 +25,6 @@ Json profileOf(Json lord, int hall) {
     return profile;
 }
 
-long long serverOf(const Json& lord) { return numberIn(lord, "id") / 1'000'000; }
-
 std::vector<Json> lordsOf(long long alliance, std::size_t most) {
     std::vector<Json> lords;
     constexpr std::size_t namesakes = 10;  // at most; they are left out

@@ -58,9 +58,13 @@ const Landmark* nextAim(const Json& war, const Json& lord) {
     return free && (wantsFree || !oldest) ? free : oldest;
 }
 
+// Of a war that goes on: whoever hears it later takes it for the present.
+void report(Call& call, std::string news) {
+    if (seesCries(call.player, call.now)) proclaim(call, std::move(news));
+}
+
 void warn(Call& call, const Landmark& town) {
-    if (seesCries(call.player, call.now))  // later it would be too late
-        proclaim(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
+    report(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
     allySays(call,
              "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
 }
@@ -84,9 +88,9 @@ bool isDefended(Call& call, const Json& war, long long town) {
 
 void strike(Call& call, Json& war, long long town, std::int64_t when) {
     if (holds(war, ourSide, town) && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
-        return proclaim(call, "我盟守住了" + nameOf(town) + "！");
+        return report(call, "我盟守住了" + nameOf(town) + "！");
     capture(call, war, theirSide, town, when);
-    proclaim(call, "河西盟 攻占了" + nameOf(town) + "！");
+    report(call, "河西盟 攻占了" + nameOf(town) + "！");
 }
 
 }  // namespace
@@ -170,7 +174,7 @@ void dressTown(const Player& player, Json& element) {
 
 void takeTown(Call& call, long long town, std::int64_t when) {
     capture(call, call.player.hidden["kingWar"], ourSide, town, when);
-    proclaim(call, call.player["Guild"].value("name", "") + " 攻占了" + nameOf(town) + "！");
+    report(call, call.player["Guild"].value("name", "") + " 攻占了" + nameOf(town) + "！");
 }
 
 }  // namespace standin

@@ -6,12 +6,10 @@
 namespace standin::grown {
 namespace {
 
-enum Status { started, complete, finished };
-
 Json missions(const Player& player, std::int64_t now) {
+    using taskStatus::started, taskStatus::complete, taskStatus::finished;
     struct Task {
-        int id, reached;
-        Status status;
+        int id, reached, status;
     };
     constexpr Task tasks[] = {{1101, 0, started},      {5003, 64, started}, {5013, 2, complete},
                               {5024, 50000, complete}, {5033, 12, started}, {5043, 10, finished},
@@ -21,8 +19,7 @@ Json missions(const Player& player, std::int64_t now) {
         const data::Mission* row = g_data->mission.find(task.id);
         if (!row) continue;
         list.push_back(taskRecord(player, *row, data::isMainTask(row->mission_type) ? "" : dateText(now)));
-        list.back().update(
-            {{"id", 7000 + task.id}, {"current_mission_number", task.reached}, {"status", int(task.status)}});
+        list.back().update({{"id", 7000 + task.id}, {"current_mission_number", task.reached}, {"status", task.status}});
     }
     return list;
 }

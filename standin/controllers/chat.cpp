@@ -5,7 +5,6 @@
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
-#include "standin/profiles.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
@@ -215,7 +214,7 @@ bool comradeSays(World& place, Player& player, const std::string& words, std::in
     const char* channel = war == War::city ? cityBattle : guildBattle;
     const std::size_t who = static_cast<std::size_t>(now) % comrades.size();
     Json line = lineOfAlly(player, channel, comrades[who], words, now);
-    line["server_id"] = serverOf(comrades[who]);
+    line["server_id"] = serverOf(numberIn(comrades[who], "id"));
     if (war == War::city) line["guild_short_name"] = "";  // a camp's lords are of many alliances
     line["memo"] = {{"camp_id", numberIn(player["Player"], "camp_id")}};
     tellAll(place, channel, player, line);

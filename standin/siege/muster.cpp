@@ -11,8 +11,6 @@
 namespace standin::siege {
 namespace {
 
-constexpr long long perServer = 1'000'000;
-
 // His friends together, and the foes of one side together. The friends are a little too weak: he decides the battle.
 constexpr double playersMight = 2.5, friendsMight = 3.4, foesMight = 5;
 
@@ -85,7 +83,7 @@ void enlist(Battle& battle, long long side, const std::vector<Json>& lords) {
 // ---- the guild war
 
 Battle::Guild guildOf(const Json& guild, long long server) {
-    return {.id = server * perServer + numberIn(guild, "id") % perServer,
+    return {.id = server * idsPerServer + numberIn(guild, "id") % idsPerServer,
             .name = guild.value("name", ""),
             .shortName = guild.value("short_name", ""),
             .flag = std::max<int>(numberIn(guild, "icon_id"), Consts::AllianceIconDefaultId)};
@@ -102,7 +100,7 @@ std::vector<Json> alliesFor(Call& call, const Json& chosen) {
 }
 
 void callGuilds(Call& call, Battle& battle, const Json& chosen, const Json& formation) {
-    const long long server = call.player.id / perServer;
+    const long long server = serverOf(call.player.id);
     battle.guilds = {guildOf(call.player["Guild"], server), guildOf(findAlliance(call, archRivals)["Guild"], server)};
     const std::vector<Json> allies = alliesFor(call, chosen);
     battle.fighters.push_back(thePlayer(call.player, battle.guilds[0].id, formation));

@@ -35,7 +35,7 @@ std::vector<Json> rankingOf(const Player& player, long long camp) {
     const auto add = [&](const Json& lord, const Json& guild, long long score) {
         ranking.push_back({{"camp_id", camp},
                            {"player_id", lord["id"]},
-                           {"server_id", serverOf(lord)},
+                           {"server_id", serverOf(numberIn(lord, "id"))},
                            {"guild_name", guild},
                            {"nick", lord["nick"]},
                            {"score", score}});

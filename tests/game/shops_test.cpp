@@ -97,11 +97,15 @@ TEST(Shop, NeverOrdersMoreThanThePlayerCanPayOrUse) {
     EXPECT_EQ(play.server.count("Guild/shopBuy"), 0) << "too dear";
 }
 
-TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
-    Play play(aGrownPlayer([](standin::Player& player) {
+PreparedWorld oneGoodInStore() {
+    return aGrownPlayer([](standin::Player& player) {
         player["GuildShop"] = {{{"id", 1}, {"item_id", 20701}, {"num", 1}}};
         player["Player"]["guild_coin"] = 90000;
-    }));
+    });
+}
+
+TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
+    Play play(oneGoodInStore());
     ShopLayer::open(Type::ALLIANCE_PLAYER);
     play.wait(0.5);
     tapGood(play);
@@ -118,9 +122,7 @@ TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
 }
 
 TEST(AllianceStore, ShowsEachGoodOnceWhenItIsAskedForTwice) {
-    Play play(aGrownPlayer([](standin::Player& player) {
-        player["GuildShop"] = {{{"id", 1}, {"item_id", 20701}, {"num", 1}}};
-    }));
+    Play play(oneGoodInStore());
     ShopLayer::open(Type::ALLIANCE_PLAYER);
     g_requestManager->caughtUp();  // before the first answer
     play.wait(0.5);
@@ -128,10 +130,7 @@ TEST(AllianceStore, ShowsEachGoodOnceWhenItIsAskedForTwice) {
 }
 
 TEST(AllianceStore, CountsWhatWasBoughtThoughTheAnswerWasLost) {
-    Play play(aGrownPlayer([](standin::Player& player) {
-        player["GuildShop"] = {{{"id", 1}, {"item_id", 20701}, {"num", 1}}};
-        player["Player"]["guild_coin"] = 90000;
-    }));
+    Play play(oneGoodInStore());
     ShopLayer::open(Type::ALLIANCE_PLAYER);
     play.wait(0.5);
     tapGood(play);

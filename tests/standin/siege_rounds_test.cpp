@@ -188,7 +188,7 @@ TEST(Siege, TheSeasonsBestBearTheirTitlesOnEveryMap) {
     const std::string own = std::to_string(soldier.play.player().id);
     const auto title = [&] {
         const Json& lord = soldier.play.player()["Player"];
-        const long long area = numberIn(lord, "y") / areaSide * areas + numberIn(lord, "x") / areaSide;
+        const int area = areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
         const Json map = soldier.ask("map/showBlockNQueue", {{"blockList", {area}}, {"queueList", Json::array()}});
         return numberIn(map["block"]["Player"][own], "rank_title");
     };

@@ -43,7 +43,7 @@ struct Together : testing::Test {
     }
     Json castleOf(PlainClient& owner, PlainClient& viewer) {
         const Json& lord = owner.player()["Player"];
-        const int area = lord["y"].get<int>() / areaSide * areas + lord["x"].get<int>() / areaSide;
+        const int area = areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
         const Json block = ask(viewer, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}})["block"];
         return block["Map"].value(std::to_string(owner.player().id), Json());
     }

@@ -4,7 +4,7 @@
 #include "data/prices.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
-#include "standin/profiles.h"
+#include "standin/land.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
 #include "tests/play/alliance_steps.h"
@@ -174,7 +174,7 @@ TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
             ++spoken;
             const auto who = std::ranges::find(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; });
             ASSERT_NE(who, comrades.end());
-            EXPECT_EQ(said["server_id"], serverOf(*who)) << "as over his camp";
+            EXPECT_EQ(said["server_id"], serverOf(numberIn(*who, "id"))) << "as over his camp";
         }
     }
     EXPECT_GE(spoken, 5u);

@@ -50,10 +50,8 @@ TEST_F(Together, CastlesStandApartAndMoveOnEachOthersMap) {
 TEST_F(Strangers, SeeEachOthersCastlesUnderAShield) {
     EXPECT_EQ(guildOf(one.player()), 0);
     EXPECT_EQ(castleOf(one, other)["player_id"], one.player().id);
-    Json block = {{"Map", Json::object()}};
     const Json& lord = one.player()["Player"];
-    addArea(block, other.player(), lord["y"].get<int>() / areaSide * areas + lord["x"].get<int>() / areaSide, now,
-            &world);
+    Json block = seenIn(areaAt(numberIn(lord, "x"), numberIn(lord, "y")), other.player(), now, &world);
     EXPECT_EQ(block["Player"][std::to_string(one.player().id)]["avoid_battle"], 1);
 }
 
@@ -156,20 +154,24 @@ TEST_F(Together, HearThatTheirRallyWasDissolved) {
 // Whatever runs across the screen meanwhile would be covered.
 TEST_F(Together, HearOfTheWorldAgainAfterADuel) {
     const auto told = [&] {
-        return std::ranges::any_of(heard(one, "round_message"), [](const Json& push) {
-            return push["data"].value("gm_notice", "").find("切磋") != std::string::npos;
-        });
+        std::string words;
+        for (const Json& push : heard(one, "round_message")) words += push["data"].value("gm_notice", "");
+        return words;
     };
     const Json match = ask(one, "pk/pkMatch");
     ask(other, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", one.player().id}});
+    ask(one, "King/getInfo");
+    one.player().hidden["kingWar"].update({{"start", now - 120}, {"end", now + 480}});
     wait(120);
-    EXPECT_FALSE(told());
+    EXPECT_EQ(told(), "");
     const auto lineup = [&](const char* side) { return data::Value::parse(match[side].dump())->as<duel::PkLineup>(); };
     duel::Duel fought(duel::inputOf(lineup("me"), lineup("target"), match["pk_id"]), duel::seededDraw(1));
     fought.playToTheEnd();
     ask(one, "pk/pkResult", {{"pk_id", match["pk_id"]}, {"pk_result", duel::textOf(fought.log())}});
     wait(20);
-    EXPECT_TRUE(told());
+    const std::string afterwards = told();
+    EXPECT_NE(afterwards.find("切磋"), afterwards.npos);
+    EXPECT_EQ(afterwards.find("攻占了"), afterwards.npos) << "that is long past";
 }
 
 TEST_F(Together, FindAPlaceInARallyHoweverManyAreCalled) {
