@@ -199,6 +199,14 @@ TEST(ActivityPages, GodOfWealthShowsTheWinDigitByDigit) {
     EXPECT_TRUE(play.sees("8 次"));
 }
 
+TEST(ActivityPages, GodOfWealthTellsOfTheWinAlsoWhoeverLeaves) {
+    AtActivities play;
+    play.server.answers["lottery/quickmoney"] = [](auto& call) { call.data = {{"gem_num", 520}}; };
+    play.open(1008);
+    play.tap("btn_draw").wait(0.3).tap("btn_close").wait(0.3);
+    EXPECT_TRUE(play.shows("Panel_award"));
+}
+
 TEST(ActivityPages, FlashSaleSellsOutAndBeginsAnew) {
     AtActivities play;
     play.skip(7200 - g_clock->getCurServerTime() % 7200 + 5);
@@ -226,6 +234,18 @@ TEST(ActivityPages, WheelAlwaysComesToRest) {
     };
     play.tap("btn_one").wait(7.2);
     EXPECT_TRUE(play.shows("btn_again")) << "a prize that the wheel lacks";
+}
+
+TEST(ActivityPages, WheelTellsOfItsPrizesToWhoeverLeaves) {
+    AtActivities play;
+    play.server.answers["activity/wheelplay"] = [](auto& call) {
+        call.data = Json::parse(R"({"key":[2],"drop":[[{"type":2,"id":20701,"num":1}]]})");
+    };
+    play.open(1023);
+    play.tap("btn_one").wait(0.5).tap("btn_close").wait(0.3);
+    EXPECT_TRUE(play.shows("Panel_award"));
+    play.wait(7);
+    EXPECT_FALSE(play.shows("btn_again")) << "there is no wheel to turn again";
 }
 
 TEST(ActivityPages, NewServersLaddersPay) {

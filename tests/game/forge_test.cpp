@@ -65,6 +65,24 @@ TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
     EXPECT_TRUE(play.tap("slot_3").wait(0.1).sees(g_tr("equpResTips")));
 }
 
+TEST(Forge, AdvancesWhatTheNextGeneralWearsThoughAMarchHasJustComeHome) {
+    AtForge play({{90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}}, 500);
+    const auto wearers = SmithyData::getGeneralWithEquip();
+    const auto next = std::ranges::find_if(wearers, [](const SmithyData::Wearer& wearer) {
+        const int weapon = g_GeneralMode->getGeneralById(wearer.general_id)->weapon_id;
+        return !SmithyData::isEquipCanTupo(weapon) && SmithyData::canEquipmentAdvanced(weapon);
+    });
+    ASSERT_LT(next - wearers.begin() + 1, std::ssize(wearers));
+    advanceWorn((next + 1)->general_id, 1);
+    play.wait(0.5);
+    const stage::Node& cell =
+        *dynamic_cast<ListView&>(*play.find("generals")).row(static_cast<int>(next - wearers.begin()));
+    g_BagMode->Refresh();
+    play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2})).wait(0.2).tap("btn_advance").wait(2);
+    EXPECT_EQ(play.server.count("Smithy/levelUp"), 1);
+    EXPECT_EQ(play.server.last("Smithy/levelUp")["generalId"], next->general_id);
+}
+
 TEST(Forge, ShowsInTheOfficeBeneathWhatAGeneralHasPutOn) {
     AtForge play({{2000100, 1}}, 0);
     const auto generals = g_GeneralMode->held();
@@ -113,6 +131,23 @@ TEST(Forge, CountsTheMaterialsAnewForWhoChoosesTheNextOneAtOnce) {
     EXPECT_TRUE(play.sees("773"));
     EXPECT_TRUE(play.sees("778"));
     EXPECT_TRUE(play.wait(0.3).sees(g_tr("tostAwardTitle")));
+}
+
+TEST(Forge, TellsWhoeverLeavesWhatTheFireHasGiven) {
+    AtForge play({{sword, 1}, {plainHeap, 5}}, 500);
+    const auto isTold = [&] {
+        play.tap("btn_close").wait(2);
+        EXPECT_FALSE(showView(Advance)) << "the forge is closed";
+        const bool told = play.sees(g_tr("tostAwardTitle"));
+        play.wait(2);
+        return told;
+    };
+    open(Recast);
+    play.wait(0.1).tap("frame").wait(0.2).tap("select").tap("btn_confirm").wait(0.1).tap("btn_recast");
+    EXPECT_TRUE(isTold());
+    open(Decompose);
+    play.wait(0.1).tap("btn_batch").tap("btn_decompose");
+    EXPECT_TRUE(isTold());
 }
 
 // Whoever sees the old state after an answer was lost gives the order again, and pays for it.

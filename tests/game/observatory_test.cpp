@@ -108,6 +108,14 @@ TEST(Observatory, AWholeSuitBecomesAToken) {
     EXPECT_EQ(play.server.count("Pub/combineGodArmor"), 1) << "pieces are missing now";
 }
 
+TEST(Observatory, ATokenIsToldOfToWhoeverLeavesBeforeItsReveal) {
+    AtObservatory play(combine, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
+    play.server.misbehave({.path = "combineGodArmor", .kind = standin::World::Mischief::late, .seconds = 2});
+    play.tap("btn_combine").wait(2.2).tap("btn_close").wait(0.3);
+    EXPECT_FALSE(play.shows("btn_combine"));
+    EXPECT_TRUE(play.shows("Panel_award"));
+}
+
 TEST(Observatory, ATokenLeadsOnToItsGod) {
     AtObservatory play(combine, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
     play.tap("btn_combine");

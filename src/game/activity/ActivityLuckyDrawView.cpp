@@ -67,9 +67,9 @@ void ActivityLuckyDrawView::drawMoney() {
 }
 
 void ActivityLuckyDrawView::reveal(int amount) {
-    constexpr int gem = 10700;
     constexpr double beat = 0.16;
     stop(revealing_);
+    won_ = amount;
     std::vector<stage::Action> steps{stage::delay(0.2)};
     int rest = std::clamp(amount, 0, 99999);
     for (int slot = digits; slot >= 1; --slot, rest /= 10) {
@@ -82,11 +82,16 @@ void ActivityLuckyDrawView::reveal(int amount) {
         steps.insert(steps.end(), {stage::delay(beat), stage::call([this, slot] { stopDigit(slot); })});
     }
     steps.push_back(stage::delay(beat));
-    steps.push_back(stage::call([amount] {
-        AwardsToast::show({{Consts::DropType::Resource, gem, amount}});
+    steps.push_back(stage::call([this] {
+        tellOfWin();
         fireworks::show();
     }));
     revealing_ = run(stage::sequence(std::move(steps)));
+}
+
+void ActivityLuckyDrawView::tellOfWin() {
+    constexpr int gem = 10700;
+    if (won_ > 0) AwardsToast::show({{Consts::DropType::Resource, gem, std::exchange(won_, 0)}});
 }
 
 void ActivityLuckyDrawView::stopDigit(int slot) {

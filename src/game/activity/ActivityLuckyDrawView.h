@@ -16,8 +16,11 @@ private:
     void drawMoney();
     void reveal(int amount);
     void stopDigit(int slot);
+    void tellOfWin();
+    void onExit() override { tellOfWin(); }  // whoever leaves before the last digit hears of it too
 
     bool isOpen_ = true;
     std::optional<int> costMoney_;
     int revealing_ = 0;
+    int won_ = 0;  // while its digits roll
 };

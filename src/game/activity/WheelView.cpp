@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/activities.h"
+#include "doors/frame.h"
 #include "doors/observatory.h"
 #include "game/activity/ActivityMode.h"
 #include "kit/TaskAwardAlertLayer.h"
@@ -107,9 +108,9 @@ void WheelView::play(int times) {
 }
 
 void WheelView::spin(int times, const Value& result) {
-    activity::Drops won;
+    won_.clear();
     for (const activity::Drops& turn : result["drop"].as<std::vector<activity::Drops>>())
-        if (!turn.empty()) won.push_back(turn.front());
+        if (!turn.empty()) won_.push_back(turn.front());
     // The prize is given already: for one that the wheel lacks it stops at its last slot.
     const std::int64_t key = result["key"].at(0).integer(-1);
     const int slot = key >= 0 && key < slots ? static_cast<int>(key) : slots - 1;
@@ -124,7 +125,7 @@ void WheelView::spin(int times, const Value& result) {
         }));
     }
     if (times == 1) steps.push_back(stage::delay(1));
-    steps.push_back(stage::call([this, times, won] { endSpin(times, won); }));
+    steps.push_back(stage::call([this, times] { endSpin(times); }));
     run(stage::sequence(std::move(steps)));
 
     lights_->play("Kuai");
@@ -132,16 +133,21 @@ void WheelView::spin(int times, const Value& result) {
     fetch();
 }
 
-void WheelView::endSpin(int times, const activity::Drops& won) {
+void WheelView::endSpin(int times) {
     inAction_ = false;
     lights_->play("Man");
     std::exchange(mask_, nullptr)->remove();
     ui("Image_selector").setRotation(0);
     const std::function<void()> again = bound([this, times] { play(times); });
-    showDraw({.data = won,
+    showDraw({.data = std::exchange(won_, {}),
               .times = times,
               .tab = DrawResult::wheel,
               .nextTen = again,
               .nextOne = again,
               .gem = settings_ ? settings_->gem : 0});
+}
+
+// Whoever leaves in the middle of a spin hears what it has brought.
+void WheelView::onExit() {
+    if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
 }

@@ -17,10 +17,12 @@ private:
 
     void play(int times);
     void spin(int times, const Value& result);
-    void endSpin(int times, const activity::Drops& won);
+    void endSpin(int times);
+    void onExit() override;
 
     std::optional<activity::Wheel> settings_;
     stage::Armature* lights_;
     Node* mask_ = nullptr;
+    activity::Drops won_;  // by the spin that the player watches
     bool inAction_ = false;
 };

@@ -54,12 +54,16 @@ public:
     }
 
 private:
-    // What a throw has brought.
+    // Where a throw leads.
     struct Move {
         std::vector<int> path;
-        std::vector<data::DropTriple> awards{};
-        int chestId = 0;  // of the card game that it leads to
+        int chestId = 0;  // of the card game that it ends in
     };
+
+    // Whoever leaves while the head is on its way hears what the throw has brought.
+    void onExit() override {
+        if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
+    }
 
     void initUI() {
         const auto board = g_zhuanPanData->board.held();
@@ -135,7 +139,7 @@ private:
         const int end = std::clamp(static_cast<int>(result["endPosition"].integer(stopIndex_)), 1, squares);
         Move move{boardPath(stopIndex_, end)};
         move.chestId = static_cast<int>(result["drop"]["drawCardTypeId"].integer());
-        if (result["drop"].isList()) move.awards = result["drop"].as<std::vector<data::DropTriple>>();
+        if (result["drop"].isList()) won_ = result["drop"].as<std::vector<data::DropTriple>>();
 
         ui<Button>("Image_34").setEnabled(false);
         contests::sound(Sound::die);
@@ -174,9 +178,9 @@ private:
 
     void arrive(const Move& move) {
         ui<Button>("Image_34").setEnabled(true);
-        if (!move.awards.empty()) {
+        if (const auto won = std::exchange(won_, {}); !won.empty()) {
             contests::sound(Sound::prize);
-            dropFlyEffect::show(move.awards, square(stopIndex_).toWorld({}), true);
+            dropFlyEffect::show(won, square(stopIndex_).toWorld({}), true);
         }
         if (move.chestId != 0) playCards({.chestId = move.chestId});
     }
@@ -194,7 +198,8 @@ private:
         });
     }
 
-    int stopIndex_ = 1;  // where the head stands
+    int stopIndex_ = 1;                  // where the head stands
+    std::vector<data::DropTriple> won_;  // by the throw that is being played
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "doors/gods.h"
 #include "doors/items.h"
 #include "game/observatory/observatoryPages.h"
@@ -105,9 +106,16 @@ private:
         playOnce(ui("Panel_effect"), "Effect_ShenKuiJiaHeCheng", "Animation1");
         const auto rewards = reply["itemIds"].as<std::vector<data::DropTriple>>();
         if (rewards.empty()) return;
+        won_ = rewards;
         later(1, [this, rewards] {
+            won_.clear();
             openWindow<CombineRewardView>(rewards, bound([this, token = rewards.front().id] { reCombine(token); }));
         });
+    }
+
+    // Whoever leaves before the reveal is told all the same.
+    void onExit() override {
+        if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
     }
 
     void reCombine(int token) {
@@ -118,6 +126,7 @@ private:
 
     std::function<void()> closeWin_;
     std::vector<const data::General*> gods_;
+    std::vector<data::DropTriple> won_;  // and not revealed yet
     bool click_ = false;
 };
 

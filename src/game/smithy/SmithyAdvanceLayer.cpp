@@ -117,6 +117,7 @@ private:
     }
 
     void showGenEquipIcons() {
+        g_BagMode->GetData();  // a stale bag is fetched here: its news would replace the icons while they are made
         const auto general = generalId() ? g_GeneralMode->getGeneralById(generalId()) : nullptr;
         const int shown = !general ? 0 : SmithyData::isGod(general->general_id) ? slots : slots - 1;
         EquipmentIcon* chosen = nullptr;

@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "core/Consts.h"
+#include "core/autoCallback.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "doors/frame.h"
@@ -157,7 +158,7 @@ private:
         burst->later(flight, [this, burst] {
             playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
         });
-        later(flight, [made] { AwardsToast::show({made}); });
+        g_autoCallback->addVelaList([made] { AwardsToast::show({made}); }, flight);  // also to whoever has left
     }
 
     int target_ = 0, most_ = 0;

@@ -1,5 +1,6 @@
 // The two pages on which pieces go into the fire: recasting one for gems, decomposing several.
 #include "core/Consts.h"
+#include "core/autoCallback.h"
 #include "core/localization.h"
 #include "data/tables.h"
 #include "doors/frame.h"
@@ -19,6 +20,12 @@ using SmithyData::Entries, SmithyData::Entry;
 
 constexpr const char *embers = "TieJiangPuChongZhu_MoRenXunHuanDi", *suckIn = "TieJiangPuChongZhu_XiRu",
                      *burn = "TieJiangPuChongZhu_RanJin";
+
+// Once the fire is out, also to whoever has left the page by then.
+void tellOfGains(std::vector<data::DropTriple> gained) {
+    constexpr double burnt = 1.5;
+    g_autoCallback->addVelaList([gained = std::move(gained)] { AwardsToast::show(gained); }, burnt);
+}
 
 class SmithyRecastLayer : public BaseWidget {
 public:
@@ -55,16 +62,16 @@ private:
     void onRecast() {
         if (!choice_) return toast("pls_select_equip2");
         if (choice_->recast_cost > g_PlayerMode->getDiamonds()) return toast("no_enough_money");
-        const auto gained = SmithyData::getEquipRecastMat(choice_->id);
+        auto gained = SmithyData::getEquipRecastMat(choice_->id);
         if (!g_vhHttp->ask("Smithy/rebuild", {{"itemId", choice_->id}})) return;
+        tellOfGains(std::move(gained));
         choice_ = nullptr;
         burning_ = true;
-        playOnce(ui("plate"), suckIn, forge::clip, [this, gained] {
+        playOnce(ui("plate"), suckIn, forge::clip, [this] {
             forge::showPiece(ui("frame"), 0);
-            playOnce(ui("frame"), burn, forge::clip, [this, gained] {
+            playOnce(ui("frame"), burn, forge::clip, [this] {
                 burning_ = false;
                 choose(0);
-                AwardsToast::show(gained);
             });
         });
     }
@@ -157,14 +164,13 @@ private:
     void send() {
         std::vector<int> ids;
         for (const Entry& entry : selected_) ids.insert(ids.end(), entry._selNum, entry.item_id);
-        const auto gained = SmithyData::getMatAfterDecomposed(selected_);
+        auto gained = SmithyData::getMatAfterDecomposed(selected_);
         if (!g_vhHttp->ask("Smithy/split", {{"itemId", ids}})) return;
+        tellOfGains(std::move(gained));
         burning_ = true;
-        playOnce(ui("plate"), suckIn, forge::clip, [this, gained] {
-            const auto reset = [this, gained] {
-                if (!std::exchange(burning_, false)) return;
-                showSelectedEquips({});
-                AwardsToast::show(gained);
+        playOnce(ui("plate"), suckIn, forge::clip, [this] {
+            const auto reset = [this] {
+                if (std::exchange(burning_, false)) showSelectedEquips({});
             };
             if (std::ranges::max(shown_) == 0) return reset();
             for (int i = 0; i < slots; ++i) {
