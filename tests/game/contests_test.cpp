@@ -80,6 +80,18 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
     EXPECT_EQ(play.text("Text_medals"), gameTools::groupedCount(medals - 20));
 }
 
+TEST(ContestPages, AnArcherWhoHasTurnedGodIsChosenAnewBeforeTheTurnIsPaid) {
+    InCity play;
+    openContest(play, 1032);
+    chooseArchers(play);
+    play.player().hidden["round"]["archer"]["general_1"] = 20001;  // the common form of one whom he has as a god
+    openContest(play, 1032);
+    play.tap("btn_start").wait(0.5);
+    EXPECT_EQ(play.server.count("arrow/prearchery"), 0);
+    play.tap("general_10001").tap("btn_confirm").wait(0.3).tap("btn_start").wait(0.3);
+    EXPECT_EQ(play.server.last("arrow/prearchery")["general_3"], 10001);
+}
+
 void loseTheAnswer(Play& play, const char* method, const char* button) {
     play.server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
     play.tap(button).wait(0.6).tap("btn_ok").wait(0.3);
@@ -102,6 +114,18 @@ TEST(ContestPages, ATurnWhoseAnswerIsLostIsPlayedAndNotPaidAgain) {
     EXPECT_EQ(play.server.count("arrow/prearchery"), 1);
     EXPECT_EQ(play.server.last("arrow/doarchery")["randomValue_g1"].size(), 10U);
     EXPECT_GT(play.player().hidden["round"]["archer"]["medal"], 0);
+}
+
+TEST(ContestPages, ATurnThatWasLeftBeforeItsShotIsNotPaidAgain) {
+    InCity play;
+    openContest(play, 1032);
+    chooseArchers(play);
+    play.tap("CheckBox_ten").tap("btn_start").wait(0.3).tap("btn_power").wait(0.3).tap("btn_close").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("arrow_turn_paid")));
+    play.tap("btn_start").wait(0.3);
+    shoot(play);
+    EXPECT_EQ(play.server.count("arrow/prearchery"), 1);
+    EXPECT_EQ(play.server.last("arrow/doarchery")["randomValue_g1"].size(), 10U);
 }
 
 TEST(ContestPages, APageThatCantCatchUpDoesntAskForEver) {
@@ -160,6 +184,16 @@ TEST(ContestPages, AMoveWithoutAPathFreesTheDie) {
     openContest(play, 1009);
     play.tap("Image_34").wait(0.3).tap("Image_34").wait(1.5).tap("Image_34").wait(0.3);
     EXPECT_EQ(play.server.count("lottery/playergo"), 2);
+}
+
+TEST(ContestPages, AThrowIsToldOfToWhoeverLeavesBeforeTheHeadArrives) {
+    InCity play;
+    play.server.answers["lottery/playergo"] = [](auto& call) {
+        call.data = Json::parse(R"({"randP":"3","endPosition":4,"drop":[{"type":2,"id":20701,"num":1}]})");
+    };
+    openContest(play, 1009);
+    play.tap("Image_34").wait(0.5).tap("btn_close").wait(0.3);
+    EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
 }
 
 TEST(ContestPages, MissionsTakeTurnsAndPay) {

@@ -23,9 +23,14 @@ host::Signal<const Update&>& UpdateArrowMatchInfo() { return *m_updated; }
 
 const Info& getArrowInfo() { return *m; }
 
+void keepTurn(int shots, int wind) {
+    m->paidShots = shots;
+    m->paidWind = wind;
+}
+
 void setArrowInfo(const Update& info) {
     if (const int shots = info.arrowNum ? std::exchange(m->doubtedShots, 0) : 0; shots > 0)
-        m->paidShots = *info.arrowNum == m->arrowNum - shots ? shots : 0;
+        keepTurn(*info.arrowNum == m->arrowNum - shots ? shots : 0, data::kFirstWind);
     m->medals = info.medals.value_or(m->medals) + info.addMedals.value_or(0);
     m->arrowNum = info.arrowNum.value_or(m->arrowNum);
 }
@@ -35,7 +40,7 @@ Json fieldsOf(const Generals& generals) {
 }
 
 void reqpreArchery(const Generals& genIds, int arrowCount, std::function<void(int wind)> callback) {
-    if (std::exchange(m->paidShots, 0) == arrowCount) return callback(data::kFirstWind);
+    if (std::exchange(m->paidShots, 0) == arrowCount) return callback(m->paidWind);
     Json fields = fieldsOf(genIds);
     fields["arrow_count"] = arrowCount;
     const auto answered = [arrowCount, callback = std::move(callback)](const Reply& reply) {

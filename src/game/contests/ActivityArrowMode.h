@@ -32,10 +32,12 @@ host::Signal<const Update&>& UpdateArrowMatchInfo();
 struct Info {
     long long medals{}, arrowNum{};
     int doubtedShots{};  // of a turn that was ordered, and whose answer was lost
-    int paidShots{};     // of such a turn, once its arrows have turned out to be gone
+    int paidShots{};     // of a turn that waits to be shot: its arrows are gone
+    int paidWind{};      // and the wind that it had
 };
 const Info& getArrowInfo();
 void setArrowInfo(const Update& info);
+void keepTurn(int shots, int wind);  // paid, and not shot
 
 Json fieldsOf(const Generals& generals);
 

@@ -8,6 +8,7 @@
 #include "game/contests/contestParts.h"
 #include "kit/airBox.h"
 #include "kit/richText.h"
+#include "state/GeneralMode.h"
 #include "state/format.h"
 #include "state/requestManager.h"
 
@@ -99,8 +100,13 @@ private:
         activityArrowSelectGenView::open(generals_, bound([this](const Generals& chosen) { showGenerals(chosen); }));
     }
 
+    // Whoever has turned god since he was chosen is another general, and the server would refuse the paid shot.
+    bool areThere() const {
+        return std::ranges::all_of(generals_, [](int id) { return g_GeneralMode->getGeneralById(id) != nullptr; });
+    }
+
     void start() {
-        if (std::ranges::count(generals_, 0)) return chooseGenerals();
+        if (!areThere()) return chooseGenerals();
         const int paid = getArrowInfo().paidShots;
         const int shots = paid > 0 ? paid : ui<CheckBox>("CheckBox_ten").checked() ? 10 : 1;
         const auto shoot = [this, shots](int wind) {

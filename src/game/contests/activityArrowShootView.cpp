@@ -9,6 +9,7 @@
 #include "game/contests/contestParts.h"
 #include "host/random.h"
 #include "kit/HelpInfoBox.h"
+#include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
@@ -70,6 +71,7 @@ public:
         ui<Button>("btn_again").setCaption(g_tr(shots > 1 ? "arrow_again_ten" : "arrow_again_one"));
 
         regBtnCallback("btn_close", [this, onReqData = std::move(onReqData)] {
+            if (step_ < shooting) leaveTurn();
             if (hasShot_) onReqData();
             close(true);
         });
@@ -117,6 +119,12 @@ private:
             angle_.stop();
             shoot();
         }
+    }
+
+    // Its arrows are gone: the next start goes on with it.
+    void leaveTurn() {
+        keepTurn(shots_, wind_);
+        if (!hasShot_) toast("arrow_turn_paid");  // else the page says so
     }
 
     void setWind(int wind) {
