@@ -43,6 +43,23 @@ bool meets(Call& call, const data::General_condition_type& condition, const Json
     });
 }
 
+void replace(Json& chosen, long long general, long long by) {
+    if (chosen.is_structured())
+        for (Json& part : chosen) replace(part, general, by);
+    else if (chosen == general)
+        chosen = by;
+}
+
+// For the arena, the archery and both wars generals are chosen by their ids alone.
+void fightOnAs(Call& call, long long general, long long god) {
+    for (const char* slot : {"general_1", "general_2", "general_3"}) {
+        if (numberIn(call.player["PkPlayerInfo"], slot) == general) call.change("PkPlayerInfo")[slot] = god;
+        Json& archer = call.player.hidden["round"]["archer"];
+        if (numberIn(archer, slot) == general) archer[slot] = god;
+    }
+    for (Json& war : call.player.hidden["siege"]) replace(war["formation"], general, god);
+}
+
 // The common form becomes the god, who keeps what it had and where it served.
 void turnGod(Call& call) {
     const long long id = call.number("generalId");
@@ -62,6 +79,7 @@ void turnGod(Call& call) {
         (*unit)["general_id"] = god->general_original_id;
         recountArmies(call);
     }
+    fightOnAs(call, id, god->general_original_id);
     boast(call, Feat::turnedGod, god->general_original_id);
 }
 

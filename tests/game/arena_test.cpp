@@ -69,7 +69,8 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     play.wait(1).tap(std::to_string(place));
     play.wait(0.5).tap("Button_3").wait(0.4).tap("Button_6").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("peripheral_prepare_general_error")));
-    for (const char* cell : {"general_10001", "general_10006", "general_10001"}) play.tap(cell);
+    for (const char* cell : {"general_10001", "general_10006", "general_10001", "general_10017"}) play.tap(cell);
+    EXPECT_TRUE(play.sees(g_tr("peripheral_prepare_full")));
     play.tap("Button_6").wait(0.4);
     EXPECT_EQ(play.server.last("pk/pkPosition")["general_1"], 10006);
     EXPECT_EQ(play.server.last("pk/pkPosition")["general_2"], 10001);
@@ -88,6 +89,16 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     play.wait(1).tap("Button_1").wait(0.4);
     EXPECT_TRUE(play.sees(g_tr("peripheral_replay_invaild")));
     EXPECT_FALSE(play.shows("FightPreview"));
+}
+
+TEST(Arena, AGeneralWhoHasBecomeAGodLeavesHisPlaceToAnother) {
+    // The common form of one whom the player has as a god.
+    Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_1"] = 20001; }));
+    FightPrepare::show();
+    play.wait(0.5).tap("Button_3").wait(0.4);
+    EXPECT_EQ(play.server.count("pk/pkMatch"), 0);
+    play.tap("general_10001").tap("Button_6").wait(0.4);
+    EXPECT_EQ(play.record()["general_1"], 10001);
 }
 
 TEST(Arena, AResultWhoseAnswerIsLostIsPaidOnceAndRaisesTheRank) {

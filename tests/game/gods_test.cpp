@@ -5,6 +5,7 @@
 #include "doors/generals.h"
 #include "kit/richText.h"
 #include "standin/records.h"
+#include "standin/siege/schedule.h"
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
@@ -61,6 +62,20 @@ TEST(Shrine, TurnsTheCommonGeneralWhoKeepsHisPostAndTheOfficeKeepsItsChoice) {
     play.tap("btn_close").wait(0.2);
     EXPECT_FALSE(play.shows("tab_wash"));
     EXPECT_EQ(play.text("general_name"), g_tr(data::generalByOriginalId(god)->general_name));
+}
+
+TEST(Shrine, WhoTurnsIntoAGodGoesOnFightingWhereHeWasChosen) {
+    InCity play;
+    const auto isIn = [&play](const char* general) {
+        const standin::Json armies = standin::siege::formationOf(play.player(), War::guild)["army"];
+        return armies.dump().find(general) != std::string::npos;
+    };
+    ASSERT_TRUE(isIn("20050"));
+    ASSERT_EQ(play.player()["PkPlayerInfo"]["general_3"], 20050);
+    ASSERT_TRUE(g_vhHttp->ask("Pub/turnGod", {{"generalId", 20050}}));
+    EXPECT_TRUE(isIn("10050"));
+    EXPECT_FALSE(isIn("20050"));
+    EXPECT_EQ(play.player()["PkPlayerInfo"]["general_3"], 10050);
 }
 
 TEST(Shrine, FeedsOneForATapAndSendsAHoldAsOneOrder) {

@@ -39,6 +39,13 @@ using Lineup = std::array<int, duel::bouts>;  // general ids by bout; 0 is empty
 
 Lineup lineupOf(const PkPlayerInfo& record) { return {record.general_1, record.general_2, record.general_3}; }
 
+// Who has become a god since he was placed has another id, and no cell by which he could be taken out.
+Lineup stillOwned(Lineup placed) {
+    for (int& id : placed)
+        if (!g_GeneralMode->getOwnedGeneralByOriginalId(id)) id = 0;
+    return placed;
+}
+
 class ArenaWindow : public BaseLayer {
 public:
     ArenaWindow() {
@@ -82,7 +89,10 @@ private:
         arena::showRank(ui("Panel_4"), std::max(record->duel_rank_id, 1));
         if (const data::Duel_rank* rank = g_data->duel_rank.find(std::max(record->duel_rank_id, 1)))
             setText("rank_name", arena::nameOf(*rank));
-        if (saved_ != lineupOf(*record)) working_ = saved_.emplace(lineupOf(*record));
+        if (const Lineup placed = lineupOf(*record); saved_ != placed) {
+            saved_ = placed;
+            working_ = stillOwned(placed);
+        }
         showLineup();
         ui("Button_jl")
             .get("Image_2")
@@ -221,6 +231,8 @@ private:
         else if (const auto free = std::ranges::find_if(working_, [](int placed) { return placed <= 0; });
                  free != working_.end())
             *free = id;
+        else
+            toast("peripheral_prepare_full");
         showLineup();
         g_guideManager->execute();
     }
