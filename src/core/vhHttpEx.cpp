@@ -79,17 +79,25 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
             });
         return;
     }
-    if (busy == Busy::yes) hooks.spinner(true);
+    std::shared_ptr<int> covering;
+    if (busy == Busy::yes) {
+        covering = covering_.lock();
+        if (!covering) covering_ = covering = std::make_shared<int>();
+        ++*covering;
+        hooks.spinner(true);
+    }
     const Asked asked{
         .byPlayer = stage::director().touching(), .quiet = busy == Busy::quiet, .turn = blockTurns::next()};
-    host::http::post(envelope(method, std::move(fields)),
-                     [this, method = std::string(method), done = std::move(done), busy, asked](const Answer& answer) {
-                         if (busy == Busy::yes) hooks.spinner(false);
-                         Reply reply;
-                         if (!handle(method, answer, reply, asked) || !done) return;
-                         refusedNow = !reply && hasCode(answer);
-                         done(reply);
-                     });
+    const auto answered = [this, method = std::string(method), done = std::move(done), covering,
+                           asked](const Answer& answer) {
+        // While an order still waits, nobody shall give it again.
+        if (covering && --*covering == 0) hooks.spinner(false);
+        Reply reply;
+        if (!handle(method, answer, reply, asked) || !done) return;
+        refusedNow = !reply && hasCode(answer);
+        done(reply);
+    };
+    host::http::post(envelope(method, std::move(fields)), answered);
 }
 
 void VhHttpEx::lost(Asked asked, const std::function<void()>& tell) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -65,6 +66,7 @@ private:
     void lost(Asked asked, const std::function<void()>& tell);
 
     bool toldOfLine_ = false;
+    std::weak_ptr<int> covering_;  // how many requests have the screen covered; nothing where all were dropped
 };
 
 inline VhHttpEx* g_vhHttp = nullptr;

@@ -20,14 +20,16 @@ void GroundData::RequestSycData(Done done, Busy busy) {
     request({"PlayerArmy", "PlayerArmyUnit"}, busy, std::move(done));
 }
 
-void GroundData::RequestSycCrossData(Done done) { request(warMode(War::guild).blocks(), Busy::yes, std::move(done)); }
+void GroundData::RequestSycCrossData(Done done, Busy busy) {
+    request(warMode(War::guild).blocks(), busy, std::move(done));
+}
 
 void GroundData::RequestSycCrossBattleData(Done done) {
     request({"CrossPlayerArmy", "CrossPlayerArmyUnit", "CrossPlayerSoldier"}, Busy::yes, std::move(done));
 }
 
-void GroundData::RequestSycCityBattleData(Done done) {
-    request(warMode(War::city).blocks(), Busy::yes, std::move(done));
+void GroundData::RequestSycCityBattleData(Done done, Busy busy) {
+    request(warMode(War::city).blocks(), busy, std::move(done));
 }
 
 void GroundData::RequestSycCityBattleBattleData(Done done) {

@@ -13,9 +13,9 @@ public:
     using Done = std::function<void(bool ok)>;  // after the signals, whatever came
 
     void RequestSycData(Done done = {}, Busy busy = Busy::no);
-    void RequestSycCrossData(Done done = {});        // all of the guild war
-    void RequestSycCrossBattleData(Done done = {});  // its armies and soldiers
-    void RequestSycCityBattleData(Done done = {});   // all of the city battle
+    void RequestSycCrossData(Done done = {}, Busy busy = Busy::yes);       // all of the guild war
+    void RequestSycCrossBattleData(Done done = {});                        // its armies and soldiers
+    void RequestSycCityBattleData(Done done = {}, Busy busy = Busy::yes);  // all of the city battle
     void RequestSycCityBattleBattleData(Done done = {});
 
     host::Signal<> changed;  // the open drill screen redraws

@@ -141,4 +141,16 @@ TEST(Request, ForgetsWindowsThatAreGone) {
     EXPECT_FALSE(covered());  // the spinner never outlives its request
 }
 
+TEST(Request, CoversTheScreenUntilTheLastAnswer) {
+    Play play;
+    const auto covered = [] { return g_sceneManager->root(SceneManager::msgBox)->children().size() > 1; };
+    play.server.misbehave({.path = "common/ntpdate", .kind = Mischief::late, .seconds = 2});
+    g_vhHttp->post("common/ntpdate", {}, {}, Busy::yes);
+    g_vhHttp->post("data/index", {{"name", {"Player"}}}, {}, Busy::yes);
+    play.wait(0.5);
+    EXPECT_TRUE(covered());
+    play.wait(2);
+    EXPECT_FALSE(covered());
+}
+
 }  // namespace

@@ -275,6 +275,23 @@ TEST(BattleMap, AsksForBattlesOnlyInAFightAndCallsNoBlowAtAGateAVictory) {
     EXPECT_EQ(play.server.count("data/index"), fetched + 1);
 }
 
+TEST(BattleMap, StaysUnderTheFingerWhenAnArmyComesHome) {
+    for (const War war : {War::guild, War::city}) {
+        AtWar play(war);
+        const Tile home = play.map.side().home;
+        play.siege.march(1, March::TYPE_RETURN, me, 1, {home.x + 4, home.y}, home, 100);
+        play.enter(home);
+        stage::director().touchBegin(0, {640, 360});
+        stage::director().touchMove(0, {600, 360});
+        const stage::Vec2 before = play.map.getPosition_CurrentLookAt();
+        play.siege.reply["queue"]["Queue"] = standin::Json::array();
+        play.siege.tell();
+        stage::director().touchMove(0, {500, 360});
+        EXPECT_NE(play.map.getPosition_CurrentLookAt(), before);
+        stage::director().touchEnd(0, {500, 360});
+    }
+}
+
 TEST(BattleMap, FollowsTheServersSiege) {
     for (const War war : {War::guild, War::city}) {
         InBattle play(war);

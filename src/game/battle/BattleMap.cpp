@@ -119,8 +119,10 @@ void BattleMap::onMapUpdate(const Value& answer) {
 // What was known before the first reply may be of the last war.
 bool BattleMap::isOver() const { return knowsPlayer_ && war().status() == StatusType::STATUS_FINISH; }
 
+// Nobody has asked for it: in the middle of a fight the spinner would take the map from under the finger.
 void BattleMap::refreshArmies() {
-    mode.isCity() ? g_groundData->RequestSycCityBattleData() : g_groundData->RequestSycCrossData();
+    mode.isCity() ? g_groundData->RequestSycCityBattleData({}, Busy::no)
+                  : g_groundData->RequestSycCrossData({}, Busy::no);
 }
 
 bool BattleMap::decidesBattles() const {
