@@ -100,6 +100,16 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     play.tap("btn_plus").tap("btn_start").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
     EXPECT_EQ(play.server.count("soldier/recruit"), 0);
+
+    // What is left of the harvest is less than one more would eat.
+    play.wait(5);
+    const Json few = {{"soldier_id", 30001}, {"num", 1}};
+    give("PlayerSoldier", list({few}));
+    const int fed = MilitaryCampData::getBuildCountMax(soldier, archers).byFood;
+    give("PlayerSoldier", list({few, {{"soldier_id", soldier.id}, {"num", fed}}}));
+    EXPECT_EQ(MilitaryCampData::getBuildCountMax(soldier, archers).count, 0);
+    play.tap("btn_start").wait(0.1);
+    EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
 }
 
 TEST(Training, TellsOfThoseWhoServeBesideTheIdle) {
@@ -128,6 +138,20 @@ TEST(Training, IsThereAtOnceForGems) {
     play.tap("btn_detail").wait(0.2).tap("btn_remove").wait(0.5).tap("btn_ok2").wait(0.3);
     EXPECT_TRUE(g_TrapMode->GetData()->empty());
     EXPECT_FALSE(play.shows("btn_remove"));
+}
+
+TEST(Training, TakesGemsOnlyForThoseWhomItAskedAbout) {
+    Play play(aPlentifulCity());
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    play.wait(0.3);
+    enter(play, "50");
+    const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
+    auto& wheel = dynamic_cast<stage::ScrollView&>(*play.find("PageView_1"));
+    const double step = wheel.content().children().front()->height();
+    wheel.setPlace({0, wheel.topPlace().y + step * (sorts.highest - 1) + 20});  // it turns to another kind
+    play.tap("completeImmediately").wait(1.5).tap("btn_ok").wait(0.5);
+    EXPECT_EQ(play.server.last("soldier/recruit")["soldierId"], sorts.all[static_cast<std::size_t>(sorts.highest)].id);
+    EXPECT_EQ(play.server.last("soldier/recruit")["num"], 50);
 }
 
 TEST(Training, IsOpenToTheBestOfEachLine) {

@@ -166,6 +166,16 @@ TEST(Market, SellsEachSlotOnceAndAsksGemsForMoreThanThreeRefreshes) {
     EXPECT_EQ(g_shopMarketData->GetData()->counter, 4);
 }
 
+TEST(Market, SellsNothingUnseenAfterMidnight) {
+    Play play(aGrownPlayer());
+    ShopMarketLayer::open();
+    play.wait(0.5);
+    tapGood(play);
+    play.skip(86400).tap("btn_buy").wait(0.5);
+    EXPECT_EQ(play.server.count("market/buy"), 0) << "another good lies in that slot by now";
+    EXPECT_FALSE(play.shows("btn_buy"));
+}
+
 // ---- VIP
 
 TEST(Vip, IsActivatedWithAnItemFromTheShop) {

@@ -292,7 +292,7 @@ bool TrainingWindow::mayBegin() {
     }
     if (building->status != m_BuildStatus::default_) return false;
     if (count_ > 0) return true;
-    if (!isTrap() && getLeftFarmOutput() <= 0)
+    if (!isTrap() && getBuildCountMax(chosen(), place_).byFood <= 0)
         toast("noEnoughFood", Ctp::error);
     else
         toast("plsSelectBuildCount");
@@ -306,19 +306,20 @@ void TrainingWindow::begin() {
         const Owned owned = getCurMaxCount(chosen());
         if (owned.family + count_ > owned.capacity) return;
     }
-    order(false);
+    order(chosen().id, count_, false);
 }
 
 void TrainingWindow::finishAtOnce() {
     if (!mayBegin()) return;
     const long long price = data::trainingGems(chosen().gemCost, count_);
     if (g_PlayerMode->getDiamonds() < price) return toast("no_enough_money", Ctp::warning);
-    g_msgBox->showConsume(price, g_tr("QuickBuildNeedDiamonds"), bound([this](long long) { order(true); }), "",
-                          g_tr("completeImmediately"));
+    // The wheel may still turn, and come to rest on another sort while the question stands.
+    const auto agreed = [this, sort = chosen().id, count = count_](long long) { order(sort, count, true); };
+    g_msgBox->showConsume(price, g_tr("QuickBuildNeedDiamonds"), bound(agreed), "", g_tr("completeImmediately"));
 }
 
-void TrainingWindow::order(bool atOnce) {
-    Json fields{{isTrap() ? "trapId" : "soldierId", chosen().id}, {"position", place_}, {"num", count_}};
+void TrainingWindow::order(int sort, int count, bool atOnce) {
+    Json fields{{isTrap() ? "trapId" : "soldierId", sort}, {"position", place_}, {"num", count}};
     if (isTrap() || atOnce) fields["useGem"] = atOnce ? 1 : 0;
     if (!isTrap() && !atOnce)
         if (Json steps = g_guideManager->getToSaveStepId(); !steps.isNull()) fields["steps"] = std::move(steps);

@@ -38,7 +38,7 @@ private:
     bool mayBegin();
     void begin();
     void finishAtOnce();
-    void order(bool atOnce);
+    void order(int sort, int count, bool atOnce);
     void fetch();
     void speedUp();
     void arrived();  // what was trained

@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/GeneralMode.h"
 #include "state/PlayerPubMode.h"
+#include "state/ShopMarketData.h"
 #include "state/equipText.h"
 #include "state/format.h"
 #include "state/money.h"
@@ -75,6 +76,8 @@ public:
         controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this] { buy(); });
         g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the stock of before
+        // An order names the market's slot, and other goods may have come into the slots.
+        if (good_->ShopType == Shop::MARKET) g_shopMarketData->changed.on(life(), [this](auto&&...) { close(); });
         choose(1);
     }
 
@@ -122,9 +125,11 @@ private:
     long long total() const { return static_cast<long long>(good_->getPrice()) * count_; }
 
     void buy() {
+        const NodePtr alive = shared_from_this();
+        if (good_->ShopType == Shop::MARKET) g_shopMarketData->GetData();  // a new day has new goods
+        if (!running()) return;
         if (gameTools::getPlayerCurrencyCount(good_->CostType) < total())
             return gameTools::tipCostLimit(good_->CostType);
-        const NodePtr alive = shared_from_this();
         const Order order = orderOf(*good_, count_);
         if (g_vhHttp->ask(order.method, order.fields)) {
             toast("buySuccess");
