@@ -49,10 +49,26 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
     play.wait(3).tapAt({640, 360});
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
     EXPECT_TRUE(effects.visible());
-    EXPECT_TRUE(play.wait(0.3).shows("Panel_award")) << "the task's rewards were under it";
+    ASSERT_TRUE(play.wait(0.3).shows("Panel_award"));
+    const stage::Node& told = *play.find("Panel_award")->children().front();
+    EXPECT_EQ(dynamic_cast<const DropItemView&>(*told.children().front()).getCount(), 20) << "of the level between";
+    EXPECT_TRUE(play.wait(2).shows("Panel_award")) << "the task's rewards were under it";
     EXPECT_TRUE(play.shows("Image_Ranking_0")) << "activities open with the third level";
     g_PlayerMode->RequestData();
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen()) << "once for each rise";
+}
+
+TEST(LordLevel, IsCelebratedOnceThoughAnOlderAnswerComesLate) {
+    Newcomer play(0);
+    const auto be = [id = g_PlayerMode->held()->id](int level) { give("Player", {{"id", id}, {"level", level}}); };
+    be(2);
+    play.wait(6).tapAt({640, 360});
+    ASSERT_FALSE(MasterLevelUpView::getViewIsOpen());
+    be(1);
+    be(2);
+    EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
+    be(3);
+    EXPECT_TRUE(MasterLevelUpView::getViewIsOpen());
 }
 
 TEST(LordLevel, ShowsNoLossAndNoGiftsThatTheTablesLack) {

@@ -1,11 +1,13 @@
 #include "game/frame/harvestEffect_Fly.h"
 
 #include <array>
+#include <utility>
 
 #include "core/Consts.h"
 #include "core/display.h"
 #include "core/sceneManager.h"
 #include "doors/lord.h"
+#include "host/fresh.h"
 #include "kit/DropItemView.h"
 #include "kit/gameTools.h"
 #include "state/format.h"
@@ -16,6 +18,7 @@ using Drops = std::vector<data::DropTriple>;
 constexpr int kinds = 5;  // gold to iron
 constexpr double unfold = 0.13, flat = 0.1, shown = 1.5;
 constexpr double gap = 10, widest = 1160;
+constinit host::Fresh<host::Life> m_last;  // of the banners that wait for a celebration to end
 
 // Gold to iron by the item that stands for it; 0 for any other thing.
 int resourceOf(const data::DropTriple& drop) {
@@ -38,7 +41,7 @@ void fillRow(Node& row, const Drops& things) {
     row.setPosition(row.parent()->width() / 2 - (x - gap) / 2 * scale, row.parent()->height() / 2 + 13);
 }
 
-// A new level is celebrated first: nothing would be seen beneath.
+// A new level is celebrated first: nothing would be seen beneath. What had to wait comes one after the other.
 void showBanner(const Drops& things) {
     using namespace stage;
     const NodePtr banner = gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center);
@@ -49,8 +52,9 @@ void showBanner(const Drops& things) {
     Node& whole = *banner;
     content.run(sequence(
         {scaleTo(unfold, full, full), delay(shown), scaleTo(unfold, full, flat), call([&whole] { whole.remove(); })}));
-    whole.eachFrame([&whole, &content](double) {
-        const bool waits = MasterLevelUpView::getViewIsOpen();
+    const host::Life before = MasterLevelUpView::getViewIsOpen() ? std::exchange(*m_last, whole.life()) : host::Life();
+    whole.eachFrame([&whole, &content, before](double) {
+        const bool waits = MasterLevelUpView::getViewIsOpen() || !before.expired();
         whole.setVisible(!waits);
         content.setTimeScale(waits ? 0 : 1);
     });

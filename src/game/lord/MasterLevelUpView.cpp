@@ -13,12 +13,14 @@
 #include "kit/gameTools.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/perPlayer.h"
 
 namespace {
 
 using stage::Armature;
 
-constinit host::Fresh<int> m_open;  // a second level may come while the first is celebrated
+constinit host::Fresh<int> m_open;      // a second level may come while the first is celebrated
+constinit PerPlayer<int> m_celebrated;  // the highest one
 
 // The parts of the main animation that carry the gifts, from the left.
 constexpr const char* giftParts[] = {"Layer5",  "Layer29", "Layer30", "Layer32",
@@ -34,6 +36,15 @@ std::span<const data::DropEntry> giftsOf(int level) {
     const data::Drop* drop = row ? g_data->drop.find(row->drop) : nullptr;
     if (!drop) return {};
     return std::span(drop->drop_data).first(std::min(drop->drop_data.size(), std::size(giftParts)));
+}
+
+// What the levels that he has passed on his way to a new one have brought: its celebration shows that one's alone.
+std::vector<data::DropTriple> giftsBetween(int before, int now) {
+    std::vector<std::pair<int, int>> drops;
+    for (int level = before + 1; level < now; ++level)
+        if (const data::Master* row = g_data->master.find(level); row && g_data->drop.find(row->drop))
+            drops.emplace_back(row->drop, 1);
+    return data::summedDrops(drops);
 }
 
 NodePtr centred(std::shared_ptr<Label> label, Color color) {
@@ -127,8 +138,13 @@ private:
 }  // namespace
 
 void MasterLevelUpView::createLayer(const Player& now, const Player& before) {
-    // A record without a level says nothing of where he came from.
-    if (before.level > 0 && now.level > before.level) openWindow<Window>(now, before);
+    // A record without a level says nothing of where he came from, and an answer that comes late sets him back for a
+    // moment.
+    const int from = std::max(before.level, *m_celebrated);
+    if (before.level <= 0 || now.level <= from) return;
+    *m_celebrated = now.level;
+    openWindow<Window>(now, before);
+    AwardsToast::show(giftsBetween(from, now.level));
 }
 
 bool MasterLevelUpView::getViewIsOpen() { return *m_open > 0; }
