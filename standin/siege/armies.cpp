@@ -80,7 +80,7 @@ void buySoldier(Call& call, Battle& battle) {
     const data::WarSettings& settings = battle.mode().settings();
     const data::Amount price = data::priceOfRow(call.number("type") == forGems ? settings.gemCost : settings.honorCost);
     if (!battle.mode().buysSoldiers || !price.currency) throw Refused{badRequest};
-    if (room(battle) == 0) throw Refused{tooMany};
+    if (room(battle) == 0) throw Refused{armyFull};
     pay(call, price.currency, price.num);
     battle.player().reserve += std::min(room(battle), std::llround(data::warfareSetting(batch)));
 }

@@ -51,6 +51,14 @@ TEST_F(AllianceInvites, WaitBehindAWordOfThem) {
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
 }
 
+TEST_F(AllianceInvites, StayWhenNoAnswerComes) {
+    invite(201);
+    play.tap("Button_1");
+    play.server.misbehave({.path = "agreeRandInvite", .kind = standin::World::Mischief::cut});
+    play.tap("Button_1").wait(2);
+    EXPECT_EQ(rows_->count(), 1);
+}
+
 TEST_F(AllianceInvites, AreNotLeftToTheNextPlayer) {
     g_sceneManager->setScene(sceneMode::game);
     invite(201);

@@ -373,6 +373,16 @@ TEST(AllianceTechnology, DonationsFillChestsAndCoolDown) {
     EXPECT_FALSE(play.shows("clock"));
 }
 
+TEST(AllianceTechnology, TakesDonationsAgainOnceTheCoolDownHasRunOut) {
+    InCity play;
+    open(play, [] { AllianceTechMainLayer::open(); });
+    play.player().hidden["donor"].update({{"status", 1}, {"finish_time", g_clock->getCurServerTime() + 20}});
+    play.tap("tech_14").wait(0.3);
+    ASSERT_TRUE(play.shows("clock"));
+    play.skip(20).wait(2).tap("btn_donate_2").wait(0.4);
+    EXPECT_EQ(play.server.count("Guild/scienceDonate"), 1);
+}
+
 TEST(AllianceTechnology, IsResearchedAndLockedOnlyForWantOfStars) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["GuildScience"][1]["science_level"] = 3; }));
     open(play, [] { AllianceTechMainLayer::open(); });

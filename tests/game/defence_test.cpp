@@ -62,6 +62,18 @@ TEST(Wall, IsSeenToBurnNoMoreOnceTheFireHasGoneOut) {
     EXPECT_FALSE(enabled(play, "btn_fire"));
 }
 
+TEST(Wall, IsSeenToBurnAsSoonAsTheEnemyHasCome) {
+    Play play(aGrownPlayer());
+    WallView::open();
+    play.wait(0.1);
+    ASSERT_FALSE(enabled(play, "btn_fire"));
+    auto& lord = play.player()["Player"];
+    lord["fire_end_time"] = standin::numberIn(lord, "durability_last_update_time") + 3600 + 7300;
+    g_PlayerMode->RequestData_Async();  // as the report of the battle has it
+    play.wait(0.3);
+    EXPECT_TRUE(enabled(play, "btn_fire"));
+}
+
 TEST(Wall, IsSeenToBurnNoMoreThoughTheAnswerWasLost) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["Player"]["fire_end_time"] =

@@ -93,6 +93,13 @@ TEST(KingWar, TellsWhoHasWonToWhoeverWatchesItsWindow) {
     EXPECT_FALSE(play.sees(g_tr("kwar_Opening")));
 }
 
+TEST(KingWar, ItsClockSaysWhatItCountsToWhenTheWarBegins) {
+    AtWar play(20);
+    kingInfoLayer::open();
+    EXPECT_TRUE(play.wait(1).sees(g_tr("kwar_nextOpenTimeStr")));
+    EXPECT_TRUE(play.wait(25).sees(g_tr("kwar_nowTimeStr")));
+}
+
 TEST(KingWar, ItsScoresLeaveTheRingOfACampFree) {
     AtWar play;
     const standin::Landmark& camp = standin::thrones()[3];

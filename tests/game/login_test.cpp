@@ -225,6 +225,7 @@ TEST(Login, OffersTheServerThatWasPickedInTheGame) {
     play.wait(0.1).tap("Button_3").wait(0.2);
     tapRow(play, "ListView_left", 1);
     tapRow(play, "ListView_right", 0);
+    EXPECT_TRUE(play.sees("下次登录时进入该服务器")) << "nothing else changes now";
 
     play.restart();
     openLogin(play);

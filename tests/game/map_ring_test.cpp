@@ -135,6 +135,17 @@ TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
     EXPECT_LE(g_worldMap->getSmallMenu()->get<Label>("time").text(), "00:00:30");
 }
 
+TEST(MapRing, OfAMarchGoesWhenItTurnsBack) {
+    using namespace onMap;
+    OnMap play;
+    const Tile goal{home.x + 30, home.y + 4};
+    tell(play, {.marches = {march(5, QueueTypes::TYPE_NPCBATTLE_GOTO, home, goal)}});
+    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    tell(play, {.marches = {march(5, QueueTypes::TYPE_NPCBATTLE_RETURN, goal, home, {{"rowversion", 2}})}});
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+}
+
 TEST(CityRing, IsFreeWhereverItsBuildingStands) {
     InCity play;
     int rings = 0;

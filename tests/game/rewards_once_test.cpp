@@ -44,6 +44,7 @@ constexpr Reward rewards[] = {
     {"pk/getTimesBonus", "arena_match_rewards", "bonus_1/Button_2", "bonus_1/Button_2"},
     {"pk/getDailyAward", "arena_rank_rewards", "Button_llq", "Button_llq"},
     {"City_Battle/playerCampScoreAward", "wars_city_rewards", "claim_6", "claim_6"},
+    {"city_battle/output", "wars_own_city", "btn_collect", "btn_collect"},
     {"Mail/fetchItem", "mail_read_gift", "btn_fetch", "btn_fetch"},
 };
 

@@ -132,6 +132,22 @@ TEST(Upgrade, WaitsForRequiredBuildingsAndLeadsThere) {
     EXPECT_FALSE(play.shows("btn_start"));
 }
 
+TEST(Upgrade, CanBeginAsSoonAsWhatItLackedHasCome) {
+    Builder play([](standin::Player& player) {
+        Builder::at(player, hall).update({{"build_id", "1011"}, {"build_level", 11}});
+        player["Player"]["gold"] = 1;
+    });
+    play.openFor(farm);
+    Builder::at(play.player(), hall).update({{"build_id", "1012"}, {"build_level", 12}});
+    g_PlayerBuildMode->RequestData();
+    play.wait(0.1);
+    EXPECT_FALSE(play.enabled("btn_start"));
+    play.player()["Player"]["gold"] = 90'000'000;
+    g_PlayerMode->RequestData();
+    play.wait(0.1);
+    EXPECT_TRUE(play.enabled("btn_start"));
+}
+
 TEST(Upgrade, WithoutTheResourcesOnlyGemsHelp) {
     Builder play([](standin::Player& player) { player["Player"]["gold"] = 1; });
     play.openFor(farm);

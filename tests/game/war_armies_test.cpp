@@ -48,6 +48,14 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
+TEST(WarArmies, WhoHasAllSoldiersIsToldSoWhenHeBuysMore) {
+    InBattle play(War::guild);
+    play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
+    DrillView::open(War::guild);
+    play.wait(0.5).tap("btn_gems").wait(0.5);
+    EXPECT_TRUE(play.sees("军中士兵已满"));
+}
+
 TEST(WarArmies, SoldiersThatWerePaidForHaveComeThoughTheAnswerWasLost) {
     InBattle play(War::guild);
     for (const char* reserve : {"idle", "supply"}) {  // of the drill ground, and of the choice before a march

@@ -197,6 +197,17 @@ TEST(BattleLog, LeadsToPlacesAlsoWhenTheHallHasClosed) {
     }
 }
 
+TEST(BattleLog, MarksAPlaceAsALinkOnlyWhereItLeadsThere) {
+    Rallying play;
+    play.skip(700).tap("btn_record").wait(0.2).tap("btn_battle").wait(1.5);
+    const auto colour = [&play] { return dynamic_cast<stage::Label&>(*play.find("place")).color(); };
+    const stage::Color link = colour();
+    play.tap("btn_close").tap("btn_close").wait(0.2);
+    BattleRecordView::open();
+    play.wait(0.2).tap("btn_battle").wait(1.5);
+    EXPECT_NE(colour(), link);
+}
+
 TEST(BattleLog, OpensEachDetailAndIsSharedOnceAMinute) {
     Rallying play;
     listenToPushes(play);

@@ -383,6 +383,7 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
 
     play.press("btn_science");
     for (int i = 0; i < 3; ++i) play.press("btn_donate_3");
+    EXPECT_TRUE(play.shows("Panel_award"));
     EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3"));
     EXPECT_FALSE(play.enabled("btn_donate_3"));
 

@@ -8,6 +8,7 @@
 #include "game/buildings/BuildingUIHelper.h"
 #include "game/buildings/buildingPage.h"
 #include "kit/airBox.h"
+#include "kit/cellRows.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
@@ -44,6 +45,15 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
         leaveWith(callbacks_.onCancle);
     });
     updateView();
+    // A building that is required may rise meanwhile, and an army bring what is lacking.
+    const auto follow = [this](auto&&...) {
+        if (ui<Button>("btn_start").enabled()) return;
+        stop(renewal_);
+        renewal_ = later(0, [this] { updateView(); });
+    };
+    g_PlayerMode->changed.on(life(), follow);
+    g_PlayerBuildMode->changed.on(life(), follow);
+    g_PlayerBuildMode->placeChanged.on(life(), follow);
 }
 
 void BuildingUpgradeLayer::onEnter() {
@@ -98,8 +108,7 @@ void BuildingUpgradeLayer::fillPanle() {
     };
     const InfoPanle panle = createInfoPanle(*row_, upgradeMode_ ? About::next : About::first, record_, host);
     auto& list = ui<ListView>("list");
-    list.clear();
-    list.append(panle.node);
+    refill(list, [&] { list.append(panle.node); });
     ui<Button>("btn_start").setEnabled(panle.buildingsMet && panle.resourcesMet);
     ui<Button>("btn_fast").setEnabled(panle.buildingsMet);
 }

@@ -33,4 +33,5 @@ private:
     Callbacks callbacks_;
     bool upgradeMode_;
     PlayerBuild record_;  // empty before it is built
+    int renewal_ = 0;     // of what the window shows, in the next frame
 };

@@ -17,7 +17,6 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -53,7 +52,7 @@ public:
 
         g_vhHttp->ask("player/refreshWall");
         showWall();
-        g_requestManager->caughtUp.on(life(), [this] { showWall(); });
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showWall(); });  // an enemy may come meanwhile
         every(1, [this] {
             if (locked_) showRepair();
         });

@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
+#include "core/refusal.h"
 #include "doors/alliance.h"
 #include "doors/guide.h"
 #include "game/frame/overlay.h"
@@ -111,8 +112,8 @@ private:
                 if (reply) {
                     AllianceMainLayer::open();
                     mainSurfaceAllianceInvite::clearAllInvites();
-                } else if (const auto refused = std::static_pointer_cast<InviteRow>(row.lock())) {
-                    takeOut(*refused);
+                } else if (const auto refused = requestWasRefused() ? row.lock() : nullptr) {
+                    takeOut(static_cast<InviteRow&>(*refused));
                 }
             },
             Busy::yes);

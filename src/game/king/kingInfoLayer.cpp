@@ -40,13 +40,13 @@ private:
         loadUI("KingOfWar_details_main");
         regBtnCallback("btn_close", [this] { close(); });
         actOn("Button_wenhao", [] { HelpInfoBox::show(19); });
-        setText("Text_c3", g_tr(g_kingInfo->isKingBattleStarted() ? "kwar_nowTimeStr" : "kwar_nextOpenTimeStr"));
         update_time();
         every(1, [this] { update_time(); });
     }
 
     void update_time() {
         const KingInfoData& war = *g_kingInfo;
+        setText("Text_c3", g_tr(war.isKingBattleStarted() ? "kwar_nowTimeStr" : "kwar_nextOpenTimeStr"));
         setText("Text_c3_0", gameTools::convertSecondToString(war.isKingBattleStarted() ? war.secondsLeft()
                                                                                         : war.kingBattleSoonTime()));
     }

@@ -139,7 +139,7 @@ private:
     void changeServer() {
         g_Account->requestServerList(bound([](Account::Servers servers) {
             if (servers.empty()) return toast("getServerListFail", Ctp::error);
-            openWindow<AreaSelectLayer>(nullptr, std::move(servers));
+            openWindow<AreaSelectLayer>([](int) { toast("serverForNextLogin"); }, std::move(servers));
         }));
     }
 };

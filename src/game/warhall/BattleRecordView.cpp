@@ -74,6 +74,7 @@ public:
         loadUI("HistoryReport_ReportDetails");
         regBtnCallback("btn_close", [this] { close(); });
         actOn("btn_share", [this] { share(); });
+        if (!gotoPos) ui<Label>("place").setStyle("body");  // it leads nowhere
         regBtnCallback("place", [this, gotoPos = std::move(gotoPos)] {
             if (log_ && gotoPos) gotoPos(log_->x.value_or(0), log_->y.value_or(0));
         });

@@ -3,6 +3,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/wars/CityTechnologyLayer.h"
 #include "game/wars/warParts.h"
 #include "kit/BaseLayer.h"
@@ -98,7 +99,11 @@ private:
     }
 
     void donate(const Offer& offer) {
-        const auto donated = [](const Reply& reply) {
+        // Looked up before asking: the reply may raise the level, and with it what a donation brings.
+        const Science* present = data::campScience(type_, CityBattleMode::GetServerData(type_).science_level);
+        const auto rewards = present ? contentsOf(present->*offer.drop) : std::vector<data::DropTriple>{};
+        const auto donated = [rewards](const Reply& reply) {
+            if (reply) AwardsToast::show(rewards);
             if (const Value science = reply.data["CityBattleScience"]; reply && science.isBlock())
                 CityBattleMode::UpdateServerData(science.as<CityBattleScience>());
         };

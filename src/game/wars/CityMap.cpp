@@ -18,6 +18,7 @@
 #include "state/AllianceMode.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -33,6 +34,8 @@ public:
         wireTopBar();
         wireMenu();
         askOutput();
+        // A collection whose answer was lost has counted.
+        g_requestManager->caughtUp.on(life(), [this] { askOutput(); });
         followRound();
         followOccupation();
     }

@@ -88,12 +88,13 @@ private:
 
         ui("btn_collect").setVisible(own_);
         actOn("btn_collect", [this] { collect(); });
-        const CityMap::GiftData* fetched = CityMap::GetGiftData();
-        showCollect(fetched && fetched->contains(city_.id) &&
-                    !g_clock->isSameDay(fetched->at(city_.id), g_clock->getCurServerTime()));
+        showCollect();
     }
 
-    void showCollect(bool due) {
+    void showCollect() {
+        const CityMap::GiftData* fetched = CityMap::GetGiftData();
+        const bool due = fetched && fetched->contains(city_.id) &&
+                         !g_clock->isSameDay(fetched->at(city_.id), g_clock->getCurServerTime());
         ui<Button>("btn_collect").setEnabled(due);
         ui<Button>("btn_collect").setCaption(g_tr(due ? "commonAwardGet" : "commonAwardGeted"));
     }
@@ -102,8 +103,8 @@ private:
         const auto collected = [this](const Reply& reply) {
             if (!reply) return;
             toast("fetchSucess");
-            showCollect(false);
             if (CityMap::GiftData* fetched = CityMap::GetGiftData()) fetched->erase(city_.id);
+            showCollect();
         };
         post("city_battle/output", {{"city_id", city_.id}, {"is_get_time", 0}}, collected, Busy::yes);
     }
@@ -150,6 +151,7 @@ private:
 
     void tick() {
         constexpr double pause = 10;
+        showCollect();  // the map may have learnt more since
         const auto round = CityBattleMode::round().held();
         if (round && std::exchange(status_, round->status) != round->status) {
             aim();

@@ -404,6 +404,7 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
         if (!figure) return map.closeSmallMenu();
+        if (latest(map, march).type != march.type) return map.closeSmallMenu();  // turned back, it takes other orders
         ring->setPosition(figure->position());
         map.changePosition_Manual(figure->position(), false);
         const double left = static_cast<double>(latest(map, march).end_time) - g_clock->getCurServerTime();
