@@ -12,6 +12,8 @@ void passTime(Call& call);
 
 // Says something on a channel to everybody who hears it.
 void say(World& world, Player& speaker, const std::string& channel, Json item, std::int64_t now);
+// What the alliance has said while he was away; his chat line counts it.
+void tellWhatAlliesSaid(World& world, Player& player);
 // A made-up ally speaks in the alliance's chat, where there is one.
 void allySays(Call& call, const std::string& words);
 // Who fights beside him, on the battlefield's channel. False while that is closed.

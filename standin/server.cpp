@@ -333,6 +333,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
         if (!player || Json(host::md5(std::to_string(id))) != body.value("hash_code", Json())) return std::nullopt;
         line = id;
         player->hidden.erase("guards");  // he hasn't heard of them yet
+        tellWhatAlliesSaid(*this, *player);
         return Push{id, NetMsg::LoginRsp, Json::object()};
     }
     Player* player = findPlayer(line);

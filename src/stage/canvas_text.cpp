@@ -63,6 +63,9 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
         makeRoom();
     }
 
+    // Whole or not yet: letters that come one after the other look like misspelt words.
+    if (!std::ranges::all_of(found_, &Letters::Drawn::ready)) return;
+
     const std::uint32_t tint = ink(color);
     const auto inked = static_cast<std::size_t>(
         std::ranges::count_if(found_, [](const auto* drawn) { return drawn->spot.width > 0; }));

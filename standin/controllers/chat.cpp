@@ -198,6 +198,14 @@ void say(World& place, Player& speaker, const std::string& channel, Json item, s
     tellAll(place, channel, speaker, lineOf(channel, lord, std::move(item), now));
 }
 
+void tellWhatAlliesSaid(World& place, Player& player) {
+    const std::int64_t since = numberIn(player.hidden, "awaySince");
+    player.hidden.erase("awaySince");
+    if (since == 0 || guildOf(player) == 0) return;
+    for (const Json& line : lines(player, guild))
+        if (numberIn(line, "time") > since) place.push(player.id, line);
+}
+
 void allySays(Call& call, const std::string& words) {
     const std::vector<Json> allies = madeUpAllies(call.world, call.player);
     if (allies.empty()) return;

@@ -1,4 +1,5 @@
 // The controllers "common" and "data": entering, time, batched requests and the player's blocks.
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -23,6 +24,7 @@ void checkPlayer(Call& call) {
     if (!hidden.contains("validCode") || hidden["validCode"] != call.text("valid_code")) throw Refused{notLoggedIn};
     const std::string hash = randomText(32);
     const bool known = hidden.contains("entered");
+    if (known) hidden["awaySince"] = lastSeen(call.player);
     hidden.erase("validCode");
     hidden.erase("inDuelUntil");
     hidden["loginHash"] = hash;

@@ -98,9 +98,11 @@ TEST(Alliance, IsFoundedByTheRulesAndGetsApplicants) {
     play.tap("entry_6").wait(0.5).tap("btn_agree");
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 2);
     play.refuse("guild/agree");
-    play.tap("btn_agree");
+    play.wait(0.4).tap("btn_agree");
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 2) << "a refused one keeps his row";
-    play.tap("btn_refuse").tap("btn_refuse").tap("btn_close").wait(0.3);
+    play.tap("btn_refuse").tap("btn_refuse");
+    EXPECT_EQ(g_AllianceMode->getRequestNum(), 1) << "a double tap answers nobody else";
+    play.wait(0.4).tap("btn_refuse").tap("btn_close").wait(0.3);
     EXPECT_FALSE(play.shows("applicants"));
     EXPECT_EQ(play.text("members"), "3/30");
 }

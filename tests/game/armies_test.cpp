@@ -92,6 +92,8 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
     play.tap("btn_ok").tap("btn_fill").wait(0.5);
     EXPECT_TRUE(play.sees("营中闲兵已补入军团")) << "only soldiers catch up with them";
+    EXPECT_TRUE(play.shows("away") && play.find("tab_2")->get("out").visible());
+    EXPECT_FALSE(play.tap("tab_3").wait(0.2).shows("away") || play.find("tab_3")->get("out").visible());
 }
 
 TEST(Armies, ThatComeHomeCanBeChangedAtOnce) {

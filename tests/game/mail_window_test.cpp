@@ -104,7 +104,7 @@ TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
     EXPECT_EQ(play.server.count("mail/delete"), 0);
 
     tapIn(play, row(play, 1), "lock");
-    play.tap("btn_delete").wait(0.1);
+    play.tap("btn_delete").wait(0.4);
     ASSERT_EQ(list(play).count(), 1);
 
     const long long gold = g_PlayerMode->GetData()->gold;

@@ -8,6 +8,11 @@ SCREEN(armies_first) {
     play.wait(1);
 }
 
+SCREEN(armies_away) {
+    DrillView::open(2);
+    play.wait(1);
+}
+
 SCREEN(armies_general) {
     DrillView::open(3);
     play.wait(1).tap("btn_general").wait(1);

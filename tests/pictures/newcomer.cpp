@@ -52,7 +52,8 @@ SCREEN(camp_newcomer_upgrade) {
 
 SCREEN(lord_level_up) {
     standin::Player& player = beginAnew(play);
-    player["Player"]["current_exp"] = 450;
+    player["Player"]["current_exp"] = 49950;
+    player["Player"]["level"] = 8;
     player["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
     load(play);
     play.tap("Image_12").wait(4.5);

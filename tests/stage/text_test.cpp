@@ -1,5 +1,6 @@
 #include "stage/text.h"
 
+#include "stage/gl_canvas.h"
 #include "tests/stage/shot.h"
 
 namespace {
@@ -55,6 +56,23 @@ TEST(Text, IsWrittenWhateverTheFontLacks) {
     for (int y = 0; y < 50; ++y)
         for (int x = 0; x < 20; ++x) alike += shot.at(x, y) == shot.at(x + 20, y);
     EXPECT_LT(alike, 950);
+}
+
+TEST(Text, ShowsWholeOrNotYet) {
+    const TextStyle style{.font = "title", .size = 41};  // in which nothing else is written
+    const auto isSeen = [&] {
+        const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+            Making& making = windowCanvas()->making();
+            making.limit(0);  // one letter in each picture
+            canvas.text(layOut("秦汉", style), style, {0, 0});
+            making.unlimit();
+        });
+        for (int i = 0; i < 82 * 41; ++i)
+            if (shot.at(i % 82, i / 82).r > 99) return true;
+        return false;
+    };
+    EXPECT_FALSE(isSeen());
+    EXPECT_TRUE(isSeen());
 }
 
 TEST(Text, ReadsBrokenBytesAsOneSignEach) {

@@ -160,6 +160,26 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
 }
 
+TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
+    const auto comeOnTheLine = [this](PlainClient& who) {
+        const long long id = who.player().id;
+        long long line = 0;
+        world.answerPush(line, Consts::NetMsg::LoginReq,
+                         {{"player_id", id}, {"hash_code", host::md5(std::to_string(id))}}, now);
+        return heard(who, "guild_chat").size();
+    };
+    comeOnTheLine(other);
+    wait(60);
+    say(world, one.player(), "guild_chat", {{"content", "你去哪了？"}}, now);
+    world.takePushes();  // nobody picks them up
+    wait(60);
+    other.login.clear();
+    const Json code = other.ask("common/getValidCode", Json::object(), now)["data"]["valid_code"];
+    other.ask("common/checkPlayer", {{"valid_code", code}}, now);
+    EXPECT_EQ(comeOnTheLine(other), 1);
+    EXPECT_EQ(comeOnTheLine(other), 0) << "when the line broke for a moment";
+}
+
 TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
     const Json noFields = Json::object();
     Call call{world, one.player(), noFields, now};

@@ -10,6 +10,7 @@
 #include "game/alliance/allianceParts.h"
 #include "kit/MessageLayer.h"
 #include "kit/playerIcon.h"
+#include "kit/secondTap.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 
@@ -172,6 +173,7 @@ private:
             return false;
         }
         removeRow(&row);
+        swallowSecondTap(*list_->parent());
         updateTipCnt(g_AllianceMode->getRequestNum() - 1);
         return true;
     }

@@ -137,7 +137,7 @@ private:
         if (const auto armies = source_.armies())
             for (const auto& [id, army] : *armies) {
                 if (army.position == position()) army_ = army;
-                markIfEmpty(army);
+                markTab(army);
             }
         units_ = army_ ? source_.unitsOf(*army_) : std::vector<PlayerArmyUnit>{};
         showSupplies();
@@ -146,13 +146,14 @@ private:
             rows_[static_cast<std::size_t>((place - 1) / 2)]->setCropData(place, unitAt(place));
     }
 
-    // One without soldiers is marked, so that it isn't forgotten.
-    void markIfEmpty(const PlayerArmy& army) {
+    // One without soldiers is marked, so that it isn't forgotten, and one that is away.
+    void markTab(const PlayerArmy& army) {
         if (army.position < 1 || army.position > tabs_.count()) return;
-        Node* dot = tabs_.button(army.position - 1).find("dot");
-        if (dot)
-            dot->setVisible(
-                std::ranges::all_of(source_.unitsOf(army), std::logical_not(), &PlayerArmyUnit::soldier_num));
+        const auto mark = [&tab = tabs_.button(army.position - 1)](const char* sign, bool shown) {
+            if (Node* node = tab.find(sign)) node->setVisible(shown);
+        };
+        mark("out", army.status != 0);
+        mark("dot", std::ranges::all_of(source_.unitsOf(army), std::logical_not(), &PlayerArmyUnit::soldier_num));
     }
 
     CropData unitAt(int place) const {
@@ -186,6 +187,7 @@ private:
         };
         const data::General* leader = led ? GeneralMode::GetBasicInfo(army_->leader_general_id, 1) : nullptr;
         setText("leader", leader ? g_tr(leader->general_name) : "-");
+        if (Node* away = find("away")) away->setVisible(army_ && army_->status != 0);
         setText("units", std::to_string(units_.size()) + "/" + std::to_string(source_.unitsAllowed()));
         figure("power", power);
         figure("weight", led ? army_->weight : 0);

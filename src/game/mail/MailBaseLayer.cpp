@@ -8,6 +8,7 @@
 #include "game/mail/MailListItem.h"
 #include "kit/PullToRefreshControl.h"
 #include "kit/airBox.h"
+#include "kit/secondTap.h"
 
 namespace {
 
@@ -159,6 +160,9 @@ void MailBaseLayer::showContent(const NodePtr& content) {
     else
         opened_ = nullptr;
     listPanel_->setVisible(!content);
+    // Out of an opened mail the corner's button leads to the list, and looks it.
+    ui("cross").setVisible(!opened_);
+    ui("arrow").setVisible(opened_);
 }
 
 NodePtr MailBaseLayer::makeRow(const MailEntryPtr& entry) {
@@ -236,6 +240,7 @@ bool MailBaseLayer::doDeleteMails(const Rows& rows) {
         g_MailMode->deleteMailData(category_, row->mail());
         if (const int index = list_->indexOf(row); index >= 0) list_->removeRow(index);
     }
+    swallowSecondTap(*listPanel_);
     updateButtons();
     lowerUnread(static_cast<int>(doomed.size()));
     g_MailMode->updateNewMailTips();

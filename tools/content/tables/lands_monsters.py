@@ -60,7 +60,7 @@ def npcs(picture):
     for level, beast in enumerate(BEASTS, 1):
         drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], [2, 30002 + (level % 8 + 1) * 100, 2 + level // 5],
                                            [2, 20804, 1 + level // 6]], f"讨伐{beast}")
-        power = grown(8000, 1.3, level - 1)
+        power = grown(4 * 300, 1.22, level - 1)  # a rally of those who beat bandits of the same level
         found.append(_npc(40000 + level, rows.text(1720100 + level, beast),
                           rows.text(1720250, "上古凶兽，非一人之力可敌，唯有集结盟友一同讨伐。"), level, power, power // 3, drop,
                           (picture(f"map/npc/boss_{level}.png"),
