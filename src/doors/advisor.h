@@ -16,7 +16,7 @@ void open();
 }
 
 namespace advisor {
-// Shows the player's first building of that kind, or an empty place for one.
+// Shows the player's best building of that kind, with what is done there marked, or an empty place for one.
 void findBuild(int kind);
 // The same for tables of ways.
 template <int kind>

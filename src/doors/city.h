@@ -6,6 +6,9 @@
 #include "stage/node.h"
 
 struct PlayerBuild;
+namespace data {
+struct Build;
+}
 
 // What the ring menus, the bubbles over buildings and the windows about them share.
 namespace homeBuilding {
@@ -19,6 +22,8 @@ void offerToFinish(const PlayerBuild& building, std::function<void()> finished =
 
 // Leads to the building that an upgrade still needs, or to where it can be built.
 void leadTo(int configId);
+// Leads to an empty place that takes it, where the choice of what to build begins with it. Nothing for no building.
+void leadToPlotFor(const data::Build* wanted);
 
 }  // namespace homeBuilding
 

@@ -119,6 +119,22 @@ TEST(Advisor, EachKindOfTargetLeadsToItsPlace) {
     }
 }
 
+TEST(Advisor, MarksWhatIsToBeDoneInTheBuilding) {
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        for (auto& building : player["PlayerBuild"]) building["status"] = int(m_BuildStatus::default_);
+    }));
+    const auto marked = [&](const char* button) {
+        const Node* choice = play.find(button);
+        return choice && choice->child("tip");
+    };
+    advisor::findBuild(m_BuildOriginType::archers);
+    play.wait(1);
+    EXPECT_TRUE(marked("menu_107") && !marked("menu_103"));
+    advisor::findBuild(m_BuildOriginType::tower);
+    play.wait(1);
+    EXPECT_TRUE(marked("menu_102"));
+}
+
 TEST(Advisor, ThePowerGuideLeadsThere) {
     InCity play;
     const auto follow = [&](int chapter, int way) {

@@ -1,6 +1,7 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
+#include "doors/advisor.h"
 #include "doors/buildings.h"
 #include "game/buildings/BuildingInformationLayer.h"
 #include "game/city/homeMapLayer.h"
@@ -66,6 +67,21 @@ TEST(Construction, OffersEachKindInsideTheWallsOnce) {
     EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
     buildSelect::setWantConfigID(44001);  // not on offer here: the first page
     EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
+}
+
+TEST(Construction, BeginsWithWhatThePlayerWasLedToThePlotFor) {
+    constexpr int chariots = 7, workshop = 3;
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        const standin::Json city = player["PlayerBuild"];
+        for (const auto& [id, building] : city.items())
+            if (building["origin_build_id"] == chariots || building["origin_build_id"] == workshop)
+                player["PlayerBuild"].erase(id);
+    }));
+    const data::Build& wanted = *data::buildAt(workshop, 1);
+    advisor::findBuild(workshop);
+    play.wait(1);
+    homeMapLayer::onClickPlace(homeMapLayer::getClearingWithBuildID(wanted.id));
+    EXPECT_TRUE(play.wait(0.5).sees(g_tr(wanted.description)));
 }
 
 TEST(Construction, OfNothingSaysSoAndAFailedOneCloses) {

@@ -78,13 +78,41 @@ int campOf(int soldier) {
     return camp ? camp->origin_build_id : 0;
 }
 
-// To the best building of a kind, since a target is about levels; else to where one can be built.
-void jumpToBuild(int kind) {
-    if (const auto best = g_PlayerBuildMode->FindBuild_high_OriginID(kind))
-        return changeMapScene::gotoHomeAndOpenInterface_Place(best->position);
-    const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind);
-    if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
-        changeMapScene::gotoHomeAndOpenInterface_Place(place, [id = first->id] { buildSelect::setWantConfigID(id); });
+constexpr int upgrade = 102;  // the button of a building's menu
+
+// The button for what is done in a building. Where there is no work, a target is about its level.
+int workIn(int kind) {
+    using namespace m_BuildOriginType;
+    switch (kind) {
+        case infantry:
+        case archers:
+        case cavalry:
+        case car:
+            return 107;
+        case workshop:
+            return 106;
+        case smithy:
+            return 108;
+        case institute:
+            return 110;
+        case thePlace:
+            return 111;
+        case bar:
+            return 114;
+        case hospital:
+            return 116;
+        default:
+            return upgrade;
+    }
+}
+
+void leadTo(int kind, int button) {
+    const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind);
+    if (!own) return homeBuilding::leadToPlotFor(PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind));
+    changeMapScene::gotoHomeAndOpenInterface_Place(own->position, [place = own->position, button] {
+        // A bubble is tapped first, and may be all that was wanted.
+        if (!homeMapLayer::getBubbleWithPlace(place)) homeMapLayer::setTipMenuID(button);
+    });
 }
 
 }  // namespace
@@ -123,34 +151,27 @@ const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKin
     return open == targets.end() ? nullptr : *open;
 }
 
-void findBuild(int kind) {
-    int place = 0;
-    if (const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind))
-        place = own->position;
-    else if (const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind))
-        place = homeMapLayer::getClearingWithBuildID(first->id);
-    if (place) changeMapScene::gotoHomeAndOpenInterface_Place(place);
-}
+void findBuild(int kind) { leadTo(kind, workIn(kind)); }
 
 bool goTo(const data::Secretary& target) {
     switch (target.type) {
         case building:
-            jumpToBuild(target.condition);
+            leadTo(target.condition, upgrade);
             return true;
         case soldiers:
-            jumpToBuild(campOf(target.condition));
+            findBuild(campOf(target.condition));
             return true;
         case general:
-            jumpToBuild(m_BuildOriginType::bar);
+            findBuild(m_BuildOriginType::bar);
             return true;
         case equipment:
             changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand);
             return true;
         case equipmentStars:
-            jumpToBuild(m_BuildOriginType::smithy);
+            findBuild(m_BuildOriginType::smithy);
             return true;
         case science:
-            jumpToBuild(m_BuildOriginType::institute);
+            findBuild(m_BuildOriginType::institute);
             return true;
         case talent:
             MasterTalentView::createLayer();

@@ -96,9 +96,12 @@ void homeBuilding::leadTo(int configId) {
         const int button = lower->status == m_BuildStatus::levelUpIng ? hurry : raise;
         return visit(lower->position, [button] { homeMapLayer::setTipMenuID(button); });
     }
-    const data::Build* first = PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(configId);
-    if (const int place = first ? homeMapLayer::getClearingWithBuildID(first->id) : 0)
-        changeMapScene::gotoHomeAndOpenInterface_Place(place);
+    leadToPlotFor(PlayerBuildMode::FindBuildConfig_firstBuilding_ConfigID(configId));
+}
+
+void homeBuilding::leadToPlotFor(const data::Build* wanted) {
+    if (const int place = wanted ? homeMapLayer::getClearingWithBuildID(wanted->id) : 0)
+        changeMapScene::gotoHomeAndOpenInterface_Place(place, [id = wanted->id] { homeMapLayer::setTipMenuID(id); });
 }
 
 void homeBuilding::visit(int place, std::function<void()> then) {

@@ -168,12 +168,12 @@ auto rowOf(const Rows& rows, int kind) {
     return row != std::end(rows) ? row : nullptr;
 }
 
-void chooseWhatToBuild(int place) {
+void chooseWhatToBuild(int place, int wanted) {
     // A building that this client doesn't know is drawn as an empty place, but takes it.
     if (!homeMap::widget(place) || g_PlayerBuildMode->FindBuild_Place(place)) return;
     homeMapLayer::closeSmallBuildMenu();
     homeMapLayer::moveToCenterForBuildSelect(place);  // the window's blur comes as fast
-    buildSelect::create(place);
+    buildSelect::create(place, wanted);
     stage::director().countNoTimeForNextStep();
 }
 
@@ -183,7 +183,7 @@ void homeMapLayer::onClickPlace(int place) {
     if (!m->root) return;
     const int wanted = m->errand.place == place ? m->errand.menu : 0;
     removeHand();
-    if (!getEntry(place)) return chooseWhatToBuild(place);
+    if (!getEntry(place)) return chooseWhatToBuild(place, wanted);
     const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
 
     if (Bubble* bubble = homeMapHelper::getBuildingFullAir(place)) {

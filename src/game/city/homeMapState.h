@@ -35,7 +35,8 @@ struct State {
     std::array<int, 2> background{};      // the sprites that "Image_1" and "Image_2" show; 0 before the first
 
     bool bubbleFired = false;
-    // Where the finger points, and the button that is to be pressed in the ring there.
+    // Where the finger points, and the button that is to be pressed in the ring there; on an empty place, what is to be
+    // built.
     struct Errand {
         int place = 0, menu = 0;
     } errand;
