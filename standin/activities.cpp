@@ -45,14 +45,11 @@ long long reached(Player& player, int type) {
             return count("PlayerMasterSkill");
         case 10:
         case 11:
-            return sumOver(player["PlayerEquipment"],
-                           [](const Json& piece) { return numberIn(piece, "item_id") % 100; }) +
-                   sumOver(player["PlayerGeneral"],
-                           [](const Json& general) { return numberIn(general, "weapon_id") % 100; });
+            return done(deed::advance);
         case 12:
             return done(deed::donate);
         case 13:
-            return sumOver(player["PlayerShop"], [](const Json& good) { return numberIn(good, "num"); });
+            return done(deed::buyInStore);
         case 14:
             return done(deed::helpAllies);
         case 15:

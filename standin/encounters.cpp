@@ -11,6 +11,7 @@
 #include "standin/post.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/siege/spoils.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -311,6 +312,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
                 own["item"].push_back({drop.type, drop.id, drop.num});
             if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
+            siege::rewardHunt(his);
             scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
         }
         sendMail(his,

@@ -2,9 +2,29 @@
 
 #include "data/settings.h"
 #include "data/tables.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
+namespace {
+
+// What the last day's tasks have earned and nobody has taken follows by mail.
+void sendEarned(Call& call) {
+    constexpr int note = 1;  // type of mail
+    std::vector<int> drops;
+    for (const Json& mission : call.player["PlayerMission"]) {
+        const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
+        if (row && !data::isMainTask(row->mission_type) && numberIn(mission, "status") == taskStatus::complete)
+            drops.insert(drops.end(), row->drop.begin(), row->drop.end());
+    }
+    if (drops.empty()) return;
+    sendMail(call, {.box = Box::system,
+                    .type = note,
+                    .item = triples(drops, std::max(1, levelOf(call.player, 1))),
+                    .more = {{"msg", "昨日完成的每日任务尚有奖励未领，现一并送上。"}}});
+}
+
+}  // namespace
 
 void renewDay(Call& call) {
     const std::string today = dateText(call.now);
@@ -14,6 +34,7 @@ void renewDay(Call& call) {
     last = today;
     if (first) return;
 
+    sendEarned(call);
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});

@@ -93,9 +93,9 @@ std::int64_t useSpeedUps(Call& call, int job = Consts::UseItemType::Build);
 namespace taskStatus {
 enum { started, complete, finished, allFinished };
 }
-// What daily tasks ask for: their mission_type.
+// What daily tasks ask for: their mission_type. The last two are only asked for by the new account's targets.
 namespace deed {
-enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, donate };
+enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, donate, buyInStore, advance };
 }
 // Counts towards the tasks that ask for it, also towards a main one by its mission_target2.
 void countDeed(Call& call, int deed, long long num = 1);

@@ -73,9 +73,7 @@ void refreshDailyMission(Call& call) {
 // The alliance's task of the week.
 void showGuildMission(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
-    Json task = siege::weeklyTask(call.player);
-    if (task.is_null()) task = {{"missionId", 1}, {"missionStatus", 1}, {"count", 12}};
-    call.data = {{"guildMission", std::move(task)}};
+    call.data = {{"guildMission", siege::weeklyTask(call.player)}};
 }
 
 void getTargetAward(Call& call) {

@@ -158,6 +158,7 @@ void shopBuy(Call& call) {
     (*entry)["num"] = numberIn(*entry, "num") - num;
     if ((*entry)["num"] == 0) stock.erase(entry - &stock[0]);
     give(call, {2, good->item_id, static_cast<int>(num)});
+    countDeed(call, deed::buyInStore, num);
     Json alliance = ownAlliance(call);
     tellMembers(alliance, News::bought,
                 {{"nick", call.player["Player"]["nick"]}, {"itemId", good->item_id}, {"itemNum", num}});

@@ -46,6 +46,7 @@ void begin(Call& call) {
     if (!next) throw Refused{topResearch};
     Json* institute = instituteOf(call);
     if (!institute || numberIn(*institute, "build_level") < next->build_level) throw Refused{researchMissing};
+    if (numberIn(*institute, "status") == raising) throw Refused{alreadyRaising};
     if (numberIn(*institute, "status") != idle) throw Refused{alreadyResearching};
     for (const int id : data::conditionsOf(*next))
         if (!data::isLearnt(id, [&](int other) { return levelLearnt(call, other); })) throw Refused{researchMissing};

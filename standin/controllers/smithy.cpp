@@ -47,6 +47,7 @@ void levelUp(Call& call) {
     }
     const auto [ofBuff, ofForge] = bonus(call, "silver_reduce", cheaperAdvance);
     pay(call, Consts::AllCurrencyType::Silver, data::silverToAdvance(piece, ofBuff, ofForge));
+    countDeed(call, deed::advance);
     boast(call, Feat::advanced, piece.target_equip);
 }
 

@@ -8,6 +8,8 @@
 namespace standin::siege {
 namespace {
 
+constexpr int taskAward = 107;  // type of mail
+
 long long campOf(Player& player) { return numberIn(player["Player"], "camp_id"); }
 
 // fetched (city -> when), bought (good -> how many), claimed (steps of the score ladder).
@@ -22,6 +24,16 @@ const data::Alliance_quest* conquestOf(long long camp) {
     for (const data::Alliance_quest& quest : g_data->alliance_quest)
         if (camp > 0 && quest.country_id == camp) return &quest;
     return nullptr;
+}
+
+// Until he fights for a city: to beat robbers, of whom his allies have beaten some.
+const data::Alliance_quest& huntOfTheWeek() { return *g_data->alliance_quest.begin(); }
+long long robbersBeaten(Player& player) {
+    constexpr int byAllies = 12;
+    return byAllies + numberIn(player.hidden["deeds"], std::to_string(deed::beatMonsters).c_str());
+}
+bool fightsForCities(Player& player) {
+    return conquestOf(campOf(player)) && !roundOf(player, War::city)["history"].empty();
 }
 
 // The last round of a season is over, and no camp has scored more in it than his.
@@ -181,7 +193,7 @@ bool holdsCity(Player& player, long long city) {
 }
 
 void mailRewards(Call& call, War war, const Json& line) {
-    enum { joined = 80, notJoined, cityAward = 106, taskAward, seasonAward = 110 };  // types of mail
+    enum { joined = 80, notJoined, cityAward = 106, seasonAward = 110 };  // types of mail
     const bool won = line["won"] == true;
     const auto mail = [&](int type, Json facts, double drop) {
         facts["is_win"] = int(won);
@@ -221,9 +233,21 @@ Json matchHistory(Player& player) {
 }
 
 Json weeklyTask(Player& player) {
-    const data::Alliance_quest* quest = conquestOf(campOf(player));
-    if (!quest || roundOf(player, War::city)["history"].empty()) return nullptr;
-    return {{"missionId", quest->id}, {"missionStatus", holdsCity(player, quest->num_value) ? 2 : 1}, {"count", 0}};
+    if (fightsForCities(player)) {
+        const data::Alliance_quest& conquest = *conquestOf(campOf(player));
+        const int status = holdsCity(player, conquest.num_value) ? 2 : 1;
+        return {{"missionId", conquest.id}, {"missionStatus", status}, {"count", 0}};
+    }
+    const data::Alliance_quest& hunt = huntOfTheWeek();
+    const long long beaten = std::min<long long>(robbersBeaten(player), hunt.num_value);
+    return {{"missionId", hunt.id}, {"missionStatus", beaten < hunt.num_value ? 1 : 2}, {"count", beaten}};
+}
+
+void rewardHunt(Call& call) {
+    const data::Alliance_quest& hunt = huntOfTheWeek();
+    if (numberIn(call.player["Guild"], "id") <= 0 || fightsForCities(call.player)) return;
+    if (robbersBeaten(call.player) == hunt.num_value)
+        sendGifts(call, taskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));
 }
 
 void addSpoils(Methods& methods) {

@@ -7,7 +7,8 @@ namespace standin::siege {
 void mailRewards(Call& call, War war, const Json& line);        // of the history
 Json matchHistory(Player& player);                              // the guild war's past rounds, newest first
 bool holdsCity(Player& player, long long city);                 // his camp does
-Json weeklyTask(Player& player);                                // null until he has fought for a city
+Json weeklyTask(Player& player);                                // of his alliance
+void rewardHunt(Call& call);                                    // when the robber just beaten was its last
 long long seasonLength();                                       // in rounds of the city battle
 std::map<long long, int> campScores(const Json& round);         // of the season that runs
 long long scoreOf(const Player& player);                        // his own

@@ -12,6 +12,7 @@
 #include "programs/checkout.h"
 #include "standin/battles.h"
 #include "standin/encounters.h"
+#include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -171,6 +172,32 @@ TEST_F(Grown, CountsForTheTasksWhatIsFinishedAtOnceForGems) {
     }
 }
 
+TEST_F(Grown, CountsForTheTargetsWhatIsDoneWhereTheyLead) {
+    constexpr int advanceTwice = 14, buyInTheStore = 22, armour = 2000100, iron = 90100;
+    player["PlayerInfo"]["sub_day"] = 7;
+    Json taken = Json::array();
+    for (const data::Target& row : g_data->target)
+        if (row.id != advanceTwice && row.id != buyInTheStore) taken.push_back(row.id);
+    player.hidden["targetsTaken"] = taken;
+    const auto reached = [this](int target) {
+        Json offered = client.block("PlayerTarget");
+        const Json* entry = standin::findBy(offered, "id", target);
+        return entry ? numberIn(*entry, "current_value") : -1;
+    };
+    EXPECT_EQ(reached(advanceTwice), 0);
+    EXPECT_EQ(reached(buyInTheStore), 0);
+
+    Json& wearer = player["PlayerGeneral"][0];
+    wearer["armor_id"] = armour;
+    standin::addCount(player["PlayerEquipment"], "item_id", iron, 1);
+    for (const int ore : {30301, 30401})
+        player["PlayerItem"][std::to_string(ore)] = {{"id", ore}, {"item_id", ore}, {"num", 4}};
+    client.ask("Smithy/levelUp", {{"itemId", armour}, {"generalId", wearer["general_id"]}});
+    EXPECT_EQ(reached(advanceTwice), 1);
+    client.ask("Guild/shopBuy", {{"itemId", player["GuildShop"][0]["item_id"]}, {"itemNum", 1}});
+    EXPECT_EQ(reached(buyInTheStore), 1);
+}
+
 TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
     const auto score = [this] {
         return numberIn(client.ask("limit_match/showLimitMatch")["data"]["player_today_match"], "score");
@@ -204,6 +231,19 @@ TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
     EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["mission_id"], task.next_mission_id);
 }
 
+TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
+    constexpr int day = 86'400, complete = 1;
+    const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
+    begin(task);
+    player["PlayerMission"][0]["status"] = complete;
+    client.block("Player");
+    client.block("Player", now + day);
+    EXPECT_EQ(player["PlayerMission"][0]["status"], 0);
+    const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -217,6 +257,28 @@ TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     }
 }
 
+TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
+    const auto beaten = [this] {
+        return numberIn(client.ask("Guild_Mission/showGuildMission")["data"]["guildMission"], "count");
+    };
+    ASSERT_EQ(beaten(), 12);
+    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 12;
+    EXPECT_EQ(beaten(), 24);
+
+    for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
+    const Json noFields = Json::object();
+    standin::Call call{world, player, noFields, now};
+    std::optional<bool> won;  // nothing where others have just been
+    for (const standin::Landmark& lair : standin::landmarksAround(618, 602, 3))
+        if (!won && lair.kind == data::m_MapOriginType::monster_small)
+            won = standin::hunt(call, standin::sendOut(player, 501, 201, lair.x, lair.y, lair.id, now));
+    EXPECT_EQ(won, true);
+    EXPECT_EQ(beaten(), 25);
+    constexpr int award = 107;
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [](const Json& letter) { return numberIn(letter["mail"], "type") == award; }));
+}
+
 TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
     const auto heal = [&] {
@@ -226,6 +288,10 @@ TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     EXPECT_EQ(heal(), 0);
     EXPECT_EQ(heal(), standin::atWork);
     EXPECT_EQ(client.ask("build/lvUp", {{"position", buildingOf(42)["position"]}})["code"], standin::tooBusyToRaise);
+
+    constexpr int institute = 10, armies = 1;
+    ASSERT_EQ(client.ask("build/lvUp", {{"position", buildingOf(institute)["position"]}})["code"], 0);
+    EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", armies}, {"type", 1}})["code"], standin::alreadyRaising);
 }
 
 TEST_F(Grown, HandsOverAllThatTheShopSells) {
