@@ -186,7 +186,7 @@ Party partyOf(Player& player, std::vector<Troop> troops) {
 std::vector<Troop> trapsOf(Player& player) {
     constexpr int onTheirPrey = 5000;
     constexpr std::pair<const char*, int> types[] = {
-        {"rolling_damage_addition", 1}, {"fire_arrow_damage_addition", 2}, {"rockfall_damage_addition", 4}};
+        {"rolling_damage_addition", 2}, {"fire_arrow_damage_addition", 3}, {"rockfall_damage_addition", 1}};
     std::vector<Troop> traps;
     for (const Json& some : player["PlayerTrap"]) {
         const data::Trap* row = g_data->trap.find(numberIn(some, "trap_id"));

@@ -97,7 +97,7 @@ void getSacrificeGM(Call& call) {
                  {"itemId", offering},
                  {"gem", oneSacrifice},
                  {"gemMulti", tenSacrifices},
-                 {"memo", "祭天一次消耗一份祭品，没有祭品时消耗元宝；祭天十次只消耗元宝，并享九折。"}};
+                 {"memo", "祭天一次消耗一支祭天签，没有签时消耗元宝；祭天十次只消耗元宝，并享九折。"}};
     for (const auto& prize : sacrificePool) call.data["wheel"].push_back({{"drop", asTriples({prize})}});
 }
 

@@ -60,7 +60,7 @@ Json nearestFirst(Call& call, Json found) {
 
 void findNpc(Call& call) {
     constexpr int monsters = 1400, listed = 6;  // + the level
-    constexpr int learning = 10;                // up to here the tasks wait for each level, which is therefore not far
+    constexpr int learning = 13;                // up to here the tasks wait for each level, which is therefore not far
     const long long level = call.number("level", 1);
     if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
         lureMonster(call, monsters + static_cast<int>(level));

@@ -112,6 +112,21 @@ TEST(GeneralTable, NamesMonstersThatDoKeepThePieces) {
         }
 }
 
+TEST(GeneralTable, NamesDrawsThatDoYieldThePieces) {
+    GameTables tables;
+    const std::map<int, Ints> draws = {{5, {230001}}, {6, {230004, 230006}}, {7, {230006}}};  // their drops by way
+    for (const General& general : tables->general)
+        for (const auto& source : general.drop_show) {
+            const auto draw = draws.find(source.way);
+            if (draw == draws.end()) continue;
+            const auto yieldsIt = [&](int drop) {
+                const auto& gifts = tables->drop.find(drop)->drop_data;
+                return std::ranges::count(gifts, general.piece_item_id, &DropEntry::id) > 0;
+            };
+            EXPECT_TRUE(std::ranges::any_of(draw->second, yieldsIt)) << general.id << " by way " << draw->first;
+        }
+}
+
 TEST(GeneralTable, HoldsWhatItsReadersRelyOn) {
     GameTables tables;
     ASSERT_GE(tables->general.size(), 60u);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "core/Consts.h"
 #include "tests/data/fixture.h"
 
 namespace {
@@ -56,6 +59,32 @@ TEST(Items, OfTheGameStandForOneAmount) {
     EXPECT_EQ(itemsOfFamilies({207, 208}).size(), 8u);
     EXPECT_EQ(seriesOf(*g_data->item.find(30101)).size(), 5u);
     EXPECT_EQ(cardsOf(1).size(), 9u);
+}
+
+TEST(Items, AreFoundWhereTheirWaysLead) {
+    constexpr int meritShop = 5;                         // a tab of the shop
+    constexpr int meteors[] = {230004, 230005, 230009};  // the drops of the meteor draw
+    GameTables tables;
+    const auto gives = [](int drop, int item) {
+        const Drop* row = g_data->drop.find(drop);
+        return row && std::ranges::count(row->drop_data, item, &DropEntry::id) > 0;
+    };
+    for (const Item& item : g_data->item) {
+        SCOPED_TRACE(item.id);
+        const auto leadsTo = [&](int way) { return std::ranges::count(item.get_path, way) > 0; };
+        const auto isSold = [&](const Shop& good) {
+            return good.type == meritShop && gives(good.commodity_data, item.id);
+        };
+        if (leadsTo(Consts::ItemPathType::mofang)) {
+            EXPECT_EQ(std::ranges::count(g_data->mill, item.id, &Mill::item), 1);
+        }
+        if (leadsTo(Consts::ItemPathType::dayfall)) {
+            EXPECT_TRUE(std::ranges::any_of(meteors, [&](int drop) { return gives(drop, item.id); }));
+        }
+        if (leadsTo(Consts::ItemPathType::meritorious)) {
+            EXPECT_TRUE(std::ranges::any_of(g_data->shop, isSold));
+        }
+    }
 }
 
 TEST(Drops, OfTheGameHandOutOnlyWhatExists) {

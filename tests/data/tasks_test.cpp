@@ -59,8 +59,9 @@ TEST(Advisor, HasAHintForEachButtonOfEachLevel) {
 // Each building task stands where the player can do it: what the target asks for was a task before, or stands at the
 // start.
 TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
+    constexpr int fieldOf[] = {0, 16, 26, 21, 31, 36};  // by the resource that it yields
     GameTables tables;
-    std::map<int, int> reached{{1, 1}, {2, 1}};
+    std::map<int, int> reached{{1, 1}, {2, 1}, {16, 1}, {26, 1}};
     const Mission* before = nullptr;
     for (const Mission& task : tables->mission) {
         if (!isMainTask(task.mission_type)) continue;
@@ -71,10 +72,29 @@ TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
         ASSERT_TRUE(target) << task.id;
         for (int needed : target->pre_build_id)
             EXPECT_GE(reached[needed / 1000], needed % 1000) << task.id << " needs " << needed;
+        for (const Pair& cost : target->cost)
+            EXPECT_GT(reached[fieldOf[cost.type]], 0) << task.id << " costs " << cost.type;
         if (task.mission_type == 1)
             reached[target->origin_build_id] = target->build_level;
         else
             EXPECT_GE(reached[target->origin_build_id], target->build_level) << task.id;
     }
     EXPECT_GE(reached[1], 20);
+}
+
+// He has two generals, with as many of the best infantry as the buildings allow that tasks have asked for.
+TEST(MainLine, SendsNobodyAgainstRobbersThatHisArmyCantBeat) {
+    enum { infantryCamp = 4, drillGround = 41, soldiersOfAGeneral = 14, monsters = 1400, firstLeader = 20050 };
+    GameTables tables;
+    std::map<int, int> reached{{infantryCamp, 1}, {drillGround, 1}};
+    for (const Mission& task : tables->mission) {
+        if (task.mission_type == 1) reached[task.mission_target / 1000] = task.mission_target % 1000;
+        if (task.mission_target2 != huntMonsters) continue;
+        const Soldier* best = bestSoldier(1, infantryCamp * 1000 + reached[infantryCamp]);
+        const Build* ground = buildAt(drillGround, reached[drillGround]);
+        const Map_Element* lair = tables->map_element.find(monsters + task.mission_number);
+        ASSERT_TRUE(best && ground && lair) << task.id;
+        const int led = generalByOriginalId(firstLeader)->max_soldier + outputOf(*ground, soldiersOfAGeneral);
+        EXPECT_GE(2.0 * led * best->power / 10'000, tables->npc.find(lair->npc_id)->power) << task.id;
+    }
 }

@@ -11,7 +11,7 @@ _BUFFS = [
     (107, "science_research_speed", RATE, "研究速度"), (108, "pitfall_amount_plus", FIXED, "陷阱容量"),
     (109, "help_num_plus", FIXED, "联盟帮助次数"), (110, "help_time_plus", FIXED, "联盟帮助时间"),
     (111, "help_legion", FIXED, "援军容量"), (112, "silver_reduce", RATE, "锻造耗银减少"),
-    (113, "decomposition_equipment_silver_plus", RATE, "分解所得银两"), (115, "move_to_npc_speed", RATE, "讨伐行军速度"),
+    (113, "decomposition_equipment_silver_plus", RATE, "分解所得白银"), (115, "move_to_npc_speed", RATE, "讨伐行军速度"),
     (116, "march_speed", RATE, "行军速度"), (117, "move_restore_speed", RATE, "体力恢复速度"),
     (119, "hospital_amount_plus", RATE, "医馆容量"), (120, "pitfall_train_speed", RATE, "陷阱制造速度"),
     (121, "train_troops_speed", RATE, "训练速度"), (122, "cure_speed", RATE, "治疗速度"),

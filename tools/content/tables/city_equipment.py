@@ -135,14 +135,14 @@ def _universal(quality, name):
         quality_id=quality, force=0, intelligence=0, governing=0, charm=0, political=0, min_general_level=0,
         equip_skill_id=[], equip_icon=rows.sprite(1300000 + series, f"equip/{series}.png"), recast=0, recast_cost=0,
         decomposition=Drops.of(3106000 + quality, [[1, SILVER, _silver(quality, 0)]]), consume=[], target_equip=-1, power=0,
-        get_path=[1, 4, 5], target_unlock=0, combat_skill_id=0, battle_skill_id=0, skill_level=0)
+        get_path=[1], target_unlock=0, combat_skill_id=0, battle_skill_id=0, skill_level=0)
 
 
 def _equipment():
     for quality, name in enumerate(_UNIVERSAL, 1): yield _universal(quality, name)
     yield from _weapons()
     for slot, first, red, red_skill, stats, group, names in _LINES:
-        desc = rows.text(1251000 + slot, ("", "甲胄，护身保命。", "随身之物，亦可助驻守之功。", "战神的坐骑。")[slot - 1])
+        desc = rows.text(1251000 + slot, ("", "甲胄，护身保命。", "随身之物，亦可助驻守之功。", "神将的坐骑。")[slot - 1])
         for quality, name in enumerate(names.split(), 1):
             series = red if quality == 6 else first + quality - 1
             # Each quality grows into the next.

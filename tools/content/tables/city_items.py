@@ -112,18 +112,18 @@ def _materials():
         for level, grade in enumerate(_GRADES, 1):
             _item(30000 + series * 100 + level, grade + name, "锻造装备所需的材料。四个可合成一个高一级的材料。", level, type=MATERIAL,
                 announce=0, tap=0,
-                  level=level, paths=(3, 2, 5, 6) if level > 1 else (3, 5, 6))
+                  level=level, paths=[3] * (level < 5) + [2] * (level > 1) + [5, 6])
     made = [30000 + series * 100 + level for series in range(1, 9) for level in range(2, 6)]
     rows.write("Item_Combine", [dict(id=id, consume=[[1, id - 1, 4]], target_equip=id, count=1) for id in made])
     for i, name in enumerate("战神盔 战神肩甲 战神胸甲 战神护臂 战神战裙 战神战靴".split(), 1):
-        _item(51000 + i, name, "集齐六件，可在观星台合成一枚神符。", 5, type=MATERIAL, announce=0, tap=0, paths=(8, 9), smelt=20)
-    _item(51011, "神技残卷", "提升战神的神技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
-    _item(51012, "战技图谱", "提升战神的战技。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
+        _item(51000 + i, name, "集齐六件，可在观星台合成一枚神符。", 5, type=MATERIAL, announce=0, tap=0, paths=(9,), smelt=20)
+    _item(51011, "神技残卷", "强化神将的神技所需。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
+    _item(51012, "战技图谱", "升级神将的城战技能所需。", 5, type=MATERIAL, announce=0, tap=0, paths=(9, 12))
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
-        _item(51020 + i, f"{amount:,}点武魂", "战神使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
-            gives=[[1, 11000, amount]], paths=(1, 9))
+        _item(51020 + i, f"{amount:,}点武魂", "神将使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
+            gives=[[1, 11000, amount]], paths=((9, 12), (12,), (), (), ())[i - 1])
     for slot, name in enumerate(("神兵", "神甲", "神饰", "神驹"), 1):
-        _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, type=FRAGMENT, announce=0, tap=0, paths=(9, 104))
+        _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, type=FRAGMENT, announce=0, tap=0, paths=(12,))
 
 
 def _box(id, name, intro, rank, contents):
@@ -144,11 +144,11 @@ def _boxes():
         (52005, "祭天签", "可祭天一次。")):
         _item(id, name, intro, 4, announce=0, tap=0, paths=(4,))
     for i, name in enumerate(("联盟金匣", "联盟银匣", "联盟铜匣")): _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, _contents(9 - 2 * i))
-    _item(52128, "令箭", "报名参加城战的凭证。", 4, announce=0, tap=0, paths=(4,))
-    _item(52129, "领主令", "优先报名参加城战的凭证。", 5, announce=0, tap=0, paths=(4,))
+    _item(52128, "令箭", "城战令箭报名所需。", 4, announce=0, tap=0, paths=(4,))
+    _item(52129, "诸侯令", "城战诸侯报名所需。", 5, announce=0, tap=0, paths=(4,))
     for step in range(24):  # for each contest three boxes by score, then three by rank
         worth = (3, 5, 8, 10, 8, 6)[step % 6]
-        _box(52301 + step, "联盟竞赛宝箱", "联盟竞赛的奖励，打开后获得其中物品。", min(1 + worth // 2, 5), _contents(worth))
+        _box(52301 + step, "联盟任务宝箱", "联盟任务的奖励，打开后获得其中物品。", min(1 + worth // 2, 5), _contents(worth))
     for bracket in range(75):  # ten ranks of the whole match, then for each stage three scores and ten ranks
         place = (bracket - 10) % 13 if bracket >= 10 else bracket + 3
         worth = (2, 4, 6)[place] if place < 3 else 13 - place
@@ -164,7 +164,7 @@ def _of_generals():
             icon=head)
         _item(41000 + n, it.name + "神符", f"使{it.name}在神坛化神所需的神符。", 6, family=410, type=TOKEN, announce=0, tap=0, icon=head,
             smelt=100)
-        _item(61000 + n, it.name + "将魂", f"提升战神{it.name}的星级。", 6, family=610, type=SOUL, announce=0, tap=0, icon=head, smelt=10,
+        _item(61000 + n, it.name + "将魂", f"提升神将{it.name}的星级。", 6, family=610, type=SOUL, announce=0, tap=0, icon=head, smelt=10,
             paths=(13,) if it.quality == 5 else ())
 
 

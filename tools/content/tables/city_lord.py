@@ -53,8 +53,10 @@ _GREEN = "<#79,138,107#>"
 
 def _texts(key, number):
     """The text ids of a kind: one that promises the next level, one for the top level."""
-    name, first = NAME[BUFF[key]], rows.text(number, f"{NAME[BUFF[key]]}提升|{_GREEN}%{{max_num}}|，下一级提升|{_GREEN}%{{next_max_num}}")
-    return first, rows.text(number + 1, f"{name}提升|{_GREEN}%{{max_num}}")
+    name = NAME[BUFF[key]]
+    what, change = (name[:-2], "减少") if name.endswith("减少") else (name, "提升")
+    now = f"{what}{change}|{_GREEN}%{{max_num}}"
+    return rows.text(number, f"{now}|，下一级{change}|{_GREEN}%{{next_max_num}}"), rows.text(number + 1, now)
 
 
 def _talents():

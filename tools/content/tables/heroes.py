@@ -7,7 +7,7 @@ from heroes_gods import GODS
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 ATTRIBUTES = ("force", "intelligence", "governing", "charm", "political")
-ARMS = {1: "步兵", 2: "骑兵", 3: "弓兵", 4: "车兵"}
+ARMS = {1: "步兵", 2: "骑兵", 3: "弓兵", 4: "战车"}
 WOMEN = {24, 46, 88, 91, 104}
 
 PIECES = {1: 40, 2: 80, 3: 150, 4: 150, 5: 150}
@@ -38,7 +38,7 @@ def figure(general):
 def sources(general):
     """Where the pieces come from, as {way, parameter}; monsters of higher levels keep better generals."""
     if general.n in SOLD: return [[2, 0]]
-    if general.quality == 5: return [[6, 0], [5, 0]]
+    if general.quality == 5: return [[6, 0]]
     if general.quality == 4: return [[3, 0], [5, 0]]
     return [[1, monster(general)]]
 

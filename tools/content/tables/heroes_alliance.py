@@ -73,7 +73,7 @@ def quests():
 def places():
     forts, towers = (0, 11502, 11504, 11506, 11508, 11510), (0, 0, 0, 0, 23003, 23006)
     order = "一二三四五六"
-    for first, element, needs, name, tech, effect in ((1, 101, forts, "要塞", "高筑墙", "在周围划出联盟领地。领地内的盟友行军更快，迁入的城池受要塞庇护。"),
+    for first, element, needs, name, tech, effect in ((1, 101, forts, "要塞", "高筑墙", "在周围划出联盟领地。盟友在领地内行军与采集都更快。"),
                                                       (7, 201, towers, "箭塔", "烽燧", "自动射击领地内的敌军。")):
         for i, need in enumerate(needs):
             steps = need % 100
@@ -88,7 +88,7 @@ def places():
 
 def contests():
     """Four contests, each with three rewards for points and three for ranks; the boxes are items of their own."""
-    helps = ("为联盟科技捐献，即可为联盟赢得积分。积分越高，奖励越厚。", "戎狄入侵之时，守住盟友的城池即可赢得积分。", "攻占并守住据点，时间越久，积分越多。", "夺取和氏璧并带回城中，即可为联盟赢得积分。")
+    helps = ("为联盟科技捐献，即可为联盟赢得积分。积分越高，奖励越厚。", "戎狄入侵之时，守住联盟要塞即可赢得积分。", "攻占并守住据点，时间越久，积分越多。", "夺取和氏璧并带回城中，即可为联盟赢得积分。")
     for i, (kind, time, picture) in enumerate(((1, 2, 1061001), (3, 1, 1061003), (4, 1, 1061004), (2, 1, 1061004))):
         first = {1: 1, 2: 11, 3: 21, 4: 31}[kind]
         yield dict(id=i + 1, match_type=[kind], time=time, drop_id=[first, first + 1, first + 2], rank_drop_id=[first + 3, first + 4, first + 5],

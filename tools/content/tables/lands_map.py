@@ -66,7 +66,7 @@ def _alliance():
                 description=rows.text(1710050 + kind, description), max_construction=20, **more)
 
     building(101, 1, 1, "联盟要塞", "fort", FOUR,
-             "联盟的根基。要塞周围是联盟领地，在领地内采集更快，其他联盟建筑也只能建在领地之内。", range=10, max_stationed=20,
+             "联盟的根基。要塞周围是联盟领地，在领地内行军与采集都更快，其他联盟建筑也只能建在领地之内。", range=10, max_stationed=20,
              alliance_death=pieces("fort_broken", FOUR))
     building(201, 2, 2, "联盟箭塔", "tower", ONE, "守望四方，射击闯入联盟领地的敌军。", range=6)
     for i, (resource, name) in enumerate(zip(RESOURCES, ["联盟金矿", "联盟农场", "联盟林场", "联盟石场", "联盟铁矿"])):
