@@ -364,6 +364,19 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     EXPECT_FALSE(play.shows("order_182") || showsRange());
 }
 
+TEST(BattleMap, ComesToRestWithOneMovementWhereThePlayerWasSent) {
+    AtWar play(War::city);
+    play.siege.enter();
+    play.map.changeBigTileIndexAndOpenInterface_Manual(tileOf(play.siege.place(catapult)), true);
+    play.wait(0.75);
+    ASSERT_TRUE(play.map.getSmallMenu());
+    for (const stage::Rect& button : mapMenus::placesOf(play.map.getSmallMenu()))
+        EXPECT_FALSE(button.meets(battleNews::noticesPlace()));
+    const stage::Vec2 rests = play.map.getPosition_CurrentLookAt();
+    play.wait(1.5);
+    EXPECT_EQ(play.map.getPosition_CurrentLookAt(), rests);
+}
+
 TEST(BattleMap, FindsAnEngineUnderWhatIsSeenOfIt) {
     constexpr std::pair<SiegeRole, const char*> upperParts[] = {
         {ram, "log"}, {ladder, "rung_3"}, {catapult, "arm"}, {crossbow, "stock"}};
