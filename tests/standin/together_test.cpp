@@ -267,9 +267,11 @@ TEST_F(Together, ReinforceEachOther) {
     EXPECT_EQ(before.dump().find(other.player()["Player"]["nick"]), std::string::npos) << "he sent none yet";
     ask(other, "player_help/sendArmy", {{"army_id", army}, {"to_player_id", one.player().id}});
     wait(600);
+    const auto madeUp = one.player().hidden["allies"].size();
     const Json after = armiesThere();
     const long long armies = numberIn(after, "current_help_num");
-    EXPECT_LE(armies, numberIn(after, "max_help_num")) << "a made-up ally has made room";
+    EXPECT_LE(madeUp + 1, numberIn(after, "max_help_num")) << "a made-up ally has made room as the army came";
+    EXPECT_EQ(madeUp + 1, armies);
     const Json& sent = after[std::to_string(armies - 1)];
     EXPECT_EQ(sent["player_nick"], other.player()["Player"]["nick"]);
 
