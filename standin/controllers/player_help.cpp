@@ -175,11 +175,16 @@ Json sentByMadeUpAllies(Call& call) {
     return armies;
 }
 
-// They come as soon as anybody looks, and make room for those of players.
+void makeRoomForPlayers(Call& call) {
+    Json& madeUp = call.player.hidden["allies"];
+    for (const int places = placesForAllies(call); std::ssize(madeUp) > places;) madeUp.erase(madeUp.size() - 1);
+}
+
+// They come as soon as anybody looks.
 Json& madeUpArmies(Call& call) {
     Json& armies = call.player.hidden["allies"];
     if (armies.is_null()) armies = sentByMadeUpAllies(call);
-    for (const int places = placesForAllies(call); std::ssize(armies) > places;) armies.erase(armies.size() - 1);
+    makeRoomForPlayers(call);
     return armies;
 }
 
@@ -248,7 +253,10 @@ void tellOfAid(Call& call, const Json& march) {
     if (!host) return;
     call.world.push(id, {{"type", "send_army"}});
     const std::string nick = call.player["Player"].value("nick", "");
-    atAccount(call, *host, [&](Call& his) { proclaim(his, nick + "的援军已进驻我城，可到驿馆查看。"); });
+    atAccount(call, *host, [&](Call& his) {
+        makeRoomForPlayers(his);
+        proclaim(his, nick + "的援军已进驻我城，可到驿馆查看。");
+    });
 }
 
 void sendAlliesHome(Call& call) {

@@ -8,7 +8,7 @@ using S = StatusType;
 
 // All have gathered before the player sees the map: his time to choose a zone is counted anew with the next phase. The
 // preparation leaves time to read the first round's report, to choose and to form the armies.
-constexpr int gathering = 1, preparation = 50, settlement = 8;
+constexpr int gathering = 1, preparation = 50, settlement = 3;
 constexpr int sections = 5;
 // Fights are shorter than the client's tables have them; without the player nobody should wait for one.
 constexpr Time guildsAttack = 480, meleeTime = 300, unwatchedMelee = 30;

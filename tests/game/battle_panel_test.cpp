@@ -190,6 +190,18 @@ TEST(BattlePanel, CountsPhasesByTheClockAndReportsARoundOnce) {
     EXPECT_FALSE(play.shows("won") || play.shows("lost"));
 }
 
+TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
+    AtWar play(War::guild);
+    play.enter();
+    play.wait(3);  // the map has all that it had asked for
+    play.info()["status"] = S::STATUS_ATTACK_CLAC;
+    EXPECT_FALSE(play.wait(0.5).shows("waiting"));
+    play.siege.push({{"type", "baseBroken"}, {"nick", "子龙"}});
+    EXPECT_TRUE(play.wait(2).shows("waiting"));
+    play.info()["status"] = S::STATUS_DEFEND_READY;
+    EXPECT_TRUE(play.wait(3).shows("btn_next"));
+}
+
 TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
     AtWar play(War::guild);
     StagedSiege& siege = play.siege;

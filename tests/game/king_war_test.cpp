@@ -100,6 +100,19 @@ TEST(KingWar, ItsClockSaysWhatItCountsToWhenTheWarBegins) {
     EXPECT_TRUE(play.wait(25).sees(g_tr("kwar_nowTimeStr")));
 }
 
+TEST(KingWar, TellsWhoHasWonAlthoughTheFirstAnswersAreLost) {
+    AtWar play;
+    kingActivityLayer::open();
+    play.wait(119);
+    play.server.answers["king/getinfo"] = [told = play.server.answers["king/getinfo"]](standin::Call& call) {
+        told(call);
+        call.data["King"].update({{"guild_id", 7}, {"guild_name", "河西盟"}});
+    };
+    for (const char* path : {"King/getInfo", "King/getScore"})
+        play.server.misbehave({.path = path, .times = 2, .kind = standin::World::Mischief::cut});
+    EXPECT_TRUE(play.wait(20).sees(g_tr("kwar_allow") + "河西盟"));
+}
+
 TEST(KingWar, ItsScoresLeaveTheRingOfACampFree) {
     AtWar play;
     const standin::Landmark& camp = standin::thrones()[3];

@@ -75,6 +75,8 @@ void BattleMap::onMapEvent(const Value& event) {
     const std::string type = event["type"].text();
     if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(tileOf(event, ""));
     if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
+    // With that second the round is decided.
+    if (type == "baseBroken") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
     const auto* stroke = std::ranges::find(strokes, type, &Stroke::event);
     if (stroke == std::end(strokes)) return;
 

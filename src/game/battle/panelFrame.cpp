@@ -119,9 +119,8 @@ public:
                                            {"defenders", attacks ? battleNews::foes : battleNews::friends}}));
     }
 
-    // By the clock a fight begins before the server has told of it, and of how long it lasts.
     void tick() override {
-        if (war_.getRealStatus() == war_.status()) {
+        if (!expectsNews()) {
             news_.reset();
         } else if (MapSync* sync = map_.sync(); sync && news_.begin()) {
             sync->pacing.RequestSecondsAfter(0, MapPacing::tow);
@@ -148,6 +147,13 @@ public:
     }
 
 private:
+    // By the clock a fight begins before the server has told of it, and of how long it lasts. While it counts what came
+    // of one, all wait for its word.
+    bool expectsNews() const {
+        const int status = war_.status();
+        return war_.getRealStatus() != status || status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_CLAC;
+    }
+
     void showClock() {
         const int status = war_.getRealStatus();
         const auto [caption, end] = phase(status);
@@ -193,7 +199,7 @@ private:
     Node& arrow_;
     gameTools::MarkupText* score_;
     Tile shown_;
-    Retry news_{{1, 8, 0}};  // of the fight that has begun
+    Retry news_{{1, 8, 0}};  // of the next phase
 };
 
 class ButtonsPiece : public PanelPiece {

@@ -1,5 +1,6 @@
 #include "doors/king.h"
 
+#include "core/Retry.h"
 #include "core/clock.h"
 #include "doors/frame.h"
 #include "game/king/kingParts.h"
@@ -142,10 +143,22 @@ private:
         }
     }
 
-    void askScore() {
+    void askScore(std::function<void(bool told)> done = {}) {
         fetched_ = g_clock->getCurServerTime();
-        post("King/getScore", Json::object(), [this](const Reply& reply) {
+        post("King/getScore", Json::object(), [this, done = std::move(done)](const Reply& reply) {
             if (reply) showScore(reply.data);
+            if (done) done(reply.ok);
+        });
+    }
+
+    // Nothing else asks for either while the window stays open.
+    void hearResult() {
+        Retry::until(life(), [this](auto told) { askScore(std::move(told)); });
+        Retry::until(life(), [this](auto told) {
+            g_kingInfo->request(bound([this, told = std::move(told)](const Reply& reply) {
+                watchesWar_ = !reply;
+                told(reply.ok);
+            }));
         });
     }
 
@@ -157,11 +170,7 @@ private:
         setText("Text_1_0", g_tr("kwar_pointstr") + g_tr("kwar_pointrank"));
         for (const char* caption : {"Text_1", "Text_2"}) ui("jiangli").get(caption).setVisible(false);
         stop(warTimer_);
-        if (watchesWar_)
-            later(untilCounted, [this] {
-                askScore();
-                g_kingInfo->RequestData_Async(bound([this] { watchesWar_ = false; }));
-            });
+        if (watchesWar_) later(untilCounted, [this] { hearResult(); });
     }
 
     King king_;

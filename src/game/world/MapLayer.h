@@ -161,7 +161,7 @@ private:
     bool showRebuilt();
     void openWhatIsOn(Tile bigTileIndex);
     void openMenu(stage::NodePtr menu, stage::NodePtr mask);
-    void makeRoomForMenu();
+    stage::Vec2 makeRoomForMenu(stage::Vec2 lookAt);
     stage::Vec2 endOf(long long element, Tile tile) const;
     stage::Vec2 offsetFor(stage::Vec2 position) const;
     void forget();

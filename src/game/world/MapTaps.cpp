@@ -102,7 +102,7 @@ static void reportOrphan(Tile tile, long long element, const auto& builds) {
 void MapLayer::onClickBigTileIndex(Tile bigTileIndex) {
     if (!shown()) return;
     openWhatIsOn(bigTileIndex);
-    makeRoomForMenu();
+    makeRoomForMenu(getPosition_CurrentLookAt());
 }
 
 void MapLayer::openWhatIsOn(Tile bigTileIndex) {
@@ -161,9 +161,18 @@ void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
     m_Layers[m_TouchMaskNode]->add(std::move(mask), 1);
 }
 
-// Near the edge of the screen a ring would lie partly under the frame: the view moves until all of it is free.
-void MapLayer::makeRoomForMenu() {
-    if (const Node* menu = getSmallMenu()) mapMenus::bringClear(*this, *menu, mapMenus::placesOf(menu));
+// Near the edge of the screen a ring would lie partly under the frame: from `lookAt`, where the view rests or will come
+// to rest, it moves on until all of the ring is free. Gives where it rests then.
+Vec2 MapLayer::makeRoomForMenu(Vec2 lookAt) {
+    const Node* menu = getSmallMenu();
+    if (!menu) return lookAt;
+    Node& land = m_MapScroll->content();
+    const Vec2 now = land.position();
+    land.setPosition(offsetFor(lookAt));  // measured as it will be seen from there
+    const auto clear = mapMenus::clearView(*this, *menu, mapMenus::placesOf(menu));
+    land.setPosition(now);
+    if (clear) changePosition_Manual(*clear, true);
+    return clear.value_or(lookAt);
 }
 
 void MapLayer::pointAt(Tile origin, int elementId) {
@@ -216,10 +225,14 @@ void MapLayer::processAutoOpenInterface() {
     const int kind = build->second.map_element_origin_id;
     if (kind == Kind::monster_small || kind == Kind::monster_boss || kind == Kind::heshibi) return;
     openInputMenu_building(BuildServerData(build->second));
-    // By then the view has come to rest, and the frame around a map that was only just entered is full. Whoever has
-    // scrolled on isn't pulled back.
-    const auto makeRoom = [this, looksAt] {
-        if (getBigTileIndex_CurrentLookAt() == looksAt) makeRoomForMenu();
-    };
-    if (Node* menu = getSmallMenu()) menu->later(1, makeRoom);
+    Node* menu = getSmallMenu();
+    if (!menu) return;
+    // The window that he comes from has closed by the next frame. The frame around a map that was only just entered is
+    // full a second later; whoever has scrolled on by then isn't pulled back.
+    menu->later(0, [this, menu, looksAt] {
+        const Vec2 rests = makeRoomForMenu(grid.bigTileIndex_2_positionCenter(looksAt));
+        menu->later(1, [this, rests] {
+            if ((getPosition_CurrentLookAt() - rests).length() < 1) makeRoomForMenu(rests);
+        });
+    });
 }

@@ -32,8 +32,10 @@ std::optional<int> keyOf(const MapLayer& map, const BuildServerData& build);
 // Where the buttons and the bar of a ring will be on the screen once it has sprung open.
 std::vector<stage::Rect> placesOf(const stage::Node* ring);
 
-// The view moves until these places on the screen, which go with that node of the map, are clear of the frame.
-void bringClear(MapLayer& map, const stage::Node& node, const std::vector<stage::Rect>& places);
+// Where the view has to look for these places on the screen, which go with that node of the map, to come clear of the
+// frame; nothing where they are.
+std::optional<stage::Vec2> clearView(const MapLayer& map, const stage::Node& node,
+                                     const std::vector<stage::Rect>& places);
 
 // Marks that button of the ring that is open, and no other; 0 marks none.
 void setTipMenuID(MapLayer& map, int tipMenuId);

@@ -163,7 +163,10 @@ private:
         stepAside();
     }
 
-    void makeRoom() { mapMenus::bringClear(map_, *this, screenRoom::seenOf(*panel_)); }  // for its buttons
+    void makeRoom() {  // for its buttons
+        if (const auto clear = mapMenus::clearView(map_, *this, screenRoom::seenOf(*panel_)))
+            map_.changePosition_Manual(*clear, true);
+    }
 
     std::optional<Tile> nearestFree() const {
         constexpr int farthest = 8;

@@ -305,11 +305,11 @@ std::vector<stage::Rect> mapMenus::placesOf(const Node* ring) {
     return shown ? shown->places() : std::vector<stage::Rect>{};
 }
 
-void mapMenus::bringClear(MapLayer& map, const Node& node, const std::vector<stage::Rect>& places) {
+std::optional<Vec2> mapMenus::clearView(const MapLayer& map, const Node& node, const std::vector<stage::Rect>& places) {
     const Vec2 way = screenRoom::wayToFree(places, map.noticesPlace());
-    if (way == Vec2{}) return;
+    if (way == Vec2{}) return {};
     const Vec2 here = node.position(), goal = map.worldPosition_2_position(map.position_2_worldPosition(here) + way);
-    map.changePosition_Manual(map.getPosition_CurrentLookAt() + here - goal, true);
+    return map.getPosition_CurrentLookAt() + here - goal;
 }
 
 void mapMenus::setTipMenuID(MapLayer& map, int tipMenuId) {
