@@ -213,6 +213,7 @@ void settleActivities(Call& call) {
     call.player.hidden["day"] = dayNumber(call.now);
     if (lastDay != 0 && lastDay != dayNumber(call.now)) beginDay(call);
     countNewbieRecharge(call);
+    if (seesActivities(call.player)) tellOfLadders(call);
     handOutChests(call);
 
     const std::int64_t left = numberIn(call.player["PlayerInfo"], "target_end_time") - call.now;

@@ -4,8 +4,8 @@
 // What the activities' controllers share.
 namespace standin {
 
-// The operator's activities run in rounds of a week. Each account has its own, begun when it first looks, so that they
-// are open on any day. A round holds what the player has done in it.
+// The operator's activities run in rounds of a week. Each account has its own, so that they are open on any day. A
+// round holds what the player has done in it.
 Json& roundOf(Call& call);
 // The same for a method that needs them open to this lord, or refuses.
 Json& openRound(Call& call);
@@ -21,6 +21,9 @@ Json asTriples(const Drops& rewards);  // [type, id, num] each
 
 // Notes a threshold in a list of those that are claimed; refuses one that stands there.
 void claimOnce(Json& claimed, long long threshold);
+
+// Writes to a lord who has reached a new step of the three ladders: no mark in their window tells of it.
+void tellOfLadders(Call& call);
 
 // Brings the seven-day targets up to what the lord has reached. Tells whether they changed.
 bool settleTargets(Player& player, std::int64_t now);

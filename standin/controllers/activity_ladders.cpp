@@ -1,7 +1,9 @@
 // The ladders of rewards in the controller "activity": the operator's three, and those of a new server.
+#include "core/localization.h"
 #include "data/activities.h"
 #include "data/tables.h"
 #include "standin/activities.h"
+#include "standin/post.h"
 
 namespace standin {
 namespace {
@@ -102,6 +104,20 @@ void newbieConsumeReward(Call& call) {
 }
 
 }  // namespace
+
+void tellOfLadders(Call& call) {
+    Json& told = roundOf(call)["told"];
+    std::string waiting;
+    for (const Ladder& ladder : {logins(), purchases(), spending()}) {
+        const std::string id = std::to_string(ladder.activityId);
+        const auto reached =
+            std::ranges::upper_bound(ladder.thresholds, ladder.count(call)) - ladder.thresholds.begin();
+        if (reached > numberIn(told, id.c_str()) && reached > std::ssize(claimedOf(call, ladder)))
+            waiting += "「" + g_tr(g_data->activity.find(ladder.activityId)->activity_name) + "」";
+        told[id] = reached;
+    }
+    if (!waiting.empty()) sendNote(call, "活动" + waiting + "有奖励可领：点城中右上的「活动」，在左侧便能找到。");
+}
 
 void addActivityLadders(Methods& methods) {
     methods["activity/login"] = show<logins>;

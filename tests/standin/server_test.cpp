@@ -198,6 +198,19 @@ TEST_F(Grown, CountsForTheTargetsWhatIsDoneWhereTheyLead) {
     EXPECT_EQ(reached(buyInTheStore), 1);
 }
 
+TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
+    constexpr int day = 86'400;
+    const auto letters = [this](std::int64_t time) {
+        client.block("Player", time - time % 2);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            return letter["mail"].value("msg", "").find("累计登录") != std::string::npos;
+        });
+    };
+    EXPECT_EQ(letters(now), 1);
+    EXPECT_EQ(letters(now + 10), 1);
+    EXPECT_EQ(letters(now + day), 2);
+}
+
 TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
     const auto score = [this] {
         return numberIn(client.ask("limit_match/showLimitMatch")["data"]["player_today_match"], "score");
