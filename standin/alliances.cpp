@@ -91,6 +91,7 @@ Json stranger(int number, std::int64_t now) {
                                  {"coin", 60'000},
                                  {"icon_id", 1001 + number % 12}},
                                 now - 30 * day);
+    alliance["GuildShop"] = goodsInStock();
     for (int i = 0; i < 8 + number % 5 * 3; ++i)
         admit(alliance, madeUpPerson(firstMadeUp + 1000 + number * 101 + i, now), i < 2 ? leader - i : 1 + i % 3, now);
     return alliance;
@@ -365,6 +366,13 @@ Json newAlliance(long long id, Json guild, std::int64_t now) {
     alliance["GuildBoard"].push_back({{"id", 1}, {"order_id", 1}, {"player_id", 0}, {"update_time", now}});
     for (const char* part : keptParts) alliance[part] = Json::object();
     return alliance;
+}
+
+Json goodsInStock() {
+    Json stock = Json::array();
+    for (const data::Alliance_shop& row : g_data->alliance_shop)
+        if (row.id % 3 != 0) stock.push_back({{"id", stock.size() + 1}, {"item_id", row.id}, {"num", 2 + row.id % 9}});
+    return stock;
 }
 
 Json personOf(const Player& player, std::int64_t now) {

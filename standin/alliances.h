@@ -97,6 +97,7 @@ void inAlliance(Call& call) {
 }
 
 Json newAlliance(long long id, Json guild, std::int64_t now);  // without members
+Json goodsInStock();  // what made-up officers have laid in
 Json personOf(const Player& player, std::int64_t now);
 Json madeUpPerson(long long id, std::int64_t now);
 Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);

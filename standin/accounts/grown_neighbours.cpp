@@ -1,6 +1,7 @@
 // The people around the grown account: the alliance, who wrote, who chats, who marches.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
+#include "standin/alliances.h"
 #include "standin/land.h"
 
 namespace standin::grown {
@@ -124,9 +125,7 @@ void addAllianceWorks(Player& player, std::int64_t now) {
                            {"status", status},
                            {"finish_time", status == 2 ? now + 2 * hour : 0}});
     }
-    Json& shop = player["GuildShop"] = Json::array();
-    for (const data::Alliance_shop& row : g_data->alliance_shop)
-        if (row.id % 3 != 0) shop.push_back({{"id", shop.size() + 1}, {"item_id", row.id}, {"num", 2 + row.id % 9}});
+    player["GuildShop"] = goodsInStock();
 
     player["GuildBoard"] = {{{"id", 1},
                              {"guild_id", allianceId},

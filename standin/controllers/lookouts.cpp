@@ -58,13 +58,23 @@ Json nearestFirst(Call& call, Json found) {
     return found;
 }
 
-void findNpc(Call& call) {
-    constexpr int monsters = 1400, listed = 6;  // + the level
-    constexpr int learning = 13;                // up to here the tasks wait for each level, which is therefore not far
-    const long long level = call.number("level", 1);
+Json monstersAround(Call& call, long long level, std::size_t most) {
+    constexpr int monsters = 1400;  // + the level
+    constexpr int learning = 13;    // up to here the tasks wait for each level, which is therefore not far
     if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
         lureMonster(call, monsters + static_cast<int>(level));
-    call.data = {{"npc", nearestFirst(call, findAround(call, monsters + level, listed))}};
+    return nearestFirst(call, findAround(call, monsters + level, most));
+}
+
+// The player's window stays at the level that he left it at: who has just beaten it sees some of the next one as well.
+void findNpc(Call& call) {
+    constexpr std::size_t listed = 6, stronger = 2;
+    const long long level = call.number("level", 1);
+    const bool beaten = level == numberIn(call.player["Player"], "monster_lv");
+    Json found = monstersAround(call, level, beaten ? listed - stronger : listed);
+    if (beaten)
+        for (Json& next : monstersAround(call, level + 1, stronger)) found.push_back(std::move(next));
+    call.data = {{"npc", std::move(found)}};
 }
 
 // Only a boss that is found is paid for.

@@ -1,11 +1,15 @@
+#include "core/clock.h"
+#include "core/gameCommon.h"
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "doors/frame.h"
 #include "game/frame/overlay.h"
 #include "kit/richText.h"
+#include "standin/controllers.h"
 #include "state/ChatData.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
+#include "tests/play/in_game.h"
 #include "tests/state/state.h"
 
 namespace {
@@ -105,6 +109,20 @@ TEST_F(ChatLine, ShowsTheTaskAtHomeAndPointsAtItForTheIdle) {
     changeMapScene::changeToWorld();  // not by a tap
     play.wait(4);
     EXPECT_FALSE(play.shows("Panel_ti"));
+}
+
+TEST(ChatLineBadge, CountsWhatTheAllianceSaidWhileThePlayerWasAway) {
+    InCity play;
+    const std::int64_t now = g_clock->getCurServerTime();
+    standin::say(play.server, play.player(), ChatType::Guild, {{"content", "你去哪了？"}}, now);
+    play.server.takePushes();  // nobody was there to hear it
+    g_chatData->setChatType(ChatType::World);
+    play.player().hidden["awaySince"] = now - 1;
+    g_gameCommon->vhNetInit();
+    play.wait(2);
+    const stage::Node* badge = play.find("Panel_dingwei")->parent()->find("Panel_hong");
+    EXPECT_TRUE(badge->visible());
+    EXPECT_EQ(badge->get<stage::Label>("Text_1").text(), "1");
 }
 
 }  // namespace

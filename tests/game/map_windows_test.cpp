@@ -8,6 +8,7 @@
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
 #include "state/ArmyMode.h"
+#include "state/MapCollectMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/map_steps.h"
@@ -155,6 +156,13 @@ TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
     play.tapAt(onMap::pointOf({found->x, found->y})).wait(0.3);
     EXPECT_FALSE(isPointedAt());
     EXPECT_TRUE(play.shows("btn_attack"));
+}
+
+TEST(Search, AtABeatenLevelShowsSomeOfTheNextAsWell) {
+    AtMapWindow play(aPlayerWith({{"monster_lv", 2}}));
+    g_MapCollectMode->SetMonsterSearchLevel(2);
+    play.tap("Image_search");
+    EXPECT_TRUE(play.sees("Lv2") && play.sees("Lv3"));
 }
 
 TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {

@@ -272,6 +272,15 @@ TEST_F(Together, ReadTheSameInAGroup) {
     EXPECT_EQ(talk(other), std::vector(all.begin(), all.end() - 1));
 }
 
+TEST_F(Together, WhoeverJoinsStrangersFindsGoodsInTheirStore) {
+    const Json noFields = Json::object();
+    Call call{world, other.player(), noFields, now};
+    other.player()["Guild"] = {{"id", 0}};
+    joinAlliance(call, 201);
+    other.player()["Player"]["guild_coin"] = 1'000'000;
+    ask(other, "Guild/shopBuy", {{"itemId", other.block("GuildShop", now)[0]["item_id"]}, {"itemNum", 1}});
+}
+
 TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {
     const Json before = castleOf(one, other);
     giveRank(one.player(), leader);

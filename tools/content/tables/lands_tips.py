@@ -93,7 +93,7 @@ _NOTICES = """
 1|联盟 %{guildnameA} 攻破了 %{guildnameB} 的联盟要塞！
 1|联盟 %{guildnameB} 守住了要塞，击退了 %{guildnameA}！
 2|恭喜 %{playername} 招募到绝世名将 %{generalname}！
-3|%{playername} 率众讨伐，凶兽 %{bossname} 伏诛！
+3|%{playername} 出征讨伐，凶兽 %{bossname} 伏诛！
 4|%{playername} 将 %{equipmentname} 由 %{startstar} 星升至 %{endstar} 星！
 4|神兵出世！%{playername} 将 %{equipmentname} 由 %{startstar} 星升至 %{endstar} 星！
 2|恭喜 %{playername} 招募到名将 %{generalname}！
