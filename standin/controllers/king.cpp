@@ -7,6 +7,7 @@
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/presence.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
 #include "standin/throne.h"
@@ -104,27 +105,27 @@ void getTownInfo(Call& call) {
     }
 }
 
+void addGarrison(Json& armies, Call& his, long long x, long long y) {
+    for (const Json& march : marchesOf(his.player)) {
+        if (!guardsATown(march) || numberIn(march, "to_x") != x || numberIn(march, "to_y") != y) continue;
+        for (const Fighter& fighter : partyOn(his, march).fighters) {
+            Json units = Json::array();
+            long long power = 0;
+            for (const Troop& troop : fighter.troops) {
+                units.push_back({{"soldier_id", troop.soldier}, {"soldier_num", troop.num}});
+                power += troop.num * troop.power / 10'000;
+            }
+            armies.push_back({{"player_nick", fighter.nick},
+                              {"avatar_id", fighter.avatar},
+                              {"total_power", power},
+                              {"army", units}});
+        }
+    }
+}
+
 void getTownArmy(Call& call) {
     Json& armies = call.data["kingTownArmy"] = Json::array();
-    atAllAccounts(call, [&](Call& his) {
-        for (const Json& march : marchesOf(his.player)) {
-            if (!guardsATown(march) || numberIn(march, "to_x") != call.number("x") ||
-                numberIn(march, "to_y") != call.number("y"))
-                continue;
-            for (const Fighter& fighter : partyOn(his, march).fighters) {
-                Json units = Json::array();
-                long long power = 0;
-                for (const Troop& troop : fighter.troops) {
-                    units.push_back({{"soldier_id", troop.soldier}, {"soldier_num", troop.num}});
-                    power += troop.num * troop.power / 10'000;
-                }
-                armies.push_back({{"player_nick", fighter.nick},
-                                  {"avatar_id", fighter.avatar},
-                                  {"total_power", power},
-                                  {"army", units}});
-            }
-        }
-    });
+    atAllAccounts(call, [&](Call& his) { addGarrison(armies, his, call.number("x"), call.number("y")); });
 }
 
 // ---- the court
@@ -254,6 +255,17 @@ void callLeader(Call& call) {
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
 
+// Until he has chosen, whatever else he does meanwhile.
+void remindLeader(Call& call, Json& war) {
+    constexpr int pause = 90;
+    if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id ||
+        numberIn(war["King"], "guild_id") != guildOf(call.player) || call.now < numberIn(war, "reminded") + pause ||
+        !seesCries(call.player, call.now))
+        return;
+    war["reminded"] = call.now;
+    proclaim(call, "王位空悬，请盟主推选新王：点地图中央的王城，选“推举”。");
+}
+
 void endWar(Call& call, Json& war) {
     const Json own = call.player["Guild"];
     const long long ours = pointsOf(war, ourSide, call.now), theirs = pointsOf(war, theirSide, call.now);
@@ -326,6 +338,7 @@ void settleKingWar(Call& call) {
     }
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks) chooseKing(call, war);
+    if (status() == Status::Enthrone) remindLeader(call, war);
     if (war != before) shareKingWar(call);
     if (const int post = postOf(call.player); post != numberIn(call.player["Player"], "job"))
         call.change("Player")["job"] = post;
