@@ -381,27 +381,6 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     EXPECT_FALSE(play.shows("order_182") || showsRange());
 }
 
-TEST(BattleMap, OpensTheRingOfAWallBeforeWhichSoldiersCrowd) {
-    AtWar play(War::guild);
-    const SiegePlace& door = play.siege.place(gate);
-    const Tile home = play.map.side().home;
-    play.enter(tileOf(door));
-    const long long now = StagedSiege::now();
-    play.siege.march(1, March::TYPE_ATTACKDOOR_GOTO, mate, 1, home, tileOf(door), 1)
-        .update({{"to_map_id", door.id}, {"create_time", now - 60}});
-    play.siege.march(2, March::TYPE_ATTACKDOOR_RETURN, mate, 1, tileOf(door), home, 300)
-        .update({{"from_map_id", door.id}, {"create_time", now}});
-    play.siege.tell();
-    for (const int march : {1, 2}) {
-        SCOPED_TRACE(march);
-        const stage::Vec2 there = play.map.getTeamInterface(march)->position();
-        ASSERT_EQ(play.map.getTileData_Position(there).value().element, door.id);
-        play.tapAt(play.map.position_2_worldPosition(there)).wait(0.6);
-        EXPECT_TRUE(play.shows("order_172"));
-        play.map.closeSmallMenu();
-    }
-}
-
 TEST(BattleMap, ComesToRestWithOneMovementWhereThePlayerWasSent) {
     AtWar play(War::city);
     play.siege.enter();

@@ -49,8 +49,7 @@ public:
         moving_ = eachFrame([this](double) { update(); });
         onTouch({.begin =
                      [this](const stage::Touch& touch) {
-                         const bool meant = visible() && contains(touch.place) && !isBeforeItsWall(touch.place);
-                         return meant ? stage::Answer::claim : stage::Answer::refuse;
+                         return visible() && contains(touch.place) ? stage::Answer::claim : stage::Answer::refuse;
                      },
                  .end =
                      [this](const stage::Touch& touch) {
@@ -68,18 +67,6 @@ private:
         if (fighting_) return;
         setPosition(positionAt(now) + troops_.offset);
         showTroops(visible() && map_.isInSight(position(), farthest));
-    }
-
-    // Armies crowd before what is stormed: a tap there means the gate or the engine, not who has just come to it.
-    bool isBeforeItsWall(Vec2 place) const {
-        const auto tile = map_.getTileData_WorldPosition(place);
-        if (!tile || !tile->element || (tile->element != march_.to_map_id && tile->element != march_.from_map_id))
-            return false;
-        const auto& builds = map_.getCurrentAreaDatas().Map;
-        const auto build = builds.find(tile->element);
-        if (build == builds.end()) return false;
-        const SiegeRole role = siegeRoleOf(build->second.map_element_origin_id);
-        return role != SiegeRole::none && role != SiegeRole::home;
     }
 
     // Nobody marches where nobody looks.
