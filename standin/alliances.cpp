@@ -8,6 +8,7 @@
 #include "standin/profiles.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -60,6 +61,7 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
 void takeCopy(Call& call, Player& player) {
     atAccount(call, player, leaveRallies);
     atAccount(call, player, partFromHelpers);
+    atAccount(call, player, leaveKingWar);
     Json lord = player["Player"];
     for (const std::string resource : {"gold", "food", "wood", "stone", "iron"})
         lord[resource] =

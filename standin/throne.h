@@ -18,6 +18,7 @@ Json raidOnMap(const Player& player, std::int64_t now);  // the rivals on their 
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
 void shareKingWar(Call& call);  // what has changed in it holds for all in the alliance
+void leaveKingWar(Call& call);  // he parts from his alliance, which keeps its towns and points
 void settleKingWar(Call& call);
 
 // The row of Npc that guards a town of that element, and how many of them.

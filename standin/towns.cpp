@@ -185,4 +185,12 @@ void takeTown(Call& call, long long town, std::int64_t when) {
     report(call, call.player["Guild"].value("name", "") + " 攻占了" + nameOf(town) + "！");
 }
 
+void leaveKingWar(Call& call) {
+    for (Json& march : marchesOf(call.player))
+        if (std::ranges::count(towns(), numberIn(march, "to_map_id"), &Landmark::id))
+            turnBack(call.player, march, call.now);
+    if (const auto war = call.player.hidden.find("kingWar"); war != call.player.hidden.end())
+        war->update({{ourSide.towns, Json::object()}, {ourSide.earned, 0}});
+}
+
 }  // namespace standin

@@ -287,11 +287,13 @@ void endWar(Call& call, Json& war) {
     });
 }
 
-// A made-up leader gives the crown to him who won the war for the alliance.
+// A made-up leader gives the crown to him who won the war for the alliance, and hasn't left it since.
 void chooseKing(Call& call, Json& war) {
-    const bool rivals = numberIn(war["King"], "guild_id") == archRivals;
-    if (!rivals && call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id"))) return;
-    crown(call, war, rivals ? rivalsKing(call) : personOf(call.player, call.now));
+    const long long winner = numberIn(war["King"], "guild_id");
+    if (winner == archRivals) return crown(call, war, rivalsKing(call));
+    if (winner != guildOf(call.player) || call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id")))
+        return;
+    crown(call, war, personOf(call.player, call.now));
 }
 
 }  // namespace

@@ -257,8 +257,10 @@ Json weeklyTask(Player& player) {
 void rewardHunt(Call& call) {
     const data::Alliance_quest& hunt = huntOfTheWeek();
     if (numberIn(call.player["Guild"], "id") <= 0 || fightsForCities(call.player)) return;
-    if (robbersBeaten(call.player) == hunt.num_value)
-        sendGifts(call, taskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));
+    constexpr const char* rewarded = "huntRewarded";
+    if (robbersBeaten(call.player) < hunt.num_value || call.player.hidden.contains(rewarded)) return;
+    call.player.hidden[rewarded] = true;
+    sendGifts(call, taskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));
 }
 
 void addSpoils(Methods& methods) {

@@ -191,7 +191,9 @@ TEST(ActivityPages, GodOfWealthShowsTheWinDigitByDigit) {
     AtActivities play;
     play.server.answers["lottery/quickmoney"] = [](auto& call) { call.data = {{"gem_num", 520}}; };
     play.open(1008);
-    play.tap("btn_draw").wait(0.4).tap("btn_draw").wait(1.5);
+    play.tap("btn_draw").wait(0.4).tap("btn_draw").wait(0.2);
+    EXPECT_TRUE(play.shows("Panel_award")) << "of the first draw";
+    play.wait(1.3);
     std::string shown;
     for (const char* slot : {"Panel_digit1", "Panel_digit2", "Panel_digit3", "Panel_digit4", "Panel_digit5"})
         if (const auto& digit = play.find(slot)->get<Label>("Text_digit"); digit.visible()) shown += digit.text();

@@ -277,6 +277,7 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     ASSERT_EQ(beaten(), 12);
     player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 12;
     EXPECT_EQ(beaten(), 24);
+    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 30;  // before he came into the alliance
 
     for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
     const Json noFields = Json::object();

@@ -192,6 +192,22 @@ TEST_F(Together, FightOneWarForTheThrone) {
     EXPECT_EQ(results[one.player().id], results[other.player().id]);
 }
 
+TEST_F(Together, WhoLeavesTheAllianceLeavesItsTownsToIt) {
+    hastenKingWars(world);
+    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
+    ask(one, "King/getInfo");
+    wait(122);
+    const Landmark& town = thrones()[2];
+    ask(one, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
+    wait(230);
+    ASSERT_TRUE(findBy(marchesOf(one.player()), "type", guardsTown));
+    ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
+    wait(1);
+    EXPECT_TRUE(holdsTown(other.player(), town.id));
+    EXPECT_FALSE(holdsTown(one.player(), town.id));
+    EXPECT_FALSE(findBy(marchesOf(one.player()), "type", guardsTown)) << "his army stays for strangers";
+}
+
 // Whatever runs across the screen meanwhile would be covered.
 TEST_F(Together, HearOfTheWorldAgainAfterADuel) {
     const auto told = [&] {

@@ -69,6 +69,7 @@ void ActivityLuckyDrawView::drawMoney() {
 void ActivityLuckyDrawView::reveal(int amount) {
     constexpr double beat = 0.16;
     stop(revealing_);
+    tellOfWin();  // of the draw before, where this one has overtaken it
     won_ = amount;
     std::vector<stage::Action> steps{stage::delay(0.2)};
     int rest = std::clamp(amount, 0, 99999);
