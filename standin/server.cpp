@@ -338,6 +338,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     }
     Player* player = findPlayer(line);
     if (!player) return std::nullopt;
+    player->hidden["online"] = now;  // he hears all that is said
     if (message == NetMsg::HeartBeatReq) {
         inviteIntoAlliance(*this, *player);
         chatter(*this, *player, now);

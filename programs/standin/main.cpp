@@ -56,12 +56,14 @@ World::Mischief mischief(const Json& wish) {
 class Server {
 public:
     Server(const std::string& folder, int port)
-        : world_(folder), pushes_(port + 1, [this](long long& player, int line, int message, const std::string& json) {
+        : world_(folder), pushes_(port + 1, [this](auto& player, int line, int message, const std::string& json) {
               const std::lock_guard guard(lock_);
               const Json body = Json::parse(json, nullptr, false);
               if (!body.is_object()) return;
-              if (const auto answer = world_.answerPush(player, message, body, now()))
-                  pushes_.send(line, answer->message, answer->body.dump());
+              long long who = player;
+              const auto answer = world_.answerPush(who, message, body, now());
+              player = who;  // what waited for him goes out at once
+              if (answer) pushes_.send(line, answer->message, answer->body.dump());
               sendPushes();
           }) {
         world_.address = "http://127.0.0.1:" + std::to_string(port);

@@ -75,11 +75,7 @@ void PushLine::serve(Client& client) {
     char bytes[4096];
     for (ssize_t n; !reader.broken() && (n = recv(client.socket, bytes, sizeof bytes, 0)) > 0;) {
         reader.add({bytes, static_cast<std::size_t>(n)});
-        while (const auto message = reader.next()) {
-            long long player = client.player;
-            received_(player, client.socket, message->id, message->text);
-            client.player = player;
-        }
+        while (const auto message = reader.next()) received_(client.player, client.socket, message->id, message->text);
     }
     client.player = 0;
     shutdown(client.socket, SHUT_RDWR);

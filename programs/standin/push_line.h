@@ -10,7 +10,8 @@
 class PushLine {
 public:
     // `received` gets each message with a line's player, which a login sets, and may call send().
-    using Received = std::function<void(long long& player, int line, int message, const std::string& json)>;
+    using Received =
+        std::function<void(std::atomic<long long>& player, int line, int message, const std::string& json)>;
     PushLine(int port, Received received);
     ~PushLine();
 

@@ -79,8 +79,7 @@ public:
         setUpPage();
         if (isWar(curType_)) askWhetherWarRuns();
         if (outsideAlliance()) return;
-        if (g_chatData->hasData(curType_)) return showAndCatchUp();
-        if (isWar(curType_)) return showChatList();
+        if (isWar(curType_) || g_chatData->hasData(curType_)) return showAndCatchUp();
         g_busyTip->show_1();
         auto loaded = bound([this](bool ok) { ok ? showAndCatchUp() : close(); });
         g_chatData->notifyDataReady(curType_, [loaded](bool ok) mutable {

@@ -80,7 +80,7 @@ void pop(Node& slot, int kind, long long count, double wait) {
 }
 
 void showResources(const Drops& resources) {
-    constexpr double beat = 0.15, height = 130;
+    constexpr double beat = 0.15, height = 200;  // above what stands over the menu
     const NodePtr strip = stage::loadLayout("task_Resources");
     std::array<Vec2, kinds> places;
     std::array<Node*, kinds> slots;

@@ -76,7 +76,7 @@ public:
         setText("price", gameTools::groupedCount(static_cast<int>(data::setting(data::Setting::search_boss_cost))));
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
         tabs_.select(monsters);
-        setText("hint", g_tr("slideToSelectMonsterLv", {{"level", highest()}}));
+        if (highest() < topMonsterLevel) setText("hint", g_tr("slideToSelectMonsterLv", {{"level", highest()}}));
         // What a task asks for may still be out of reach, and stays remembered until it isn't.
         if (!g_MapCollectMode->GetMonsterSearchLevel()) setLevel(highest());
     }
