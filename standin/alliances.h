@@ -36,6 +36,13 @@ void atAccount(Call& call, Player& player, const Work& work) {
     for (const std::string& block : his.touched) news[block] = true;
 }
 
+// First at the player's own account, then at those of all who play in his alliance.
+template <class Work>
+void atAllAccounts(Call& call, const Work& work) {
+    work(call);
+    for (Player* ally : playingAllies(call.world, call.player)) atAccount(call, *ally, work);
+}
+
 // Armies that allies with an account have sent into the player's city.
 struct AlliedArmy {
     Player* ally;

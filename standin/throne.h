@@ -1,7 +1,7 @@
 #pragma once
 #include "standin/server.h"
 
-// The war for the throne. Each account fights its own, against a made-up alliance.
+// The war for the throne. All who play in an alliance fight the same, against a made-up one.
 namespace standin {
 
 // Wars are days away and last for hours; from now on one begins within minutes of a player's coming, and is short.
@@ -17,6 +17,7 @@ inline int postOf(const Player& player) { return postOf(player, player.id); }
 Json raidOnMap(const Player& player, std::int64_t now);  // the rivals on their way to a town; null for none
 bool holdsTown(const Player& player, long long town);
 void takeTown(Call& call, long long town, std::int64_t when);
+void shareKingWar(Call& call);  // what has changed in it holds for all in the alliance
 void settleKingWar(Call& call);
 
 // The row of Npc that guards a town of that element, and how many of them.

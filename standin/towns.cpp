@@ -1,5 +1,6 @@
 #include "standin/towns.h"
 
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
@@ -37,7 +38,7 @@ void capture(Call& call, Json& war, const Side& side, long long town, std::int64
         war[losers.towns].erase(id);
     }
     war[side.towns][id] = when;
-    call.world.push(call.player.id, {{"type", "kingpoint"}});
+    atAllAccounts(call, [](Call& his) { his.world.push(his.player.id, {{"type", "kingpoint"}}); });
 }
 
 // By turns one that nobody holds, far from the player's castle, and the one that he has held longest.
@@ -59,8 +60,10 @@ const Landmark* nextAim(const Json& war, const Json& lord) {
 }
 
 // Of a war that goes on: whoever hears it later takes it for the present.
-void report(Call& call, std::string news) {
-    if (seesCries(call.player, call.now)) proclaim(call, std::move(news));
+void report(Call& call, const std::string& news) {
+    atAllAccounts(call, [&](Call& his) {
+        if (seesCries(his.player, his.now)) proclaim(his, news);
+    });
 }
 
 void warn(Call& call, const Landmark& town) {
@@ -75,15 +78,19 @@ bool isDefended(Call& call, const Json& war, long long town) {
     constexpr int againstLord = 4;
     int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
     const Json lord = lordsOf(archRivals, 1).at(0);
-    for (Json& march : marchesOf(call.player)) {
-        if (!guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
-        const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
-                             madeUpTroops(hall, 0)};
-        if (holdOut(call, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, againstLord)) return true;
-        turnBack(call.player, march, call.now);
-        hall /= 2;
-    }
-    return false;
+    bool held = false;
+    atAllAccounts(call, [&](Call& his) {
+        for (Json& march : marchesOf(his.player)) {
+            if (held || !guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
+            const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
+                                 madeUpTroops(hall, 0)};
+            held = holdOut(his, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, againstLord);
+            if (held) return;
+            turnBack(his.player, march, his.now);
+            hall /= 2;
+        }
+    });
+    return held;
 }
 
 void strike(Call& call, Json& war, long long town, std::int64_t when) {
@@ -174,6 +181,7 @@ void dressTown(const Player& player, Json& element) {
 
 void takeTown(Call& call, long long town, std::int64_t when) {
     capture(call, call.player.hidden["kingWar"], ourSide, town, when);
+    shareKingWar(call);
     report(call, call.player["Guild"].value("name", "") + " 攻占了" + nameOf(town) + "！");
 }
 

@@ -10,6 +10,7 @@ void open(int cityId);  // 2001 to 2004
 
 namespace GuildWarRoundChangeView {
 void show();
+bool isOpen();
 }
 namespace GuildWarInfoView {
 void show();

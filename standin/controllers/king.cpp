@@ -7,6 +7,7 @@
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/post.h"
+#include "standin/presence.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
 #include "standin/throne.h"
@@ -39,20 +40,37 @@ void remember(Json& war, const Json& king, std::int64_t now) {
         {{"nick", king["nick"]}, {"avatar_id", king["avatar_id"]}, {"rank", rank}, {"start_time", now}});
 }
 
-// {start, end, King, Job, given: gifts by kind, history}, and what the towns add
+// Whoever comes into an alliance comes into its war.
+void enterAlliesWar(Call& call) {
+    Json& war = call.player.hidden["kingWar"];
+    const long long guild = guildOf(call.player);
+    if (war.is_object() && numberIn(war, "guild") == guild) return;
+    for (const Player* ally : playingAllies(call.world, call.player))
+        if (const auto theirs = ally->hidden.find("kingWar");
+            theirs != ally->hidden.end() && numberIn(*theirs, "guild") == guild) {
+            war = *theirs;
+            return;
+        }
+    if (war.is_object()) war["guild"] = guild;
+}
+
+// {guild, start, end, King, Job, given: gifts by kind, history}, and what the towns add
 Json& warOf(Call& call) {
+    enterAlliesWar(call);
     Json& war = call.player.hidden["kingWar"];
     const bool hasty = call.world.shared.value("hastyKingWars", false);
     if (war.is_object() && call.now < numberIn(war, "end") + (hasty ? hour : 7 * day)) return war;
     if (!war.is_object()) remember(war, rivalsKing(call), call.now - 14 * day);
     const std::int64_t start = hasty ? call.now + 120 : (call.now / day + 5) * day + 12 * hour;
-    war.update({{"start", start},
+    war.update({{"guild", guildOf(call.player)},
+                {"start", start},
                 {"end", start + (hasty ? 600 : 2 * hour)},
                 {"King", hasty ? Json{{"guild_id", 0}, {"player_id", 0}} : rivalsKing(call)},
                 {"Job", Json::object()},
                 {"given", Json::object()}});
     openTowns(war);
     war["King"]["status"] = Status::Ready;
+    shareKingWar(call);
     return war;
 }
 
@@ -87,13 +105,10 @@ void getTownInfo(Call& call) {
     }
 }
 
-void getTownArmy(Call& call) {
-    Json& armies = call.data["kingTownArmy"] = Json::array();
-    for (const Json& march : marchesOf(call.player)) {
-        if (!guardsATown(march) || numberIn(march, "to_x") != call.number("x") ||
-            numberIn(march, "to_y") != call.number("y"))
-            continue;
-        for (const Fighter& fighter : partyOn(call, march).fighters) {
+void addGarrison(Json& armies, Call& his, long long x, long long y) {
+    for (const Json& march : marchesOf(his.player)) {
+        if (!guardsATown(march) || numberIn(march, "to_x") != x || numberIn(march, "to_y") != y) continue;
+        for (const Fighter& fighter : partyOn(his, march).fighters) {
             Json units = Json::array();
             long long power = 0;
             for (const Troop& troop : fighter.troops) {
@@ -106,6 +121,11 @@ void getTownArmy(Call& call) {
                               {"army", units}});
         }
     }
+}
+
+void getTownArmy(Call& call) {
+    Json& armies = call.data["kingTownArmy"] = Json::array();
+    atAllAccounts(call, [&](Call& his) { addGarrison(armies, his, call.number("x"), call.number("y")); });
 }
 
 // ---- the court
@@ -132,11 +152,14 @@ void crown(Call& call, Json& war, const Json& person) {
                         {"avatar_id", person["avatar_id"]}});
     appoint(war, person, throne, call.now);
     remember(war, person, call.now);
-    call.world.push(call.player.id,
-                    {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
-    proclaim(call, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
-    constexpr int becameKing = 60;
-    sendMail(call, {Box::system, becameKing, {{"king_nick", person["nick"]}}});
+    shareKingWar(call);
+    atAllAccounts(call, [&person](Call& his) {
+        his.world.push(his.player.id,
+                       {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
+        proclaim(his, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
+        constexpr int becameKing = 60;
+        sendMail(his, {Box::system, becameKing, {{"king_nick", person["nick"]}}});
+    });
 }
 
 void appointKing(Call& call) {
@@ -170,14 +193,16 @@ void appointment(Call& call) {
         if (const Json* holder = findBy(war["Job"], "job", post); holder && call.now < numberIn(*holder, "time") + wait)
             throw Refused{notOpenYet};
     appoint(war, person, job, call.now);
-    call.world.push(call.player.id, {{"type", "round_message"},
-                                     {"data",
-                                      {{"type", 6},
-                                       {"data",
-                                        {{"king_nick", war["King"]["nick"]},
-                                         {"target_player_nick", person["nick"]},
-                                         {"target_player_job", job},
-                                         {"target_player_id", person["id"]}}}}}});
+    shareKingWar(call);
+    const Json news = {{"type", "round_message"},
+                       {"data",
+                        {{"type", 6},
+                         {"data",
+                          {{"king_nick", war["King"]["nick"]},
+                           {"target_player_nick", person["nick"]},
+                           {"target_player_job", job},
+                           {"target_player_id", person["id"]}}}}}};
+    atAllAccounts(call, [&news](Call& his) { his.world.push(his.player.id, news); });
 }
 
 long long giftsLeft(const Json& war, const data::King_gift& gift) {
@@ -196,6 +221,7 @@ void kingGift(Call& call) {
     const Json person = subject(call, "id", call.number("targetPlayerId"));
     const long long given = gift->max_count - giftsLeft(war, *gift) + 1;
     war["given"][std::to_string(gift->id)] = given;
+    shareKingWar(call);
     constexpr int kingWarGift = 47;
     if (Player* to = call.world.findPlayer(numberIn(person, "id")))
         sendMail(call.world, *to,
@@ -229,9 +255,18 @@ void callLeader(Call& call) {
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
 
+// Until he has chosen, whatever else he does meanwhile.
+void remindLeader(Call& call, Json& war) {
+    constexpr int pause = 90;
+    if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id ||
+        numberIn(war["King"], "guild_id") != guildOf(call.player) || call.now < numberIn(war, "reminded") + pause ||
+        !seesCries(call.player, call.now))
+        return;
+    war["reminded"] = call.now;
+    proclaim(call, "王位空悬，请盟主推选新王：点地图中央的王城，选“推举”。");
+}
+
 void endWar(Call& call, Json& war) {
-    for (Json& march : marchesOf(call.player))
-        if (guardsATown(march)) turnBack(call.player, march, call.now);
     const Json own = call.player["Guild"];
     const long long ours = pointsOf(war, ourSide, call.now), theirs = pointsOf(war, theirSide, call.now);
     const bool member = numberIn(own, "id") > 0, wins = member && ours > theirs;
@@ -240,16 +275,22 @@ void endWar(Call& call, Json& war) {
                         {"guild_id", winner["id"]},
                         {"guild_name", winner["name"]},
                         {"guild_icon_id", winner["icon_id"]}});
-    proclaim(call, winner["name"].get<std::string>() + " 以" + gameTools::groupedCount(std::max(ours, theirs)) + "比" +
-                       gameTools::groupedCount(std::min(ours, theirs)) + "夺得王城，新王将由盟主推选！");
-    if (member) rewardPlace(call, wins ? 1 : 2);
-    if (wins) callLeader(call);
+    const std::string result = winner["name"].get<std::string>() + " 以" +
+                               gameTools::groupedCount(std::max(ours, theirs)) + "比" +
+                               gameTools::groupedCount(std::min(ours, theirs)) + "夺得王城，新王将由盟主推选！";
+    atAllAccounts(call, [&](Call& his) {
+        for (Json& march : marchesOf(his.player))
+            if (guardsATown(march)) turnBack(his.player, march, his.now);
+        proclaim(his, result);
+        if (member) rewardPlace(his, wins ? 1 : 2);
+        if (wins) callLeader(his);
+    });
 }
 
-// Another leader than the player gives the crown to him who won the war for the alliance.
+// A made-up leader gives the crown to him who won the war for the alliance.
 void chooseKing(Call& call, Json& war) {
     const bool rivals = numberIn(war["King"], "guild_id") == archRivals;
-    if (!rivals && numberIn(call.player["Guild"], "leader_player_id") == call.player.id) return;
+    if (!rivals && call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id"))) return;
     crown(call, war, rivals ? rivalsKing(call) : personOf(call.player, call.now));
 }
 
@@ -272,25 +313,33 @@ void dressRoyalCity(const Player& player, Json& element) {
     if (war != player.hidden.end()) element["guild_id"] = numberIn((*war)["King"], "guild_id");
 }
 
+void shareKingWar(Call& call) {
+    for (Player* ally : playingAllies(call.world, call.player)) ally->hidden["kingWar"] = call.player.hidden["kingWar"];
+}
+
 void settleKingWar(Call& call) {
     constexpr int leaderThinks = 40, untilNextScore = 10;
-    const auto found = call.player.hidden.find("kingWar");
-    if (found == call.player.hidden.end() || call.now < numberIn(*found, "start")) return;
-    Json& war = *found;
+    if (!call.player.hidden.contains("kingWar")) return;
+    enterAlliesWar(call);
+    Json& war = call.player.hidden["kingWar"];
+    if (call.now < numberIn(war, "start")) return;
+    const Json before = war;
     const auto status = [&] { return numberIn(war["King"], "status"); };
     if (status() == Status::Ready) {
         war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
-        proclaim(call, "国王战开战！攻占王城四周的大营，为联盟积分！");
+        atAllAccounts(call, [](Call& his) { proclaim(his, "国王战开战！攻占王城四周的大营，为联盟积分！"); });
     }
     if (status() == Status::Fight) {
         raidTowns(call, war);
         if (call.now >= numberIn(war, "scored") + untilNextScore) {
             war["scored"] = call.now;
-            call.world.push(call.player.id, {{"type", "kingpoint"}});
+            atAllAccounts(call, [](Call& his) { his.world.push(his.player.id, {{"type", "kingpoint"}}); });
         }
     }
     if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
     if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks) chooseKing(call, war);
+    if (status() == Status::Enthrone) remindLeader(call, war);
+    if (war != before) shareKingWar(call);
     if (const int post = postOf(call.player); post != numberIn(call.player["Player"], "job"))
         call.change("Player")["job"] = post;
 }

@@ -509,8 +509,10 @@ void settleRiders(Call& call) {
             if (const Json* found = findBy(marchesOf(player), "id", numberIn(march, "parent_queue_id"))) leader = found;
         if (!leader || !isRallying(*leader))
             turnBack(call.player, march, call.now);
-        else if (numberIn(march, "end_time") > 0)  // he hasn't arrived; the leader may have been hurried
-            march["end_time"] = (*leader)["end_time"];
+        else if (numberIn(march, "end_time") > 0 && march["end_time"] != (*leader)["end_time"])  // who was hurried
+            march.update({{"end_time", (*leader)["end_time"]},
+                          {"accelerate_info", (*leader)["accelerate_info"]},
+                          {"rowversion", numberIn(march, "rowversion") + 1}});
     }
 }
 

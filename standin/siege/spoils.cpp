@@ -136,24 +136,34 @@ void getCityBattleRank(Call& call) {
         std::ranges::move(rankingOf(call.player, camp), std::back_inserter(call.data));
 }
 
+enum Step { notYet, due, taken };  // on the ladder of his own score
+constexpr int ownLadder = 7;
+
+Step stateOf(Player& player, const data::Country_battle_drop& step) {
+    if (spoilsOf(player, "claimed").contains(std::to_string(step.id))) return taken;
+    return scoreOf(player) >= step.rank_min ? due : notYet;
+}
+
 // Tells how the ladder stands, and hands out the step that is named.
 void playerCampScoreAward(Call& call) {
-    enum { notYet, due, taken };
-    constexpr int ladder = 7;
     call.data = {{"award_id_status", Json::array()}};
-    for (const data::Country_battle_drop* step : data::cityBattleRewards(ladder)) {
-        const std::string key = std::to_string(step->id);
-        int state = spoilsOf(call.player, "claimed").contains(key) ? taken
-                    : scoreOf(call.player) >= step->rank_min       ? due
-                                                                   : notYet;
+    for (const data::Country_battle_drop* step : data::cityBattleRewards(ownLadder)) {
+        Step state = stateOf(call.player, *step);
         if (call.number("country_battle_drop_id") == step->id) {
             if (state != due) throw Refused{state == taken ? alreadyTaken : notDone};
-            spoilsOf(call.player, "claimed")[key] = true;
+            spoilsOf(call.player, "claimed")[std::to_string(step->id)] = true;
             giveDrops(call, {step->drop});
             state = taken;
         }
-        call.data["award_id_status"].push_back({{"award_id", step->id}, {"award_flag", state}});
+        call.data["award_id_status"].push_back({{"award_id", step->id}, {"award_flag", int(state)}});
     }
+}
+
+// They wait two windows away from his city.
+void tellOfWaitingRewards(Call& call) {
+    const auto waits = [&](const data::Country_battle_drop* step) { return stateOf(call.player, *step) == due; };
+    if (const auto count = std::ranges::count_if(data::cityBattleRewards(ownLadder), waits); count > 0)
+        sendNote(call, "城战个人积分有" + std::to_string(count) + "份奖励可领：点“城战”，再点“奖励”。", "军师");
 }
 
 }  // namespace
@@ -200,6 +210,7 @@ void mailRewards(Call& call, War war, const Json& line) {
     const data::Alliance_quest* quest = conquestOf(camp);
     if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
         mail(taskAward, Json::object(), quest->alliance_quest_reward);
+    tellOfWaitingRewards(call);
     constexpr int season = 8;
     if (wonSeason(call.player))
         for (const data::Country_battle_drop* reward : data::cityBattleRewards(season))

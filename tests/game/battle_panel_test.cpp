@@ -11,6 +11,7 @@
 #include "game/world/mapMenus.h"
 #include "game/world/mapPlacement.h"
 #include "kit/screenRoom.h"
+#include "stage/director.h"
 #include "state/BagMode.h"
 #include "state/GodGeneralMode.h"
 #include "tests/play/in_game.h"
@@ -200,6 +201,13 @@ TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
     EXPECT_TRUE(play.wait(2).shows("waiting"));
     play.info()["status"] = S::STATUS_DEFEND_READY;
     EXPECT_TRUE(play.wait(3).shows("btn_next"));
+
+    // The next one is announced to whoever has read that.
+    const auto announced = [] { return stage::director().scene()->find("roundBanner") != nullptr; };
+    EXPECT_FALSE(announced());
+    play.siege.answer("data/index", [](Call&) {});
+    play.tap("btn_next").wait(0.5);
+    EXPECT_TRUE(announced());
 }
 
 TEST(BattlePanel, TellsEachEventToWhomItConcerns) {

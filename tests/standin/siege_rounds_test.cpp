@@ -160,6 +160,19 @@ TEST(Siege, TheEndOfABattleIsForetold) {
     EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
 }
 
+TEST(Siege, ALetterLeadsToTheRewardsOfOnesOwnScore) {
+    for (const long long score : {0, 100'000}) {
+        Soldier soldier(War::city);
+        soldier.signUpAndEnter();
+        soldier.change([&](siege::Battle& battle) {
+            battle.player().score = score;
+            siege::leapTo(battle, S::STATUS_FINISH);
+        });
+        const std::string letters = mailsOf(soldier.play.player()).dump();
+        EXPECT_EQ(letters.find("城战个人积分有") != std::string::npos, score > 0);
+    }
+}
+
 // In the alliance's own window, in the king war and on the battlefield.
 TEST(Siege, TheRivalsAreOneAlliance) {
     Soldier soldier(War::guild);

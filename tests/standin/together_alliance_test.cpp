@@ -259,5 +259,27 @@ TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {
     EXPECT_GT(castleOf(one, other)["rowversion"], before["rowversion"]);
 }
 
+TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
+    giveRank(one.player(), leader);
+    for (PlainClient* who : {&one, &other}) who->player()["Guild"]["leader_player_id"] = one.player().id;
+    ask(one, "King/getInfo");
+    one.player().hidden["kingWar"].update({{"start", now - 700},
+                                           {"end", now - 100},
+                                           {"King", {{"status", 3}, {"guild_id", one.player()["Guild"]["id"]}}}});
+    const auto reminders = [&](PlainClient& who) {
+        return std::ranges::count_if(heard(who, "round_message"), [](const Json& cry) {
+            return cry["data"].value("gm_notice", "").find("推选新王") != std::string::npos;
+        });
+    };
+    world.takePushes();
+    wait(200);
+    EXPECT_GE(reminders(one), 2);
+    ask(one, "King/appointKing", {{"target_player_id", other.player().id}});
+    world.takePushes();
+    wait(200);
+    EXPECT_EQ(reminders(one), 0);
+    EXPECT_EQ(other.player().hidden["kingWar"]["King"]["player_id"], other.player().id);
+}
+
 }  // namespace
 }  // namespace standin

@@ -11,6 +11,7 @@
 #include "standin/encounters.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
+#include "standin/throne.h"
 
 namespace standin {
 namespace {
@@ -114,6 +115,12 @@ TEST_F(Together, WhoTurnsHomeFromARallyIsMissingInItsBattle) {
     wait(static_cast<int>(numberIn(leader, "end_time") - now) + 1);
     const auto ride = [&] { return findBy(marchesOf(other.player()), "type", ridesAlong); };
     ASSERT_TRUE(ride());
+    Json& led = *findBy(marchesOf(one.player()), "id", numberIn(*ride(), "parent_queue_id"));
+    led["end_time"] = numberIn(led, "end_time") - 5;  // its leader speeds it up
+    const long long before = numberIn(*ride(), "rowversion");
+    wait(1);
+    EXPECT_EQ((*ride())["end_time"], led["end_time"]);
+    EXPECT_GT(numberIn(*ride(), "rowversion"), before) << "his map shows the old time";
     wait(static_cast<int>(numberIn(*ride(), "end_time") - now) - 1);
     ASSERT_TRUE(turnBack(other.player(), *ride(), now));
     wait(2 * fightLasts);
@@ -149,6 +156,40 @@ TEST_F(Together, HearThatTheirRallyWasDissolved) {
     ask(one, "Map/cancelGather", {{"queueId", leader["id"]}});
     EXPECT_EQ(armyOf(other)["status"], 0);
     EXPECT_FALSE(heard(other, "round_message").empty());
+}
+
+TEST_F(Together, FightOneWarForTheThrone) {
+    hastenKingWars(world);
+    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
+    const Json war = ask(one, "King/getInfo")["King"];
+    wait(60);
+    EXPECT_EQ(ask(other, "King/getInfo")["King"], war);
+
+    wait(62);
+    const Landmark& town = thrones()[2];
+    ask(one, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
+    wait(230);
+    const Json scores = ask(one, "King/getScore"), garrison = {{"x", town.x}, {"y", town.y}};
+    const std::string guild = one.player()["Guild"]["id"].dump();
+    EXPECT_GT(numberIn(scores["GuildKingPoint"][guild], "point"), 0);
+    EXPECT_EQ(ask(other, "King/getScore"), scores);
+    EXPECT_TRUE(holdsTown(other.player(), town.id));
+    EXPECT_EQ(ask(other, "king/getTownArmy", garrison)["kingTownArmy"].size(), 1);
+
+    // An ally's army helps to hold it.
+    ask(other, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
+    wait(320);
+    for (PlainClient* who : {&one, &other}) EXPECT_TRUE(holdsTown(who->player(), town.id));
+    world.takePushes();
+    wait(60);
+    const auto isResult = [](const Json& cry) {
+        return cry["data"].value("gm_notice", "").find("夺得王城") != std::string::npos;
+    };
+    std::map<long long, Json> results;
+    for (const World::Push& push : world.takePushes())
+        if (push.body.value("type", "") == "round_message" && isResult(push.body)) results[push.player] = push.body;
+    EXPECT_EQ(results.size(), 2u);
+    EXPECT_EQ(results[one.player().id], results[other.player().id]);
 }
 
 // Whatever runs across the screen meanwhile would be covered.

@@ -6,6 +6,7 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/wars.h"
 #include "game/battle/BattleMap.h"
 #include "host/clock.h"
 #include "kit/BaseLayer.h"
@@ -192,7 +193,8 @@ NodePtr enterEffect::create(War war, std::function<void()> covered) {
 
 void enterEffect::playBattleRondAnimation() {
     const auto battle = warState(War::guild).info.held();
-    if (!m_isLoading->expired() || !battle || battle->status == StatusType::STATUS_FINISH) return;
+    const bool covered = !m_isLoading->expired() || GuildWarRoundChangeView::isOpen();
+    if (covered || !battle || battle->status == StatusType::STATUS_FINISH) return;
     const int round = battle->status > StatusType::STATUS_ATTACK_CLAC ? 2 : 1;
     if (stateOf(*battle).announced >= round) return;
     m->announced = round;

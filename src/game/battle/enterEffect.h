@@ -2,5 +2,5 @@
 #include "doors/battle.h"
 
 namespace enterEffect {
-void playBattleRondAnimation();  // once for each round of a battle, and not behind the enter effect
+void playBattleRondAnimation();  // once for each round of a battle, and over no report or enter effect
 }

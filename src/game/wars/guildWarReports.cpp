@@ -6,6 +6,7 @@
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "doors/wars.h"
+#include "doors/world.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/playerIcon.h"
@@ -81,6 +82,7 @@ public:
             leaveIfOver();
             g_groundData->RequestSycCrossData();
             close();
+            currentMap().requestMapAllData_Manual(true);  // which announces the next round
         });
         // A server that stays away must not hold him here.
         actOn("btn_leave", [this] {
@@ -161,8 +163,9 @@ private:
 }  // namespace
 
 void GuildWarRoundChangeView::show() {
-    if (!RoundChange::isOpen) g_sceneManager->addNodeForTopEffect(std::make_shared<RoundChange>());
+    if (!isOpen()) g_sceneManager->addNodeForTopEffect(std::make_shared<RoundChange>());
 }
+bool GuildWarRoundChangeView::isOpen() { return RoundChange::isOpen; }
 
 void GuildWarInfoView::show() {
     if (!theOpen<Result>()) openOnly<Result>();
