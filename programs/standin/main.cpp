@@ -134,7 +134,7 @@ private:
             standin::findRoom(world_, player, now());
             world_.save(uuid);
         }
-        if (wish.contains("hurry")) standin::siege::hurry(world_.playerOf(wish["hurry"], now()), now());
+        if (wish.contains("hurry")) standin::siege::hurry(world_, world_.playerOf(wish["hurry"], now()), now());
         sendPushes();
     }
 

@@ -63,11 +63,11 @@ Fighter* Battle::holderOf(const Building& engine) {
 
 void Battle::tell(const char* type, Json fields) {
     fields["type"] = type;
-    news.push_back({{"type", war == War::guild ? "cross" : "citybattle"}, {"Data", std::move(fields)}});
+    news.push_back({Json{{"type", war == War::guild ? "cross" : "citybattle"}, {"Data", std::move(fields)}}});
 }
 
 void Battle::tellMarch(const March& march, const char* msg) {
-    if (march.fighter == player().id) news.push_back({{"type", "queue"}, {"msg", msg}});
+    news.push_back({Json{{"type", "queue"}, {"msg", msg}}, march.fighter});
 }
 
 }  // namespace standin::siege

@@ -9,7 +9,8 @@
 #include "state/war/warRecords.h"
 
 // One battle of either war: the player, his friends, and as many foes to a side. It is stepped in whole seconds, holds
-// no chance, and is kept with the player. Bots give the orders that he gives, and are refused like him.
+// no chance, and is kept with the player. Bots give the orders that he gives, and are refused like him. Who fights the
+// guild war beside him with an account of his own keeps the same battle, as he sees it.
 namespace standin::siege {
 
 using Time = std::int64_t;
@@ -102,6 +103,15 @@ struct March {
     int type() const;
 };
 
+// Something for that fighter alone, or for every player.
+template <class Thing>
+struct Told {
+    Thing thing;
+    long long fighter{};
+
+    bool isFor(long long player) const { return fighter == 0 || fighter == player; }
+};
+
 // What a camp researches for its battles, but for the supplies of its cities. The last two are seconds.
 enum CampScience { armour = 11, blades, crossbows, catapults, rams, ladders, gates, moves, recruits };
 
@@ -115,7 +125,7 @@ struct Battle {
     Time watchedAt{};     // when the player last looked at the map
     long long alarms{};   // the raids on him that he was told of
 
-    std::vector<Fighter> fighters;  // the player is the first
+    std::vector<Fighter> fighters;  // the player is the first, his playing allies follow
     std::vector<Building> buildings;
     std::vector<March> marches;
     std::map<long long, int> results;  // how the latest marches ended: BattleResult
@@ -140,14 +150,17 @@ struct Battle {
     int attackCamp{}, defendCamp{};
     long long attackScore{}, defendScore{};
 
-    // What waits to go out to the player; not kept.
-    std::vector<Json> news;
-    std::vector<Letter> reports;
+    // What waits to go out; not kept.
+    std::vector<Told<Json>> news;
+    std::vector<Told<Letter>> reports;
     std::vector<std::string> cheers;  // a comrade's words on what he has done
 
     const WarMode& mode() const { return warMode(war); }
     Fighter& player() { return fighters.front(); }
     const Fighter& player() const { return fighters.front(); }
+    void lookAs(long long player) { std::swap(fighters.front(), *fighter(player)); }
+    // An ally who plays but wasn't chosen only looks on.
+    bool isCalled(const Fighter& one) const { return one.might > 0 || one.id == player().id; }
     bool isFighting() const { return status == StatusType::STATUS_ATTACK || status == StatusType::STATUS_DEFEND; }
     bool isSecondRound() const { return status >= StatusType::STATUS_DEFEND_READY; }
     bool isInCity() const { return war == War::city && isSecondRound(); }
@@ -167,7 +180,7 @@ struct Battle {
     std::vector<March*> crewOf(const Building& engine);
     Fighter* holderOf(const Building& engine);
 
-    void tell(const char* type, Json fields);  // an event of the map, to the player
+    void tell(const char* type, Json fields);  // an event of the map
     void tellMarch(const March& march, const char* msg);
 };
 
@@ -202,10 +215,10 @@ Battle restored(const Json& saved);
 
 // ---- muster.cpp
 constexpr int perSide = 5;  // fight at least
-// The others of his alliance who would come along, the strongest first. Who plays himself has a war of his own.
+// The made-up others of his alliance, who would all come along, the strongest first.
 std::vector<Json> volunteersOf(Call& call);
-// A battle that waits for the player, as the round has it. `formation` is his choice of generals and skills.
-Battle muster(Call& call, War war, const Json& round, const Json& formation);
+// A battle that waits for the player and his playing allies, as the round has it.
+Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies);
 long long unitSize(int general);
 void refill(Fighter& fighter, Army& army);  // from his reserve
 void rearm(const Battle& battle, Fighter& fighter);
@@ -244,7 +257,7 @@ void stepMarches(Battle& battle);
 enum class Clash { home = 11, engine, gate, base };  // as a report names it
 // What the fighter brings: his record with no armies but these.
 Fighter rollCall(const Fighter& fighter, const std::vector<Army*>& armies);
-// Mails the player what a fight has changed since both sides were called, where it concerns him.
+// Mails the players whom it concerns what a fight has changed since both sides were called.
 void report(Battle& battle, Clash clash, bool won, const Fighter& attacker, const Fighter& defender);
 void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, long long damage);
 

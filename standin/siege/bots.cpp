@@ -91,9 +91,16 @@ const Building* duty(Battle& battle, const Fighter& bot) {
     return found;
 }
 
+// The player, or the ally who plays on while he is away.
+Fighter& playerOnTheField(Battle& battle) {
+    const auto found =
+        std::ranges::find_if(battle.fighters, [&](const Fighter& one) { return !one.bot && battle.mayStrike(one); });
+    return found == battle.fighters.end() ? battle.player() : *found;
+}
+
 // The first of each side's raiders goes for the player.
 Fighter* prey(Battle& battle, const Fighter& bot) {
-    Fighter& player = battle.player();
+    Fighter& player = playerOnTheField(battle);
     const bool seesPlayer = bot.number == 0 && battle.mayStrike(player);
     if (seesPlayer && battle.attacks(bot.side) != battle.attacks(player.side)) return &player;
     const bool rivals = battle.war == War::city && battle.owner == 0;

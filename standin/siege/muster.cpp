@@ -30,12 +30,14 @@ Fighter fighterOf(const Json& lord, long long side, int hall) {
             .level = std::max(1, hall)};
 }
 
-Fighter thePlayer(Player& player, long long side, const Json& formation) {
-    constexpr int hall = 1;
+// `place`: among those who play.
+Fighter playerAt(Player& player, long long side, War war, int place = 0) {
+    constexpr int hall = 1, firstArmy = 801;
+    const Json& formation = formationOf(player, war);
     Fighter own = fighterOf(player["Player"], side, levelOf(player, hall));
     own.might = playersMight;
     for (const Json& generals : formation["army"]) {
-        Army& army = own.armies.emplace_back(Army{801 + std::ssize(own.armies)});
+        Army& army = own.armies.emplace_back(Army{firstArmy + 2 * place + std::ssize(own.armies)});
         for (const int general : generals)
             if (const Json* owned = findBy(player["PlayerGeneral"], "general_id", general))
                 army.units.push_back(unitOf(std::ssize(army.units) + 1, general, numberIn(*owned, "star_lv")));
@@ -89,35 +91,43 @@ Battle::Guild guildOf(const Json& guild, long long server) {
             .flag = std::max<int>(numberIn(guild, "icon_id"), Consts::AllianceIconDefaultId)};
 }
 
-// Those who were chosen. A small alliance has friends in the neighbourhood.
-std::vector<Json> alliesFor(Call& call, const Json& chosen) {
+// The made-up ones who were chosen. A small alliance has friends in the neighbourhood.
+std::vector<Json> alliesFor(Call& call, const Json& chosen, std::size_t atLeast) {
     std::vector<Json> allies;
     for (const Json& member : volunteersOf(call))
         if (std::ranges::count(chosen, member["player_id"])) allies.push_back(member["Player"]);
     for (const Json& neighbour : lordsOf(archRivals + 1, perSide - 1))
-        if (allies.size() < perSide - 1) allies.push_back(neighbour);
+        if (allies.size() < atLeast) allies.push_back(neighbour);
     return allies;
 }
 
-void callGuilds(Call& call, Battle& battle, const Json& chosen, const Json& formation) {
+void callGuilds(Call& call, Battle& battle, const Json& chosen, const std::vector<Player*>& playing) {
     const long long server = serverOf(call.player.id);
     battle.guilds = {guildOf(call.player["Guild"], server), guildOf(findAlliance(call, archRivals)["Guild"], server)};
-    const std::vector<Json> allies = alliesFor(call, chosen);
-    battle.fighters.push_back(thePlayer(call.player, battle.guilds[0].id, formation));
+    battle.fighters.push_back(playerAt(call.player, battle.guilds[0].id, battle.war));
+    std::size_t players = 1;
+    for (Player* ally : playing) {
+        Fighter& fighter = battle.fighters.emplace_back(
+            playerAt(*ally, battle.guilds[0].id, battle.war, static_cast<int>(battle.fighters.size())));
+        const bool called = std::ranges::count(chosen, Json(ally->id)) > 0;
+        if (!called) fighter.might = 0;
+        players += called;
+    }
+    const std::vector<Json> allies = alliesFor(call, chosen, perSide - std::min<std::size_t>(players, perSide));
     enlist(battle, battle.guilds[0].id, allies);
-    enlist(battle, battle.guilds[1].id, lordsOf(archRivals, allies.size() + 1));
+    enlist(battle, battle.guilds[1].id, lordsOf(archRivals, allies.size() + players));
 }
 
 // ---- the city battle
 
-void callCamps(Call& call, Battle& battle, const Json& formation) {
+void callCamps(Call& call, Battle& battle) {
     for (const Json& known : call.player.blocks.value("CityBattleScience", Json::array()))
         if (const int type = static_cast<int>(numberIn(known, "science_type")),
             level = static_cast<int>(numberIn(known, "science_level"));
             level > 0)
             battle.sciences[type] = data::scienceValue(*data::campScience(type, level));
     const long long own = std::max(1LL, numberIn(call.player["Player"], "camp_id"));
-    battle.fighters.push_back(thePlayer(call.player, own, formation));
+    battle.fighters.push_back(playerAt(call.player, own, battle.war));
     enlist(battle, own, campLords(own, perSide - 1));
     for (const long long camp : {own % 3 + 1, (own + 1) % 3 + 1}) enlist(battle, camp, campLords(camp, perSide));
 }
@@ -159,15 +169,16 @@ void rearm(const Battle& battle, Fighter& fighter) {
     fighter.reserve = battle.mode().buysSoldiers ? left : 0;
 }
 
-Battle muster(Call& call, War war, const Json& round, const Json& formation) {
-    const long long id = numberIn(round, "number");
+Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies) {
+    long long id = numberIn(round, "number");  // above those of every battle that one of them has seen
+    for (Player* ally : allies) id = std::max(id, numberIn(roundOf(*ally, war), "number"));
     Battle battle{.war = war, .id = id, .counter = id * 100'000};
     if (war == War::guild) {
-        callGuilds(call, battle, round["chosen"], formation);
+        callGuilds(call, battle, round["chosen"], allies);
     } else {
         battle.city = static_cast<int>(numberIn(round["sign"], "city_id"));
         battle.owner = static_cast<int>(numberIn(round["owners"], std::to_string(battle.city).c_str()));
-        callCamps(call, battle, formation);
+        callCamps(call, battle);
     }
     const std::map<long long, int> titles = titlesOf(call.player);
     for (Fighter& one : battle.fighters) {

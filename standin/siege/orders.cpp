@@ -22,8 +22,9 @@ void showBlockNQueue(Call& call, Battle& battle) {
 
 void getAllPlayerList(Call& call, Battle& battle) {
     for (const Fighter& one : battle.fighters)
-        call.data[std::to_string(one.side)].push_back(
-            {{"nick", one.nick}, {"avatar_id", one.avatar}, {"level", one.level}, {"guild_id", one.side}});
+        if (battle.isCalled(one))
+            call.data[std::to_string(one.side)].push_back(
+                {{"nick", one.nick}, {"avatar_id", one.avatar}, {"level", one.level}, {"guild_id", one.side}});
 }
 
 void changeLocation(Call& call, Battle& battle) {

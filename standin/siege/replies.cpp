@@ -179,7 +179,8 @@ Json cityBattleInfo(const Battle& battle) {
 
 Json topPlayers(const Battle& battle) {
     std::vector<const Fighter*> ranked;
-    for (const Fighter& one : battle.fighters) ranked.push_back(&one);
+    for (const Fighter& one : battle.fighters)
+        if (battle.isCalled(one)) ranked.push_back(&one);
     // By the figure that the report shows: kills, while his camp still has the fight for the city before it.
     const long long own = battle.player().side;
     const bool fightsOn =

@@ -51,7 +51,8 @@ struct Wall {
     long long before{}, now{}, most{};
 };
 
-void file(Battle& battle, Clash clash, bool attacks, const standin::Battle& fought, long long defenders, Wall wall) {
+void file(Battle& battle, long long reader, Clash clash, bool attacks, const standin::Battle& fought,
+          long long defenders, Wall wall) {
     enum { guildWarReports = 70, cityBattleReports = 90, ofDefenders = 2, ofArmies = 4, ofGates = 8, ofBases };
     Json data = battleReport(fought, static_cast<int>(clash), attacks);
     Json& struck = data[attacks ? "player2" : "player1"];
@@ -62,7 +63,8 @@ void file(Battle& battle, Clash clash, bool attacks, const standin::Battle& foug
         type += clash == Clash::gate ? ofGates : ofBases;
     else
         type += (clash == Clash::engine ? ofArmies : 0) + (attacks ? !fought.won : ofDefenders + fought.won);
-    battle.reports.push_back({battle.war == War::guild ? Box::crossFight : Box::cityBattle, type, std::move(data)});
+    const Box box = battle.war == War::guild ? Box::crossFight : Box::cityBattle;
+    battle.reports.push_back({{box, type, std::move(data)}, reader});
 }
 
 }  // namespace
@@ -75,20 +77,21 @@ Fighter rollCall(const Fighter& fighter, const std::vector<Army*>& armies) {
 }
 
 void report(Battle& battle, Clash clash, bool won, const Fighter& attacker, const Fighter& defender) {
-    const long long own = battle.player().id;
-    if (attacker.id != own && defender.id != own) return;
+    if (attacker.bot && defender.bot) return;
     const standin::Battle fought{partyOf(battle, attacker, lossesOf(battle, defender)),
                                  partyOf(battle, defender, lossesOf(battle, attacker)), won};
-    file(battle, clash, attacker.id == own, fought, defender.side,
-         {defender.wall, battle.fighter(defender.id)->wall, wallOfAHome});
+    for (const Fighter* reader : {&attacker, &defender})
+        if (!reader->bot)
+            file(battle, reader->id, clash, reader == &attacker, fought, defender.side,
+                 {defender.wall, battle.fighter(defender.id)->wall, wallOfAHome});
 }
 
 void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, long long damage) {
-    if (attacker.id != battle.player().id) return;
+    if (attacker.bot) return;
     const long long holder = battle.defenders();
     const standin::Battle fought{partyOf(battle, attacker, 0),
                                  partyOf(battle, holder, {0, "", wall.elementId, {}}, wall.x, wall.y), true};
-    file(battle, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
+    file(battle, attacker.id, wall.role == SiegeRole::gate ? Clash::gate : Clash::base, true, fought, holder,
          {wall.durability + damage, wall.durability, wall.most});
     const std::string blow = attacker.nick + " 击中" + g_tr(g_data->map_element.find(wall.elementId)->name);
     const long long left = std::max(1LL, 100 * wall.durability / wall.most);

@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -51,10 +52,10 @@ long long raidsOnPlayer(Battle& battle) {
 }
 
 // The lookout counts the armies that come for him, but not for one who has left the field.
-void soundAlarms(Battle& battle, Time now) {
-    const long long raids = now <= battle.watchedAt + awayAfter ? raidsOnPlayer(battle) : 0;
-    for (; battle.alarms < raids; ++battle.alarms) battle.news.push_back({{"type", "attacked"}});
-    for (; battle.alarms > raids; --battle.alarms) battle.news.push_back({{"type", "finishattacked"}});
+void soundAlarms(Call& call, Battle& battle) {
+    const long long raids = call.now <= battle.watchedAt + awayAfter ? raidsOnPlayer(battle) : 0;
+    for (; battle.alarms < raids; ++battle.alarms) call.world.push(call.player.id, {{"type", "attacked"}});
+    for (; battle.alarms > raids; --battle.alarms) call.world.push(call.player.id, {{"type", "finishattacked"}});
 }
 
 // What the records, rewards and rankings may want to know of a battle that is over.
@@ -96,14 +97,32 @@ void announceCity(Call& call, const Json& round) {
                        (winner == before ? " 守住了" : " 攻占了") + cityName(numberIn(info, "city_id")) + "！");
 }
 
+// Somebody who could come has left the battle to others.
+bool isLeftToOthers(Call& call, const Json& chosen, const std::vector<Player*>& allies) {
+    constexpr Time around = 300;
+    const auto isOut = [&](const Player& one) { return !std::ranges::count(chosen, Json(one.id)); };
+    if (allies.empty()) return isOut(call.player);
+    const auto looksOn = [&](const Player* one) { return isOut(*one) && call.now - lastSeen(*one) < around; };
+    return looksOn(&call.player) || std::ranges::any_of(allies, looksOn);
+}
+
 void callToBattle(Call& call, War war, Json& round) {
-    if (war == War::guild) fillPlaces(call, round["chosen"], perSide);
-    Battle battle = muster(call, war, round, formationOf(call.player, war));
-    // A battle that he has left to others doesn't wait for him.
-    if (war == War::guild && !std::ranges::count(round["chosen"], Json(call.player.id))) begin(battle, call.now);
-    round.update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
-    writeBlocks(call, battle);
-    proclaim(call, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
+    std::vector<Player*> allies;
+    if (war == War::guild) {
+        fillPlaces(call, round["chosen"], perSide);
+        shareSignUp(call);
+        allies = alliesAtWar(call);
+    }
+    Battle battle = muster(call, war, round, allies);
+    if (war == War::guild && isLeftToOthers(call, round["chosen"], allies)) begin(battle, call.now);
+    const auto summon = [&](Call& his) {
+        battle.lookAs(his.player.id);
+        roundOf(his.player, war).update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
+        writeBlocks(his, battle);
+        proclaim(his, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
+    };
+    summon(call);
+    for (Player* ally : allies) atAccount(call, *ally, summon);
 }
 
 // The battle goes on without him, and nothing in his city shows it.
@@ -127,27 +146,42 @@ void nextPhase(Call& call, War war, Json& round) {
     if (status <= phases.last()) {
         // The guild war's results stay for a while; the next city battle is open to all who want one.
         const bool stays = war == War::guild && status == phases.last();
-        return round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
+        round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
+        if (war == War::guild && status < phases.battle()) shareSignUp(call);
+        return;
     }
     round.update({{"number", numberIn(round, "number") + 1}, {"status", phases.signUp}, {"ends", 0}});
-    for (const char* field : {"signedUp", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
+    for (const char* field : {"signedUp", "signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
 }
 
-void changeBattle(Call& call, Json& round, const std::function<void(Battle&)>& change) {
+// Tells one player what has happened, and keeps the battle with him.
+void bringHome(Call& call, Battle battle, bool ends) {
+    for (Told<Json>& push : battle.news)
+        if (push.isFor(call.player.id)) call.world.push(call.player.id, std::move(push.thing));
+    soundAlarms(call, battle);
+    for (Told<Letter>& report : battle.reports) {
+        if (!report.isFor(call.player.id)) continue;
+        // Whoever was there needs no mark on his mail for each blow: it is for what has come unseen.
+        report.thing.more["read_flag"] = int(call.now <= battle.watchedAt + awayAfter);
+        sendMail(call, std::move(report.thing));
+    }
+    writeBlocks(call, battle);
+    Json& round = roundOf(call.player, battle.war);
+    round["battle"] = saved(battle);
+    if (ends) endBattle(call, round, battle);
+}
+
+void changeBattle(Call& call, const Json& round, const std::function<void(Battle&)>& change) {
     Battle battle = restored(round["battle"]);
     const bool wasOver = battle.status == StatusType::STATUS_FINISH;
     change(battle);
-    soundAlarms(battle, call.now);
-    for (Json& push : battle.news) call.world.push(call.player.id, std::move(push));
     for (const std::string& words : battle.cheers) comradeSays(call.world, call.player, words, call.now);
-    for (Letter& report : battle.reports) {
-        // Whoever was there needs no mark on his mail for each blow: it is for what has come unseen.
-        report.more["read_flag"] = int(call.now <= battle.watchedAt + awayAfter);
-        sendMail(call, std::move(report));
-    }
-    writeBlocks(call, battle);
-    round["battle"] = saved(battle);
-    if (!wasOver && battle.status == StatusType::STATUS_FINISH) endBattle(call, round, battle);
+    const bool ends = !wasOver && battle.status == StatusType::STATUS_FINISH;
+    bringHome(call, battle, ends);
+    if (wasOver) return;  // his allies may be in the next one
+    for (const Fighter& one : battle.fighters)
+        if (Player* ally = one.bot || one.id == call.player.id ? nullptr : call.world.findPlayer(one.id))
+            atAccount(call, *ally, [&](Call& his) { bringHome(his, seenBy(battle, *ally), ends); });
 }
 
 void passTime(Call& call, War war, Json& round) {
@@ -202,7 +236,12 @@ const Json& formationOf(Player& player, War war) {
 }
 
 void fillPlaces(Call& call, Json& chosen, std::size_t places) {
-    if (chosen.empty()) chosen.push_back(call.player.id);
+    constexpr Time day = 86400;
+    if (chosen.empty()) {
+        chosen.push_back(call.player.id);
+        for (const Player* ally : alliesAtWar(call))
+            if (chosen.size() <= places / 2 && call.now - lastSeen(*ally) < day) chosen.push_back(ally->id);
+    }
     for (const Json& member : volunteersOf(call))
         if (chosen.size() < places && !std::ranges::count(chosen, member["player_id"]))
             chosen.push_back(member["player_id"]);
@@ -234,21 +273,23 @@ void leaveBattlefield(Call& call) {
 void openBattle(Call& call, War war, int city) {
     Json& round = roundOf(call.player, war);
     if (war == War::guild)
-        round["signedUp"] = true;
+        round.update({{"signedUp", true}, {"signedAt", call.now}});
     else
         round["sign"] = {{"city_id", city}, {"sign_type", 3}, {"status", 1}};
     callToBattle(call, war, round);
 }
 
-void hurry(Player& player, Time now) {
+void hurry(World& world, Player& player, Time now) {
+    const Json noFields = Json::object();
+    Call call{world, player, noFields, now};
     for (const War war : {War::guild, War::city}) {
         Json& round = roundOf(player, war);
         if (round.contains("lordsUntil")) round["lordsUntil"] = now;
         if (numberIn(round, "ends") > 0) round["ends"] = now - 2 * shortPhase;
         if (numberIn(round, "status") != phasesOf(war).battle()) continue;
-        Battle battle = restored(round["battle"]);
-        if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
-        round["battle"] = saved(battle);
+        withBattle(call, war, [now](Battle& battle) {
+            if (battle.status < StatusType::STATUS_ATTACK) battle.phaseEnds = now;
+        });
     }
 }
 

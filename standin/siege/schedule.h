@@ -8,7 +8,8 @@ namespace standin::siege {
 // What is kept of a war between its battles, made at the first look:
 //   number, status (the war's own phases), ends (of the phase; 0 while it waits), formation, battle,
 //   history: a line for each battle that is over, oldest first, see `lineOf`;
-//   the guild war: signedUp, applied, chosen (player ids);  the city battle: sign (his record), owners (city -> camp).
+//   the guild war: signedUp, signedAt, applied, chosen (player ids);
+//   the city battle: sign (his record), owners (city -> camp).
 Json& roundOf(Player& player, War war);
 const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 
@@ -16,10 +17,18 @@ const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 bool isChannelOpen(const Player& player, War war);
 std::vector<Json> comradesOf(Player& player, War war);  // who fight beside him, as lords; none before the battle
 
-// The guild war's free places go to the strongest who have applied; and to the player, if nobody was chosen.
+// The guild war's free places go to the strongest who have applied; and if nobody was chosen, to the player and to
+// allies who have played lately.
 void fillPlaces(Call& call, Json& chosen, std::size_t places);
 
 void passTime(Call& call);
+
+// ---- allies.cpp
+constexpr int guildBattle = 3;  // the guild war's phase
+// Those with an account who share the player's guild war, or would share it if he signed up; the latest seen first.
+std::vector<Player*> alliesAtWar(Call& call);
+void shareSignUp(Call& call);                  // after each change of it
+Battle seenBy(Battle battle, Player& player);  // another one who keeps it
 
 // A map that is shown asks every 8 seconds, and while it shows fights every 17.
 constexpr Time awayAfter = 20;
@@ -30,7 +39,7 @@ void leaveBattlefield(Call& call);  // he looks at another map
 void openBattle(Call& call, War war, int city = 2001);
 
 // Ends the waits before the first fight, one with each call.
-void hurry(Player& player, Time now);
+void hurry(World& world, Player& player, Time now);
 
 // Runs `change` on the war's battle, keeps what it did and tells the player. Refuses where there is none.
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change);

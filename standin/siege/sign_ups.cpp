@@ -66,22 +66,25 @@ bool isManager(Player& player) {
     return numberIn(members.value(std::to_string(player.id), Json::object()), "rank") >= officer;
 }
 
-// Everybody else has applied.
+// Those who play come first; all of the others have applied.
 Json members(Call& call) {
     const Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     Json list = Json::array();
-    const auto add = [&](long long id, const Json& lord, bool applied) {
+    const auto add = [&](long long id, const Json& lord, Time seen, bool applied) {
         list.push_back({{"player_id", id},
                         {"nick", lord.value("nick", "")},
                         {"power", numberIn(lord, "power")},
                         {"avatar_id", numberIn(lord, "avatar_id")},
-                        {"last_online_time", id == call.player.id ? call.now : numberIn(lord, "last_online_time")},
+                        {"last_online_time", seen},
                         {"application_flag", int(applied)},
                         {"read2join_flag", int(has(chosen, id))}});
     };
-    add(call.player.id, call.player["Player"], round.value("applied", false));
-    for (const Json& member : volunteersOf(call)) add(numberIn(member, "player_id"), member["Player"], true);
+    add(call.player.id, call.player["Player"], call.now, round.value("applied", false));
+    for (Player* ally : alliesAtWar(call))
+        add(ally->id, (*ally)["Player"], lastSeen(*ally), roundOf(*ally, War::guild).value("applied", false));
+    for (const Json& member : volunteersOf(call))
+        add(numberIn(member, "player_id"), member["Player"], numberIn(member["Player"], "last_online_time"), true);
     return list;
 }
 
@@ -137,21 +140,40 @@ void basicInfo(Call& call) {
         {"wf_close_time", ends}};
 }
 
-void joinBattle(Call& call) {
-    needAlliance(call);
-    Json& round = openRound(call, War::guild);
-    if (round.value("signedUp", false)) throw Refused{alreadyTaken};
-    round.update({{"signedUp", true}, {"applied", true}, {"ends", call.now + timeToChoose}});
+void signUp(Call& call) {
+    Json& round = roundOf(call.player, War::guild);
+    round.update({{"signedUp", true}, {"signedAt", call.now}, {"ends", call.now + timeToChoose}});
     fillPlaces(call, round["chosen"], mostFighters());
+    const std::string nick = call.player["Player"]["nick"];
+    for (Player* ally : alliesAtWar(call))
+        atAccount(call, *ally, [&](Call& his) { proclaim(his, nick + "已为我盟报名联盟争霸，两分钟后开战！"); });
+}
+
+// He gets a free place, or that of the last one who is made up.
+void takePlace(Call& call, Json& chosen) {
+    if (has(chosen, call.player.id)) return;
+    for (std::size_t i = chosen.size(); i-- > 0 && chosen.size() >= mostFighters();)
+        if (!call.world.findPlayer(chosen[i].get<long long>())) chosen.erase(i);
+    if (chosen.size() < mostFighters()) chosen.push_back(call.player.id);
 }
 
 // An ordinary member's manager signs up as soon as he applies.
 void applyToJoinBattle(Call& call) {
     needAlliance(call);
-    if (!openRound(call, War::guild).value("signedUp", false)) joinBattle(call);
-    roundOf(call.player, War::guild)["applied"] = true;
+    Json& round = openRound(call, War::guild);
+    if (!round.value("signedUp", false)) signUp(call);
+    round["applied"] = true;
+    takePlace(call, round["chosen"]);
+    shareSignUp(call);
     for (Json& entry : mailsOf(call.player))  // the one that called him, if any
         if (numberIn(entry["mail"], "id") == call.number("mail_id")) entry["mail"]["memo"] = {{"exec_flag", 1}};
+}
+
+// When an ally was quicker, he joins him.
+void joinBattle(Call& call) {
+    needAlliance(call);
+    if (openRound(call, War::guild).value("applied", false)) throw Refused{alreadyTaken};
+    applyToJoinBattle(call);
 }
 
 void commitBattleMemberList(Call& call) {
@@ -163,6 +185,7 @@ void commitBattleMemberList(Call& call) {
     }
     if (chosen.size() > mostFighters()) throw Refused{badRequest};
     openRound(call, War::guild)["chosen"] = chosen;
+    shareSignUp(call);
     call.data = {{"members", members(call)}, {"joinedNumber", chosen.size()}};
 }
 
