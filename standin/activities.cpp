@@ -129,7 +129,8 @@ void handOutChests(Call& call) {
 Json& roundOf(Call& call) {
     Json& round = call.player.hidden["round"];
     if (numberIn(round, "end") <= call.now)
-        round = {{"start", call.now - day},
+        round = {{"begun", call.now},
+                 {"start", call.now - day},
                  {"end", call.now + 6 * day},
                  {"days", 2},
                  {"spentBefore", numberIn(call.player.hidden, "gemsSpent")}};

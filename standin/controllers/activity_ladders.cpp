@@ -106,7 +106,10 @@ void newbieConsumeReward(Call& call) {
 }  // namespace
 
 void tellOfLadders(Call& call) {
-    Json& told = roundOf(call)["told"];
+    constexpr int looksForHimself = 180;  // seconds
+    Json& round = roundOf(call);
+    if (call.now < numberIn(round, "begun") + looksForHimself) return;
+    Json& told = round["told"];
     std::string waiting;
     for (const Ladder& ladder : {logins(), purchases(), spending()}) {
         const std::string id = std::to_string(ladder.activityId);

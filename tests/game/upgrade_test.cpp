@@ -153,7 +153,11 @@ TEST(Upgrade, WithoutTheResourcesOnlyGemsHelp) {
     play.openFor(farm);
     EXPECT_FALSE(play.enabled("btn_start"));
     EXPECT_TRUE(play.enabled("btn_fast"));
-    EXPECT_TRUE(play.shows("unmet"));
+    ASSERT_TRUE(play.shows("unmet"));
+    const host::Life row = play.find("unmet")->life();
+    g_PlayerMode->RequestData();
+    play.wait(0.1);
+    EXPECT_FALSE(row.expired()) << "a finger may be on it, and nothing has come";
 }
 
 TEST(Upgrade, HiresBuildersWhenAllAreBusy) {

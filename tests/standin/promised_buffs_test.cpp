@@ -139,9 +139,9 @@ struct Lord {
         return *this;
     }
     // With an army that wins.
-    long long standingAfter(int kind) {
+    long long standingAfter(int kind, int men) {
         Json march = marchTo(kind, 301);
-        for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
+        for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", men}});
         if (kind == data::m_MapOriginType::player_home) return storm(call, march), standing();
         return hunt(call, march), standing();
     }
@@ -219,8 +219,8 @@ std::map<std::string, Measure> measures() {
         {"march_speed", [](Lord& l) { return -l.way(101); }},
         {"move_to_npc_speed", [](Lord& l) { return -l.way(201); }},
 
-        {"attack_npc_damage_plus", [](Lord& l) { return l.standingAfter(Kind::monster_boss); }},
-        {"attack_city_damage_plus", [](Lord& l) { return l.standingAfter(Kind::player_home); }},
+        {"attack_npc_damage_plus", [](Lord& l) { return l.standingAfter(Kind::monster_boss, 2000); }},
+        {"attack_city_damage_plus", [](Lord& l) { return l.standingAfter(Kind::player_home, 20'000); }},
         {"wall_defense_plus", defence},
         {"all_damage_reduce", defence},
         {"rolling_damage_addition", traps(10001)},

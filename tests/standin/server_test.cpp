@@ -206,8 +206,9 @@ TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
             return letter["mail"].value("msg", "").find("累计登录") != std::string::npos;
         });
     };
-    EXPECT_EQ(letters(now), 1);
-    EXPECT_EQ(letters(now + 10), 1);
+    EXPECT_EQ(letters(now), 0) << "he looks for himself first";
+    EXPECT_EQ(letters(now + 300), 1);
+    EXPECT_EQ(letters(now + 310), 1);
     EXPECT_EQ(letters(now + day), 2);
 }
 

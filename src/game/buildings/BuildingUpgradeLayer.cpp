@@ -1,5 +1,7 @@
 #include "game/buildings/BuildingUpgradeLayer.h"
 
+#include <tuple>
+
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
@@ -11,12 +13,15 @@
 #include "kit/cellRows.h"
 #include "kit/msgBox.h"
 #include "kit/resourcesInterface.h"
+#include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 
 namespace {
 constexpr int startButton = 1000102;  // as the tutorial knows it
 constexpr int startSound = 5000035;
+
+auto resourcesOf(const Player& lord) { return std::tuple(lord.gold, lord.food, lord.wood, lord.stone, lord.iron); }
 }  // namespace
 
 std::shared_ptr<BuildingUpgradeLayer> BuildingUpgradeLayer::create(int configId, Callbacks callbacks, bool upgradeMode,
@@ -51,7 +56,11 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
         stop(renewal_);
         renewal_ = later(0, [this] { updateView(); });
     };
-    g_PlayerMode->changed.on(life(), follow);
+    // He is asked for every half minute: the rows stay under the finger when nothing has come.
+    g_PlayerMode->changed.on(life(), [follow](const Player& now, const Player& before) {
+        if (resourcesOf(now) != resourcesOf(before)) follow();
+    });
+    g_BagMode->changed.on(life(), follow);
     g_PlayerBuildMode->changed.on(life(), follow);
     g_PlayerBuildMode->placeChanged.on(life(), follow);
 }
