@@ -279,13 +279,13 @@ void joinAlliance(Call& call, long long id) {
     askForHelp(call);
 }
 
-Json& sharedOnServer(Call& call, const std::string& name) {
-    const long long server = serverOf(call.player.id);
-    return call.world.shared[server == 1 ? name : name + std::to_string(server)];
+Json& sharedOnServer(World& world, const Player& player, const std::string& name) {
+    const long long server = serverOf(player.id);
+    return world.shared[server == 1 ? name : name + std::to_string(server)];
 }
 
 Json& allAlliances(Call& call) {
-    Json& all = sharedOnServer(call, "alliances");
+    Json& all = sharedOnServer(call.world, call.player, "alliances");
     if (!all.is_null()) return all;
     for (Json alliance; !(alliance = stranger(static_cast<int>(all.size()), call.now)).is_null();) {
         tally(alliance);
@@ -328,7 +328,9 @@ void publish(Call& call, Json alliance) {
     const long long id = numberIn(alliance["Guild"], "id");
     Json& all = allAlliances(call);
     const Json before = all.value(std::to_string(id), Json{{"members", Json::object()}});
-    const bool reordered = ranksOf(before) != ranksOf(alliance);
+    // What the others' windows show of the members and on the board is old then.
+    const bool outdated =
+        ranksOf(before) != ranksOf(alliance) || before.value("GuildBoard", Json::array()) != alliance["GuildBoard"];
     for (auto& [uuid, player] : call.world.players) {
         const int rank = rankOf(alliance, player.id);
         const long long had = guildOf(player) == id ? numberIn(player["PlayerGuild"], "rank") : 0;
@@ -339,7 +341,7 @@ void publish(Call& call, Json alliance) {
             takeCopy(call, player);
         else
             continue;
-        if (!other || (rank == had && !reordered)) continue;
+        if (!other || (rank == had && !outdated)) continue;
         if (had == 0)
             tellOfEntry(call.world, player, call.player["Player"]["nick"]);
         else

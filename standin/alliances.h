@@ -70,7 +70,7 @@ Json ownAlliance(Call& call, int leastRank = anyMember);
 Json findAlliance(Call& call, long long id);
 Json& allAlliances(Call& call);  // by id
 // What all on the player's server share. The first server's bears no number, like its accounts.
-Json& sharedOnServer(Call& call, const std::string& name);
+Json& sharedOnServer(World& world, const Player& player, const std::string& name);
 void publish(Call& call, Json alliance);
 
 // What the members read of it in their channel, once the change is published.

@@ -226,10 +226,9 @@ struct Settlers {
     }
 };
 
-void introduceAllianceOf(Player& lord, Json& block) {
-    const long long guild = guildOf(lord);
+void introduceAlliance(Json& block, const Json& alliance) {
+    const long long guild = numberIn(alliance, "id");
     if (guild == 0) return;
-    const Json& alliance = lord["Guild"];
     block["Guild"][std::to_string(guild)] = {{"id", guild},
                                              {"short_name", alliance.value("short_name", "")},
                                              {"icon_id", numberIn(alliance, "icon_id")},
@@ -238,7 +237,7 @@ void introduceAllianceOf(Player& lord, Json& block) {
 
 // An account's castle, as `viewer` sees it. Accounts don't fight each other, so a strange one stands under a shield.
 void addCastle(Settlers& settlers, Player& owner, Player& viewer, std::int64_t now) {
-    introduceAllianceOf(owner, settlers.block);
+    introduceAlliance(settlers.block, owner["Guild"]);
     const Json& lord = owner["Player"];
     const bool strange = owner.id != viewer.id && !areAllies(owner, viewer);
     Json person = {{"id", owner.id}, {"nick", lord["nick"]}, {"x", lord["x"]}, {"y", lord["y"]}};
@@ -260,7 +259,7 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
         if (inside(owner["Player"]) && numberIn(owner["Player"], "is_in_map") != 0)
             addCastle(settlers, owner, player, now);
     };
-    introduceAllianceOf(player, settlers.block);
+    introduceAlliance(settlers.block, player["Guild"]);
     add(player);
     if (world)
         for (auto& [uuid, other] : world->players)
@@ -274,18 +273,29 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
     }
 }
 
-// The buildings of the player's alliance.
-void addTerritory(Settlers& settlers, Player& player, int area) {
-    const auto territory = player.hidden.find("territory");
-    if (territory == player.hidden.end()) return;
-    for (const Json& kind : *territory)
+// What an alliance has built. As with castles, what belongs to strangers stands under a shield.
+void addTerritory(Settlers& settlers, Player& viewer, int area, const Json& alliance, const Json& territory) {
+    const bool strange = numberIn(alliance, "id") != guildOf(viewer);
+    for (const Json& kind : territory)
         for (const Json& building : kind) {
             const long long x = numberIn(building, "x"), y = numberIn(building, "y");
             if (!building.contains("id") || areaAt(x, y) != area) continue;
+            introduceAlliance(settlers.block, alliance);
             settlers.build(building["map_element_id"], x, y);
             Json& element = settlers.block["Map"][std::to_string(numberIn(building, "id"))] = building;
-            keepVersion(player, element, numberIn(building, "rowversion"));
+            if (strange) element["avoid_battle"] = 1;
+            keepVersion(viewer, element, numberIn(building, "rowversion"));
         }
+}
+
+// The castles of people, and the buildings of all alliances.
+void addSettlements(Settlers& settlers, Player& viewer, int area, std::int64_t now, World* world) {
+    addPeople(settlers, viewer, area, now, world);
+    addTerritory(settlers, viewer, area, viewer["Guild"], viewer.hidden.value("territory", Json::object()));
+    if (!world) return;
+    for (const Json& alliance : sharedOnServer(*world, viewer, "alliances"))
+        if (numberIn(alliance["Guild"], "id") != guildOf(viewer))
+            addTerritory(settlers, viewer, area, alliance["Guild"], alliance["territory"]);
 }
 
 long long allianceAt(int x, int y) { return firstOnMap + mixed(static_cast<unsigned>(x / 30 * 100 + y / 30)) % 6; }
@@ -405,8 +415,7 @@ Json lordOf(const Landmark& castle) {
 std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t now, World* world) {
     if (area < 0 || area >= areas * areas) return {};
     Settlers settlers{block};
-    addPeople(settlers, player, area, now, world);
-    addTerritory(settlers, player, area);
+    addSettlements(settlers, player, area, now, world);
 
     const std::vector<Errand> errands = errandsOf(area, now);
     const auto visited = [&](const Landmark& mark, auto test) {
@@ -462,6 +471,43 @@ Json seenIn(int area, Player& player, std::int64_t now, World* world) {
     Json block = {{"Map", Json::object()}, {"Player", Json::object()}, {"Guild", Json::object()}};
     addArea(block, player, area, now, world);
     return block;
+}
+
+bool isUnderShield(const Json& block, long long x, long long y) {
+    const auto isShielded = [&](const Json& one) {
+        return numberIn(one, "x") == x && numberIn(one, "y") == y && numberIn(one, "avoid_battle") == 1;
+    };
+    return std::ranges::any_of(block["Player"], isShielded) || std::ranges::any_of(block["Map"], isShielded);
+}
+
+std::vector<int> areasAround(Place place) {
+    std::vector<int> around;
+    for (int i = 0; i < 9; ++i)
+        around.push_back((place.y / areaSide + i / 3 - 1) * areas + place.x / areaSide + i % 3 - 1);
+    return around;
+}
+
+bool takesGroundOf(const Json& elements, int element, Place place, long long except) {
+    const auto& ground = elementOf(element)->x_y;
+    return std::ranges::any_of(elements, [&](const Json& other) {
+        const data::Map_Element* row = elementOf(static_cast<int>(numberIn(other, "map_element_id")));
+        if (!row || numberIn(other, "id") == except) return false;
+        const long long right = numberIn(other, "x") - place.x, down = numberIn(other, "y") - place.y;
+        return std::ranges::any_of(row->x_y, [&](const data::TileOffset its) {
+            return std::ranges::any_of(ground, [&](const data::TileOffset own) {
+                return right + its.dx == own.dx && down + its.dy == own.dy;
+            });
+        });
+    });
+}
+
+bool isSettled(Call& call, int element, Place place, long long except) {
+    Json block = {{"Map", Json::object()}};
+    Settlers settlers{block};
+    for (auto& [uuid, viewer] : call.world.players)
+        if (shareLand(viewer, call.player))
+            for (const int area : areasAround(place)) addSettlements(settlers, viewer, area, call.now, &call.world);
+    return takesGroundOf(block["Map"], element, place, except);
 }
 
 }  // namespace standin

@@ -65,5 +65,13 @@ void findRoom(World& world, Player& player, std::int64_t now);
 std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t now, World* world = nullptr);
 // The same of one area alone: {Map, Player, Guild}.
 Json seenIn(int area, Player& player, std::int64_t now, World* world = nullptr);
+bool isUnderShield(const Json& block, long long x, long long y);  // what stands there, as that block tells
+
+std::vector<int> areasAround(Place place);  // its own one and the eight beside it
+// Whether a new element would stand on one of those that the map shows; the one of the number `except` leaves its
+// place.
+bool takesGroundOf(const Json& elements, int element, Place place, long long except = 0);
+// The same of castles and buildings that anybody on the server sees there, whether the player does or not.
+bool isSettled(Call& call, int element, Place place, long long except = 0);
 
 }  // namespace standin

@@ -47,6 +47,7 @@ enum Refusal {
     noEquipment = 10060,
     targetGone = 10070,
     targetShielded = 10071,
+    noRoomForCastle = 10076,
     hasAlliance = 10080,
     noAlliance = 10081,
     unknownAlliance = 10082,

@@ -7,7 +7,7 @@ namespace standin {
 namespace {
 
 Json& battleLogs(Call& call) {
-    Json& logs = sharedOnServer(call, "battleLogs");
+    Json& logs = sharedOnServer(call.world, call.player, "battleLogs");
     if (!logs.is_array()) logs = Json::array();
     return logs;
 }

@@ -1,4 +1,5 @@
 // The controller "guild": how people come into an alliance, rise in it and leave it.
+#include "data/worldmap.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -228,6 +229,7 @@ void inviteChangeCastleLocation(Call& call, Json& alliance) {
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};
     const Json place = {{"x", call.number("x")}, {"y", call.number("y")}};
     if (call.world.findPlayer(id)) return notify(call, alliance, id, askedToMove, place);
+    if (isSettled(call, data::kFirstCastleElement, {place["x"], place["y"]}, id)) throw Refused{noRoomForCastle};
     Json& person = alliance["members"][std::to_string(id)]["Player"];
     person.update(place);
     person["moved"] = true;

@@ -2,6 +2,7 @@
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/encounters.h"
+#include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
 
@@ -81,7 +82,7 @@ void createGuildBuild(Call& call, Json& alliance) {
     const Kind& kind = kinds[page - 1];
     const auto* row = g_data->map_element.find(page == mine ? 201 + 100 * call.number("resource") : kind.element);
     if (!row || row->alliance_type != page) throw Refused{badRequest};
-    if (findSite(alliance["territory"], x, y).building) throw Refused{wrongPlace};
+    if (isSettled(call, row->id, {static_cast<int>(x), static_cast<int>(y)})) throw Refused{wrongPlace};
     Json& buildings = alliance["territory"][std::to_string(page)];
     if (std::ssize(buildings) >= mostOf(call, kind)) throw Refused{tooMany};
     const long long number = numberIn(call.world.shared, "territories") + 1;

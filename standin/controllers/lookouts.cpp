@@ -157,11 +157,10 @@ void getQueueInfo(Call& call) {
 void spy(Call& call) {
     constexpr int scouts = 601;
     const long long x = call.number("to_x"), y = call.number("to_y");
-    Json block = seenIn(areaAt(x, y), call.player, call.now, &call.world);
+    const Json block = seenIn(areaAt(x, y), call.player, call.now, &call.world);
     for (const Json& thing : block["Map"]) {
         if (numberIn(thing, "x") != x || numberIn(thing, "y") != y) continue;
-        const Json lord = block["Player"].value(std::to_string(numberIn(thing, "id")), Json::object());
-        if (numberIn(lord, "avoid_battle") == 1) throw Refused{targetShielded};
+        if (isUnderShield(block, x, y)) throw Refused{targetShielded};
         dropShield(call);
         sendOut(call.player, 0, scouts, static_cast<int>(x), static_cast<int>(y), numberIn(thing, "id"), call.now);
         return;

@@ -14,7 +14,6 @@ namespace standin {
 namespace {
 
 constexpr int middle = 618, edge = 1236;
-constexpr int noRoomForCastle = 10076;
 
 void getGotoTime(Call& call) {
     const Json& lord = call.player["Player"];
@@ -43,19 +42,9 @@ bool isFree(Call& call, int x, int y) {
     if (x < 0 || y < 0 || x > edge || y > edge) return false;
     if (const Place open = openPlace(data::kFirstCastleElement, x, y); open.x != x || open.y != y) return false;
     Json around = {{"Map", Json::object()}};
-    for (int i = 0; i < 9; ++i)
-        addArea(around, call.player, (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1, call.now,
-                &call.world);
-    const auto& castle = g_data->map_element.find(data::kFirstCastleElement)->x_y;
-    for (const Json& other : around["Map"]) {
-        const data::Map_Element* row = g_data->map_element.find(numberIn(other, "map_element_id"));
-        if (!row || numberIn(other, "id") == call.player.id) continue;
-        for (const data::TileOffset its : row->x_y)
-            for (const data::TileOffset own : castle)
-                if (numberIn(other, "x") + its.dx == x + own.dx && numberIn(other, "y") + its.dy == y + own.dy)
-                    return false;
-    }
-    return true;
+    for (const int area : areasAround({x, y})) addArea(around, call.player, area, call.now, &call.world);
+    return !takesGroundOf(around["Map"], data::kFirstCastleElement, {x, y}, call.player.id) &&
+           !isSettled(call, data::kFirstCastleElement, {x, y}, call.player.id);
 }
 
 Place somewhereFree(Call& call) {

@@ -35,10 +35,8 @@ Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")),
 
 // Nobody marches against a lord under a shield, as the player sees it.
 void refuseShielded(Call& call, Place at) {
-    const Json block = seenIn(areaAt(at.x, at.y), call.player, call.now, &call.world);
-    for (const Json& lord : block["Player"])
-        if (lord["x"] == at.x && lord["y"] == at.y && numberIn(lord, "avoid_battle") == 1)
-            throw Refused{targetShielded};
+    if (isUnderShield(seenIn(areaAt(at.x, at.y), call.player, call.now, &call.world), at.x, at.y))
+        throw Refused{targetShielded};
 }
 
 // The army that stands ready for it, paid for and on its way.

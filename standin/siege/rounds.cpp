@@ -78,9 +78,8 @@ void nextPhase(Battle& battle) {
             break;
         case S::STATUS_ATTACK:
         case S::STATUS_DEFEND:
-            // A fight begins with the second after the one that the client counts down to.
-            (battle.isSecondRound() ? battle.secondFight : battle.firstFight) = battle.now - 1;
-            battle.phaseEnds = battle.now - 1 + fightLength(battle);
+            (battle.isSecondRound() ? battle.secondFight : battle.firstFight) = battle.now;
+            battle.phaseEnds = battle.now + fightLength(battle);
             break;
         default:
             battle.phaseEnds = battle.now + settlement;
@@ -111,8 +110,7 @@ void playUntil(Battle& battle, Time now) {
             stepEngines(battle);
             if (battle.isInCity()) scoreSections(battle);
         }
-        const bool preparing = battle.status == S::STATUS_ATTACK_READY || battle.status == S::STATUS_DEFEND_READY;
-        if (battle.now >= battle.phaseEnds + preparing) nextPhase(battle);
+        if (battle.now >= battle.phaseEnds) nextPhase(battle);
     }
 }
 

@@ -191,6 +191,23 @@ TEST(BattlePanel, CountsPhasesByTheClockAndReportsARoundOnce) {
     EXPECT_FALSE(play.shows("won") || play.shows("lost"));
 }
 
+TEST(BattlePanel, CountsDownToTheTrueEndFromTheFirstSecond) {
+    constexpr int lasts = 480;
+    AtWar play(War::guild, S::STATUS_ATTACK_READY);
+    const long long start = StagedSiege::now() + 60;
+    play.info()["real_start_time"] = start;
+    play.siege.answer(play.siege.mode.methods.showBlockNQueue, [&](Call& call) {
+        if (StagedSiege::now() >= start)
+            play.info().update({{"status", S::STATUS_ATTACK},
+                                {"real_start_time", start + lasts - play.siege.mode.settings().siegeTime}});
+        call.data = play.siege.reply;
+    });
+    play.enter();
+    play.skip(static_cast<int>(start - StagedSiege::now()) - 2);
+    for (int i = 0; i < 40; ++i) EXPECT_FALSE(play.wait(0.1).sees("29:5"));
+    EXPECT_TRUE(play.sees("07:5"));
+}
+
 TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
     AtWar play(War::guild);
     play.enter();

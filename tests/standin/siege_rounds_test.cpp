@@ -160,6 +160,19 @@ TEST(Siege, TheEndOfABattleIsForetold) {
     EXPECT_EQ(soldier.battle().status, S::STATUS_FINISH);
 }
 
+TEST(Siege, TheLastSecondOfThePreparationTellsWhenTheFightEnds) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        soldier.wait(2);
+        const auto told = [&] { return soldier.ask(soldier.mode.methods.battleInfo)["battleInfo"]; };
+        soldier.wait(static_cast<int>(numberIn(told(), "real_start_time") - soldier.now));
+        const Json info = told();
+        EXPECT_EQ(info["status"], S::STATUS_ATTACK);
+        EXPECT_EQ(numberIn(info, "real_start_time") + soldier.mode.settings().siegeTime, soldier.battle().phaseEnds);
+    }
+}
+
 TEST(Siege, ALetterLeadsToTheRewardsOfOnesOwnScore) {
     for (const long long score : {0, 100'000}) {
         Soldier soldier(War::city);

@@ -124,6 +124,16 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
     EXPECT_EQ(ask(one, "Common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
 }
 
+TEST_F(Together, ANewNoteReachesWhoHasReadTheBoard) {
+    giveRank(one.player(), leader);
+    for (const char* title : {"集结", "散会"}) {
+        world.takePushes();
+        ask(one, "guild/changeBoard", {{"orderId", 2}, {"title", title}, {"text", "今晚八时"}});
+        EXPECT_FALSE(heard(other, "guild_accept").empty()) << "by itself the board doesn't ask again";
+        EXPECT_EQ(ask(other, "Guild/comboGuildMemberInfo")["GuildBoard"].back()["title"], title);
+    }
+}
+
 TEST_F(Together, PayBothPricesOfASecondCampInASeason) {
     giveRank(one.player(), leader);
     const auto funds = [this] {

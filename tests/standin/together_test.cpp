@@ -445,6 +445,40 @@ TEST_F(Together, OnlyWhoWouldBeLateForARallyPaysForTheWholeWay) {
     EXPECT_EQ(price(), usual) << "it has set off";
 }
 
+TEST_F(Together, NobodyMovesOntoWhatStandsThereForOthers) {
+    other.player()["PlayerItem"]["21300"] = {{"id", 21300}, {"item_id", 21300}, {"num", 9}};
+    one.player()["PlayerGuild"]["rank"] = officer;
+    const auto moveTo = [&](const Json& place) {
+        return other.ask("map/changeCastleLocation", {{"type", 1}, {"x", place["x"]}, {"y", place["y"]}}, now)["code"];
+    };
+    int x = 640;
+    const auto moveOn = [&] {
+        Json place;
+        do place = {{"x", x += 5}, {"y", 640}};
+        while (moveTo(place) != 0);
+        return place;
+    };
+    const Json left = moveOn(), home = moveOn();
+    ask(one, "guild/createGuildBuild", {{"type", 1}, {"x", left["x"]}, {"y", left["y"]}});
+    const Json fortress = one.player().hidden["territory"]["1"].back();
+    const Json ally = madeUpAllies(world, one.player()).front();
+
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    const int area = areaAt(numberIn(left, "x"), numberIn(left, "y"));
+    const Json seen = ask(other, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}})["block"];
+    const Json flag = fortress["guild_id"];
+    EXPECT_EQ(seen["Map"].value(fortress["id"].dump(), Json::object()).value("guild_id", Json()), flag);
+    EXPECT_TRUE(seen["Guild"].contains(flag.dump())) << "its plate names the alliance";
+    EXPECT_EQ(other.ask("map/gotoAttackCity", {{"x", left["x"]}, {"y", left["y"]}, {"armyId", army}}, now)["code"],
+              targetShielded);
+
+    for (const Json& taken : {left, {{"x", left["x"].get<int>() + 1}, {"y", left["y"]}}, ally["Player"]})
+        EXPECT_EQ(moveTo(taken), noRoomForCastle) << taken;
+    Json onHome = {{"type", 2}, {"x", home["x"]}, {"y", home["y"]}, {"target_player_id", ally["player_id"]}};
+    EXPECT_EQ(one.ask("guild/createGuildBuild", onHome, now)["code"], wrongPlace);
+    EXPECT_EQ(one.ask("Guild/inviteChangeCastleLocation", onHome, now)["code"], noRoomForCastle);
+}
+
 TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
     one.player()["PlayerItem"]["21300"] = {{"id", 21300}, {"item_id", 21300}, {"num", 1}};
     one.player()["PlayerGuild"]["rank"] = officer;

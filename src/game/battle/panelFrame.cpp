@@ -147,19 +147,23 @@ public:
     }
 
 private:
-    // By the clock a fight begins before the server has told of it, and of how long it lasts. While it counts what came
-    // of one, all wait for its word.
+    static bool isPreparation(int status) {
+        return status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
+    }
+
+    // With the last second of a preparation the server can tell how long the fight lasts: by the next one the clock
+    // counts that down. While it counts what came of a fight, all wait for its word.
     bool expectsNews() const {
         const int status = war_.status();
-        return war_.getRealStatus() != status || status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_CLAC;
+        if (isPreparation(status)) return g_clock->getCurServerTime() >= phase(status).end;
+        return status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_CLAC;
     }
 
     void showClock() {
         const int status = war_.getRealStatus();
         const auto [caption, end] = phase(status);
         const long long left = std::max(0LL, end - g_clock->getCurServerTime());
-        const bool preparing = status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
-        if (preparing && left > 2 && left < 6) kingTime::show(left);
+        if (isPreparation(status) && left > 2 && left < 6) kingTime::show(left);
 
         Node& clock = ui("Panel_3");
         clock.get<Label>("Text_2").setText(caption ? g_tr(caption) : "");
