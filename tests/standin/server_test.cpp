@@ -203,7 +203,7 @@ TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
     const auto letters = [this](std::int64_t time) {
         client.block("Player", time - time % 2);
         return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
-            return letter["mail"].value("msg", "").find("累计登录") != std::string::npos;
+            return letter["mail"].value("msg", "").find("在左侧便能找到") != std::string::npos;
         });
     };
     EXPECT_EQ(letters(now), 0) << "he looks for himself first";
