@@ -114,6 +114,25 @@ void countNewbieRecharge(Call& call) {
     tellOfGift(call, "开服充值");
 }
 
+// Their week is over: what was reached and never taken follows by mail.
+void closeTargets(Call& call) {
+    constexpr int note = 1;  // type of mail
+    const auto targets = call.player.blocks.find("PlayerTarget");
+    if (targets == call.player.blocks.end() || targets->empty()) return;
+    const int lastDay = std::max(1, static_cast<int>(numberIn(call.player["PlayerInfo"], "sub_day")));
+    std::vector<int> drops;
+    for (const Json& target : *targets)
+        if (const data::Target* row = g_data->target.find(numberIn(target, "target_id"));
+            row && numberIn(target, "current_value") >= row->target_value)
+            drops.push_back(data::targetDrop(*row, lastDay));
+    call.change("PlayerTarget") = Json::array();
+    if (!drops.empty())
+        sendMail(call, {.box = Box::system,
+                        .type = note,
+                        .item = triples(drops, std::max(1, levelOf(call.player, 1))),
+                        .more = {{"msg", "七日目标已结束，尚未领取的奖励现一并送上。"}}});
+}
+
 // "felled" tells for each monster that was beaten when the next one comes in its place.
 void handOutChests(Call& call) {
     const long long paid = numberIn(call.player.hidden, "chestsUpTo");
@@ -221,6 +240,7 @@ void settleActivities(Call& call) {
     const long long targetDay = 7 - (left - 1) / day;
     if (left > 0 && targetDay > numberIn(call.player["PlayerInfo"], "sub_day"))
         call.change("PlayerInfo")["sub_day"] = targetDay;
+    if (left <= 0) closeTargets(call);
     if (settleTargets(call.player, call.now)) call.change("PlayerTarget");
 }
 

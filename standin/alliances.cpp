@@ -204,11 +204,27 @@ std::map<std::string, long long> ranksOf(const Json& alliance) {
     return ranks;
 }
 
+// Made-up members come day by day; whoever had been away for longer than the others still has. Their head doesn't come,
+// so that he can be replaced.
+void lookIn(World& world, Json& members, std::int64_t now) {
+    std::vector<Json*> visitors;
+    long long latest = 0;
+    for (Json& member : members) {
+        if (numberIn(member, "rank") == leader || world.findPlayer(numberIn(member, "player_id"))) continue;
+        visitors.push_back(&member["Player"]);
+        latest = std::max(latest, numberIn(member["Player"], "last_online_time"));
+    }
+    const std::int64_t days = (now - latest) / day;
+    if (days <= 0) return;
+    for (Json* visitor : visitors) (*visitor)["last_online_time"] = numberIn(*visitor, "last_online_time") + days * day;
+}
+
 // What an account knows of its allies who have one themselves is what they are now. Those that were made as members of
 // one alliance meet here.
 void meetAllies(Call& call) {
     if (guildOf(call.player) == 0) return;
     Json& members = call.player.hidden["members"];
+    lookIn(call.world, members, call.now);
     bool stranger = false;
     for (const Player* ally : playingAllies(call.world, call.player)) {
         const auto member = members.find(std::to_string(ally->id));
@@ -377,6 +393,19 @@ Json goodsInStock() {
     for (const data::Alliance_shop& row : g_data->alliance_shop)
         if (row.id % 3 != 0) stock.push_back({{"id", stock.size() + 1}, {"item_id", row.id}, {"num", 2 + row.id % 9}});
     return stock;
+}
+
+void refillStore(Call& call) {
+    if (guildOf(call.player) == 0) return;
+    Json alliance = ownAlliance(call);
+    if (call.world.findPlayer(numberIn(alliance["Guild"], "leader_player_id"))) return;
+    for (const Json& good : goodsInStock()) {
+        const long long item = numberIn(good, "item_id");
+        const Json* left = findBy(alliance["GuildShop"], "item_id", item);
+        const long long lacking = numberIn(good, "num") - (left ? numberIn(*left, "num") : 0);
+        if (lacking > 0) addCount(alliance["GuildShop"], "item_id", item, lacking);
+    }
+    publish(call, std::move(alliance));
 }
 
 Json personOf(const Player& player, std::int64_t now) {

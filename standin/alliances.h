@@ -97,7 +97,7 @@ void inAlliance(Call& call) {
 }
 
 Json newAlliance(long long id, Json guild, std::int64_t now);  // without members
-Json goodsInStock();  // what made-up officers have laid in
+Json goodsInStock();                                           // what made-up officers have laid in
 Json personOf(const Player& player, std::int64_t now);
 Json madeUpPerson(long long id, std::int64_t now);
 Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);
@@ -113,6 +113,7 @@ void damageFortress(Call& call, long long x, long long y);
 
 void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
 void settleResearch(Call& call);   // of the alliance
+void refillStore(Call& call);      // each day, by made-up officers; a player who leads sees to it himself
 void settleHelp(Call& call);       // allies answer his requests, one after the other
 void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home
 void settleTerritory(Call& call);  // after the marches

@@ -100,6 +100,13 @@ Party hordeOf(const Target& lair, const data::Npc& npc) {
     return {{{0, "", lair.row->id, {horde}}}, lair.x, lair.y};
 }
 
+// A beast pays everybody for the harm that was done to it, also when it lives on.
+data::Ints prizeFor(const data::Npc& beast, long long harm) {
+    for (const data::Boss_npc_drop& band : g_data->boss_npc_drop)
+        if (band.npc_id == beast.id && band.damage_min <= harm && harm < band.damage_max) return band.boss_drop;
+    return {};
+}
+
 // What a made-up lord keeps outside his warehouse.
 Json stockOf(int hall) {
     Json stock;
@@ -113,6 +120,12 @@ long long loadOf(const std::vector<Troop>& troops) {
         if (const data::Soldier* row = g_data->soldier.find(troop.soldier))
             load += troop.load.raised(static_cast<int>((troop.num - troop.dead - troop.wounded) * row->weight));
     return load;
+}
+
+// What an army can bring home from a field: no more than lies there.
+long long mostFrom(const data::Map_Element& field, Player& player, const Json& march) {
+    const long long load = loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops);
+    return field.max_res > 0 ? std::min<long long>(load, field.max_res) : load;
 }
 
 // As much of a stock as they can carry, of each resource alike.
@@ -220,9 +233,9 @@ Party attackersOf(const Json& marches) {
     return party;
 }
 
-bool hasShield(const Call& call) {
+bool hadShield(const Call& call, std::int64_t when) {
     const Json& lord = call.player["Player"];
-    return std::max(numberIn(lord, "avoid_battle_time"), numberIn(lord, "fresh_avoid_battle_time")) > call.now;
+    return std::max(numberIn(lord, "avoid_battle_time"), numberIn(lord, "fresh_avoid_battle_time")) > when;
 }
 
 // The armies that are at home, the traps, the alliance's towers nearby, and what allies have sent.
@@ -248,7 +261,7 @@ Party defendersOf(Call& call) {
 }
 
 // The victors take a tenth of what the warehouse doesn't shelter, and set the wall on fire. Gives what was lost.
-Json beSacked(Call& call, const std::vector<Troop>& victors) {
+Json beSacked(Call& call, const std::vector<Troop>& victors, std::int64_t when) {
     Json &lord = call.change("Player"), stock, lost;
     for (int output = static_cast<int>(Output::shelteredGold); const char* name : resources)
         stock[name] = std::max(numberIn(lord, name) - capacity(call.player, static_cast<Output>(output++)), 0LL) / 10;
@@ -257,14 +270,15 @@ Json beSacked(Call& call, const std::vector<Troop>& victors) {
         lord[name] = numberIn(lord, name) - numberIn(taken, name);
         lost[name] = -numberIn(taken, name);
     }
-    if (numberIn(lord, "fire_end_time") <= call.now) lord["durability_last_update_time"] = call.now;
-    lord["fire_end_time"] = call.now + std::llround(buff(call.player, "fire_time_reduce").lowered(burns));
+    if (numberIn(lord, "fire_end_time") <= when) lord["durability_last_update_time"] = when;
+    lord["fire_end_time"] = when + std::llround(buff(call.player, "fire_time_reduce").lowered(burns));
     return lost;
 }
 
 void defend(Call& call, const Json& marches) {
+    const std::int64_t when = numberIn(marches[0], "end_time");  // days ago, where the server was away meanwhile
     call.world.push(call.player.id, {{"type", "finishattacked"}});
-    if (hasShield(call)) return;
+    if (hadShield(call, when)) return;
     Battle battle = fight(attackersOf(marches), defendersOf(call));
     for (Fighter& fighter : battle.defender.fighters)
         if (Player* defender = call.world.findPlayer(fighter.id))
@@ -274,7 +288,7 @@ void defend(Call& call, const Json& marches) {
     Json report = battleReport(battle, forCity, false);
     for (const auto& [ally, march] : armiesFromAllies(call))
         sendMail(call.world, *ally, {Box::battle, battle.won ? armyBeaten : armyHeldOut, report}, call.now);
-    if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops);
+    if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops, when);
     sendMail(call, {Box::battle, battle.won ? cityLost : cityDefended, std::move(report)});
 }
 
@@ -295,9 +309,11 @@ std::optional<bool> hunt(Call& call, Json& march) {
 
     const bool boss = target->row->origin_id == Kind::monster_boss;
     Json report = battleReport(battle, boss ? withBoss : withMonster);
+    data::Ints prize = battle.won ? npc->drop : data::Ints();
     if (boss) {
         const long long lost = npc->life * battle.defender.fighters[0].troops[0].dead / std::max(npc->number, 1);
         report.update({{"boss_lost_hp", lost}, {"boss_left_hp", npc->life - lost}});
+        prize = prizeFor(*npc, lost);
     }
     if (battle.won) {
         call.player.hidden["felled"][std::to_string(target->id)] = call.now + untilNext;
@@ -307,10 +323,10 @@ std::optional<bool> hunt(Call& call, Json& march) {
     }
     eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
         Json own = report;
+        for (const data::DropTriple& drop : giveDrops(his, prize))
+            own["item"].push_back({drop.type, drop.id, drop.num});
+        if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
         if (battle.won) {
-            for (const data::DropTriple& drop : giveDrops(his, npc->drop))
-                own["item"].push_back({drop.type, drop.id, drop.num});
-            if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
             countDeed(his, deed::beatMonsters);
             siege::rewardHunt(his);
             scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
@@ -443,8 +459,7 @@ std::int64_t unpack(Player& player, Json& march, std::int64_t now) {
     if (isTerritory(player, intIn(march, "to_x"), intIn(march, "to_y")))
         work["speed"] = onOwnLand.raised(work["speed"]);
     if (field.origin_id < Kind::world_gold) work["speed"] = buff(player, "guild_collect_speed").raised(work["speed"]);
-    const long long load = loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops);
-    return std::min(longest, load * 60 / std::max(1LL, numberIn(work, "speed")) + 1);
+    return std::min(longest, mostFrom(field, player, march) * 60 / std::max(1LL, numberIn(work, "speed")) + 1);
 }
 
 void packUp(Player& player, Json& march, std::int64_t now) {
@@ -453,8 +468,7 @@ void packUp(Player& player, Json& march, std::int64_t now) {
     if (!resource) return;
     long long amount =
         std::max<long long>(0, now - numberIn(march, "create_time")) * numberIn(march["target_info"], "speed") / 60;
-    amount = std::min(amount, loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops));
-    if (field.max_res > 0) amount = std::min<long long>(amount, field.max_res);
+    amount = std::min(amount, mostFrom(field, player, march));
     march["carried"] = {{resource, amount}};
     march["field"] = {{"element_id", field.id}, {"x", march["to_x"]}, {"y", march["to_y"]}};
 }
@@ -481,6 +495,24 @@ void unload(Call& call, const Json& march) {
         brought.push_back({Consts::DropType::Resource, firstItem + i * betweenItems, amount});
     }
     if (!brought.empty()) proclaim(call, "<#255,214,110#>满载而归|：" + listed(brought));
+}
+
+void hastenGathering(Call& call) {
+    constexpr int inField = 102, inMine = 715, usualSpeed = 120;
+    for (Json& march : marchesOf(call.player)) {
+        if (numberIn(march, "type") != inField && numberIn(march, "type") != inMine) continue;
+        if (!yieldOf(fieldOf(call.player, march, call.now))) continue;
+        const long long before = numberIn(march["target_info"], "speed");
+        march["target_info"]["speed"] = usualSpeed;
+        const std::int64_t lasts = unpack(call.player, march, call.now);
+        const long long speed = numberIn(march["target_info"], "speed");
+        if (speed == before) continue;
+        // What it has gathered so far stays the same.
+        const std::int64_t begun = call.now - (call.now - numberIn(march, "create_time")) * before / speed;
+        march.update({{"create_time", begun},
+                      {"end_time", std::min<std::int64_t>(numberIn(march, "end_time"), begun + lasts)},
+                      {"rowversion", numberIn(march, "rowversion") + 1}});
+    }
 }
 
 void settleVisitors(Call& call) {

@@ -14,11 +14,12 @@ std::optional<bool> stormTown(Call& call, Json& march);
 bool holdOut(Call& call, const Json& march, Party attacker, int kind);
 void scout(Call& call, const Json& march);
 
-// An army begins to gather. Gives the seconds until it can carry no more, or has had enough.
+// An army begins to gather. Gives the seconds until it can carry no more, the field is empty, or it has had enough.
 std::int64_t unpack(Player& player, Json& march, std::int64_t now);
 void packUp(Player& player, Json& march, std::int64_t now);  // an army stops gathering
 void reportHarvest(Call& call, Json& march);                 // once, when it has
 void unload(Call& call, const Json& march);                  // it is home
+void hastenGathering(Call& call);                            // those at work feel a new buff at once
 
 // Who fights for what stands at the end of that way; nobody where there is no enemy.
 Party foeAt(Call& call, const Json& way);

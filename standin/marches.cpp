@@ -189,8 +189,11 @@ std::int64_t secondsFor(const Player& player, const Json& way, bool hunting) {
     double seconds = buff(player, "march_speed").shortened(std::hypot(toX - fromX, toY - fromY) * secondsPerTile);
     if (isTerritory(player, fromX, fromY) || isTerritory(player, toX, toY))
         seconds = buff(player, "guild_march_speed").shortened(onOwnLand.shortened(seconds));
-    return std::max(shortest,
-                    static_cast<int>(hunting ? buff(player, "move_to_npc_speed").shortened(seconds) : seconds));
+    if (hunting) seconds = buff(player, "move_to_npc_speed").shortened(seconds);
+    constexpr double toStronghold = 45;  // at most: they are far, and their mission is short
+    if (const Landmark* site = siteAt(toX, toY); site && site->element == data::kStrongholdElement)
+        seconds = std::min(seconds, toStronghold);
+    return std::max(shortest, static_cast<int>(seconds));
 }
 
 void dropShield(Call& call) { call.change("Player").update({{"avoid_battle", 0}, {"avoid_battle_time", 0}}); }

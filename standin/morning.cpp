@@ -2,8 +2,10 @@
 
 #include "data/settings.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/post.h"
 #include "standin/rules.h"
+#include "standin/siege/spoils.h"
 
 namespace standin {
 namespace {
@@ -24,6 +26,12 @@ void sendEarned(Call& call) {
                     .more = {{"msg", "昨日完成的每日任务尚有奖励未领，现一并送上。"}}});
 }
 
+// Weeks begin on Monday; the first day of all was a Thursday.
+std::int64_t weekAt(std::int64_t now) {
+    constexpr std::int64_t zone = 8 * 3600, day = 86400, sinceMonday = 3 * day;
+    return (now + zone + sinceMonday) / (7 * day);
+}
+
 }  // namespace
 
 void renewDay(Call& call) {
@@ -32,6 +40,8 @@ void renewDay(Call& call) {
     if (last == today) return;
     const bool first = last.is_null();
     last = today;
+    const Json week = weekAt(call.now);
+    if (std::exchange(call.player.hidden["week"], week) != week) siege::beginHunt(call.player);
     if (first) return;
 
     sendEarned(call);
@@ -46,6 +56,7 @@ void renewDay(Call& call) {
     call.change("PlayerShop") = Json::array();
     call.change("PlayerInfo")
         .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
+    refillStore(call);
 }
 
 void addDailyTasks(Player& player, std::int64_t now) {

@@ -9,6 +9,24 @@
 #include "state/mailTypes.h"
 
 namespace standin {
+namespace {
+
+// The oldest go, but for what he keeps or still has to take. All are saved and looked through again and again.
+void makeRoom(Json& mails) {
+    constexpr std::size_t most = 500;
+    constexpr int taken = 2;
+    const auto isDone = [](const Json& entry) {
+        const Json& mail = entry["mail"];
+        return numberIn(mail, "status") == 0 && (mail["item"].empty() || numberIn(mail, "read_flag") == taken);
+    };
+    while (mails.size() >= most) {
+        const auto oldest = std::ranges::find_if(mails, isDone);
+        if (oldest == mails.end()) return;
+        mails.erase(oldest);
+    }
+}
+
+}  // namespace
 
 Json& mailsOf(Player& player) {
     Json& all = player.hidden["mails"];
@@ -33,6 +51,7 @@ Json& fileMail(Player& to, Letter letter, std::int64_t now) {
                  {"create_time", now},
                  {"data", std::move(letter.data)}};
     mail.update(letter.more);
+    makeRoom(mailsOf(to));
     return mailsOf(to).emplace_back(Json{{"kind", letter.box}, {"mail", std::move(mail)}})["mail"];
 }
 

@@ -139,6 +139,11 @@ std::string timeText(std::int64_t time) {
     return dateText(time) + text;
 }
 
+std::int64_t lastMidnight(std::int64_t now) {
+    constexpr std::int64_t zone = 8 * 3600, day = 86400;
+    return now - (now + zone) % day;
+}
+
 Json triples(const std::vector<int>& drops, int level) {
     Json list = Json::array();
     for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});

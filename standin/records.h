@@ -27,7 +27,8 @@ long long numberIn(const Json& record, const char* field);
 std::string randomText(int length);
 // "2027-01-15" in the server's time zone, `days` from today.
 std::string dateText(std::int64_t now, int days = 0);
-std::string timeText(std::int64_t time);  // "2027-01-15 20:00:00" there
+std::string timeText(std::int64_t time);      // "2027-01-15 20:00:00" there
+std::int64_t lastMidnight(std::int64_t now);  // there
 // What drop ids hand out at a level of the main building, each [type, id, count].
 Json triples(const std::vector<int>& drops, int mainLevel);
 

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 
 #include "core/sceneManager.h"
@@ -57,7 +58,8 @@ bool Clock::take(const Reply& reply) {
 
 void Clock::updateForMainLoop() {
     if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
-    if (host::clock::seconds() - lastSync_ > syncInterval) ntpServerTime_Async();
+    // Also as soon as the device's clock has been set back.
+    if (std::abs(host::clock::seconds() - lastSync_) > syncInterval) ntpServerTime_Async();
 }
 
 bool Clock::isSameDay(std::int64_t t1, std::int64_t t2) const {

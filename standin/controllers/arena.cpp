@@ -57,14 +57,16 @@ Json ownLineup(Call& call) {
     return side;
 }
 
+int anyone(const data::Draw& draw) { return draw(0, static_cast<int>(std::size(nicks)) - 1); }
+
 // Bout by bout he fields a general of the same quality, level and outfit as `like` does.
-Json rival(const Json& like, int score, const data::Draw& draw) {
-    const int number = draw(0, std::size(nicks) - 1);
+Json rival(int number, const Json& like, int score, const data::Draw& draw) {
+    const int known = static_cast<int>(std::size(nicks));  // beyond it they are namesakes on other servers
     Json side = like;
     side.update({{"player_id", 2'900'000 + number},
-                 {"nick", nicks[number]},
-                 {"server_id", 1 + number % 3},
-                 {"avatar_id", 1 + number},
+                 {"nick", nicks[number % known]},
+                 {"server_id", 1 + number % 3 + number / known},
+                 {"avatar_id", 1 + number % known},
                  {"score", score},
                  {"duel_rank_id", data::duelRankOf(score)}});
     std::set<int> taken;
@@ -88,8 +90,8 @@ Json newMatch(Call& call) {
     arena["last_id"] = id;
     const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(call.player.id * 31 + id));
     const Json me = ownLineup(call);
-    return {
-        {"pk_id", id}, {"me", me}, {"target", rival(me, std::max(0, me["score"].get<int>() + draw(-60, 60)), draw)}};
+    const int score = std::max(0, me["score"].get<int>() + draw(-60, 60));
+    return {{"pk_id", id}, {"me", me}, {"target", rival(anyone(draw), me, score, draw)}};
 }
 
 // ---- results
@@ -209,7 +211,7 @@ void pkRankList(Call& call) {
     std::vector<Json> all{me};
     for (const data::Duel_rank& rank : g_data->duel_rank)
         for (int i = 0; i < (rank.rank < 4 ? 2 : rank.rank < 8); ++i)
-            all.push_back(rival(me, rank.min_point + draw(0, 99), draw));
+            all.push_back(rival(static_cast<int>(all.size()), me, rank.min_point + draw(0, 99), draw));
     std::ranges::stable_sort(all, std::greater{}, [](const Json& side) { return side["score"].get<int>(); });
     call.data = Json::object();
     for (Json& side : all) {
@@ -223,7 +225,8 @@ void pkRankList(Call& call) {
 }
 
 Json madeUpPartner(Call& call, const Json& me, long long id) {
-    Json partner = rival(me, me["score"], duel::seededDraw(static_cast<std::uint32_t>(id)));
+    const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(id));
+    Json partner = rival(anyone(draw), me, me["score"], draw);
     partner.update({{"player_id", id}, {"server_id", me["server_id"]}});
     for (const Json& ally : alliesOf(call.player))
         if (numberIn(ally, "player_id") == id) partner["nick"] = ally["Player"]["nick"];
@@ -282,6 +285,18 @@ Json newSeason(std::int64_t now) {
     return {{"status", 1}, {"start_time", now}, {"end_time", now + rules().season_time * day}};
 }
 
+// Its prize waits in the mail, which also says what it is for.
+void endSeason(Call& call) {
+    constexpr int seasonGift = 66;  // type of mail
+    Json& record = recordOf(call);
+    const int score = record["score"], rank = data::duelRankOf(score);
+    if (isPlaced(record))
+        sendGifts(call, seasonGift, {{"duel_rank_id", rank}, {"score", score}},
+                  triples(g_data->duel_rank.find(rank)->drop, std::max(1, levelOf(call.player, 1))));
+    addScore(call, std::min(0, rules().protect_score - score));
+    record["round_info"] = newSeason(call.now);
+}
+
 }  // namespace
 
 bool isInDuel(const Player& player, std::int64_t now) { return now < numberIn(player.hidden, "inDuelUntil"); }
@@ -301,16 +316,11 @@ void settleArena(Call& call) {
                        {"general_3", 0},
                        {"round_info", newSeason(call.now)}});
     }
-    if (const std::int64_t since = call.now - numberIn(record, "daily_reset_exec_date"); since >= day) {
-        const std::int64_t begin = call.now - since % day;
+    if (const std::int64_t begin = lastMidnight(call.now); numberIn(record, "daily_reset_exec_date") < begin) {
         recordOf(call).update(newDay(begin));
         if (isPlaced(record)) record.update({{"daily_score", record["score"]}, {"award_exec_date", begin}});
     }
-    if (call.now >= numberIn(record["round_info"], "end_time")) {
-        if (isPlaced(record)) giveDrops(call, g_data->duel_rank.find(data::duelRankOf(record["score"]))->drop);
-        addScore(call, std::min(0, rules().protect_score - record["score"].get<int>()));
-        record["round_info"] = newSeason(call.now);
-    }
+    if (call.now >= numberIn(record["round_info"], "end_time")) endSeason(call);
     // Only who has been seen in the arena is challenged.
     if (call.player.hidden.contains("arena") && call.now >= arenaOf(call)["challenge_at"] && isPlaced(record)) {
         arenaOf(call)["challenge_at"] = call.now + betweenChallenges;

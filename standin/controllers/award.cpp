@@ -27,13 +27,13 @@ void doGetOnlineAward(Call& call) {
 void doGetSignAward(Call& call) {
     Json& days = call.change("PlayerSignAward");
     Json* day = findBy(days, "status", 0);
-    constexpr int zone = 8 * 3600, daySeconds = 86400;
-    const auto dayOf = [](std::int64_t time) { return (time + zone) / daySeconds; };
+    const std::int64_t midnight = lastMidnight(call.now);
     Json& lord = call.change("Player");
-    if (!day || dayOf(numberIn(lord, "sign_date")) == dayOf(call.now)) throw Refused{alreadyTaken};
+    if (!day || numberIn(lord, "sign_date") >= midnight) throw Refused{alreadyTaken};
     giveTriples(call, (*day)["award_item"]);
     (*day)["status"] = 1;
-    (*day)["get_award_time"] = lord["sign_date"] = call.now;
+    (*day)["get_award_time"] = call.now;
+    lord["sign_date"] = midnight;  // the client offers the next gift 24 hours after it
     lord["sign_times"] = numberIn(lord, "sign_times") + 1;
     const auto points = data::signInPoints(int(numberIn(lord, "vip_level")), buff(call.player, "vip_active").value > 0,
                                            int(numberIn(lord, "sign_times")));

@@ -16,7 +16,7 @@ int lordLevel(Call& call) { return static_cast<int>(std::clamp(numberIn(call.pla
 Json& boardOf(Call& call) {
     Json& board = call.change("PlayerLotteryInfo");
     if (!board.is_object()) board = Json::object();
-    if (numberIn(board, "last_date") + 86400 <= call.now)
+    if (numberIn(board, "last_date") < lastMidnight(call.now))
         board.update({{"last_date", call.now},
                       {"free_times", freeEachDay},
                       {"current_position", std::max(1LL, numberIn(board, "current_position"))}});

@@ -19,8 +19,7 @@ namespace {
 constexpr int turnLasts = 360, missions = 4;
 constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
 constexpr int waves = 5, betweenWaves = 60;
-constexpr int goes = 101, holds = 102;  // the types of a march to a stronghold, and in it
-constexpr int longestWay = 45;          // seconds: strongholds are far, and their mission is short
+constexpr int holds = 102;  // the type of a march in a stronghold
 enum MailType { rankGift = 51, scoreGift, invasionGift = 57 };
 
 std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
@@ -190,13 +189,6 @@ void getHjNpc(Call& call) {
 
 // ---- jade and strongholds
 
-const Landmark* siteAt(long long x, long long y) {
-    if (x < 0 || y < 0 || x >= areas * areaSide || y >= areas * areaSide) return nullptr;
-    for (const Landmark& site : contestSitesOf(areaAt(x, y)))
-        if (site.x == x && site.y == y) return &site;
-    return nullptr;
-}
-
 void gotoFetchItem(Call& call) {
     constexpr int fetches = 603;
     const Landmark* jade = siteAt(call.number("x"), call.number("y"));
@@ -217,27 +209,30 @@ void contest(Call& call, Json& march) {
 }
 
 // An army in a stronghold scores until the mission ends, and then comes home.
-void holdStrongholds(Call& call, Json& clock, std::int64_t seconds) {
+void holdStrongholds(Call& call, Json& clock) {
     for (Json& march : marchesOf(call.player)) {
-        const long long type = numberIn(march, "type");
-        if (type != goes && type != holds) continue;
+        if (numberIn(march, "type") != holds) continue;
         const Landmark* site = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
         if (!site || site->element != data::kStrongholdElement) continue;
-        if (type == goes) {
-            march["end_time"] = std::min(numberIn(march, "end_time"), numberIn(march, "create_time") + longestWay);
-            continue;
-        }
         const std::int64_t turn = numberIn(clock, "turn");
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
         march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
         if (!on) continue;
-        score(clock, strongholds, forHolding * std::min<long long>(seconds, call.now - numberIn(march, "create_time")));
+        score(clock, strongholds, forHolding * (call.now - march.value("scoredUntil", numberIn(march, "create_time"))));
+        march["scoredUntil"] = call.now;
         contest(call, march);
     }
 }
 
 }  // namespace
+
+const Landmark* siteAt(long long x, long long y) {
+    if (x < 0 || y < 0 || x >= areas * areaSide || y >= areas * areaSide) return nullptr;
+    for (const Landmark& site : contestSitesOf(areaAt(x, y)))
+        if (site.x == x && site.y == y) return &site;
+    return nullptr;
+}
 
 Mission runningMission(const Player& player, std::int64_t now) {
     const auto clock = player.hidden.find("missions");
@@ -287,8 +282,7 @@ void settleAllianceMissions(Call& call) {
     if (mission == donations)
         clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
     if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
-    holdStrongholds(call, clock, call.now - clock.value("settled", call.now));
-    clock["settled"] = call.now;
+    holdStrongholds(call, clock);
     payChests(call, clock, mission);
 
     const std::int64_t turn = turnAt(clock, call.now);

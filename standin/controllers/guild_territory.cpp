@@ -10,7 +10,7 @@ namespace standin {
 namespace {
 
 enum Page { fortress = 1, tower, mine, warehouse };
-constexpr int sound = 10'000, raising = 90, gathering = 3600;  // durability; seconds
+constexpr int sound = 10'000, raising = 90;  // durability; seconds
 
 // By page: how many there may be, and the marches that go there, raise one, and stay at a finished one.
 struct Kind {
@@ -209,11 +209,11 @@ bool takeUpWork(Call& call, Json& march, const Site& site) {
     const bool stands = building["status"] != 0;
     if (stands && numberIn(building, "durability") >= numberIn(building, "max_durability")) {
         if (site.kind == &kinds[mine - 1]) {
+            const std::int64_t lasts = unpack(call.player, march, call.now);
             change(march, {{"type", site.kind->stays},
                            {"create_time", call.now},
-                           {"end_time", call.now + gathering},
-                           {"accelerate_info", {{"second", gathering}}}});
-            unpack(call.player, march, call.now);
+                           {"end_time", call.now + lasts},
+                           {"accelerate_info", {{"second", lasts}}}});
         }
         if (!site.kind->stays) turnBack(call.player, march, call.now);
         return false;

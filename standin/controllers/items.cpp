@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
+#include "standin/encounters.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -43,6 +44,7 @@ const std::vector<Spell>& spells() {
 
 void cast(Call& call, const Spell& spell, long long num) {
     for (const char* name : spell.buffs) grantFor(call, name, spell.value, num * spell.hours * hour);
+    hastenGathering(call);
 }
 
 int shieldHours(int item) {

@@ -245,6 +245,7 @@ void revive(Battle& battle, Fighter& fighter);
 
 // ---- marches.cpp
 double force(const Fighter& fighter, const Army& army);
+double strength(const Battle& battle, const Fighter& one, const Fighter& against);  // of each of his soldiers
 Army& armyOf(Battle& battle, const March& march);
 int marchTime(const Fighter& from, int x, int y);
 bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);  // to be attacked or manned

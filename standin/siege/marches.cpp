@@ -1,6 +1,7 @@
 // Orders, marches and what comes of their arrival.
 #include "standin/marches.h"
 
+#include "data/tables.h"
 #include "standin/rules.h"
 #include "standin/siege/battle.h"
 
@@ -59,13 +60,10 @@ long long fell(Army& army, double soldiers) {
 
 // An army against those that guard something. True when it wins.
 bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, const std::vector<Army*>& guards) {
-    const auto strength = [&](const Fighter& one, const Fighter& other) {
-        return one.might * battle.raised(one.side, blades) / battle.raised(other.side, armour);
-    };
-    const double attack = strength(attacker, defender) * army.soldiers();
+    const double attack = strength(battle, attacker, defender) * army.soldiers();
     double defence = 0;
     for (Army* guard : guards)
-        defence += strength(defender, attacker) * guard->soldiers() / 2;  // they stand spread out
+        defence += strength(battle, defender, attacker) * guard->soldiers() / 2;  // they stand spread out
     const bool victory = attack >= defence;
     // The beaten side loses more; but nobody wins a name by being raided.
     const double blow = attack * deadly * (victory ? 1 : 0.1);
@@ -169,6 +167,14 @@ void arrive(Battle& battle, March& march) {
 
 double force(const Fighter& fighter, const Army& army) {
     return fighter.might * (1 + std::min(1.0, army.soldiers() / fullArmy)) / 2;
+}
+
+// A country fights harder for the city that was once its own.
+double strength(const Battle& battle, const Fighter& one, const Fighter& against) {
+    constexpr double onOwnSoil = 1.05;
+    const data::Country_city_map* city = g_data->country_city_map.find(battle.city);
+    const double soil = city && city->capital == one.side ? onOwnSoil : 1;
+    return one.might * soil * battle.raised(one.side, blades) / battle.raised(against.side, armour);
 }
 
 Army& armyOf(Battle& battle, const March& march) {

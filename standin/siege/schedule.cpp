@@ -152,6 +152,8 @@ void nextPhase(Call& call, War war, Json& round) {
     }
     round.update({{"number", numberIn(round, "number") + 1}, {"status", phases.signUp}, {"ends", 0}});
     for (const char* field : {"signedUp", "signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
+    const bool newSeason = (numberIn(round, "number") - 1) % seasonLength() == 0;
+    if (war == War::city && newSeason) round["owners"] = Json::object();
 }
 
 // Tells one player what has happened, and keeps the battle with him.

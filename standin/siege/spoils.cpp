@@ -9,6 +9,7 @@ namespace standin::siege {
 namespace {
 
 constexpr int taskAward = 107;  // type of mail
+constexpr const char* rewarded = "huntRewarded";
 
 long long campOf(Player& player) { return numberIn(player["Player"], "camp_id"); }
 
@@ -28,9 +29,12 @@ const data::Alliance_quest* conquestOf(long long camp) {
 
 // Until he fights for a city: to beat robbers, of whom his allies have beaten some.
 const data::Alliance_quest& huntOfTheWeek() { return *g_data->alliance_quest.begin(); }
+long long robbersEverBeaten(Player& player) {
+    return numberIn(player.hidden["deeds"], std::to_string(deed::beatMonsters).c_str());
+}
 long long robbersBeaten(Player& player) {
     constexpr int byAllies = 12;
-    return byAllies + numberIn(player.hidden["deeds"], std::to_string(deed::beatMonsters).c_str());
+    return byAllies + robbersEverBeaten(player) - numberIn(player.hidden, "beatenBeforeHunt");
 }
 bool fightsForCities(Player& player) {
     return conquestOf(campOf(player)) && !roundOf(player, War::city)["history"].empty();
@@ -254,10 +258,14 @@ Json weeklyTask(Player& player) {
     return {{"missionId", hunt.id}, {"missionStatus", beaten < hunt.num_value ? 1 : 2}, {"count", beaten}};
 }
 
+void beginHunt(Player& player) {
+    player.hidden["beatenBeforeHunt"] = robbersEverBeaten(player);
+    player.hidden.erase(rewarded);
+}
+
 void rewardHunt(Call& call) {
     const data::Alliance_quest& hunt = huntOfTheWeek();
     if (numberIn(call.player["Guild"], "id") <= 0 || fightsForCities(call.player)) return;
-    constexpr const char* rewarded = "huntRewarded";
     if (robbersBeaten(call.player) < hunt.num_value || call.player.hidden.contains(rewarded)) return;
     call.player.hidden[rewarded] = true;
     sendGifts(call, taskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));

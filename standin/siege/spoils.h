@@ -8,6 +8,7 @@ void mailRewards(Call& call, War war, const Json& line);        // of the histor
 Json matchHistory(Player& player);                              // the guild war's past rounds, newest first
 bool holdsCity(Player& player, long long city);                 // his camp does
 Json weeklyTask(Player& player);                                // of his alliance
+void beginHunt(Player& player);                                 // the task of a new week
 void rewardHunt(Call& call);                                    // once, when a robber was beaten and none is missing
 long long seasonLength();                                       // in rounds of the city battle
 std::map<long long, int> campScores(const Json& round);         // of the season that runs

@@ -37,6 +37,17 @@ TEST(ServerClock, IsSetAnewOnlyInTheGame) {
     EXPECT_NEAR(play.server.count("common/setOnlineTimestamp"), 611 / 40.0, 1);
 }
 
+TEST(ServerClock, IsSetAnewWhenTheDevicesClockIsSetBack) {
+    Play play;
+    g_clock->ntpServerTime();
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(10);
+    ASSERT_EQ(play.server.count("common/ntpdate"), 1);
+    host::clock::advance(-2.0 * day);
+    play.wait(1);
+    EXPECT_EQ(play.server.count("common/ntpdate"), 2);
+}
+
 TEST(NewDay, IsNoticedOnce) {
     Play play;
     g_clock->ntpServerTime();

@@ -267,10 +267,14 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     const Json site = nearest(play);
     standin::marchesOf(play.player()).clear();
     play.player()["PlayerArmy"].front()["status"] = 0;
-    ASSERT_TRUE(
-        g_vhHttp->ask("map/gotoCollection", {{"x", site["x"].get<int>()},
-                                             {"y", site["y"].get<int>()},
-                                             {"armyId", play.player()["PlayerArmy"].front()["id"].get<int>()}}));
+    const int x = site["x"].get<int>(), y = site["y"].get<int>(),
+              army = play.player()["PlayerArmy"].front()["id"].get<int>();
+    const Reply way = g_vhHttp->ask("map/getGotoTime", {{"x", x}, {"y", y}, {"type", 1}});
+    ASSERT_TRUE(g_vhHttp->ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", army}}));
+    play.wait(1.5);
+    const Json& march = standin::marchesOf(play.player()).front();
+    EXPECT_EQ(march["end_time"].get<long long>() - march["create_time"].get<long long>(),
+              way.data["time"][std::to_string(army)].integer());
     play.skip(100);
     play.tap("Button_qd").wait(0.4);
     EXPECT_TRUE(play.sees(g_tr("sholdGuild")));

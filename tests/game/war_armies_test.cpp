@@ -157,6 +157,7 @@ TEST(WarArmies, AnArmyMansTheRamAndLeavesItOnEitherMap) {
         EXPECT_TRUE(play.wait(0.3).sees(g_tr("guild_war_no_battle")));
 
         play.leapTo(StatusType::STATUS_ATTACK);
+        play.wait(1);  // by the clock a fight begins with the next second
         battleManager::gotoAttack2GuildWar(target);
         play.wait(0.5).tap("btn_march").wait(0.5);
         play.skip(12);

@@ -299,6 +299,19 @@ TEST(PromisedBuffs, EachChangesTheOutcome) {
     }
 }
 
+TEST(PromisedWork, ABeastPaysAlsoThoseWhoCannotFellIt) {
+    bool paid = false;
+    for (int men = 1; !paid; men *= 2) {
+        Lord lord;
+        for (Json& unit : lord.player["PlayerArmyUnit"]) unit["soldier_num"] = 0;
+        lord.player["PlayerArmyUnit"][0].update({{"soldier_id", 10001}, {"soldier_num", men}});
+        Json march = lord.marchTo(data::m_MapOriginType::monster_boss, 201);
+        const long long gems = lord.has("gift_gem");
+        ASSERT_EQ(hunt(lord.call, march), false) << men;
+        paid = lord.has("gift_gem") > gems;
+    }
+}
+
 TEST(PromisedBuffs, ComeFromEverythingThatSaysSo) {
     using Step = std::function<void(Lord&)>;
     const auto station = [](int kind) {
@@ -376,12 +389,33 @@ TEST(PromisedWork, AGarrisonRepairsItsFortressAndAMineYields) {
     EXPECT_GT(miner.has("gold"), before);
 }
 
+TEST(PromisedWork, NobodyGathersInAnEmptyField) {
+    Lord lord;
+    for (Json& unit : lord.player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 1'000'000}});
+    Json& march = lord.marchTo(data::m_MapOriginType::world_iron, 101);
+    march["target_info"]["speed"] = 1'000'000;  // a minute; there is far less
+    const std::int64_t lasts = unpack(lord.player, march, start);
+    packUp(lord.player, march, start + lasts);
+    const long long shown = numberIn(march["target_info"], "speed") * (lasts - 1) / 60;
+    EXPECT_LE(shown, march["carried"]["iron"].get<long long>());
+}
+
 TEST(PromisedBuffs, AreAllThereForWhoBeginsGrown) {
     Lord lord;
     lord.world.accountsBeginGrown = true;
     const Player& grown = lord.world.playerOf("by hand", start);
     EXPECT_EQ(buff(grown, "instant_building").value, 15 * 60);
     EXPECT_GT(buff(grown, "infantry_life_plus").value, 0) << "of his research";
+}
+
+TEST(PromisedWork, AMineKeepsAnArmyOnlyWhileItCanCarryMore) {
+    Lord miner;
+    for (Json& unit : miner.player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 10}});
+    Json& march = miner.workAt(miner.site(3, 1));
+    const long long end = numberIn(march, "end_time"), lasts = end - numberIn(march, "create_time");
+    packUp(miner.player, march, end);
+    const long long shown = numberIn(march["target_info"], "speed") * (lasts - 1) / 60;
+    EXPECT_LE(shown, march["carried"]["gold"].get<long long>());
 }
 
 TEST(PromisedWork, JoiningARallyCostsTheShieldButAgainstABoss) {
@@ -394,6 +428,21 @@ TEST(PromisedWork, JoiningARallyCostsTheShieldButAgainstABoss) {
         lord.ask("map/gotoGather", {{"queueId", 7}, {"armyId", army}});
         EXPECT_EQ(lord.has("avoid_battle_time") > start, target == "attackBoss");
     }
+}
+
+TEST(PromisedWork, AnArmyInAFieldFeelsTheItemThatIsUsedForIt) {
+    Lord lord;
+    lord.wait(static_cast<int>(numberIn(lord.marchTo(data::m_MapOriginType::world_gold, 101), "end_time") - start));
+    lord.wait(60);
+    const auto speed = [&] { return numberIn(marchesOf(lord.player).back()["target_info"], "speed"); };
+    const auto gathered = [&] {
+        return (lord.call.now - numberIn(marchesOf(lord.player).back(), "create_time")) * speed() / 60;
+    };
+    const long long slow = speed(), before = gathered();
+    give(lord.call, {Consts::DropType::Props, 22402, 1});
+    lord.ask("item/use", {{"itemId", 22402}});
+    EXPECT_GT(speed(), slow);
+    EXPECT_NEAR(static_cast<double>(gathered()), static_cast<double>(before), static_cast<double>(speed()) / 60 + 1);
 }
 
 TEST(PromisedBuffs, GoWithWhatLentThem) {

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "core/versionConfig.h"
+#include "data/activities.h"
 #include "data/tables.h"
 #include "host/cipher.h"
 #include "host/digest.h"
@@ -117,6 +118,37 @@ TEST_F(Standin, DrillsTheFirstSoldiersAtOnceAsTheirCampPromises) {
     const Json camp = client.ask("Soldier/recruit", order)["data"];
     EXPECT_EQ(numberIn(camp, "work_finish_time") - now, std::int64_t(promised));
     EXPECT_LT(promised, 1) << "nobody is to spend an hourglass on seconds";
+}
+
+TEST_F(Standin, SendsWhatTheTargetsOfTheFirstWeekHaveEarned) {
+    constexpr int week = 7 * 86'400;
+    Client client(world);
+    client.player()["PlayerBuild"]["101"]["build_level"] = 9;
+    const Json reached = client.block("PlayerTarget");
+    const data::Target& first = *g_data->target.find(numberIn(reached[0], "target_id"));
+    ASSERT_GE(numberIn(reached[0], "current_value"), first.target_value);
+    const Json earned = standin::triples({data::targetDrop(first, 1)}, 9);
+    const auto comes = [&](std::int64_t at) {
+        client.block("Player", at - at % 2);
+        return std::ranges::any_of(standin::mailsOf(client.player()), [&](const Json& letter) {
+            const Json& items = letter["mail"]["item"];
+            return std::ranges::find(items, earned[0]) != items.end();
+        });
+    };
+    EXPECT_FALSE(comes(now + 60));
+    EXPECT_TRUE(comes(now + week + 60));
+}
+
+TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
+    constexpr std::int64_t hour = 3600, day = 24 * hour, midnight = now - (now + 8 * hour) % day;
+    Client client(world);
+    const auto signs = [&](std::int64_t at) {
+        return client.ask("award/doGetSignAward", Json::object(), at)["code"] == 0;
+    };
+    ASSERT_TRUE(signs(midnight + 20 * hour));
+    EXPECT_FALSE(signs(midnight + 23 * hour));
+    EXPECT_LE(numberIn(client.player()["Player"], "sign_date"), midnight) << "the button waits 24 hours from then";
+    EXPECT_TRUE(signs(midnight + day));
 }
 
 // A rich lord of some weeks, with nothing in hand but one task.
@@ -258,6 +290,52 @@ TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
                                     [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
 }
 
+TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
+    constexpr int hour = 3600, day = 24 * hour;
+    // He leaves an hour before the enemy comes, and the server with him.
+    const auto fireAfterADay = [&](std::int64_t left, std::int64_t shieldEnds) {
+        player["Player"].update(
+            {{"avoid_battle_time", shieldEnds}, {"fresh_avoid_battle_time", 0}, {"fire_end_time", 0}});
+        const Json units = {{{"soldier_id", 10005}, {"soldier_num", 400'000}}};
+        player.hidden["attackers"] = Json::array(
+            {Json::array({{{"player_nick", "foe"}, {"end_time", left + hour}, {"army", Json::array({units})}}})});
+        return numberIn(client.block("Player", left + day), "fire_end_time");
+    };
+    EXPECT_EQ(fireAfterADay(now, now + 8 * hour), 0) << "he was under his shield";
+    const long long end = fireAfterADay(now + day, 0);
+    EXPECT_GT(end, now + day + hour);
+    EXPECT_LT(end, now + 2 * day) << "it has burnt out";
+}
+
+TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
+    constexpr int hour = 3600;
+    const std::int64_t midnight = standin::lastMidnight(now) + 24 * hour;
+    const auto freeGames = [&](std::int64_t time) {
+        const Json board = client.ask("Lottery/checkPlayerLotteryInfo", Json::object(), time)["data"];
+        return std::pair(numberIn(board["PlayerLotteryInfo"], "free_times"),
+                         numberIn(client.block("PkPlayerInfo", time), "free_search_times_per_day"));
+    };
+    const auto fresh = freeGames(midnight - 3 * hour);
+    player["PlayerLotteryInfo"]["free_times"] = player["PkPlayerInfo"]["free_search_times_per_day"] = 0;
+    EXPECT_EQ(freeGames(midnight - 1), std::pair(0LL, 0LL));
+    EXPECT_GT(freeGames(midnight).first, 0);
+    EXPECT_GT(freeGames(midnight).second, 0);
+}
+
+TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
+    const auto gifts = [this](std::int64_t time) {
+        client.block("Player", time);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            constexpr int seasonGift = 66;
+            return numberIn(letter["mail"], "type") == seasonGift && !letter["mail"]["item"].empty();
+        });
+    };
+    player["PkPlayerInfo"]["round_info"]["end_time"] = now + 60;
+    const auto before = gifts(now);
+    EXPECT_EQ(gifts(now + 60), before + 1);
+    EXPECT_EQ(gifts(now + 120), before + 1);
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -292,6 +370,13 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     constexpr int award = 107;
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
                                     [](const Json& letter) { return numberIn(letter["mail"], "type") == award; }));
+    const auto beatenOn = [&](std::int64_t time) {
+        return numberIn(client.ask("Guild_Mission/showGuildMission", Json::object(), time)["data"]["guildMission"],
+                        "count");
+    };
+    constexpr std::int64_t monday = now + 56 * 3600;
+    EXPECT_EQ(beatenOn(monday - 1), 25);
+    EXPECT_EQ(beatenOn(monday), 12) << "a new week has a new task";
 }
 
 TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
@@ -432,6 +517,19 @@ TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
     EXPECT_EQ(standin::restoreStamina(call), full + 75);
 }
 
+TEST_F(Standin, LetsOldMailGoButForItsGifts) {
+    Client client(world);
+    const Json welcome = standin::mailsOf(client.player())[0];
+    ASSERT_FALSE(welcome["mail"]["item"].empty());
+    long long newest = 0;
+    for (int i = 0; i < 2000; ++i)
+        newest = numberIn(standin::fileMail(client.player(), {.box = standin::Box::hunting, .type = 1}, now), "id");
+    const Json& kept = standin::mailsOf(client.player());
+    EXPECT_LE(kept.size(), 1000u);
+    EXPECT_EQ(kept.front(), welcome);
+    EXPECT_EQ(kept.back()["mail"]["id"], newest);
+}
+
 TEST_F(Standin, LetsOneDeviceInAtATime) {
     Client first(world), second(world);
     first.enter();
@@ -465,6 +563,21 @@ TEST_F(Standin, FindsEveryPlayerAgain) {
     EXPECT_EQ(standin::mailsOf(Client(found, "88002_qirv").player()), mails) << "what others sent him, too";
     Client newcomer(found, "88003_qirv");
     EXPECT_NE(newcomer.player().id, Client(found, "88002_qirv").player().id);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(Standin, WritesNothingWhileNothingChanges) {
+    const auto folder = std::filesystem::temp_directory_path() / ("standin-still-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder);
+    World kept(folder.string());
+    Client(kept).ask("Guild/getMissionRank");
+    std::int64_t time = now;
+    while (time < now + 4) kept.tick(++time);
+    ASSERT_FALSE(std::filesystem::is_empty(folder));
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directory(folder);
+    while (time < now + 10) kept.tick(++time);
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
     std::filesystem::remove_all(folder);
 }
 

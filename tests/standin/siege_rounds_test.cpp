@@ -1,5 +1,6 @@
 // What surrounds a battle: its round, who fights in it, and what the player hears of it elsewhere.
 #include "standin/land.h"
+#include "standin/siege/spoils.h"
 #include "tests/standin/siege_soldier.h"
 
 namespace standin {
@@ -183,6 +184,19 @@ TEST(Siege, ALetterLeadsToTheRewardsOfOnesOwnScore) {
         });
         const std::string letters = mailsOf(soldier.play.player()).dump();
         EXPECT_EQ(letters.find("城战个人积分有") != std::string::npos, score > 0);
+    }
+}
+
+TEST(Siege, WithANewSeasonTheCitiesAreNobodysAgain) {
+    for (const bool last : {false, true}) {
+        Soldier soldier(War::city);
+        const long long number = siege::seasonLength() - (last ? 0 : 1);
+        soldier.round()["number"] = number;
+        soldier.signUpAndEnter();
+        soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_FINISH); });
+        soldier.wait(60);
+        EXPECT_EQ(soldier.round()["number"], number + 1);
+        EXPECT_EQ(soldier.round()["owners"].empty(), last);
     }
 }
 

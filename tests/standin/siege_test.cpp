@@ -51,6 +51,21 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
         EXPECT_TRUE(heard.contains(event)) << event;
 }
 
+// The city's window promises it.
+TEST(Siege, ACountryFightsHarderForTheCityThatWasItsOwn) {
+    constexpr int own = 2001, nobodys = 2004;
+    Soldier soldier(War::city);
+    soldier.signUpAndEnter(own);
+    siege::Battle battle = soldier.battle();
+    const siege::Fighter &player = battle.player(), &foe = battle.fighters.back();
+    const auto strengthIn = [&](int city, const siege::Fighter& one, const siege::Fighter& other) {
+        battle.city = city;
+        return siege::strength(battle, one, other);
+    };
+    EXPECT_GT(strengthIn(own, player, foe), strengthIn(nobodys, player, foe));
+    EXPECT_EQ(strengthIn(own, foe, player), strengthIn(nobodys, foe, player));
+}
+
 // Whoever is over the wall has nothing more to do in front of it.
 TEST(Siege, TheFightMovesIntoACitySoonAfterThePlayersCampIsInside) {
     constexpr int nobodys = 2003;

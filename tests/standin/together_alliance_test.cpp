@@ -30,6 +30,18 @@ TEST_F(Together, KnowEachOtherAsTheyAreNow) {
     EXPECT_NE(one.ask("player/alterPlayer", {{"type", 1}, {"nick", other.player()["Player"]["nick"]}}, now)["code"], 0);
 }
 
+TEST_F(Together, MadeUpAlliesAreStillAboutAfterAMonth) {
+    constexpr int day = 86'400;
+    now += 30 * day;
+    wait(1);
+    const Json members = ask(one, "guild/viewAllMember")["PlayerGuild"];
+    const auto isAbout = [&](const Json& member) {
+        return !world.findPlayer(numberIn(member, "player_id")) &&
+               now - numberIn(member["Player"], "last_online_time") < 2 * day;
+    };
+    EXPECT_GT(std::ranges::count_if(members, isAbout), 3);
+}
+
 TEST_F(Together, HaveNoAlliesOnAnotherServer) {
     PlainClient far{world, "s2/88003_qirv"};
     far.enter();
@@ -289,6 +301,20 @@ TEST_F(Together, WhoeverJoinsStrangersFindsGoodsInTheirStore) {
     joinAlliance(call, 201);
     other.player()["Player"]["guild_coin"] = 1'000'000;
     ask(other, "Guild/shopBuy", {{"itemId", other.block("GuildShop", now)[0]["item_id"]}, {"itemNum", 1}});
+}
+
+TEST_F(Together, FindTheirStoreFilledAnewTheNextDay) {
+    const Json good = one.block("GuildShop", now)[0];
+    const auto left = [&] {
+        Json goods = other.block("GuildShop", now);
+        const Json* entry = findBy(goods, "item_id", numberIn(good, "item_id"));
+        return entry ? numberIn(*entry, "num") : 0;
+    };
+    one.player()["Player"]["guild_coin"] = 1'000'000;
+    ask(one, "Guild/shopBuy", {{"itemId", good["item_id"]}, {"itemNum", good["num"]}});
+    ASSERT_EQ(left(), 0);
+    now += 86'400;
+    EXPECT_EQ(left(), numberIn(good, "num"));
 }
 
 TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {

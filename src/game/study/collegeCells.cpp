@@ -85,6 +85,7 @@ void CollegeNormalView::show(std::optional<PlayerGeneral> general) {
     data_.generalData = general;
     portrait_->show(general, [this](const auto&) { actions_.pick(*this); });
     ui("btn_remove").setVisible(general.has_value());
+    ui("pick_hint").setVisible(!general);
     ui("btn_option").setVisible(!studies);
     ui("time").setVisible(studies);
     ui<Button>("btn_act").setCaption(g_tr(studies ? "studyClearCd" : "studyBtn"));
@@ -102,6 +103,7 @@ void CollegeNormalView::show(std::optional<PlayerGeneral> general) {
 
 void CollegeNormalView::showOption() {
     const bool paid = option_ && option_->cost != 0;
+    ui("option_hint").setVisible(!option_);
     setText("option", (option_ ? hours(*option_) : "") + (paid ? "(" + g_tr("gold") + ")" : ""));
     setText("price", gameTools::groupedCount(option_ ? option_->cost : 0));
 }

@@ -209,6 +209,7 @@ void formation::showGeneral(Node& cell, int generalId) {
     const auto skills = battleSkillsOf(owned.get());
     for (int slot = 0; const int skill : skills)
         showSkillIcon(cell.get<Image>("known_" + std::to_string(++slot)), skill);
+    cell.get<Panel>("known").arrange();
     cell.get("no_skill").setVisible(skills == std::array<int, 3>{});
 }
 
