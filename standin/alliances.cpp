@@ -8,6 +8,7 @@
 #include "standin/profiles.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
+#include "standin/siege/schedule.h"
 #include "standin/throne.h"
 
 namespace standin {
@@ -62,6 +63,7 @@ void takeCopy(Call& call, Player& player) {
     atAccount(call, player, leaveRallies);
     atAccount(call, player, partFromHelpers);
     atAccount(call, player, leaveKingWar);
+    atAccount(call, player, siege::leaveGuildWar);
     Json lord = player["Player"];
     for (const std::string resource : {"gold", "food", "wood", "stone", "iron"})
         lord[resource] =
@@ -151,11 +153,16 @@ void tellApart(Call& call, Json& members) {
     }
 }
 
-// Two of his new allies have a use for his help.
+// Two of his made-up allies have a use for his help; what they asked for before is done by now.
 void askForHelp(Call& call) {
-    Json& requests = call.change("PlayerHelp") = Json::array();
+    call.player.hidden["askedForHelp"] = call.now;
+    Json& requests = call.change("PlayerHelp");
+    if (!requests.is_array()) requests = Json::array();
+    std::erase_if(requests.get_ref<Json::array_t&>(),
+                  [&](const Json& request) { return !call.world.findPlayer(numberIn(request, "player_id")); });
+    const std::size_t enough = requests.size() + 2;
     for (const Json& ally : madeUpAllies(call.world, call.player)) {
-        if (requests.size() == 2) break;
+        if (requests.size() == enough) break;
         requests.push_back({{"id", requests.size() + 1},
                             {"player_id", ally["player_id"]},
                             {"player_nick", ally["Player"]["nick"]},
@@ -464,6 +471,12 @@ void settleAlliance(Call& call) {
         hidden.erase("allianceNews");
     }
     meetAllies(call);
+    if (guildOf(call.player) > 0 && call.now >= hidden.value("askedForHelp", 0LL) + hour) {
+        if (hidden.contains("askedForHelp"))
+            askForHelp(call);
+        else
+            hidden["askedForHelp"] = call.now;  // an account that was made as a member
+    }
     if (hidden.contains("applications")) answerApplications(call);
     if (const long long due = numberIn(hidden, "applicantsDue"); due > 0 && due <= call.now) sendApplicants(call);
 }

@@ -361,10 +361,12 @@ Json inviteesOf(Call& call, const Json& leader) {
     for (const Json& member : alliesOf(call.player))
         if (member["player_id"] != leader["player_id"]) invite.push_back(inviteeOf(member["Player"]));
     const std::ptrdiff_t volunteers = isOwn ? 2 : places - 1 - placesKept(call, invite, call.now);
+    const std::vector<Json> about = madeUpAllies(call.world, call.player);
     int coming = 0;
     for (Json& ally : invite)
-        if (coming < volunteers && !call.world.findPlayer(numberIn(ally, "player_id")))
-            ally["comes"] = call.now + thinking * ++coming;
+        if (coming < volunteers &&
+            std::ranges::count(about, ally["player_id"], [](const Json& one) { return one["player_id"]; }))
+            ally.update({{"comes", call.now + thinking * ++coming}, {"last_online_time", call.now}});
     return invite;
 }
 

@@ -52,6 +52,13 @@ void place(Call& call, int kind) {
     call.data = {{"x", x}, {"y", y}};
 }
 
+// The lesson speaks of the victory after some seconds, also to who goes on with it days later.
+void placePrey(Call& call) {
+    constexpr int fast = 400'000, lasts = 120;
+    place(call, Kind::monster_small);
+    grantFor(call, "move_to_npc_speed", fast, lasts);
+}
+
 void tutorialCheck(Call& call) {
     constexpr int firstUnit = 1, reserve = 2;  // `type` is a sum of them
     constexpr int infantry = 10001, enough = 50, few = 30;
@@ -80,7 +87,7 @@ void lureMonster(Call& call, int element) {
 
 void addTutorial(Methods& methods) {
     methods["Map/getResourcePosition"] = [](Call& call) { place(call, static_cast<int>(call.number("type"))); };
-    methods["map/getNpcPosition"] = [](Call& call) { place(call, Kind::monster_small); };
+    methods["map/getNpcPosition"] = placePrey;
     methods["player/tutorialCheck"] = tutorialCheck;
 }
 

@@ -242,6 +242,7 @@ void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage);
 void sendBack(Battle& battle, Fighter& fighter);  // to where his side begins
 Time reviveTime(const Battle& battle, const Fighter& fighter);
 void revive(Battle& battle, Fighter& fighter);
+void leaveField(Battle& battle, long long fighter);  // for good
 
 // ---- marches.cpp
 double force(const Fighter& fighter, const Army& army);

@@ -165,4 +165,10 @@ void revive(Battle& battle, Fighter& fighter) {
     rearm(battle, fighter);
 }
 
+void leaveField(Battle& battle, long long fighter) {
+    if (const Fighter* gone = battle.fighter(fighter)) callHome(battle, *gone);
+    std::erase_if(battle.marches, [fighter](const March& march) { return march.target == fighter; });
+    std::erase_if(battle.fighters, [fighter](const Fighter& one) { return one.id == fighter; });
+}
+
 }  // namespace standin::siege

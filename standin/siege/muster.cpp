@@ -101,15 +101,15 @@ std::vector<Json> alliesFor(Call& call, const Json& chosen, std::size_t atLeast)
     return allies;
 }
 
-void callGuilds(Call& call, Battle& battle, const Json& chosen, const std::vector<Player*>& playing) {
+void callGuilds(Call& call, Battle& battle, const Json& chosen, std::vector<Player*> playing) {
     const long long server = serverOf(call.player.id);
     battle.guilds = {guildOf(call.player["Guild"], server), guildOf(findAlliance(call, archRivals)["Guild"], server)};
-    battle.fighters.push_back(playerAt(call.player, battle.guilds[0].id, battle.war));
-    std::size_t players = 1;
-    for (Player* ally : playing) {
+    playing.insert(playing.begin(), &call.player);
+    std::size_t players = 0;
+    for (Player* one : playing) {
         Fighter& fighter = battle.fighters.emplace_back(
-            playerAt(*ally, battle.guilds[0].id, battle.war, static_cast<int>(battle.fighters.size())));
-        const bool called = std::ranges::count(chosen, Json(ally->id)) > 0;
+            playerAt(*one, battle.guilds[0].id, battle.war, static_cast<int>(battle.fighters.size())));
+        const bool called = std::ranges::count(chosen, Json(one->id)) > 0;
         if (!called) fighter.might = 0;
         players += called;
     }

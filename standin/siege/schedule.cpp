@@ -83,6 +83,7 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     if (battle.war == War::guild)
         proclaim(call, (line["won"] == true ? "联盟争霸，我盟获胜！" : "联盟争霸，我盟落败。") + deedsOf(battle));
     mailRewards(call, battle.war, line);
+    round["number"] = battle.id;  // an ally's may be higher: the next battle's must be new to both
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
 }
@@ -137,6 +138,12 @@ bool isWatched(const Json& round, Time now) {
     return battle != round.end() && now <= numberIn(*battle, "watchedAt") + awayAfter;
 }
 
+// For the next sign-up.
+void reopen(Json& round, int signUp) {
+    round.update({{"status", signUp}, {"ends", 0}});
+    for (const char* field : {"signedUp", "signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
+}
+
 void nextPhase(Call& call, War war, Json& round) {
     const Phases phases = phasesOf(war);
     const int status = static_cast<int>(numberIn(round, "status")) + 1;
@@ -150,8 +157,8 @@ void nextPhase(Call& call, War war, Json& round) {
         if (war == War::guild && status < phases.battle()) shareSignUp(call);
         return;
     }
-    round.update({{"number", numberIn(round, "number") + 1}, {"status", phases.signUp}, {"ends", 0}});
-    for (const char* field : {"signedUp", "signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
+    round["number"] = numberIn(round, "number") + 1;
+    reopen(round, phases.signUp);
     const bool newSeason = (numberIn(round, "number") - 1) % seasonLength() == 0;
     if (war == War::city && newSeason) round["owners"] = Json::object();
 }
@@ -254,6 +261,21 @@ void passTime(Call& call) {
     if (wars == call.player.hidden.end()) return;
     for (const War war : {War::guild, War::city})
         if (const auto round = wars->find(phasesOf(war).key); round != wars->end()) passTime(call, war, *round);
+}
+
+void leaveGuildWar(Call& call) {
+    Json& round = roundOf(call.player, War::guild);
+    const long long own = call.player.id, status = numberIn(round, "status");
+    if (!round.value("signedUp", false) || status > guildBattle) return;
+    if (const std::vector<Player*> allies = alliesAtWar(call); status == guildBattle && !allies.empty())
+        atAccount(call, *allies.front(), [own](Call& his) {
+            withBattle(his, War::guild, [own](Battle& battle) { leaveField(battle, own); });
+        });
+    Json& chosen = round["chosen"];
+    if (const auto place = std::ranges::find(chosen, Json(own)); place != chosen.end()) chosen.erase(place);
+    shareSignUp(call);
+    reopen(round, phasesOf(War::guild).signUp);
+    round.erase("battle");
 }
 
 bool isOnBattlefield(const Player& player, Time now) {

@@ -22,6 +22,7 @@ std::vector<Json> comradesOf(Player& player, War war);  // who fight beside him,
 void fillPlaces(Call& call, Json& chosen, std::size_t places);
 
 void passTime(Call& call);
+void leaveGuildWar(Call& call);  // he parts from his alliance, which fights on without him
 
 // ---- allies.cpp
 constexpr int guildBattle = 3;  // the guild war's phase

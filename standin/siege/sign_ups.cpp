@@ -105,6 +105,27 @@ Json podium(Call& call, const Json& history) {
     return best;
 }
 
+// He gets a free place, or that of the last one who is made up.
+void takePlace(Call& call, Json& chosen) {
+    if (has(chosen, call.player.id)) return;
+    for (std::size_t i = chosen.size(); i-- > 0 && chosen.size() >= mostFighters();)
+        if (!call.world.findPlayer(chosen[i].get<long long>())) chosen.erase(i);
+    if (chosen.size() < mostFighters()) chosen.push_back(call.player.id);
+}
+
+// Whoever comes into the alliance while it signs up is one of those who fight.
+void joinSignUp(Call& call) {
+    Json& round = roundOf(call.player, War::guild);
+    if (numberIn(round, "status") != 0 || round.value("signedUp", false)) return;
+    for (Player* ally : playingAllies(call.world, call.player)) {
+        const Json& his = roundOf(*ally, War::guild);
+        if (numberIn(his, "status") != 0 || !his.value("signedUp", false)) continue;
+        atAccount(call, *ally, shareSignUp);
+        takePlace(call, round["chosen"]);
+        return shareSignUp(call);
+    }
+}
+
 void basicInfo(Call& call) {
     call.data = {{"first_king_status", 1},
                  {"members", Json::array()},
@@ -112,6 +133,7 @@ void basicInfo(Call& call) {
                  {"history", Json::array()},
                  {"top_info", Json::array()}};
     if (numberIn(call.player["Guild"], "id") <= 0) return;
+    joinSignUp(call);
     Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
@@ -149,17 +171,10 @@ void signUp(Call& call) {
         atAccount(call, *ally, [&](Call& his) { proclaim(his, nick + "已为我盟报名联盟争霸，两分钟后开战！"); });
 }
 
-// He gets a free place, or that of the last one who is made up.
-void takePlace(Call& call, Json& chosen) {
-    if (has(chosen, call.player.id)) return;
-    for (std::size_t i = chosen.size(); i-- > 0 && chosen.size() >= mostFighters();)
-        if (!call.world.findPlayer(chosen[i].get<long long>())) chosen.erase(i);
-    if (chosen.size() < mostFighters()) chosen.push_back(call.player.id);
-}
-
 // An ordinary member's manager signs up as soon as he applies.
 void applyToJoinBattle(Call& call) {
     needAlliance(call);
+    joinSignUp(call);
     Json& round = openRound(call, War::guild);
     if (!round.value("signedUp", false)) signUp(call);
     round["applied"] = true;

@@ -431,6 +431,19 @@ TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
     EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 4);
 }
 
+TEST(BattleWindows, AStrategicMapThatStaysOpenLeavesTimeToChooseAnew) {
+    AtWar play(War::guild);
+    play.siege.answer("cross/changeLocation", [](Call&) {});
+    play.enter();
+    GuildWarFuHuoDianLayer::show(War::guild);
+    play.wait(0.1).skip(60).wait(1.2);
+    play.own()["change_location_time"] = 0;  // the status follows later
+    play.tell();
+    play.wait(2);
+    EXPECT_EQ(play.server.count("cross/changeLocation"), 0);
+    EXPECT_TRUE(play.shows("zone_1"));
+}
+
 TEST(BattleWindows, AZoneOfTheLastRoundIsNoChoiceForTheNext) {
     AtWar play(War::guild);
     play.siege.answer("cross/changeLocation", [](Call&) {});

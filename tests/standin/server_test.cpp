@@ -336,6 +336,20 @@ TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
     EXPECT_EQ(gifts(now + 120), before + 1);
 }
 
+TEST_F(Grown, CanHelpHisAlliesAgainLater) {
+    const auto helps = [this](std::int64_t time) {
+        const auto given = [this] {
+            return numberIn(player.hidden["deeds"], std::to_string(standin::deed::helpAllies).c_str());
+        };
+        const long long before = given();
+        client.ask("player_help/helpAll", Json::object(), time);
+        return given() - before;
+    };
+    EXPECT_GT(helps(now), 0);
+    EXPECT_EQ(helps(now + 60), 0);
+    EXPECT_EQ(helps(now + 7200), 2);
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -579,6 +593,18 @@ TEST_F(Standin, WritesNothingWhileNothingChanges) {
     while (time < now + 10) kept.tick(++time);
     EXPECT_TRUE(std::filesystem::is_empty(folder));
     std::filesystem::remove_all(folder);
+}
+
+TEST_F(Standin, LeadsToTheFirstPreyInSecondsAlsoDaysLater) {
+    constexpr int seconds = 6;
+    constexpr std::int64_t later = now + 3 * 86'400;
+    Client client(world);
+    client.block("Player");
+    client.ask("player/tutorialCheck", {{"type", 1}}, later);
+    const Json prey = client.ask("map/getNpcPosition", Json::object(), later)["data"];
+    const Json order = {{"armyId", 501}, {"x", prey["x"]}, {"y", prey["y"]}};
+    ASSERT_EQ(client.ask("map/gotoAttackNpc", order, later)["code"], 0);
+    EXPECT_LE(numberIn(standin::marchesOf(client.player())[0], "end_time"), later + seconds);
 }
 
 TEST_F(Standin, KeepsTheServersApart) {

@@ -66,6 +66,32 @@ TEST_F(AtWar, OneSignsUpForBoth) {
     EXPECT_EQ(roundOf(one)["chosen"].size(), std::size_t(siege::perSide));
 }
 
+TEST_F(AtWar, TheSignUpIsOfThoseInTheAlliance) {
+    ask(one, "cross/joinBattle");
+    PlainClient late{world, "88003_qirv"};
+    late.enter();
+    EXPECT_EQ(infoOf(late)["current_guild_info"]["cross_joined_flag"], 1);
+    ask(late, "cross/joinBattle");
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    wait(135);
+    EXPECT_TRUE(battleOf(one).fighter(late.player().id)) << "who has come since is with him";
+    EXPECT_FALSE(battleOf(one).fighter(other.player().id));
+    EXPECT_FALSE(roundOf(other).contains("battle")) << "he has left them, and has no war of his own";
+}
+
+TEST_F(AtWar, WhoLeavesTheAllianceLeavesItsBattle) {
+    signUpAndEnter();
+    attackFrom(1);
+    march(other, buildingFor(other, SiegeRole::ram));
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
+    wait(30);
+    EXPECT_FALSE(battleOf(one).fighter(other.player().id));
+    change(one, [](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_FINISH); });
+    EXPECT_FALSE(roundOf(one)["history"].empty());
+    EXPECT_TRUE(roundOf(other)["history"].empty());
+    EXPECT_EQ(roundOf(other)["status"], 0) << "he is free for his next alliance's";
+}
+
 TEST_F(AtWar, TheyFightSideBySide) {
     signUpAndEnter();
     attackFrom(1);
@@ -103,6 +129,7 @@ TEST_F(AtWar, TheyFightSideBySide) {
 }
 
 TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
+    roundOf(other)["number"] = 4;  // he has fought before
     signUpAndEnter();
     const long long before[] = {numberIn(one.player()["Player"], "kill_soldier_num"),
                                 numberIn(other.player()["Player"], "kill_soldier_num")};
@@ -123,6 +150,7 @@ TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
     for (PlainClient* who : {&one, &other}) {
         EXPECT_EQ(infoOf(*who)["current_guild_info"]["round_status"], 0);
         EXPECT_EQ(infoOf(*who)["current_guild_info"]["joined_round"], 1);
+        EXPECT_EQ(infoOf(*who)["current_guild_info"]["current_round_id"], 5);
     }
 }
 
@@ -145,6 +173,8 @@ TEST_F(AtWar, NobodyWaitsForAFriend) {
     ask(one, "cross/commitBattleMemberList", {{"List", {other.player().id}}});
     wait(140);
     EXPECT_GT(battleOf(one).now, 0) << "the one who has left it to the other isn't held up";
+    const std::string nick = one.player()["Player"]["nick"].dump();
+    EXPECT_EQ(ask(other, "Cross/getAllPlayerList").dump().find(nick), std::string::npos) << "nor expected";
 }
 
 }  // namespace

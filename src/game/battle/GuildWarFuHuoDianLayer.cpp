@@ -242,6 +242,8 @@ private:
     }
 
     void tick() {
+        // The next round may ask him anew before it is known that it has begun.
+        if (war_.hasSelectedOnMap()) deadline_ = getSelectEndTime();
         showTime();
         if (war_.hasSelectedOnMap() || isPause(status_) || g_clock->getCurServerTime() <= deadline_) return;
         if (automatic_.begin()) chooseForHim();

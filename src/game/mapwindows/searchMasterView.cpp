@@ -102,6 +102,7 @@ private:
     void showTab(Tab tab) {
         ui("monsters").setVisible(tab == monsters);
         ui("boss").setVisible(tab == boss);
+        ui("hint").setVisible(tab == monsters);
         setText("highest", "/" + std::to_string(highest()));
         levels_.show(level(), highest());
         if (tab == boss) showBoss();

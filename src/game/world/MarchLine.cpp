@@ -1,5 +1,6 @@
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
@@ -32,8 +33,9 @@ Colour colourOf(const MapLayer& map, const QueueServerData& march) {
 // A strip of arrows that flow towards its end.
 class MarchLine : public stage::Node {
 public:
-    MarchLine(const MapLayer& map, Colour colour, const MarchWay& way)
-        : map_(map), arrow_(stage::picture("worldmap/notPlist/line" + std::to_string(colour) + ".png")) {
+    MarchLine(const MapLayer& map, const QueueServerData& march, const MarchWay& way) : map_(map), march_(march) {
+        colour();
+        every(1, [this] { colour(); });  // whose the target is may become known later
         const Vec2 along = way.endPosition - way.beginPosition;
         if (along.length() > 0) direction_ = along * (1 / along.length());
         setPosition(way.beginPosition);
@@ -43,6 +45,11 @@ public:
     }
 
 private:
+    void colour() {
+        if (const Colour now = colourOf(map_, march_); std::exchange(colour_, now) != now)
+            arrow_ = stage::picture("worldmap/notPlist/line" + std::to_string(now) + ".png");
+    }
+
     void draw(stage::Canvas& canvas) override {
         constexpr double speed = 80, sight = 1700;  // a line may cross the whole map: only what is near is drawn
         const double one = arrow_->size.width, high = arrow_->size.height;
@@ -58,6 +65,8 @@ private:
     }
 
     const MapLayer& map_;
+    const QueueServerData march_;
+    Colour colour_{};
     stage::PicturePtr arrow_;
     Vec2 direction_;
 };
@@ -71,5 +80,5 @@ bool isAboutSelfQueue(const MapLayer& map, const QueueServerData& march) {
 }
 
 stage::NodePtr worldMapLayer_line::create(const MapLayer& map, const QueueServerData& march, const MarchWay& way) {
-    return std::make_shared<MarchLine>(map, colourOf(map, march), way);
+    return std::make_shared<MarchLine>(map, march, way);
 }
