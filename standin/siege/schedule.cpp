@@ -115,7 +115,6 @@ void callToBattle(Call& call, War war, Json& round) {
         allies = alliesAtWar(call);
     }
     Battle battle = muster(call, war, round, allies);
-    if (war == War::guild && isLeftToOthers(call, round["chosen"], allies)) begin(battle, call.now);
     const auto summon = [&](Call& his) {
         battle.lookAs(his.player.id);
         roundOf(his.player, war).update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
@@ -194,8 +193,9 @@ void changeBattle(Call& call, const Json& round, const std::function<void(Battle
 }
 
 void passTime(Call& call, War war, Json& round) {
-    if (numberIn(round, "status") == phasesOf(war).battle())
-        if (const Time played = numberIn(round["battle"], "now"); played > 0 && played < call.now)
+    if (numberIn(round, "status") == phasesOf(war).battle()) {
+        const Time played = numberIn(round["battle"], "now");
+        if (played > 0 && played < call.now)
             changeBattle(call, round, [&](Battle& battle) {
                 // What happened while the server was away is no news any more.
                 constexpr int stale = 5;
@@ -203,6 +203,9 @@ void passTime(Call& call, War war, Json& round) {
                 battle.news.clear();
                 playUntil(battle, call.now);
             });
+        else if (played == 0 && war == War::guild && isLeftToOthers(call, round["chosen"], alliesAtWar(call)))
+            changeBattle(call, round, [&](Battle& battle) { begin(battle, call.now); });
+    }
     while (numberIn(round, "ends") > 0 && numberIn(round, "ends") <= call.now) nextPhase(call, war, round);
 }
 

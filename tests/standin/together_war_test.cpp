@@ -154,6 +154,17 @@ TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
     }
 }
 
+TEST_F(AtWar, ABattleBeginsWhenSomebodyComesWhoOnlyLooksOn) {
+    wait(400);  // both have been away for a while
+    ask(one, "cross/joinBattle");
+    ask(one, "cross/commitBattleMemberList", {{"List", {one.player().id}}});
+    wait(140);
+    EXPECT_EQ(battleOf(one).now, 0);
+    ask(other, "common/setOnlineTimestamp");
+    wait(2);
+    EXPECT_GT(battleOf(one).now, 0) << "he couldn't begin it, nor sign up for another";
+}
+
 TEST_F(AtWar, NobodyWaitsForAFriend) {
     ask(one, "cross/joinBattle");
     wait(135);
