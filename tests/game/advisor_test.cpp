@@ -113,6 +113,7 @@ TEST(Advisor, EachKindOfTargetLeadsToItsPlace) {
         data::Secretary target{};
         target.type = type;
         target.condition = what;
+        target.condition_level = 50;
         EXPECT_TRUE(advisor::goTo(target));
         play.wait(1);
         EXPECT_EQ(shownKind(), kind);

@@ -78,9 +78,7 @@ int campOf(int soldier) {
     return camp ? camp->origin_build_id : 0;
 }
 
-constexpr int upgrade = 102;  // the button of a building's menu
-
-// The button for what is done in a building. Where there is no work, a target is about its level.
+// The button for what is done in a building; where nothing is, the one that raises it.
 int workIn(int kind) {
     using namespace m_BuildOriginType;
     switch (kind) {
@@ -102,17 +100,8 @@ int workIn(int kind) {
         case hospital:
             return 116;
         default:
-            return upgrade;
+            return 102;
     }
-}
-
-void leadTo(int kind, int button) {
-    const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind);
-    if (!own) return homeBuilding::leadToPlotFor(PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind));
-    changeMapScene::gotoHomeAndOpenInterface_Place(own->position, [place = own->position, button] {
-        // A bubble is tapped first, and may be all that was wanted.
-        if (!homeMapLayer::getBubbleWithPlace(place)) homeMapLayer::setTipMenuID(button);
-    });
 }
 
 }  // namespace
@@ -151,12 +140,20 @@ const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKin
     return open == targets.end() ? nullptr : *open;
 }
 
-void findBuild(int kind) { leadTo(kind, workIn(kind)); }
+void findBuild(int kind) {
+    const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind);
+    if (!own) return homeBuilding::leadToPlotFor(PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind));
+    changeMapScene::gotoHomeAndOpenInterface_Place(own->position, [place = own->position, button = workIn(kind)] {
+        // A bubble is tapped first, and may be all that was wanted.
+        if (!homeMapLayer::getBubbleWithPlace(place)) homeMapLayer::setTipMenuID(button);
+    });
+}
 
 bool goTo(const data::Secretary& target) {
     switch (target.type) {
         case building:
-            leadTo(target.condition, upgrade);
+            if (const data::Build* wanted = data::buildAt(target.condition, target.condition_level))
+                homeBuilding::leadTo(wanted->id);
             return true;
         case soldiers:
             findBuild(campOf(target.condition));

@@ -74,10 +74,12 @@ public:
         loadUI("HistoryReport_ReportDetails");
         regBtnCallback("btn_close", [this] { close(); });
         actOn("btn_share", [this] { share(); });
-        if (!gotoPos) ui<Label>("place").setStyle("body");  // it leads nowhere
-        regBtnCallback("place", [this, gotoPos = std::move(gotoPos)] {
-            if (log_ && gotoPos) gotoPos(log_->x.value_or(0), log_->y.value_or(0));
-        });
+        if (gotoPos)
+            regBtnCallback("place", [this, gotoPos = std::move(gotoPos)] {
+                if (log_) gotoPos(log_->x.value_or(0), log_->y.value_or(0));
+            });
+        else
+            ui<Label>("place").setStyle("body");  // it leads nowhere
         const auto answered = [this](const Reply& reply) {
             reply ? show(reply.data["guildBattleLogDetail"]) : close();
         };

@@ -1,6 +1,5 @@
 #include <cmath>
 #include <numbers>
-#include <utility>
 
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
@@ -46,8 +45,7 @@ public:
 
 private:
     void colour() {
-        if (const Colour now = colourOf(map_, march_); std::exchange(colour_, now) != now)
-            arrow_ = stage::picture("worldmap/notPlist/line" + std::to_string(now) + ".png");
+        arrow_ = stage::picture("worldmap/notPlist/line" + std::to_string(colourOf(map_, march_)) + ".png");
     }
 
     void draw(stage::Canvas& canvas) override {
@@ -66,7 +64,6 @@ private:
 
     const MapLayer& map_;
     const QueueServerData march_;
-    Colour colour_{};
     stage::PicturePtr arrow_;
     Vec2 direction_;
 };
