@@ -7,15 +7,13 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t day = 86400, zone = 8 * 3600;
+constexpr std::int64_t day = 86400;
 constexpr int activityOver = 10092;
 
-std::int64_t dayNumber(std::int64_t time) { return (time + zone) / day; }
-
-long long sumOver(const Json& records, long long (*part)(const Json&)) {
-    long long sum = 0;
-    for (const Json& record : records) sum += part(record);
-    return sum;
+long long levelsLearnt(const Json& sciences) {
+    long long levels = 0;
+    for (const Json& science : sciences) levels += numberIn(science, "science_id") % 100;
+    return levels;
 }
 
 // How far the lord is with a target of that type.
@@ -39,8 +37,7 @@ long long reached(Player& player, int type) {
         case 7:
             return done(deed::train);
         case 8:
-            return sumOver(player["PlayerScience"],
-                           [](const Json& kind) { return numberIn(kind, "science_id") % 100; });
+            return levelsLearnt(player["PlayerScience"]);
         case 9:
             return count("PlayerMasterSkill");
         case 10:
@@ -68,21 +65,6 @@ long long reached(Player& player, int type) {
 }
 
 int ageOf(Call& call) { return data::accountDay(call.now, numberIn(call.player["Player"], "create_time")); }
-
-void beginDay(Call& call) {
-    const auto renew = [&](const char* block) {
-        for (Json& gift : call.change(block)) gift.update({{"status", 0}, {"time_start", call.now}});
-    };
-    renew("PlayerOnlineAward");
-    if (!findBy(call.player["PlayerSignAward"], "status", 0)) renew("PlayerSignAward");
-    if (call.player.hidden.contains("round")) {
-        Json& round = roundOf(call);
-        round["days"] = numberIn(round, "days") + 1;
-    }
-    Json& logins = call.change("PlayerInfo")["newbie_login"];
-    const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();  // else the button would glow for nothing
-    if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
-}
 
 bool seesGiftsOfNewServer(const Call& call) {
     constexpr int newServers = 9;
@@ -116,7 +98,6 @@ void countNewbieRecharge(Call& call) {
 
 // Their week is over: what was reached and never taken follows by mail.
 void closeTargets(Call& call) {
-    constexpr int note = 1;  // type of mail
     const auto targets = call.player.blocks.find("PlayerTarget");
     if (targets == call.player.blocks.end() || targets->empty()) return;
     const int lastDay = std::max(1, static_cast<int>(numberIn(call.player["PlayerInfo"], "sub_day")));
@@ -126,11 +107,7 @@ void closeTargets(Call& call) {
             row && numberIn(target, "current_value") >= row->target_value)
             drops.push_back(data::targetDrop(*row, lastDay));
     call.change("PlayerTarget") = Json::array();
-    if (!drops.empty())
-        sendMail(call, {.box = Box::system,
-                        .type = note,
-                        .item = triples(drops, std::max(1, levelOf(call.player, 1))),
-                        .more = {{"msg", "七日目标已结束，尚未领取的奖励现一并送上。"}}});
+    sendUntaken(call, drops, "七日目标已结束，尚未领取的奖励现一并送上。");
 }
 
 // "felled" tells for each monster that was beaten when the next one comes in its place.
@@ -225,13 +202,25 @@ void countNewbieSpending(Call& call) {
     call.change("PlayerNewbieActivityConsume");
 }
 
+void renewGifts(Call& call) {
+    const auto renew = [&](const char* block) {
+        for (Json& gift : call.change(block)) gift.update({{"status", 0}, {"time_start", call.now}});
+    };
+    renew("PlayerOnlineAward");
+    if (!findBy(call.player["PlayerSignAward"], "status", 0)) renew("PlayerSignAward");
+    if (call.player.hidden.contains("round")) {
+        Json& round = roundOf(call);
+        round["days"] = numberIn(round, "days") + 1;
+    }
+    Json& logins = call.change("PlayerInfo")["newbie_login"];
+    const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();  // else the button would glow for nothing
+    if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
+}
+
 void settleActivities(Call& call) {
     constexpr int idleBeat = 2;  // seconds
     if (call.now % idleBeat != 0) return;
 
-    const long long lastDay = numberIn(call.player.hidden, "day");
-    call.player.hidden["day"] = dayNumber(call.now);
-    if (lastDay != 0 && lastDay != dayNumber(call.now)) beginDay(call);
     countNewbieRecharge(call);
     if (seesActivities(call.player)) tellOfLadders(call);
     handOutChests(call);

@@ -4,8 +4,9 @@
 // What the activities' controllers share.
 namespace standin {
 
-// The operator's activities run in rounds of a week. Each account has its own, so that they are open on any day. A
-// round holds what the player has done in it.
+// The operator's activities run in rounds of a week. Each account has its own, so that they are open on any day:
+//   begun; start, end (as the windows show them); days (with a login), spentBefore (gems, until it began),
+//   told (by ladder: the steps that he has heard of); and what each activity notes of his deeds in it.
 Json& roundOf(Call& call);
 // The same for a method that needs them open to this lord, or refuses.
 Json& openRound(Call& call);
@@ -29,7 +30,8 @@ void tellOfLadders(Call& call);
 bool settleTargets(Player& player, std::int64_t now);
 // Brings a new server's ladder up to the gems that were spent, in the very answer that tells of the purchase.
 void countNewbieSpending(Call& call);
-// What a new day and the lord's deeds bring to calendar, gifts, ladders and targets.
+void renewGifts(Call& call);  // each day: calendar, online gifts and the ladders of logins
+// What time and the lord's deeds bring to ladders and targets.
 void settleActivities(Call& call);
 
 }  // namespace standin

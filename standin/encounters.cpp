@@ -19,24 +19,6 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-enum MailType {
-    detect = 10,
-    detected,
-    cityTaken = 20,
-    cityHeldOut,
-    cityDefended,
-    cityLost,
-    armyHeldOut = 26,
-    armyBeaten,
-    monsterBeaten,
-    monsterWon,
-    gathered,
-    bossBeaten = 33,
-    bossWon
-};
-enum BattleKind { forCity = 1, forTown = 5, withMonster = 7, withBoss };
-enum SpyKind { atCity = 1, atField = 3, atTown };
-
 constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
 constexpr int watchtower = 12, madeUpHall = 18;
 constexpr int burns = 1800;  // seconds, a castle that was taken
@@ -284,18 +266,19 @@ void defend(Call& call, const Json& marches) {
         if (Player* defender = call.world.findPlayer(fighter.id))
             atAccount(call, *defender, [&](Call& his) { comeOut(his, fighter.troops, battle.attacker); });
 
-    logBattle(call, battle, battleReport(battle, forCity), false);
-    Json report = battleReport(battle, forCity, false);
+    logBattle(call, battle, battleReport(battle, BattleSubType::Normal), false);
+    Json report = battleReport(battle, BattleSubType::Normal, false);
     for (const auto& [ally, march] : armiesFromAllies(call))
-        sendMail(call.world, *ally, {Box::battle, battle.won ? armyBeaten : armyHeldOut, report}, call.now);
+        sendMail(call.world, *ally,
+                 {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin, report}, call.now);
     if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops, when);
-    sendMail(call, {Box::battle, battle.won ? cityLost : cityDefended, std::move(report)});
+    sendMail(call, {Box::battle, battle.won ? MailType::DefenceCityLost : MailType::DefenceCityWin, std::move(report)});
 }
 
 void beScouted(Call& call, const Json& scouts) {
     if (buff(call.player, "anti_spy").value > 0) return;
     const Json sender = {{"nick", scouts.value("player_nick", "")}, {"avatar_id", numberIn(scouts, "avatar_id")}};
-    sendMail(call, {Box::scouting, detected, {{"type", atCity}, {"target_player", sender}}});
+    sendMail(call, {Box::scouting, MailType::Detected, {{"type", SpyType::Normal}, {"target_player", sender}}});
 }
 
 }  // namespace
@@ -308,7 +291,7 @@ std::optional<bool> hunt(Call& call, Json& march) {
     Battle battle = attack(call, march, hordeOf(*target, *npc), "attack_npc_damage_plus");
 
     const bool boss = target->row->origin_id == Kind::monster_boss;
-    Json report = battleReport(battle, boss ? withBoss : withMonster);
+    Json report = battleReport(battle, boss ? BattleSubType::Boss : BattleSubType::Monster);
     data::Ints prize = battle.won ? npc->drop : data::Ints();
     if (boss) {
         const long long lost = npc->life * battle.defender.fighters[0].troops[0].dead / std::max(npc->number, 1);
@@ -331,9 +314,10 @@ std::optional<bool> hunt(Call& call, Json& march) {
             siege::rewardHunt(his);
             scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
         }
-        sendMail(his,
-                 {Box::hunting, boss ? (battle.won ? bossBeaten : bossWon) : (battle.won ? monsterBeaten : monsterWon),
-                  std::move(own)});
+        sendMail(his, {Box::hunting,
+                       boss ? (battle.won ? MailType::AtkBossWin : MailType::AtkBossLost)
+                            : (battle.won ? MailType::AtkNpcWin : MailType::AtkNpcLost),
+                       std::move(own)});
     });
     return battle.won;
 }
@@ -347,14 +331,14 @@ std::optional<bool> storm(Call& call, Json& march) {
     const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
     const int hall = castle ? hallOf(*target->row) : madeUpHall;
     Battle battle = attack(call, march, foe, "attack_city_damage_plus");
-    Json report = battleReport(battle, forCity), share = stockOf(hall);
+    Json report = battleReport(battle, BattleSubType::Normal), share = stockOf(hall);
     for (Json& amount : share) amount = amount.get<long long>() / std::ssize(battle.attacker.fighters);
     eachOnMarch(call, march, battle, [&](Call& his, Json& own, const std::vector<Troop>& troops) {
         if (battle.won) {
             report["resource"] = own["carried"] = plunder(share, troops);
             if (castle) his.player.hidden["sacked"][std::to_string(target->id)] = call.now + burns;
         }
-        sendMail(his, {Box::battle, battle.won ? cityTaken : cityHeldOut, report});
+        sendMail(his, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost, report});
     });
     battle.won ? proclaimVictory(call, report) : avenge(call, foe, hall);
     logBattle(call, battle, std::move(report));
@@ -371,7 +355,8 @@ std::optional<bool> stormTown(Call& call, Json& march) {
         attack(call, march, {{{0, "守军", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
     if (battle.won) takeTown(call, town->id, now);
     eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
-        sendMail(his, {Box::battle, battle.won ? cityTaken : cityHeldOut, battleReport(battle, forTown)});
+        sendMail(his, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost,
+                       battleReport(battle, BattleSubType::King_PVE)});
     });
     return battle.won;
 }
@@ -382,9 +367,10 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
-    constexpr int forField = 2, forStronghold = 9;  // whose letter would keep the rival back
-    const int told = kind == forStronghold ? forField : kind;
-    sendMail(call, {Box::battle, battle.won ? armyBeaten : armyHeldOut, battleReport(battle, told, false)});
+    // A stronghold's letter would keep the rival back.
+    const int told = kind == BattleSubType::JudianFight ? int(BattleSubType::Resource) : kind;
+    sendMail(call, {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin,
+                    battleReport(battle, told, false)});
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }
@@ -426,7 +412,7 @@ Json scoutReport(const Party& city, int hall, int tower) {
     long long soldiers = 0;
     for (const Troop& troop : lord.troops) soldiers += troop.num;
     const Json armies = armyRecords(lord.troops);
-    return {{"type", atCity},
+    return {{"type", SpyType::Normal},
             {"build_level", tower},
             {"x", city.x},
             {"y", city.y},
@@ -440,13 +426,13 @@ void scout(Call& call, const Json& march) {
     const auto target = targetOf(call.player, march, call.now);
     if (!target) return;
     const int tower = levelOf(call.player, watchtower);
-    Json report = {{"type", target->row->max_res > 0 ? atField : atTown},
+    Json report = {{"type", target->row->max_res > 0 ? SpyType::Resource : SpyType::KingFight},
                    {"build_level", tower},
                    {"x", target->x},
                    {"y", target->y},
                    {"map_element_id", target->row->id}};
     if (isManned(*target->row)) report = scoutReport(garrisonOf(*target), hallOf(*target->row), tower);
-    sendMail(call, {Box::scouting, detect, std::move(report)});
+    sendMail(call, {Box::scouting, MailType::Detect, std::move(report)});
 }
 
 std::int64_t unpack(Player& player, Json& march, std::int64_t now) {
@@ -481,7 +467,7 @@ void reportHarvest(Call& call, Json& march) {
     countDeed(call, deed::gather, march["carried"].front());
     for (const auto& [resource, amount] : march["carried"].items())
         scoreInMatch(call.player, "collect_" + resource, amount.get<double>());
-    sendMail(call, {Box::gathering, gathered, std::move(report)});
+    sendMail(call, {Box::gathering, MailType::CollectionReport, std::move(report)});
 }
 
 void unload(Call& call, const Json& march) {
@@ -498,12 +484,11 @@ void unload(Call& call, const Json& march) {
 }
 
 void hastenGathering(Call& call) {
-    constexpr int inField = 102, inMine = 715, usualSpeed = 120;
     for (Json& march : marchesOf(call.player)) {
-        if (numberIn(march, "type") != inField && numberIn(march, "type") != inMine) continue;
+        if (numberIn(march, "type") != gathersInField && numberIn(march, "type") != gathersInMine) continue;
         if (!yieldOf(fieldOf(call.player, march, call.now))) continue;
         const long long before = numberIn(march["target_info"], "speed");
-        march["target_info"]["speed"] = usualSpeed;
+        march["target_info"]["speed"] = plainHarvest;
         const std::int64_t lasts = unpack(call.player, march, call.now);
         const long long speed = numberIn(march["target_info"], "speed");
         if (speed == before) continue;

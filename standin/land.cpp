@@ -19,7 +19,6 @@ using Kind = data::m_MapOriginType;
 
 constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
 constexpr int royalCity = 1601;
-constexpr int gathers = 102;  // the type of that march
 
 // The palace is tall: what stood close to it would be hidden behind it.
 bool needsTile(const Landmark& throne, int x, int y) {
@@ -452,7 +451,7 @@ std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t 
             work != errands.end())
             element["player_id"] = work->from->id;
         for (const Json& march : marchesOf(player))
-            if (numberIn(march, "type") == gathers && numberIn(march, "to_map_id") == mark.id)
+            if (numberIn(march, "type") == gathersInField && numberIn(march, "to_map_id") == mark.id)
                 element.update({{"player_id", player.id}, {"guild_id", numberIn(march, "guild_id")}});
         if (mark.kind == Kind::camp_middle || mark.kind == Kind::camp_low) dressTown(player, element);
         if (constexpr int sound = 10'000; mark.kind == Kind::guild_fort)

@@ -93,9 +93,9 @@ void goHome(Player& player, Json& march, int type, std::int64_t now, std::int64_
     begin(march, type, now, lasts == never ? travel(player, march, type) : lasts);
 }
 
-enum Errands { gathers = 102, hunts = 201, storms = 301, scouts = 601, fetches = 603, mines = 715 };
+enum Errands { hunts = 201, storms = 301, scouts = 601, fetches = 603 };
 
-bool harvests(const Stage& stage) { return stage.type == gathers || stage.type == mines; }
+bool harvests(const Stage& stage) { return stage.type == gathersInField || stage.type == gathersInMine; }
 
 void tell(Call& call, const char* news) { call.world.push(call.player.id, {{"type", "queue"}, {"msg", news}}); }
 
@@ -151,7 +151,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     if (stage.next == stage.back || (toTown && !keepsTown()))
         return goHome(player, march, stage.back, now, numberIn(march, "way_home"));
     for (const char* end : {"x", "y", "map_id"}) march["from_" + std::string(end)] = march["to_" + std::string(end)];
-    begin(march, stage.next, now, stage.next == gathers ? unpack(player, march, now) : never);
+    begin(march, stage.next, now, stage.next == gathersInField ? unpack(player, march, now) : never);
 }
 
 BattleResult bookedResult(const Player& player, long long march) {
@@ -214,7 +214,7 @@ Json& sendOut(Player& player, long long army, int type, int x, int y, long long 
                        {"to_y", y},
                        {"to_map_id", element},
                        {"army_type", troopsOf(player, army)},
-                       {"target_info", {{"speed", 120}}}});
+                       {"target_info", {{"speed", plainHarvest}}}});
     begin(marches.back(), type, now, travel(player, marches.back(), type));
     return marches.back();
 }

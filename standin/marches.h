@@ -5,7 +5,9 @@
 // the next request is answered.
 namespace standin {
 
-enum AidMarch { goesToHelp = 401, helpsThere };  // to an ally's city
+enum AidMarch { goesToHelp = 401, helpsThere };                // to an ally's city
+enum WorkMarch { gathersInField = 102, gathersInMine = 715 };  // a mine of the alliance
+inline constexpr int plainHarvest = 120;                       // each minute, without buffs
 
 Json& marchesOf(Player& player);
 

@@ -2,6 +2,7 @@
 
 #include "data/settings.h"
 #include "data/tables.h"
+#include "standin/activities.h"
 #include "standin/alliances.h"
 #include "standin/post.h"
 #include "standin/rules.h"
@@ -10,26 +11,14 @@
 namespace standin {
 namespace {
 
-// What the last day's tasks have earned and nobody has taken follows by mail.
-void sendEarned(Call& call) {
-    constexpr int note = 1;  // type of mail
+void sendEarnedByTasks(Call& call) {
     std::vector<int> drops;
     for (const Json& mission : call.player["PlayerMission"]) {
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
         if (row && !data::isMainTask(row->mission_type) && numberIn(mission, "status") == taskStatus::complete)
             drops.insert(drops.end(), row->drop.begin(), row->drop.end());
     }
-    if (drops.empty()) return;
-    sendMail(call, {.box = Box::system,
-                    .type = note,
-                    .item = triples(drops, std::max(1, levelOf(call.player, 1))),
-                    .more = {{"msg", "昨日完成的每日任务尚有奖励未领，现一并送上。"}}});
-}
-
-// Weeks begin on Monday; the first day of all was a Thursday.
-std::int64_t weekAt(std::int64_t now) {
-    constexpr std::int64_t zone = 8 * 3600, day = 86400, sinceMonday = 3 * day;
-    return (now + zone + sinceMonday) / (7 * day);
+    sendUntaken(call, drops, "昨日完成的每日任务尚有奖励未领，现一并送上。");
 }
 
 }  // namespace
@@ -40,11 +29,11 @@ void renewDay(Call& call) {
     if (last == today) return;
     const bool first = last.is_null();
     last = today;
-    const Json week = weekAt(call.now);
+    const Json week = weekNumber(call.now);
     if (std::exchange(call.player.hidden["week"], week) != week) siege::beginHunt(call.player);
     if (first) return;
 
-    sendEarned(call);
+    sendEarnedByTasks(call);
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});
@@ -56,6 +45,7 @@ void renewDay(Call& call) {
     call.change("PlayerShop") = Json::array();
     call.change("PlayerInfo")
         .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
+    renewGifts(call);
     refillStore(call);
 }
 

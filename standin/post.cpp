@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "standin/presence.h"
 #include "standin/records.h"
+#include "standin/rules.h"
 #include "standin/siege/schedule.h"
 #include "state/format.h"
 #include "state/mailTypes.h"
@@ -14,10 +15,10 @@ namespace {
 // The oldest go, but for what he keeps or still has to take. All are saved and looked through again and again.
 void makeRoom(Json& mails) {
     constexpr std::size_t most = 500;
-    constexpr int taken = 2;
     const auto isDone = [](const Json& entry) {
         const Json& mail = entry["mail"];
-        return numberIn(mail, "status") == 0 && (mail["item"].empty() || numberIn(mail, "read_flag") == taken);
+        return numberIn(mail, "status") == 0 &&
+               (mail["item"].empty() || numberIn(mail, "read_flag") == ReadFlag::taken);
     };
     while (mails.size() >= most) {
         const auto oldest = std::ranges::find_if(mails, isDone);
@@ -102,6 +103,15 @@ void sendGifts(Call& call, int type, Json data, Json gifts) {
     const std::string words = listed(gifts);
     sendMail(call, {Box::system, type, std::move(data), std::move(gifts)});
     if (!words.empty()) proclaim(call, "犒赏已送到邮件中：" + words);
+}
+
+void sendUntaken(Call& call, const std::vector<int>& drops, std::string text) {
+    if (drops.empty()) return;
+    Json words = {{"msg", std::move(text)}};
+    sendMail(call, {.box = Box::system,
+                    .type = MailType::System,
+                    .item = triples(drops, std::max(1, levelOf(call.player, 1))),
+                    .more = std::move(words)});
 }
 
 }  // namespace standin

@@ -1,5 +1,6 @@
 #pragma once
 #include "standin/server.h"
+#include "state/mailTypes.h"
 
 // Sending mail. A player's mails are kept, oldest first, as {kind: the list it stands in, mail: the record}.
 namespace standin {
@@ -8,7 +9,7 @@ enum class Box { chat = 1, alliance, scouting, battle, system, gathering, huntin
 
 struct Letter {
     Box box;
-    int type;                    // MailType of the client
+    int type;                    // MailType
     Json data = Json::object();  // the report or notice
     Json item = Json::array();   // gifts, each [type, id, count]
     Json more = Json::object();  // further fields of the record: msg, from_player_name, read_flag ...
@@ -28,6 +29,8 @@ void cryOut(Call& call);  // what waits
 
 // Gifts wait in the system's mail until he takes them; what has come runs across his screen.
 void sendGifts(Call& call, int type, Json data, Json gifts);
+// What he has earned and never taken, if there is any, follows by mail with some words.
+void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 std::string listed(const Json& things);  // [type, id, count] each, in the words of the game
 
 Json& mailsOf(Player& player);

@@ -29,6 +29,7 @@ std::string randomText(int length);
 std::string dateText(std::int64_t now, int days = 0);
 std::string timeText(std::int64_t time);      // "2027-01-15 20:00:00" there
 std::int64_t lastMidnight(std::int64_t now);  // there
+std::int64_t weekNumber(std::int64_t now);    // they begin there on Monday
 // What drop ids hand out at a level of the main building, each [type, id, count].
 Json triples(const std::vector<int>& drops, int mainLevel);
 

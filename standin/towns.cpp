@@ -75,7 +75,6 @@ void warn(Call& call, const Landmark& town) {
 // Each army that stands there has to be beaten, and half of the raiders fall with it. The later raids are too strong
 // for a single one.
 bool isDefended(Call& call, const Json& war, long long town) {
-    constexpr int againstLord = 4;
     int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
     const Json lord = lordsOf(archRivals, 1).at(0);
     bool held = false;
@@ -84,7 +83,7 @@ bool isDefended(Call& call, const Json& war, long long town) {
             if (held || !guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
             const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
                                  madeUpTroops(hall, 0)};
-            held = holdOut(his, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, againstLord);
+            held = holdOut(his, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, BattleSubType::King_PVP);
             if (held) return;
             turnBack(his.player, march, his.now);
             hall /= 2;

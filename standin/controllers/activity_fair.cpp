@@ -157,7 +157,7 @@ void doExchange(Call& call) {
 }
 
 // ---- the flash sale: one round follows the other, all day long
-constexpr std::int64_t day = 86400, zone = 8 * 3600, saleRound = 2 * 3600;
+constexpr std::int64_t day = 86400, saleRound = 2 * 3600;
 struct PanicGood {
     int id, item, num, price, limit;
 };
@@ -171,7 +171,7 @@ Json& boughtInThisRound(Call& call) {
 }
 
 void panicShow(Call& call) {
-    const std::int64_t midnight = (call.now + zone) / day * day - zone;
+    const std::int64_t midnight = lastMidnight(call.now);
     Json days = Json::array();
     for (const std::int64_t first : {midnight, midnight + day}) {
         Json rounds = Json::array();

@@ -287,11 +287,10 @@ Json newSeason(std::int64_t now) {
 
 // Its prize waits in the mail, which also says what it is for.
 void endSeason(Call& call) {
-    constexpr int seasonGift = 66;  // type of mail
     Json& record = recordOf(call);
     const int score = record["score"], rank = data::duelRankOf(score);
     if (isPlaced(record))
-        sendGifts(call, seasonGift, {{"duel_rank_id", rank}, {"score", score}},
+        sendGifts(call, MailType::WuDouRoundGift, {{"duel_rank_id", rank}, {"score", score}},
                   triples(g_data->duel_rank.find(rank)->drop, std::max(1, levelOf(call.player, 1))));
     addScore(call, std::min(0, rules().protect_score - score));
     record["round_info"] = newSeason(call.now);

@@ -90,15 +90,15 @@ Json settings(Call& call) {
 
 // The prizes are sent when the player looks after the shooting has ended.
 void arrowMain(Call& call) {
-    constexpr int localAward = 111;
     Json &archer = archerOf(call), record = {{"myMaxTarget", archer["best"]}, {"playerArrowInfo", archer}};
     const bool pays = call.now >= shootingEnds(call) && !archer.contains("awarded");
     for (const bool global : {false, true}) {
         const int place = fillRanking(call, record[global ? "sysGlobalRank" : "sysLocalRank"], archer["best"], global);
+        const int award = global ? MailType::ArcheryGlobalRakAward : MailType::ArcheryLocalRankAward;
         record[global ? "myGlobalRank" : "myLocalRank"] = place > 0 ? std::to_string(place) : "--";
         for (const Rung& rung : ladder)
             if (pays && rung.from <= place && place <= rung.to)
-                sendMail(call, {Box::system, localAward + global, {{"rank", place}}, asTriples(prizeOf(rung, global))});
+                sendMail(call, {Box::system, award, {{"rank", place}}, asTriples(prizeOf(rung, global))});
     }
     if (pays) archer["awarded"] = 1;
     call.data = {{"player_arrow", record},

@@ -14,7 +14,6 @@ namespace {
 
 constexpr int stageLasts = 600, stages = 4, pauseLasts = 120, periodLasts = stages * stageLasts + pauseLasts;
 constexpr int rows[stages] = {3, 4, 2, 1};  // of Time_Limit_Match: training, monsters, building, gathering
-enum MailType { stageRankGift = 48, periodRankGift, scoreGift = 53 };
 
 // Counts on through all periods; each has one more for its pause.
 std::int64_t slotAt(const Json& match, std::int64_t now) {
@@ -72,7 +71,7 @@ void payChests(Call& call, Json& match) {
     long long reached = before;
     for (; reached < std::ssize(targets) && score >= targets[reached]->min_point; ++reached)
         sendMail(call, {Box::system,
-                        scoreGift,
+                        MailType::LimitScoreGift,
                         {{"step_point", targets[reached]->min_point}},
                         triples({targets[reached]->drop}, 1)});
     if (reached == before) return;
@@ -85,13 +84,13 @@ void endStage(Call& call, Json& match, bool endsPeriod) {
     const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
     if (const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot")); stage && score > 0) {
         const int place = placeOf(score, stageLasts);
-        payPlace(call, stageRankGift, data::stageRankRewards(*stage), place);
+        payPlace(call, MailType::LimitRankGift, data::stageRankRewards(*stage), place);
         proclaim(call, g_tr("limitedMatchTypeName" + std::to_string(stage->match_type.front())) + "结束，你排第 " +
                            std::to_string(place) + " 名，奖励已寄到系统邮件");
     }
     if (endsPeriod && total > 0) {
         const int place = placeOf(total, stages * stageLasts);
-        payPlace(call, periodRankGift, data::matchRankRewards(), place);
+        payPlace(call, MailType::LimitTotalRankGift, data::matchRankRewards(), place);
         proclaim(call, "本届限时比武总排名第 " + std::to_string(place) + "，奖励已寄到系统邮件");
     }
     match["total"] = endsPeriod ? 0 : total;

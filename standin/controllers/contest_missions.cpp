@@ -20,7 +20,6 @@ constexpr int turnLasts = 360, missions = 4;
 constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
 constexpr int waves = 5, betweenWaves = 60;
 constexpr int holds = 102;  // the type of a march in a stronghold
-enum MailType { rankGift = 51, scoreGift, invasionGift = 57 };
 
 std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
 std::int64_t startOf(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
@@ -72,7 +71,8 @@ void payChests(Call& call, Json& clock, Mission mission) {
     const long long points = clock["scores"][mission], before = numberIn(clock, "chests");
     long long reached = before;
     for (; reached < std::ssize(chests) && points >= chests[reached]->min_point; ++reached)
-        sendGift(call, scoreGift, {{"score", chests[reached]->min_point}}, {chests[reached]->drop});
+        sendGift(call, MailType::GuildMissionScoreGift, {{"score", chests[reached]->min_point}},
+                 {chests[reached]->drop});
     if (reached == before) return;
     clock["chests"] = reached;
     proclaim(call, nameOf(mission) + "满 " + gameTools::groupedCount(chests[reached - 1]->min_point) +
@@ -84,7 +84,7 @@ void payPlace(Call& call, Mission mission, long long points) {
     const int place = ownPlace(rankingOf(call.player, points, turnLasts));
     const auto prizes = data::contestRankRewards(mission);
     const auto prize = std::ranges::find(prizes, place, [](const auto* row) { return row->min_point; });
-    if (prize != prizes.end()) sendGift(call, rankGift, {{"rank", place}}, {(*prize)->drop});
+    if (prize != prizes.end()) sendGift(call, MailType::GuildMissionRankGift, {{"rank", place}}, {(*prize)->drop});
     proclaim(call, nameOf(mission) + "结束，我盟第 " + std::to_string(place) +
                        (prize == prizes.end() ? " 名" : " 名，奖励已寄到系统邮件"));
 }
@@ -127,7 +127,6 @@ std::int64_t arrivalOf(const Json& clock, long long wave) {
 
 // The allies bring what it takes for the battle to end as it is meant to. The player's own troops lose nothing in it.
 void logWave(Call& call, long long wave, bool beaten) {
-    constexpr int againstRebels = 10;
     const auto* row = g_data->huangjin_attack_mob.find(wave);
     if (!row || !isMember(call.player)) return;
     const Json fortress = fortressOf(call.player);
@@ -140,7 +139,7 @@ void logWave(Call& call, long long wave, bool beaten) {
         allies.troops.push_back(troopOf(0, group.soldier, beaten ? group.count * 3LL / 2 : group.count * 2LL / 3));
     }
     const Battle battle = fight(std::move(rebels), std::move(garrison));
-    Json report = battleReport(battle, againstRebels);
+    Json report = battleReport(battle, BattleSubType::HuangJin);
     report["wave"] = wave;
     logBattle(call, battle, std::move(report), false);
     damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
@@ -163,7 +162,7 @@ void meetWaves(Call& call, Json& clock) {
         if (beaten && wave < waves) continue;
         const long long stood = beaten ? wave : wave - 1;
         if (const auto* row = g_data->huangjin_attack_mob.find(stood))
-            sendGift(call, invasionGift, {{"wave", stood}}, {row->drop});
+            sendGift(call, MailType::HuangJinGift, {{"wave", stood}}, {row->drop});
         return;
     }
 }
@@ -200,12 +199,12 @@ void gotoFetchItem(Call& call) {
 
 // Once, after a while, the lord of a rival alliance tries to take it.
 void contest(Call& call, Json& march) {
-    constexpr int after = 30, forStronghold = 9, hall = 8;
+    constexpr int after = 30, hall = 8;
     if (march.contains("contested") || call.now < numberIn(march, "create_time") + after) return;
     march["contested"] = true;
     const Party rival{
         {{firstMadeUp, rivals[0], 3, madeUpTroops(hall, 0)}}, march["to_x"], march["to_y"], "河西盟", "河西"};
-    if (!holdOut(call, march, rival, forStronghold)) turnBack(call.player, march, call.now);
+    if (!holdOut(call, march, rival, BattleSubType::JudianFight)) turnBack(call.player, march, call.now);
 }
 
 // An army in a stronghold scores until the mission ends, and then comes home.

@@ -18,10 +18,8 @@ Json pageOf(const Call& call, const Json& all) {
     return page;
 }
 
-enum Notice { invited = 40, turnedDown = 42, expelled = 43, ranked = 45, askedToMove = 46 };
-
 // Tells a player by mail what the caller has done to him. Who is made up reads none.
-void notify(Call& call, const Json& alliance, long long id, Notice type, Json facts = Json::object()) {
+void notify(Call& call, const Json& alliance, long long id, int type, Json facts = Json::object()) {
     Player* reader = call.world.findPlayer(id);
     if (!reader || reader == &call.player) return;
     const Json& guild = alliance["Guild"];
@@ -43,7 +41,8 @@ void setRank(Call& call, Json& alliance, Json& member, long long rank) {
                  {"to_rank_name", alliance["Guild"]["GuildRankName"][rank - 1]},
                  {"step", rank > numberIn(member, "rank") ? "up" : "down"}});
     tellMembers(alliance, News::ranked, std::move(news));
-    notify(call, alliance, numberIn(member, "player_id"), ranked, {{"from_rank", member["rank"]}, {"to_rank", rank}});
+    notify(call, alliance, numberIn(member, "player_id"), MailType::AllianceRankChange,
+           {{"from_rank", member["rank"]}, {"to_rank", rank}});
     member["rank"] = rank;
 }
 
@@ -124,7 +123,7 @@ void refuse(Call& call, Json& alliance) {
     Player* real = call.world.findPlayer(numberIn(takeRequest(call, alliance), "id"));
     tellOtherOfficers(call, alliance);
     if (!real) return;
-    notify(call, alliance, real->id, turnedDown);
+    notify(call, alliance, real->id, MailType::AllianceApproval);
     Json& waiting = (*real)["PlayerGuildRequest"];
     if (const Json* request = findBy(waiting, "guild_id", numberIn(alliance["Guild"], "id")))
         waiting.erase(request - &waiting[0]);
@@ -154,7 +153,7 @@ void inviteGuild(Call& call, Json& alliance) {
     const long long id = call.number("invite_player_id");
     Player* real = call.world.findPlayer(id);
     if (rankOf(alliance, id) > 0 || (real && numberIn((*real)["Guild"], "id") > 0)) throw Refused{targetHasAlliance};
-    if (real) return notify(call, alliance, id, invited);
+    if (real) return notify(call, alliance, id, MailType::AllianceInvite);
     if (id < firstMadeUp || id >= firstMadeUp + loners) throw Refused{targetGone};
     welcome(alliance, madeUpPerson(id, call.now), call.now);
 }
@@ -188,7 +187,7 @@ void expelPlayer(Call& call, Json& alliance) {
     else
         tellMembers(alliance, News::expelled, deedOn(call, junior(call, alliance, id)));
     alliance["members"].erase(std::to_string(id));
-    notify(call, alliance, id, expelled);
+    notify(call, alliance, id, MailType::AllianceQuit);
 }
 
 void expelPlayerBat(Call& call, Json& alliance) {
@@ -198,7 +197,7 @@ void expelPlayerBat(Call& call, Json& alliance) {
         tellMembers(alliance, News::expelled, deedOn(call, member));
         alliance["members"].erase(id.dump());
     }
-    for (const Json& id : targets) notify(call, alliance, id, expelled);
+    for (const Json& id : targets) notify(call, alliance, id, MailType::AllianceQuit);
 }
 
 void changePlayerRank(Call& call, Json& alliance) {
@@ -228,7 +227,7 @@ void inviteChangeCastleLocation(Call& call, Json& alliance) {
     const long long id = call.number("target_player_id");
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};
     const Json place = {{"x", call.number("x")}, {"y", call.number("y")}};
-    if (call.world.findPlayer(id)) return notify(call, alliance, id, askedToMove, place);
+    if (call.world.findPlayer(id)) return notify(call, alliance, id, MailType::AllianceMoveInvite, place);
     if (isSettled(call, data::kFirstCastleElement, {place["x"], place["y"]}, id)) throw Refused{noRoomForCastle};
     Json& person = alliance["members"][std::to_string(id)]["Player"];
     person.update(place);

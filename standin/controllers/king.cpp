@@ -54,7 +54,7 @@ void enterAlliesWar(Call& call) {
     if (war.is_object()) war["guild"] = guild;
 }
 
-// {guild, start, end, King, Job, given: gifts by kind, history}, and what the towns add
+// {guild, start, end, King, Job, given: gifts by kind, history, scored, reminded: when last}, and what the towns add
 Json& warOf(Call& call) {
     enterAlliesWar(call);
     Json& war = call.player.hidden["kingWar"];
@@ -157,8 +157,7 @@ void crown(Call& call, Json& war, const Json& person) {
         his.world.push(his.player.id,
                        {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
         proclaim(his, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
-        constexpr int becameKing = 60;
-        sendMail(his, {Box::system, becameKing, {{"king_nick", person["nick"]}}});
+        sendMail(his, {Box::system, MailType::BecomeKing, {{"king_nick", person["nick"]}}});
     });
 }
 
@@ -222,10 +221,9 @@ void kingGift(Call& call) {
     const long long given = gift->max_count - giftsLeft(war, *gift) + 1;
     war["given"][std::to_string(gift->id)] = given;
     shareKingWar(call);
-    constexpr int kingWarGift = 47;
     if (Player* to = call.world.findPlayer(numberIn(person, "id")))
         sendMail(call.world, *to,
-                 {Box::system, kingWarGift, {{"kingName", war["King"]["nick"]}}, triples({gift->gift_id}, 1)},
+                 {Box::system, MailType::KingWarGift, {{"kingName", war["King"]["nick"]}}, triples({gift->gift_id}, 1)},
                  call.now);
 }
 
@@ -241,10 +239,9 @@ void viewAllMemberKing(Call& call) {
 
 // Every member has a share in his alliance's place.
 void rewardPlace(Call& call, int place) {
-    constexpr int rankGift = 58;  // a type of mail
     for (const data::King_rank_reward& row : g_data->king_rank_reward)
         if (row.min_rank <= place && place <= row.max_rank)
-            sendGifts(call, rankGift, {{"rank", place}}, triples(row.bonus, 1));
+            sendGifts(call, MailType::LimitRankKingFight, {{"rank", place}}, triples(row.bonus, 1));
 }
 
 // An ally's words in the alliance's chat lead to the palace; a letter says the way as well.

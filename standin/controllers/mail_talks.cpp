@@ -9,7 +9,6 @@ namespace standin {
 namespace {
 
 enum Addressed { toPartner = 1, toGroup, toAlliance, toNick };
-enum Talk { betweenTwo = 2, inGroup };  // types of mail
 
 // A person is {player_id, nick, avatar_id}.
 Json person(long long id, const Json& record) {
@@ -34,7 +33,7 @@ Json findPerson(Call& call, const char* field, const Json& value) {
     for (auto& [uuid, player] : call.world.players) known.insert(known.begin(), asPerson(player));
     for (const Json& entry : mailsOf(call.player)) {
         const Json& mail = entry["mail"];
-        if (numberIn(mail, "type") == betweenTwo)
+        if (numberIn(mail, "type") == MailType::ChatSingle)
             known.push_back(person(numberIn(mail, "connect_id"), {{"nick", mail.value("connect_nick", "")}}));
     }
     const Json& lord = call.player["Player"];
@@ -64,7 +63,7 @@ void answerSoon(Call& call, const Json& talk, const Json& lord) {
 }
 
 Json talkWith(const Json& partner) {
-    return {{"type", betweenTwo}, {"connect_id", partner["player_id"]}, {"connect_nick", partner["nick"]}};
+    return {{"type", MailType::ChatSingle}, {"connect_id", partner["player_id"]}, {"connect_nick", partner["nick"]}};
 }
 
 void writeTo(Call& call, const Json& partner) {
@@ -97,7 +96,7 @@ void tellGroup(Call& call, const Json& members, const Json& talk, const Json& wr
 }
 
 Json talkOf(long long group, const Json& members) {
-    return {{"type", inGroup}, {"connect_id", group}, {"connect_nick", members[0]["nick"]}};
+    return {{"type", MailType::ChatGroup}, {"connect_id", group}, {"connect_nick", members[0]["nick"]}};
 }
 
 void writeToGroup(Call& call, long long group, const Json& writer, const std::string& text) {
@@ -181,7 +180,7 @@ void settleConversations(Call& call) {
         const Json answer = waiting->front(), &talk = answer["talk"];
         waiting->erase(0);
         const Json groups = call.player.hidden.value("mailGroups", Json::object());
-        const Json readers = talk["type"] == inGroup
+        const Json readers = talk["type"] == MailType::ChatGroup
                                  ? groups.value(std::to_string(numberIn(talk, "connect_id")), Json::array())
                                  : Json::array({asPerson(call.player)});
         tellGroup(call, readers, talk, answer["writer"],

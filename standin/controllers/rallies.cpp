@@ -185,7 +185,6 @@ void kickGather(Call& call) {
 
 // The letter that invites, and tells of the army that calls.
 Letter invitation(Call& call, const Json& leader) {
-    constexpr int gathers = 44;
     Json target = leader["target_info"], facts = {{"general_num", 0}, {"power", 0}, {"soldier", Json::object()}};
     target["nick"] = target.value("to_player_nick", "");
     const Json* army = findBy(call.player["PlayerArmy"], "id", numberIn(leader, "army_id"));
@@ -203,7 +202,7 @@ Letter invitation(Call& call, const Json& leader) {
         facts["general_num"] = numberIn(facts, "general_num") + 1;
         facts["power"] = numberIn(facts, "power") + numberIn(unit, "power");
     }
-    return {Box::alliance, gathers, std::move(facts)};
+    return {Box::alliance, MailType::AllianceGather, std::move(facts)};
 }
 
 // Made-up allies follow an invitation, one after the other; the others get it by mail.

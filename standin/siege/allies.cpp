@@ -7,13 +7,15 @@
 namespace standin::siege {
 namespace {
 
-bool isFree(const Json& round) { return numberIn(round, "status") == 0 && !round.value("signedUp", false); }
+bool isFree(const Json& round) {
+    return numberIn(round, "status") == phasesOf(War::guild).signUp && !round.contains("signedAt");
+}
 
 }  // namespace
 
 std::vector<Player*> alliesAtWar(Call& call) {
     const Json& own = roundOf(call.player, War::guild);
-    const bool signsUp = numberIn(own, "status") < guildBattle;
+    const bool signsUp = numberIn(own, "status") < phasesOf(War::guild).battle();
     std::vector<Player*> allies = playingAllies(call.world, call.player);
     std::erase_if(allies, [&](Player* ally) {
         const Json& his = roundOf(*ally, War::guild);
@@ -27,7 +29,7 @@ std::vector<Player*> alliesAtWar(Call& call) {
 void shareSignUp(Call& call) {
     const Json& own = roundOf(call.player, War::guild);
     for (Player* ally : alliesAtWar(call))
-        for (const char* part : {"signedUp", "signedAt", "chosen", "status", "ends"})
+        for (const char* part : {"signedAt", "chosen", "status", "ends"})
             if (own.contains(part)) roundOf(*ally, War::guild)[part] = own[part];
 }
 

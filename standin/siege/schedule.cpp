@@ -13,17 +13,6 @@ namespace standin {
 namespace siege {
 namespace {
 
-// A war's phases: the sign-up, two that lead to the battle, the battle, and two after it.
-struct Phases {
-    const char* key;
-    int signUp;
-    int battle() const { return signUp + 3; }
-    int last() const { return signUp + 5; }
-};
-Phases phasesOf(War war) {
-    return war == War::guild ? Phases{"guild", 0} : Phases{"city", Consts::CityBattleStatus::SIGN_NORMAL};
-}
-
 constexpr int shortPhase = 5, longPhase = 45;
 
 // The active skills that his generals know.
@@ -140,7 +129,7 @@ bool isWatched(const Json& round, Time now) {
 // For the next sign-up.
 void reopen(Json& round, int signUp) {
     round.update({{"status", signUp}, {"ends", 0}});
-    for (const char* field : {"signedUp", "signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
+    for (const char* field : {"signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
 }
 
 void nextPhase(Call& call, War war, Json& round) {
@@ -211,6 +200,10 @@ void passTime(Call& call, War war, Json& round) {
 
 }  // namespace
 
+Phases phasesOf(War war) {
+    return war == War::guild ? Phases{"guild", 0} : Phases{"city", Consts::CityBattleStatus::SIGN_NORMAL};
+}
+
 Json& roundOf(Player& player, War war) {
     Json& round = player.hidden["siege"][phasesOf(war).key];
     if (!round.is_null()) return round;
@@ -225,7 +218,7 @@ bool isChannelOpen(const Player& player, War war) {
     if (wars == player.hidden.end() || !wars->contains(phases.key)) return false;
     const Json& round = (*wars)[phases.key];
     const long long status = numberIn(round, "status");
-    return war == War::guild ? round.value("signedUp", false) && status <= phases.battle() : status == phases.battle();
+    return war == War::guild ? round.contains("signedAt") && status <= phases.battle() : status == phases.battle();
 }
 
 std::vector<Json> comradesOf(Player& player, War war) {
@@ -268,16 +261,17 @@ void passTime(Call& call) {
 
 void leaveGuildWar(Call& call) {
     Json& round = roundOf(call.player, War::guild);
+    const Phases phases = phasesOf(War::guild);
     const long long own = call.player.id, status = numberIn(round, "status");
-    if (!round.value("signedUp", false) || status > guildBattle) return;
-    if (const std::vector<Player*> allies = alliesAtWar(call); status == guildBattle && !allies.empty())
+    if (!round.contains("signedAt") || status > phases.battle()) return;
+    if (const std::vector<Player*> allies = alliesAtWar(call); status == phases.battle() && !allies.empty())
         atAccount(call, *allies.front(), [own](Call& his) {
             withBattle(his, War::guild, [own](Battle& battle) { leaveField(battle, own); });
         });
     Json& chosen = round["chosen"];
     if (const auto place = std::ranges::find(chosen, Json(own)); place != chosen.end()) chosen.erase(place);
     shareSignUp(call);
-    reopen(round, phasesOf(War::guild).signUp);
+    reopen(round, phases.signUp);
     round.erase("battle");
 }
 
@@ -300,7 +294,7 @@ void leaveBattlefield(Call& call) {
 void openBattle(Call& call, War war, int city) {
     Json& round = roundOf(call.player, war);
     if (war == War::guild)
-        round.update({{"signedUp", true}, {"signedAt", call.now}});
+        round["signedAt"] = call.now;
     else
         round["sign"] = {{"city_id", city}, {"sign_type", 3}, {"status", 1}};
     callToBattle(call, war, round);

@@ -5,10 +5,19 @@
 // and a battle's clock starts when he enters.
 namespace standin::siege {
 
+// A war's phases: the sign-up, two that lead to the battle, the battle, and two after it.
+struct Phases {
+    const char* key;
+    int signUp;
+    int battle() const { return signUp + 3; }
+    int last() const { return signUp + 5; }
+};
+Phases phasesOf(War war);
+
 // What is kept of a war between its battles, made at the first look:
 //   number, status (the war's own phases), ends (of the phase; 0 while it waits), formation, battle,
 //   history: a line for each battle that is over, oldest first, see `lineOf`;
-//   the guild war: signedUp, signedAt, applied, chosen (player ids);
+//   the guild war: signedAt (none before; who shares the war has the same), applied, chosen (player ids);
 //   the city battle: sign (his record), owners (city -> camp).
 Json& roundOf(Player& player, War war);
 const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
@@ -25,7 +34,6 @@ void passTime(Call& call);
 void leaveGuildWar(Call& call);  // he parts from his alliance, which fights on without him
 
 // ---- allies.cpp
-constexpr int guildBattle = 3;  // the guild war's phase
 // Those with an account who share the player's guild war, or would share it if he signed up; the latest seen first.
 std::vector<Player*> alliesAtWar(Call& call);
 void shareSignUp(Call& call);                  // after each change of it

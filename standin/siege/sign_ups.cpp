@@ -13,8 +13,7 @@ bool has(const Json& list, const Json& value) { return std::ranges::find(list, v
 // Only while the sign-up lasts.
 Json& openRound(Call& call, War war) {
     Json& round = roundOf(call.player, war);
-    if (numberIn(round, "status") != (war == War::guild ? 0 : Consts::CityBattleStatus::SIGN_NORMAL))
-        throw Refused{signUpOver};
+    if (numberIn(round, "status") != phasesOf(war).signUp) throw Refused{signUpOver};
     return round;
 }
 
@@ -116,10 +115,10 @@ void takePlace(Call& call, Json& chosen) {
 // Whoever comes into the alliance while it signs up is one of those who fight.
 void joinSignUp(Call& call) {
     Json& round = roundOf(call.player, War::guild);
-    if (numberIn(round, "status") != 0 || round.value("signedUp", false)) return;
+    if (numberIn(round, "status") != 0 || round.contains("signedAt")) return;
     for (Player* ally : playingAllies(call.world, call.player)) {
         const Json& his = roundOf(*ally, War::guild);
-        if (numberIn(his, "status") != 0 || !his.value("signedUp", false)) continue;
+        if (numberIn(his, "status") != 0 || !his.contains("signedAt")) continue;
         atAccount(call, *ally, shareSignUp);
         takePlace(call, round["chosen"]);
         return shareSignUp(call);
@@ -148,7 +147,7 @@ void basicInfo(Call& call) {
     call.data["top_info"] = podium(call, round["history"]);
     call.data["current_guild_info"] = {
         {"round_status", status},
-        {"guild_status", int(round.value("signedUp", false) || !isManager(call.player))},
+        {"guild_status", int(round.contains("signedAt") || !isManager(call.player))},
         {"cross_joined_flag", int(has(chosen, call.player.id))},
         {"luck_round", 0},
         {"current_round_id", round["number"]},
@@ -164,7 +163,7 @@ void basicInfo(Call& call) {
 
 void signUp(Call& call) {
     Json& round = roundOf(call.player, War::guild);
-    round.update({{"signedUp", true}, {"signedAt", call.now}, {"ends", call.now + timeToChoose}});
+    round.update({{"signedAt", call.now}, {"ends", call.now + timeToChoose}});
     fillPlaces(call, round["chosen"], mostFighters());
     const std::string nick = call.player["Player"]["nick"];
     for (Player* ally : alliesAtWar(call))
@@ -176,7 +175,7 @@ void applyToJoinBattle(Call& call) {
     needAlliance(call);
     joinSignUp(call);
     Json& round = openRound(call, War::guild);
-    if (!round.value("signedUp", false)) signUp(call);
+    if (!round.contains("signedAt")) signUp(call);
     round["applied"] = true;
     takePlace(call, round["chosen"]);
     shareSignUp(call);

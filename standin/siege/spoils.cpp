@@ -8,7 +8,6 @@
 namespace standin::siege {
 namespace {
 
-constexpr int taskAward = 107;  // type of mail
 constexpr const char* rewarded = "huntRewarded";
 
 long long campOf(Player& player) { return numberIn(player["Player"], "camp_id"); }
@@ -207,7 +206,6 @@ bool holdsCity(Player& player, long long city) {
 }
 
 void mailRewards(Call& call, War war, const Json& line) {
-    enum { joined = 80, notJoined, cityAward = 106, seasonAward = 110 };  // types of mail
     const bool won = line["won"] == true;
     const auto mail = [&](int type, Json facts, double drop) {
         facts["is_win"] = int(won);
@@ -216,21 +214,22 @@ void mailRewards(Call& call, War war, const Json& line) {
     if (war == War::guild) {
         const Json chosen = roundOf(call.player, war).value("chosen", Json::array());
         if (std::ranges::find(chosen, Json(call.player.id)) != chosen.end())
-            return mail(joined, Json::object(), data::warfareSetting(won ? 32 : 33));
-        return mail(notJoined, Json::object(), data::warfareSetting(won ? 34 : 46));
+            return mail(MailType::CrossRewardJoined, Json::object(), data::warfareSetting(won ? 32 : 33));
+        return mail(MailType::CrossRewardNotJoined, Json::object(), data::warfareSetting(won ? 34 : 46));
     }
     const Json& info = line["battleInfo"];
     const long long camp = campOf(call.player), city = numberIn(info, "city_id");
     if (const auto rewards = data::cityBattleRewards(won ? 1 : 2); !rewards.empty())
-        mail(cityAward, {{"city_id", city}, {"is_attacker", int(numberIn(info, "camp_id") != camp)}}, rewards[0]->drop);
+        mail(MailType::CityBattleAward, {{"city_id", city}, {"is_attacker", int(numberIn(info, "camp_id") != camp)}},
+             rewards[0]->drop);
     const data::Alliance_quest* quest = conquestOf(camp);
     if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
-        mail(taskAward, Json::object(), quest->alliance_quest_reward);
+        mail(MailType::CityBattleTaskAward, Json::object(), quest->alliance_quest_reward);
     tellOfWaitingRewards(call);
     constexpr int season = 8;
     if (wonSeason(call.player))
         for (const data::Country_battle_drop* reward : data::cityBattleRewards(season))
-            mail(seasonAward, Json::object(), reward->drop);
+            mail(MailType::CityBattleCampWiner, Json::object(), reward->drop);
 }
 
 // His alliance is always the first of the two.
@@ -268,7 +267,7 @@ void rewardHunt(Call& call) {
     if (numberIn(call.player["Guild"], "id") <= 0 || fightsForCities(call.player)) return;
     if (robbersBeaten(call.player) < hunt.num_value || call.player.hidden.contains(rewarded)) return;
     call.player.hidden[rewarded] = true;
-    sendGifts(call, taskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));
+    sendGifts(call, MailType::CityBattleTaskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));
 }
 
 void addSpoils(Methods& methods) {

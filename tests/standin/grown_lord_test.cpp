@@ -1,0 +1,329 @@
+// What a lord who has played for some weeks is counted, offered and sent, from day to day.
+#include <gtest/gtest.h>
+
+#include "data/tables.h"
+#include "host/files.h"
+#include "programs/checkout.h"
+#include "standin/encounters.h"
+#include "standin/land.h"
+#include "standin/marches.h"
+#include "standin/rules.h"
+#include "tests/play/complaints.h"
+#include "tests/standin/plain_client.h"
+
+namespace {
+
+using standin::Json;
+using standin::numberIn;
+using standin::World;
+
+constexpr std::int64_t now = PlainClient::start;
+
+// A rich lord of some weeks, with nothing in hand but one task.
+class Grown : public testing::Test {
+protected:
+    Grown() {
+        for (Json& building : player["PlayerBuild"]) building["status"] = 1;
+        player["PlayerScience"] = Json::array();
+        player["PlayerItem"]["20701"] = {{"id", 20701}, {"item_id", 20701}, {"num", 100}};
+    }
+    const Json& buildingOf(int kind) { return *standin::findBy(player["PlayerBuild"], "origin_build_id", kind); }
+    void begin(const data::Mission& task) {
+        player["PlayerMission"] = {{{"id", 1},
+                                    {"mission_id", task.id},
+                                    {"mission_type", task.mission_type},
+                                    {"current_mission_number", 0},
+                                    {"max_mission_number", data::isMainTask(task.mission_type) ? 0 : 1000},
+                                    {"status", 0}}};
+    }
+
+    standin::Player& grownPlayer() {
+        host::files::appendSearchPath(checkout::res());
+        world.accountsBeginGrown = true;
+        return client.player();
+    }
+
+    World world;
+    PlainClient client{world};
+    standin::Player& player = grownPlayer();
+};
+
+TEST_F(Grown, CountsForTheTasksWhatIsFinishedAtOnceForGems) {
+    using namespace m_BuildOriginType;
+    player["PlayerTrap"] = Json::array();
+    player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
+    struct Case {
+        int deed;
+        const char* method;
+        Json fields;
+    };
+    for (const auto& [deed, method, fields] :
+         {Case{standin::deed::train, "Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}}},
+          {standin::deed::makeTraps,
+           "trap/produce",
+           {{"position", buildingOf(workshop)["position"]}, {"trapId", g_data->trap.begin()->id}, {"useGem", 1}}},
+          {standin::deed::heal,
+           "soldier/cureInjuredSoldier",
+           {{"gem_flag", 1}, {"soldier_injured", {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}}}}}}) {
+        SCOPED_TRACE(method);
+        begin(*std::ranges::find(g_data->mission, deed, &data::Mission::mission_type));
+        Json order = fields;
+        order["num"] = 20;
+        const Json reply = client.ask(method, order);
+        EXPECT_EQ(reply["basic"]["PlayerMission"][0]["current_mission_number"], 20) << reply["code"];
+    }
+}
+
+TEST_F(Grown, CountsForTheTargetsWhatIsDoneWhereTheyLead) {
+    constexpr int advanceTwice = 14, buyInTheStore = 22, armour = 2000100, iron = 90100;
+    player["PlayerInfo"]["sub_day"] = 7;
+    Json taken = Json::array();
+    for (const data::Target& row : g_data->target)
+        if (row.id != advanceTwice && row.id != buyInTheStore) taken.push_back(row.id);
+    player.hidden["targetsTaken"] = taken;
+    const auto reached = [this](int target) {
+        Json offered = client.block("PlayerTarget");
+        const Json* entry = standin::findBy(offered, "id", target);
+        return entry ? numberIn(*entry, "current_value") : -1;
+    };
+    EXPECT_EQ(reached(advanceTwice), 0);
+    EXPECT_EQ(reached(buyInTheStore), 0);
+
+    Json& wearer = player["PlayerGeneral"][0];
+    wearer["armor_id"] = armour;
+    standin::addCount(player["PlayerEquipment"], "item_id", iron, 1);
+    for (const int ore : {30301, 30401})
+        player["PlayerItem"][std::to_string(ore)] = {{"id", ore}, {"item_id", ore}, {"num", 4}};
+    client.ask("Smithy/levelUp", {{"itemId", armour}, {"generalId", wearer["general_id"]}});
+    EXPECT_EQ(reached(advanceTwice), 1);
+    client.ask("Guild/shopBuy", {{"itemId", player["GuildShop"][0]["item_id"]}, {"itemNum", 1}});
+    EXPECT_EQ(reached(buyInTheStore), 1);
+}
+
+TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
+    constexpr int day = 86'400;
+    const auto letters = [this](std::int64_t time) {
+        client.block("Player", time - time % 2);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            return letter["mail"].value("msg", "").find("在左侧便能找到") != std::string::npos;
+        });
+    };
+    EXPECT_EQ(letters(now), 0) << "he looks for himself first";
+    EXPECT_EQ(letters(now + 300), 1);
+    EXPECT_EQ(letters(now + 310), 1);
+    EXPECT_EQ(letters(now + day), 2);
+}
+
+TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
+    const auto score = [this] {
+        return numberIn(client.ask("limit_match/showLimitMatch")["data"]["player_today_match"], "score");
+    };
+    ASSERT_EQ(score(), 0);
+    const auto train = [&](int soldier) {
+        const long long before = score();
+        client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", soldier}, {"useGem", 1}, {"num", 100}});
+        return score() - before;
+    };
+    const long long simple = train(10001);
+    EXPECT_GT(simple, 0);
+    EXPECT_GT(train(10005), 2 * simple) << "they have more than twice the power";
+}
+
+TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
+    const data::Mission& task =
+        *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
+    begin(task);  // saved while it was one that isn't counted
+    const Json order = {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}, {"num", task.mission_number}};
+    EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["status"], 1);
+}
+
+TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
+    constexpr int allFinished = 3;
+    const data::Mission& task =
+        *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
+    begin(task);
+    player["PlayerMission"][0]["status"] = allFinished;
+    const Json order = {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}, {"num", 20}};
+    EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["mission_id"], task.next_mission_id);
+}
+
+TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
+    constexpr int day = 86'400, complete = 1;
+    const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
+    begin(task);
+    player["PlayerMission"][0]["status"] = complete;
+    client.block("Player");
+    client.block("Player", now + day);
+    EXPECT_EQ(player["PlayerMission"][0]["status"], 0);
+    const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
+}
+
+TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
+    constexpr int hour = 3600, day = 24 * hour;
+    // He leaves an hour before the enemy comes, and the server with him.
+    const auto fireAfterADay = [&](std::int64_t left, std::int64_t shieldEnds) {
+        player["Player"].update(
+            {{"avoid_battle_time", shieldEnds}, {"fresh_avoid_battle_time", 0}, {"fire_end_time", 0}});
+        const Json units = {{{"soldier_id", 10005}, {"soldier_num", 400'000}}};
+        player.hidden["attackers"] = Json::array(
+            {Json::array({{{"player_nick", "foe"}, {"end_time", left + hour}, {"army", Json::array({units})}}})});
+        return numberIn(client.block("Player", left + day), "fire_end_time");
+    };
+    EXPECT_EQ(fireAfterADay(now, now + 8 * hour), 0) << "he was under his shield";
+    const long long end = fireAfterADay(now + day, 0);
+    EXPECT_GT(end, now + day + hour);
+    EXPECT_LT(end, now + 2 * day) << "it has burnt out";
+}
+
+TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
+    constexpr int hour = 3600;
+    const std::int64_t midnight = standin::lastMidnight(now) + 24 * hour;
+    const auto freeGames = [&](std::int64_t time) {
+        const Json board = client.ask("Lottery/checkPlayerLotteryInfo", Json::object(), time)["data"];
+        return std::pair(numberIn(board["PlayerLotteryInfo"], "free_times"),
+                         numberIn(client.block("PkPlayerInfo", time), "free_search_times_per_day"));
+    };
+    const auto fresh = freeGames(midnight - 3 * hour);
+    player["PlayerLotteryInfo"]["free_times"] = player["PkPlayerInfo"]["free_search_times_per_day"] = 0;
+    EXPECT_EQ(freeGames(midnight - 1), std::pair(0LL, 0LL));
+    EXPECT_GT(freeGames(midnight).first, 0);
+    EXPECT_GT(freeGames(midnight).second, 0);
+}
+
+TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
+    const auto gifts = [this](std::int64_t time) {
+        client.block("Player", time);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            constexpr int seasonGift = 66;
+            return numberIn(letter["mail"], "type") == seasonGift && !letter["mail"]["item"].empty();
+        });
+    };
+    player["PkPlayerInfo"]["round_info"]["end_time"] = now + 60;
+    const auto before = gifts(now);
+    EXPECT_EQ(gifts(now + 60), before + 1);
+    EXPECT_EQ(gifts(now + 120), before + 1);
+}
+
+TEST_F(Grown, CanHelpHisAlliesAgainLater) {
+    const auto helps = [this](std::int64_t time) {
+        const auto given = [this] {
+            return numberIn(player.hidden["deeds"], std::to_string(standin::deed::helpAllies).c_str());
+        };
+        const long long before = given();
+        client.ask("player_help/helpAll", Json::object(), time);
+        return given() - before;
+    };
+    EXPECT_GT(helps(now), 0);
+    EXPECT_EQ(helps(now + 60), 0);
+    EXPECT_EQ(helps(now + 7200), 2);
+}
+
+TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
+    const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
+    const int kind = task.mission_number / 100;
+    for (const Json& means : {Json{{"type", 3}, {"itemList", {{"20701", 50}}}}, Json{{"type", 2}}}) {
+        begin(task);
+        player["PlayerScience"] = Json::array();
+        EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", kind}, {"type", 1}})["code"], 0);
+        Json order = means;
+        order["scienceTypeId"] = kind;
+        EXPECT_EQ(client.ask("Science/accelerate", order)["basic"]["PlayerMission"][0]["status"], 1) << means;
+    }
+}
+
+TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
+    const auto beaten = [this] {
+        return numberIn(client.ask("Guild_Mission/showGuildMission")["data"]["guildMission"], "count");
+    };
+    ASSERT_EQ(beaten(), 12);
+    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 12;
+    EXPECT_EQ(beaten(), 24);
+    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 30;  // before he came into the alliance
+
+    for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
+    const Json noFields = Json::object();
+    standin::Call call{world, player, noFields, now};
+    std::optional<bool> won;  // nothing where others have just been
+    for (const standin::Landmark& lair : standin::landmarksAround(618, 602, 3))
+        if (!won && lair.kind == data::m_MapOriginType::monster_small)
+            won = standin::hunt(call, standin::sendOut(player, 501, 201, lair.x, lair.y, lair.id, now));
+    EXPECT_EQ(won, true);
+    EXPECT_EQ(beaten(), 25);
+    constexpr int award = 107;
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [](const Json& letter) { return numberIn(letter["mail"], "type") == award; }));
+    const auto beatenOn = [&](std::int64_t time) {
+        return numberIn(client.ask("Guild_Mission/showGuildMission", Json::object(), time)["data"]["guildMission"],
+                        "count");
+    };
+    constexpr std::int64_t monday = now + 56 * 3600;
+    EXPECT_EQ(beatenOn(monday - 1), 25);
+    EXPECT_EQ(beatenOn(monday), 12) << "a new week has a new task";
+}
+
+TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
+    player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
+    const auto heal = [&] {
+        const Json some = {{{"id", 1}, {"soldier_id", 10001}, {"num", 10}}};
+        return client.ask("soldier/cureInjuredSoldier", {{"gem_flag", 0}, {"soldier_injured", some}})["code"];
+    };
+    EXPECT_EQ(heal(), 0);
+    EXPECT_EQ(heal(), standin::atWork);
+    EXPECT_EQ(client.ask("build/lvUp", {{"position", buildingOf(42)["position"]}})["code"], standin::tooBusyToRaise);
+
+    constexpr int institute = 10, armies = 1;
+    ASSERT_EQ(client.ask("build/lvUp", {{"position", buildingOf(institute)["position"]}})["code"], 0);
+    EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", armies}, {"type", 1}})["code"], standin::alreadyRaising);
+}
+
+TEST_F(Grown, HandsOverAllThatTheShopSells) {
+    Complaints complaints;
+    player["PlayerEquipMaster"] = Json::array();
+    int treasures = 0;
+    for (const data::Shop& good : g_data->shop) {
+        if (!data::isOnSale(good, standin::levelOf(player, 1))) continue;
+        for (const char* purse : {"gift_gem", "point", "feats", "junzi"}) player["Player"][purse] = 1'000'000;
+        ASSERT_EQ(client.ask("Player/shopBuy", {{"shopId", good.id}})["code"], 0) << good.id;
+        treasures +=
+            g_data->drop.find(good.commodity_data)->drop_data.front().type == Consts::DropType::MasterEquipment;
+    }
+    EXPECT_EQ(complaints.take(), "");
+    EXPECT_GT(treasures, 0);
+    EXPECT_EQ(player["PlayerEquipMaster"].size(), treasures);
+    for (const Json& treasure : player["PlayerEquipMaster"])
+        for (const auto& bonus : treasure["equip_skill"].items()) {
+            const data::Equip_skill& range = *g_data->equip_skill.find(std::stoi(bonus.key()));
+            const int rolled = std::stoi(bonus.value().get<std::string>());
+            EXPECT_TRUE(range.min <= rolled && rolled <= range.max) << treasure;
+        }
+}
+
+TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
+    const auto toldOfTheBag = [&] {
+        const auto pushes = world.takePushes();
+        return std::ranges::count_if(pushes, [](const World::Push& push) { return push.body["type"] == "item"; });
+    };
+    const auto isNew = [&](const char* block) { return standin::findBy(player[block], "is_new", 1) != nullptr; };
+    client.ask("Item/setNew");
+    toldOfTheBag();
+
+    world.answers["test/find"] = [](standin::Call& call) {
+        standin::give(call, {Consts::DropType::Props, 20701, 1});
+        standin::give(call, {Consts::DropType::Equipment, g_data->equipment.begin()->id, 1});
+        standin::give(call, {Consts::DropType::MasterEquipment, g_data->equip_master.begin()->id, 1});
+    };
+    client.ask("test/find");
+    EXPECT_EQ(toldOfTheBag(), 1);
+    for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) EXPECT_TRUE(isNew(block)) << block;
+
+    const Json seen = client.ask("Item/setNew")["basic"];
+    for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) {
+        EXPECT_TRUE(seen.contains(block)) << block;
+        EXPECT_FALSE(isNew(block)) << block;
+    }
+    EXPECT_EQ(toldOfTheBag(), 0);
+}
+
+}  // namespace
