@@ -3,6 +3,7 @@
 #include "standin/activities.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
+#include "standin/post.h"
 #include "standin/records.h"
 #include "standin/rules.h"
 
@@ -114,8 +115,13 @@ void playerDraw(Call& call) {
     call.player.hidden["cardTimes"] = card->type == 1 ? 1 : times * card->value;
     if (card->type == 1) {
         const data::DropEntry& prize = g_data->drop.find(card->value)->drop_data.front();
-        give(call, {prize.type, prize.id, prize.num * times});
-        if (times > 1) boastOfCards(call, card->value, times);
+        const data::DropTriple won{prize.type, prize.id, prize.num * times};
+        give(call, won);
+        if (times > 1) {
+            boastOfCards(call, card->value, times);
+            if (const std::string words = listed(asTriples({won})); !words.empty())
+                proclaim(call, "鸿运当头，这张牌共得" + words + "！");  // the card names a single one's
+        }
     }
     call.data = {{"chest", {{"id", card->id}}}, {"times", card->type == 1 ? times : 1}};
 }

@@ -158,6 +158,8 @@ void crown(Call& call, Json& war, const Json& person) {
                        {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
         proclaim(his, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
         sendMail(his, {Box::system, MailType::BecomeKing, {{"king_nick", person["nick"]}}});
+        if (person["id"] == his.player.id)
+            sendNote(his, "主公已登基为王，可任命百官、赏赐礼包：点地图中央的王城，选“推举”。", "军师");
     });
 }
 

@@ -185,7 +185,7 @@ TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
         return std::pair(numberIn(board["PlayerLotteryInfo"], "free_times"),
                          numberIn(client.block("PkPlayerInfo", time), "free_search_times_per_day"));
     };
-    const auto fresh = freeGames(midnight - 3 * hour);
+    freeGames(midnight - 3 * hour);  // the day before has begun
     player["PlayerLotteryInfo"]["free_times"] = player["PkPlayerInfo"]["free_search_times_per_day"] = 0;
     EXPECT_EQ(freeGames(midnight - 1), std::pair(0LL, 0LL));
     EXPECT_GT(freeGames(midnight).first, 0);

@@ -9,6 +9,7 @@
 #include "kit/TaskAwardAlertLayer.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
+#include "kit/wobble.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -125,12 +126,15 @@ private:
         ui<LoadingBar>("ladder").setPercent(100.0 * count / (chests * donationsPerChest));
         for (int chest = 1; chest <= chests; ++chest) {
             const bool reached = count >= chest * donationsPerChest;
-            chestOf(chest).get<Image>("picture").setPath(reached && isClaimed(chest) ? "alliance/chest_open.png"
-                                                                                     : "alliance/chest.png");
+            auto& picture = chestOf(chest).get<Image>("picture");
+            picture.setPath(reached && isClaimed(chest) ? "alliance/chest_open.png" : "alliance/chest.png");
+            picture.stopAll();
+            picture.setRotation(0);
             Node& glow = chestOf(chest).get("glow");
             glow.removeChildren();
-            if (reached && !isClaimed(chest))
-                glow.add(gameTools::LoadVelaAni("Effect_ChengZhangJiJingBaoXiang"))->play("Animation1");
+            if (!reached || isClaimed(chest)) continue;
+            glow.add(gameTools::LoadVelaAni("Effect_ChengZhangJiJingBaoXiang"))->play("Animation1");
+            picture.run(wobble());  // the glow alone is lost on the pale sheet
         }
     }
 

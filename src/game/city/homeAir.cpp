@@ -8,6 +8,7 @@
 #include "game/city/homeAirClick.h"
 #include "kit/gameTools.h"
 #include "kit/playOn.h"
+#include "kit/wobble.h"
 
 using namespace stage;
 using namespace m_BuildOriginType;
@@ -64,12 +65,6 @@ constexpr Row bubbles[] = {
     {AirType::free_stars, stars, "homeImage_zhanxing.png", itself, onClick_free_stars},
     {AirType::wudou, tournament, "homeImage_dueldrop.png", itself, onClick_wudou},
 };
-
-// Rests, then shakes for half a second to be seen.
-Action wobble() {
-    return forEver(sequence({delay(3), rotateTo(0.045, -30), rotateTo(0.09, 30), rotateTo(0.045, -20),
-                             rotateTo(0.09, 20), rotateTo(0.045, -10), rotateTo(0.09, 10), rotateTo(0.04, 0)}));
-}
 
 void writeFree(Bubble& bubble) {
     const auto glow = gameTools::LoadVelaAni("Effect_AnNiuXunHuanOne");
