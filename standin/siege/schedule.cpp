@@ -218,8 +218,7 @@ bool isChannelOpen(const Player& player, War war) {
     if (wars == player.hidden.end() || !wars->contains(phases.key)) return false;
     const Json& round = (*wars)[phases.key];
     const long long status = numberIn(round, "status");
-    // The client shows the guild war's channel from the sign-up on, whoever signs up.
-    return war == War::guild ? guildOf(player) != 0 && status <= phases.battle() : status == phases.battle();
+    return war == War::guild ? round.contains("signedAt") && status <= phases.battle() : status == phases.battle();
 }
 
 std::vector<Json> comradesOf(Player& player, War war) {

@@ -112,6 +112,15 @@ TEST(ChatWindow, OpensOnTheWorldOnceTheWarIsOver) {
     }
 }
 
+TEST(ChatWindow, StaysWithTheOthersUntilHeHasSignedUpForTheWar) {
+    InCity play;
+    for (const int joined : {0, 1}) {
+        g_activityData->crossBasicInfo.SetData(
+            toValue({{"current_guild_info", {{"round_status", 0}, {"cross_joined_flag", joined}}}}));
+        EXPECT_EQ(g_chatData->runningBattle(), joined ? std::string(ChatType::Battle) : "");
+    }
+}
+
 TEST(ChatWindow, TellsANewcomerWhatHeLacks) {
     Chatting play(ChatType::Battle, aNewPlayer());  // no war runs
     play.say("你好");
