@@ -216,10 +216,13 @@ void holdStrongholds(Call& call, Json& clock) {
         const std::int64_t turn = numberIn(clock, "turn");
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
-        march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
+        const std::int64_t ends = startOf(clock, turn + 1);  // long ago, where the server was away meanwhile
+        march["end_time"] = on ? ends : call.now;
         if (!on) continue;
-        score(clock, strongholds, forHolding * (call.now - march.value("scoredUntil", numberIn(march, "create_time"))));
-        march["scoredUntil"] = call.now;
+        const std::int64_t since = march.value("scoredUntil", numberIn(march, "create_time"));
+        const std::int64_t until = std::max(since, std::min(call.now, ends));
+        score(clock, strongholds, forHolding * (until - since));
+        march["scoredUntil"] = until;
         contest(call, march);
     }
 }

@@ -122,12 +122,18 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
 }
 
+// Gives where the march goes.
+Tile openRingOfMarch(OnMap& play, int type) {
+    const Tile goal{onMap::home.x + 30, onMap::home.y + 4};
+    onMap::tell(play, {.marches = {onMap::march(5, type, onMap::home, goal)}});
+    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+    return goal;
+}
+
 TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
     using namespace onMap;
     OnMap play;
-    const Tile goal{home.x + 30, home.y + 4};
-    tell(play, {.marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal)}});
-    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+    const Tile goal = openRingOfMarch(play, QueueTypes::TYPE_COLLECT_GOTO);
     const long long soon = g_clock->getCurServerTime() + 30;
     const standin::Json faster = {{"end_time", soon}, {"rowversion", 2}};
     tell(play, {.marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal, faster)}});
@@ -138,9 +144,7 @@ TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
 TEST(MapRing, OfAMarchGoesWhenItTurnsBack) {
     using namespace onMap;
     OnMap play;
-    const Tile goal{home.x + 30, home.y + 4};
-    tell(play, {.marches = {march(5, QueueTypes::TYPE_NPCBATTLE_GOTO, home, goal)}});
-    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(5));
+    const Tile goal = openRingOfMarch(play, QueueTypes::TYPE_NPCBATTLE_GOTO);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     tell(play, {.marches = {march(5, QueueTypes::TYPE_NPCBATTLE_RETURN, goal, home, {{"rowversion", 2}})}});
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);

@@ -125,11 +125,15 @@ TEST(WorldMap, PointsTheWayHomeAndLeadsThere) {
     EXPECT_TRUE(arrows().empty());
 }
 
+void sendToTower(OnMap& play, Tile tower) {
+    tell(play, {{element(7, data::kTowerElement, tower)}});
+    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+}
+
 TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
     OnMap play;
     const Tile tower{300, 300};
-    tell(play, {{element(7, data::kTowerElement, tower)}});
-    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    sendToTower(play, tower);
     play.wait(9);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_TRUE(g_worldMap->getBuildTopEffectNode(7)->visible());  // how far it shoots
@@ -140,8 +144,7 @@ TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
 TEST(WorldMap, BringsWhatThePlayerWasSentToIntoTheMiddle) {
     OnMap play;
     const Tile tower{home.x + 4, home.y};
-    tell(play, {{element(7, data::kTowerElement, tower)}});
-    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    sendToTower(play, tower);
     play.wait(3);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), tower);
@@ -150,8 +153,7 @@ TEST(WorldMap, BringsWhatThePlayerWasSentToIntoTheMiddle) {
 TEST(WorldMap, DoesNotPullBackWhoeverScrollsOn) {
     OnMap play;
     const Tile tower{home.x + 4, home.y};
-    tell(play, {{element(7, data::kTowerElement, tower)}});
-    changeMapScene::gotoWorldAndOpenInterface_BigTileIndex(tower.x, tower.y);
+    sendToTower(play, tower);
     play.wait(0.7);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     stage::director().touchBegin(0, {900, 360});
