@@ -163,8 +163,7 @@ void askForHelp(Call& call) {
     const std::size_t enough = requests.size() + 2;
     for (const Json& ally : madeUpAllies(call.world, call.player)) {
         if (requests.size() == enough) break;
-        requests.push_back({{"id", requests.size() + 1},
-                            {"player_id", ally["player_id"]},
+        requests.push_back({{"player_id", ally["player_id"]},
                             {"player_nick", ally["Player"]["nick"]},
                             {"player_avatar_id", ally["Player"]["avatar_id"]},
                             {"guild_id", guildOf(call.player)},

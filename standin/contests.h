@@ -9,7 +9,7 @@ namespace standin {
 enum Mission { noMission, donations, jadeHunt, invasion, strongholds };
 Mission runningMission(const Player& player, std::int64_t now);
 
-const Landmark* siteAt(long long x, long long y);  // jade or a stronghold, while their missions run
+const Landmark* siteAt(long long x, long long y);  // of jade or a stronghold, whether its mission runs or not
 // Whether that jade or stronghold is on the map for this player now.
 bool isContested(const Player& player, const Landmark& site, std::int64_t now);
 void fetchJade(Call& call, const Json& march);  // it has arrived

@@ -3,7 +3,7 @@
 
 namespace standin {
 
-// At the server's midnight the daily tasks, the market and the shop's rising prices begin anew.
+// At the server's midnight all that is counted by the day begins anew, and on Mondays the alliance's task.
 void renewDay(Call& call);
 
 // One daily task of each kind that he lacks and that his level is open to.

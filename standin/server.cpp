@@ -133,7 +133,7 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     const int server = uuid.starts_with("s") && uuid.find('/') != uuid.npos ? std::atoi(uuid.c_str() + 1) : 1;
     const long long number = numberIn(shared, "players") + 1;
     shared["players"] = number;
-    player.id = server * 1'000'000 + number;
+    player.id = server * idsPerServer + number;
     makeNewPlayer(player, now);
     if (accountsBeginGrown) makeGrownPlayer(player, now);
     findRoom(*this, player, now);

@@ -192,7 +192,7 @@ Json chatLine(const Player& player, const char* channel, const Person& who, cons
             {"nick", who.nick},
             {"avatar_id", who.avatar},
             {"guild_short_name", "函谷"},
-            {"server_id", player.id / 1'000'000},
+            {"server_id", serverOf(player.id)},
             {"content", text},
             {"time", time}};
 }

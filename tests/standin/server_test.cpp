@@ -139,7 +139,8 @@ TEST_F(Standin, SendsWhatTheTargetsOfTheFirstWeekHaveEarned) {
 }
 
 TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
-    constexpr std::int64_t hour = 3600, day = 24 * hour, midnight = now - (now + 8 * hour) % day;
+    constexpr std::int64_t hour = 3600, day = 24 * hour;
+    const std::int64_t midnight = standin::lastMidnight(now);
     Client client(world);
     const auto signs = [&](std::int64_t at) {
         return client.ask("award/doGetSignAward", Json::object(), at)["code"] == 0;

@@ -27,9 +27,6 @@ bool isPause(int status) {
     return status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_CLAC || status == S::STATUS_FINISH;
 }
 
-// Each has other sides or another land, so a zone of the first says nothing in the second.
-bool isFirstRound(const WarState& war) { return war.status() <= S::STATUS_ATTACK_CLAC; }
-
 // Where he is put when he doesn't choose. Inside the city each side has a camp of its own.
 int defaultZone(const WarState& war) {
     constexpr int attackersCamp = 6, defendersCamp = 7;
@@ -259,9 +256,10 @@ private:
             if (ok) close();
         });
         g_msgBox->confirm(g_tr(first ? "guild_war_select_location" : "guild_war_change_location"),
-                          [war = war_.mode.war, round = isFirstRound(war_), zone, done] {
+                          [war = war_.mode.war, round = isFirstRound(war_.status()), zone, done] {
                               const WarState& state = warState(war);
-                              if (isFirstRound(state) != round) return;
+                              // Each has other sides or another land: a zone of the first says nothing in the second.
+                              if (isFirstRound(state.status()) != round) return;
                               const bool first = !state.hasSelectedOnMap();
                               if (first || !battleOrders::isDead(state))
                                   changeLocation(war, zone, false, first ? Busy::yes : Busy::no, done);

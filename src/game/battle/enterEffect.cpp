@@ -195,7 +195,7 @@ void enterEffect::playBattleRondAnimation() {
     const auto battle = warState(War::guild).info.held();
     const bool covered = !m_isLoading->expired() || GuildWarRoundChangeView::isOpen();
     if (covered || !battle || battle->status == StatusType::STATUS_FINISH) return;
-    const int round = battle->status > StatusType::STATUS_ATTACK_CLAC ? 2 : 1;
+    const int round = isFirstRound(battle->status) ? 1 : 2;
     if (stateOf(*battle).announced >= round) return;
     m->announced = round;
 

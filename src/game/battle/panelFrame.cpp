@@ -147,10 +147,6 @@ public:
     }
 
 private:
-    static bool isPreparation(int status) {
-        return status == S::STATUS_ATTACK_READY || status == S::STATUS_DEFEND_READY;
-    }
-
     // With the last second of a preparation the server can tell how long the fight lasts: by the next one the clock
     // counts that down. While it counts what came of a fight, all wait for its word.
     bool expectsNews() const {

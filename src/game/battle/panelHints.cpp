@@ -46,8 +46,7 @@ bool isMet(const BattleMap& map, int code) {
         case 5:
             return ladder();
         case 11:
-            return war.getRealStatus() == StatusType::STATUS_ATTACK_READY ||
-                   war.getRealStatus() == StatusType::STATUS_DEFEND_READY;
+            return isPreparation(war.getRealStatus());
         case 12:
             return !ladder();
         default:

@@ -79,8 +79,7 @@ Use checkActiveSkillCanUse(const WarState& war, int skill) {
     const auto me = war.player.held();
     const int status = war.getRealStatus();
     if (!me || me->is_in_map != 1 || battleOrders::isDead(war)) return {"guild_war_use_skill_not_in_map"};
-    if (status == StatusType::STATUS_ATTACK_READY || status == StatusType::STATUS_DEFEND_READY)
-        return {"guild_war_use_skill_no_start"};
+    if (isPreparation(status)) return {"guild_war_use_skill_no_start"};
     if (war.zone() == 0) return {"guild_war_use_skill_no_target"};
     if (skill != battleNews::fireAttack && skill != battleNews::zoneAttack) return {};
 

@@ -19,8 +19,6 @@ constinit host::Fresh<Wars> m;
 using S = StatusType;
 constexpr int guildDefenders = 3, cityDefenders = 4;  // the zones where they begin
 
-bool isFirstRound(int status) { return status <= S::STATUS_ATTACK_CLAC; }
-
 }  // namespace
 
 WarState& warState(War war) { return war == War::guild ? m->guild : m->city; }

@@ -27,6 +27,10 @@ struct StatusType {
         STATUS_CLAC_MELEE,
     };
 };
+constexpr bool isFirstRound(int status) { return status <= StatusType::STATUS_ATTACK_CLAC; }
+constexpr bool isPreparation(int status) {
+    return status == StatusType::STATUS_ATTACK_READY || status == StatusType::STATUS_DEFEND_READY;
+}
 
 struct BattleInfo {
     long long id{};
