@@ -78,12 +78,27 @@ void tellOfGift(Call& call, const std::string& page) {
     sendNote(call, "一份开服赠礼已备好：点城中右上的「开服」，再选左侧的「" + page + "」，便可领取。");
 }
 
+// A new server's gifts come in periods, 0 after the last: what one had ready when it ended follows by mail.
+void closePeriod(Call& call, int runs) {
+    const long long before = numberIn(call.player.hidden, "giftPeriod");
+    if (before == runs) return;
+    call.player.hidden["giftPeriod"] = runs;
+    const Json* entry = findBy(call.player["PlayerNewbieActivityCharge"], "period", before);
+    std::vector<int> drops;
+    for (const data::Act_newbie_recharge& row : g_data->act_newbie_recharge)
+        if (entry && row.period == before && row.recharge_price <= numberIn(*entry, "gem") &&
+            !isClaimed((*entry)["flag"], row.recharge_price))
+            drops.insert(drops.end(), row.drop.begin(), row.drop.end());
+    sendUntaken(call, drops, "上一期开服充值已结束，尚未领取的赠礼现一并送上。");
+}
+
 // Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
     if (!seesGiftsOfNewServer(call)) return;
     const int age = ageOf(call);
     const auto steps = data::rechargeSteps(age);
+    closePeriod(call, steps.empty() ? 0 : steps.front()->period);
     if (steps.empty()) return;
     const int period = steps.back()->period, daysOfIt = age - steps.front()->open_date;
     const long long bought = steps[std::min<std::size_t>(daysOfIt, steps.size() - 1)]->recharge_price;
@@ -120,16 +135,30 @@ void handOutChests(Call& call) {
     }
 }
 
+// What was reached in a round that is over, and never taken, follows by mail.
+void closeRound(Call& call, std::int64_t end) {
+    if (end == 0 || !seesActivities(call.player)) return;
+    Call then{call.world, call.player, call.fields, end - 1};  // while it ran
+    std::map<std::pair<int, int>, int> sums;
+    for (const Drops& rewards : {untakenSteps(then), untakenChests(then)})
+        for (const data::DropTriple& reward : rewards) sums[{reward.type, reward.id}] += reward.num;
+    Json gifts = Json::array();
+    for (const auto& [thing, num] : sums) gifts.push_back({thing.first, thing.second, num});
+    sendUntaken(call, std::move(gifts), "上一轮活动已结束，您达成而未领取的奖励现一并送上。");
+}
+
 }  // namespace
 
 Json& roundOf(Call& call) {
     Json& round = call.player.hidden["round"];
-    if (numberIn(round, "end") <= call.now)
+    if (const std::int64_t end = numberIn(round, "end"); end <= call.now) {
+        closeRound(call, end);
         round = {{"begun", call.now},
                  {"start", call.now - day},
                  {"end", call.now + 6 * day},
                  {"days", 2},
                  {"spentBefore", numberIn(call.player.hidden, "gemsSpent")}};
+    }
     return round;
 }
 
@@ -156,9 +185,13 @@ Json asTriples(const Drops& rewards) {
     return list;
 }
 
+bool isClaimed(const Json& claimed, long long threshold) {
+    return std::ranges::any_of(
+        claimed, [&](const Json& taken) { return taken == threshold || taken == std::to_string(threshold); });
+}
+
 void claimOnce(Json& claimed, long long threshold) {
-    for (const Json& taken : claimed)
-        if (taken == threshold || taken == std::to_string(threshold)) throw Refused{alreadyTaken};
+    if (isClaimed(claimed, threshold)) throw Refused{alreadyTaken};
     claimed.push_back(threshold);
 }
 

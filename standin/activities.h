@@ -22,6 +22,11 @@ Json asTriples(const Drops& rewards);  // [type, id, num] each
 
 // Notes a threshold in a list of those that are claimed; refuses one that stands there.
 void claimOnce(Json& claimed, long long threshold);
+bool isClaimed(const Json& claimed, long long threshold);
+
+// What the lord has reached in his round and not taken: steps of the three ladders, and the wheel's chests.
+Drops untakenSteps(Call& call);
+Drops untakenChests(Call& call);
 
 // Writes to a lord who has reached a new step of the three ladders: no mark in their window tells of it.
 void tellOfLadders(Call& call);

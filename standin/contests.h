@@ -2,8 +2,7 @@
 #include "standin/land.h"
 #include "standin/server.h"
 
-// The contests that run by the clock. Each account has a clock of its own for them, begun when it first looks, and they
-// take turns within minutes.
+// The contests that run by the clock. They take turns within minutes.
 namespace standin {
 
 enum Mission { noMission, donations, jadeHunt, invasion, strongholds };
@@ -13,11 +12,18 @@ const Landmark* siteAt(long long x, long long y);  // of jade or a stronghold, w
 // Whether that jade or stronghold is on the map for this player now.
 bool isContested(const Player& player, const Landmark& site, std::int64_t now);
 void fetchJade(Call& call, const Json& march);  // it has arrived
+// An army's time in a stronghold is over: it has scored until then, and carries nothing. False for one that stands
+// elsewhere.
+bool leaveStronghold(Call& call, Json& march);
+
+// Those of an archery turn that was paid and never shot: a device knows of it only until the game is closed.
+void returnArrows(Player& player);
 
 // The wave that is on its way, as the map shows it; null for none.
 Json rebelMarch(Player& player, std::int64_t now);
 
 void settleAllianceMissions(Call& call);
+void settleArchery(Call& call);
 void settleMatch(Call& call);
 
 // What a lord does is worth points in the time-limited match: an action by its name in Time_Limit_Match_Type.

@@ -117,6 +117,7 @@ void addControllers(Methods& methods) {
 
 void passTime(Call& call) {
     // In the order in which they happen.
+    settleArchery(call);  // before another round takes the place of the one that it belongs to
     renewDay(call);
     settleBonuses(call);
     raiseArmies(call);

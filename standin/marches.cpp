@@ -133,7 +133,7 @@ void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
     const std::int64_t now = numberIn(march, "end_time");
     tell(call, "arriveDest");
-    if (harvests(stage)) packUp(player, march, now);
+    if (harvests(stage) && !leaveStronghold(call, march)) packUp(player, march, now);
     if (stage.type == scouts) scout(call, march);
     if (stage.type == fetches) fetchJade(call, march);
     if (stage.type == goesToHelp) tellOfAid(call, march);

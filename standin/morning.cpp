@@ -33,6 +33,7 @@ void renewDay(Call& call) {
     if (std::exchange(call.player.hidden["week"], week) != week) siege::beginHunt(call.player);
     if (first) return;
 
+    settle(call);  // his armies may have ended a task since he left
     sendEarnedByTasks(call);
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))

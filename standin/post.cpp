@@ -106,12 +106,13 @@ void sendGifts(Call& call, int type, Json data, Json gifts) {
 }
 
 void sendUntaken(Call& call, const std::vector<int>& drops, std::string text) {
-    if (drops.empty()) return;
+    sendUntaken(call, triples(drops, std::max(1, levelOf(call.player, 1))), std::move(text));
+}
+
+void sendUntaken(Call& call, Json gifts, std::string text) {
+    if (gifts.empty()) return;
     Json words = {{"msg", std::move(text)}};
-    sendMail(call, {.box = Box::system,
-                    .type = MailType::System,
-                    .item = triples(drops, std::max(1, levelOf(call.player, 1))),
-                    .more = std::move(words)});
+    sendMail(call, {.box = Box::system, .type = MailType::System, .item = std::move(gifts), .more = std::move(words)});
 }
 
 }  // namespace standin

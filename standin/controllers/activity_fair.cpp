@@ -205,6 +205,15 @@ void doPanic(Call& call) {
 
 }  // namespace
 
+Drops untakenChests(Call& call) {
+    const Json& round = openRound(call);
+    Drops left;
+    for (const auto& [turns, rewards] : wheelChests())
+        if (turns <= numberIn(round, "turns") && !isClaimed(round.value("chests", Json::array()), turns))
+            left.insert(left.end(), rewards.begin(), rewards.end());
+    return left;
+}
+
 void addActivityFair(Methods& methods) {
     methods["activity/wheel"] = wheel;
     methods["activity/wheelPlay"] = wheelPlay;

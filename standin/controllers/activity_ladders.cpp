@@ -105,6 +105,19 @@ void newbieConsumeReward(Call& call) {
 
 }  // namespace
 
+Drops untakenSteps(Call& call) {
+    Drops left;
+    for (const Ladder& ladder : {logins(), purchases(), spending()}) {
+        const Json& claimed = claimedOf(call, ladder);
+        for (int rung = 0; const int threshold : ladder.thresholds) {
+            const Drops rewards = rewardOf(ladder, rung++);
+            if (threshold <= ladder.count(call) && !isClaimed(claimed, threshold))
+                left.insert(left.end(), rewards.begin(), rewards.end());
+        }
+    }
+    return left;
+}
+
 void tellOfLadders(Call& call) {
     constexpr int looksForHimself = 180;  // seconds
     Json& round = roundOf(call);

@@ -272,6 +272,17 @@ void getDailyAward(Call& call) {
     giveDrops(call, g_data->duel_rank.find(data::duelRankOf(record["daily_score"]))->daily_drop);
 }
 
+// For a day's number of duels; what he has earned and not taken follows by mail.
+void sendTimesBonuses(Call& call) {
+    const Json& record = call.player["PkPlayerInfo"];
+    std::vector<int> drops;
+    for (int last = record["current_day_gain_id"];
+         const data::Duel_times_bonus* row = data::nextDuelBonus(record["current_day_match_times"], last);
+         last = row->id)
+        drops.insert(drops.end(), row->drops.begin(), row->drops.end());
+    sendUntaken(call, drops, "昨日武斗的场次奖励尚未领取，现一并送上。");
+}
+
 Json newDay(std::int64_t begin) {
     return {{"current_day_match_times", 0},
             {"current_day_gain_id", 0},
@@ -316,6 +327,7 @@ void settleArena(Call& call) {
                        {"round_info", newSeason(call.now)}});
     }
     if (const std::int64_t begin = lastMidnight(call.now); numberIn(record, "daily_reset_exec_date") < begin) {
+        sendTimesBonuses(call);
         recordOf(call).update(newDay(begin));
         if (isPlaced(record)) record.update({{"daily_score", record["score"]}, {"award_exec_date", begin}});
     }

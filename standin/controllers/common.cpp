@@ -1,5 +1,6 @@
 // The controllers "common" and "data": entering, time, batched requests and the player's blocks.
 #include "standin/alliances.h"
+#include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
 
@@ -27,6 +28,7 @@ void checkPlayer(Call& call) {
     if (known) hidden["awaySince"] = lastSeen(call.player);
     hidden.erase("validCode");
     hidden.erase("inDuelUntil");
+    returnArrows(call.player);
     hidden["loginHash"] = hash;
     hidden["entered"] = call.now;
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};

@@ -88,19 +88,13 @@ Json settings(Call& call) {
     return rules;
 }
 
-// The prizes are sent when the player looks after the shooting has ended.
 void arrowMain(Call& call) {
-    Json &archer = archerOf(call), record = {{"myMaxTarget", archer["best"]}, {"playerArrowInfo", archer}};
-    const bool pays = call.now >= shootingEnds(call) && !archer.contains("awarded");
+    const Json& archer = archerOf(call);
+    Json record = {{"myMaxTarget", archer["best"]}, {"playerArrowInfo", archer}};
     for (const bool global : {false, true}) {
         const int place = fillRanking(call, record[global ? "sysGlobalRank" : "sysLocalRank"], archer["best"], global);
-        const int award = global ? MailType::ArcheryGlobalRakAward : MailType::ArcheryLocalRankAward;
         record[global ? "myGlobalRank" : "myLocalRank"] = place > 0 ? std::to_string(place) : "--";
-        for (const Rung& rung : ladder)
-            if (pays && rung.from <= place && place <= rung.to)
-                sendMail(call, {Box::system, award, {{"rank", place}}, asTriples(prizeOf(rung, global))});
     }
-    if (pays) archer["awarded"] = 1;
     call.data = {{"player_arrow", record},
                  {"activity", activityRecord(call, data::ActivityId::archery, settings(call))}};
 }
@@ -178,6 +172,23 @@ void doExchange(Call& call) {
 
 }  // namespace
 
+// Once the shooting has ended, his places bring their prizes by mail.
+void settleArchery(Call& call) {
+    const auto round = call.player.hidden.find("round");
+    if (round == call.player.hidden.end() || call.now < numberIn(*round, "end") - day) return;
+    const auto archer = round->find("archer");
+    if (archer == round->end() || !archer->is_object() || archer->contains("awarded")) return;
+    (*archer)["awarded"] = 1;
+    for (const bool global : {false, true}) {
+        Json ranking;
+        const int place = fillRanking(call, ranking, (*archer)["best"], global);
+        const int award = global ? MailType::ArcheryGlobalRakAward : MailType::ArcheryLocalRankAward;
+        for (const Rung& rung : ladder)
+            if (rung.from <= place && place <= rung.to)
+                sendMail(call, {Box::system, award, {{"rank", place}}, asTriples(prizeOf(rung, global))});
+    }
+}
+
 void addContestArchery(Methods& methods) {
     methods["Arrow/main"] = arrowMain;
     methods["Arrow/saveArrowGeneral"] = saveArrowGeneral;
@@ -186,6 +197,16 @@ void addContestArchery(Methods& methods) {
     methods["Arrow/doArchery"] = doArchery;
     methods["Arrow/buyArrow"] = buyArrow;
     methods["Arrow/doExchange"] = doExchange;
+}
+
+void returnArrows(Player& player) {
+    const auto round = player.hidden.find("round");
+    if (round == player.hidden.end() || !round->contains("archer")) return;
+    Json& archer = (*round)["archer"];
+    const long long shots = numberIn(archer, "paid");
+    if (shots == 0) return;
+    add(archer, "arrow", shots);
+    archer["paid"] = 0;
 }
 
 }  // namespace standin

@@ -28,12 +28,29 @@ bool isMember(Player& player) { return player.blocks.contains("Guild") && number
 
 long long donated(Player& player) { return numberIn(player.hidden["deeds"], std::to_string(deed::donate).c_str()); }
 
-// {since, turn, scores: by mission, chests: paid in this turn, donated, waves: that have come, beaten}
+// {since, turn, scores: by mission, chests: paid in this turn, donated, waves: that have come, beaten}. It begins for
+// all on a server when the first of them looks; the scores are what the player has brought himself.
 Json& clockOf(Call& call) {
     Json& clock = call.player.hidden["missions"];
-    if (clock.is_null())
-        clock = {{"since", call.now}, {"turn", 0}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
+    if (!clock.is_null()) return clock;
+    Json& began = sharedOnServer(call.world, call.player, "missionsBegan");
+    if (began.is_null()) began = call.now;
+    clock = {{"since", began}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
+    clock["turn"] = turnAt(clock, call.now);
     return clock;
+}
+
+// What the members of his alliance have brought together. The waves of the invasion are the same for all.
+long long pointsOf(Call& call, Mission mission) {
+    const Json& clock = clockOf(call);
+    long long points = clock["scores"][mission];
+    for (Player* ally : playingAllies(call.world, call.player)) {
+        const Json& his = ally->hidden["missions"];
+        if (his.is_null() || his["since"] != clock["since"] || his["turn"] != clock["turn"]) continue;
+        const long long brought = his["scores"][mission];
+        points = mission == invasion ? std::max(points, brought) : points + brought;
+    }
+    return points;
 }
 
 void score(Json& clock, Mission mission, long long points) {
@@ -68,7 +85,7 @@ std::string nameOf(Mission mission) { return g_tr("allianceMissionTab" + std::to
 void payChests(Call& call, Json& clock, Mission mission) {
     if (!isMember(call.player)) return;
     const auto chests = data::contestPointRewards(mission);
-    const long long points = clock["scores"][mission], before = numberIn(clock, "chests");
+    const long long points = pointsOf(call, mission), before = numberIn(clock, "chests");
     long long reached = before;
     for (; reached < std::ssize(chests) && points >= chests[reached]->min_point; ++reached)
         sendGift(call, MailType::GuildMissionScoreGift, {{"score", chests[reached]->min_point}},
@@ -98,13 +115,14 @@ void getMissionRank(Call& call) {
         const Mission mission = missionOf(turn);
         const std::int64_t start = startOf(clock, turn);
         // One that waits shows how it ended last time.
-        Json ranking = rankingOf(call.player, clock["scores"][mission], turn == now ? call.now - start : turnLasts);
+        const long long points = pointsOf(call, mission);
+        Json ranking = rankingOf(call.player, points, turn == now ? call.now - start : turnLasts);
         if (turn != now && turn < missions) ranking = Json::array();
         call.data[std::to_string(mission)] = {{"activityStartTime", start},
                                               {"activityEndTime", start + turnLasts},
                                               {"myRank", ownPlace(ranking)},
                                               {"rank", ranking},
-                                              {"myScore", clock["scores"][mission]}};
+                                              {"myScore", points}};
     }
 }
 
@@ -145,16 +163,22 @@ void logWave(Call& call, long long wave, bool beaten) {
     damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
 }
 
-// The allies beat the first two waves alone. Each further one takes another of the player's armies, in the fortress or
-// at home.
+// Those in the fortress or at home.
+long long defenders(Player& player) {
+    constexpr int inFortress = 705;
+    return std::ranges::count_if(player["PlayerArmy"], [&](const Json& army) {
+        if (numberIn(army, "leader_general_id") == 0) return false;
+        const Json* march = findBy(marchesOf(player), "army_id", numberIn(army, "id"));
+        return !march || numberIn(*march, "type") == inFortress;
+    });
+}
+
+// The made-up allies beat the first two waves alone. Each further one takes another of the players' armies.
 void meetWaves(Call& call, Json& clock) {
-    constexpr int byAllies = 2, inFortress = 705;
+    constexpr int byAllies = 2;
     for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= call.now; ++wave) {
-        const auto armies = std::ranges::count_if(call.player["PlayerArmy"], [&](const Json& army) {
-            if (numberIn(army, "leader_general_id") == 0) return false;
-            const Json* march = findBy(marchesOf(call.player), "army_id", numberIn(army, "id"));
-            return !march || numberIn(*march, "type") == inFortress;
-        });
+        long long armies = defenders(call.player);
+        for (Player* ally : playingAllies(call.world, call.player)) armies += defenders(*ally);
         const bool beaten = wave <= byAllies + armies;
         clock["waves"] = beaten ? wave : waves;
         logWave(call, wave, beaten);
@@ -172,7 +196,10 @@ void getHjNpc(Call& call) {
     enum { waits, runs, over };
     Json& clock = clockOf(call);
     const bool on = runningMission(call.player, call.now) == invasion && isMember(call.player);
-    if (on) clock["watched"] = 1;
+    if (on)
+        atAllAccounts(call, [](Call& his) {
+            if (his.player.hidden.contains("missions")) clockOf(his)["watched"] = 1;
+        });
     settleAllianceMissions(call);
     Json coming = Json::array();
     for (long long wave = numberIn(clock, "waves") + 1; on && wave <= waves && coming.size() < 2; ++wave)
@@ -207,24 +234,53 @@ void contest(Call& call, Json& march) {
     if (!holdOut(call, march, rival, BattleSubType::JudianFight)) turnBack(call.player, march, call.now);
 }
 
+bool isInStronghold(const Json& march) {
+    const Landmark* site = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
+    return site && site->element == data::kStrongholdElement;
+}
+
+void scoreHolding(Json& clock, Json& march, std::int64_t now) {
+    const std::int64_t since = march.value("scoredUntil", numberIn(march, "create_time"));
+    const std::int64_t until = std::max(since, std::min(now, startOf(clock, numberIn(clock, "turn") + 1)));
+    score(clock, strongholds, forHolding * (until - since));
+    march["scoredUntil"] = until;
+}
+
 // An army in a stronghold scores until the mission ends, and then comes home.
 void holdStrongholds(Call& call, Json& clock) {
     for (Json& march : marchesOf(call.player)) {
-        if (numberIn(march, "type") != holds) continue;
-        const Landmark* site = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
-        if (!site || site->element != data::kStrongholdElement) continue;
+        if (numberIn(march, "type") != holds || !isInStronghold(march)) continue;
         const std::int64_t turn = numberIn(clock, "turn");
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
-        const std::int64_t ends = startOf(clock, turn + 1);  // long ago, where the server was away meanwhile
-        march["end_time"] = on ? ends : call.now;
+        march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
         if (!on) continue;
-        const std::int64_t since = march.value("scoredUntil", numberIn(march, "create_time"));
-        const std::int64_t until = std::max(since, std::min(call.now, ends));
-        score(clock, strongholds, forHolding * (until - since));
-        march["scoredUntil"] = until;
+        scoreHolding(clock, march, call.now);
         contest(call, march);
     }
+}
+
+// ---- from turn to turn
+
+void countPoints(Call& call, Json& clock) {
+    const Mission mission = missionOf(numberIn(clock, "turn"));
+    if (mission == donations)
+        clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
+    if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
+    holdStrongholds(call, clock);
+}
+
+void payMembers(Call& call, Json& clock) {
+    const std::int64_t turn = numberIn(clock, "turn");
+    payChests(call, clock, missionOf(turn));
+    if (turn != turnAt(clock, call.now)) payPlace(call, missionOf(turn), pointsOf(call, missionOf(turn)));
+}
+
+void beginTurn(Call& call, Json& clock) {
+    const std::int64_t turn = turnAt(clock, call.now);
+    if (turn == numberIn(clock, "turn")) return;
+    clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
+    clock["scores"][missionOf(turn)] = 0;
 }
 
 }  // namespace
@@ -249,12 +305,21 @@ bool isContested(const Player& player, const Landmark& site, std::int64_t now) {
 
 void fetchJade(Call& call, const Json& march) {
     const Landmark* jade = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
-    if (!jade || !isContested(call.player, *jade, call.now)) return;
+    const std::int64_t arrival = numberIn(march, "end_time");  // long ago, where the server was away meanwhile
+    if (!jade || !isContested(call.player, *jade, arrival)) return;
     Json& clock = clockOf(call);
     clock["jade" + std::to_string(jade->id)] = 1;
     score(clock, jadeHunt, forJade);
     Json& lord = call.change("Player");
     lord["hsb"] = numberIn(lord, "hsb") + 1;
+}
+
+bool leaveStronghold(Call& call, Json& march) {
+    if (!isInStronghold(march)) return false;
+    Json& clock = clockOf(call);
+    const bool on = missionOf(numberIn(clock, "turn")) == strongholds;  // as it was when the server last ran
+    if (on) scoreHolding(clock, march, numberIn(march, "end_time"));
+    return true;
 }
 
 Json rebelMarch(Player& player, std::int64_t now) {
@@ -277,21 +342,12 @@ Json rebelMarch(Player& player, std::int64_t now) {
             {"rowversion", 1}};
 }
 
+// All members go from step to step together, so that each finds what the others have brought.
 void settleAllianceMissions(Call& call) {
-    if (!call.player.hidden.contains("missions")) return;
-    Json& clock = clockOf(call);
-    const Mission mission = missionOf(numberIn(clock, "turn"));
-    if (mission == donations)
-        clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
-    if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
-    holdStrongholds(call, clock);
-    payChests(call, clock, mission);
-
-    const std::int64_t turn = turnAt(clock, call.now);
-    if (turn == numberIn(clock, "turn")) return;
-    payPlace(call, mission, clock["scores"][mission]);
-    clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
-    clock["scores"][missionOf(turn)] = 0;
+    for (void (*step)(Call&, Json&) : {countPoints, payMembers, beginTurn})
+        atAllAccounts(call, [step](Call& his) {
+            if (his.player.hidden.contains("missions")) step(his, clockOf(his));
+        });
 }
 
 int throwDie(Player& player, int sides) {

@@ -209,11 +209,11 @@ bool takeUpWork(Call& call, Json& march, const Site& site) {
     const bool stands = building["status"] != 0;
     if (stands && numberIn(building, "durability") >= numberIn(building, "max_durability")) {
         if (site.kind == &kinds[mine - 1]) {
-            const std::int64_t lasts = unpack(call.player, march, call.now);
-            change(march, {{"type", site.kind->stays},
-                           {"create_time", call.now},
-                           {"end_time", call.now + lasts},
-                           {"accelerate_info", {{"second", lasts}}}});
+            const std::int64_t arrival = numberIn(march, "create_time");  // long ago, where the server was away
+            const std::int64_t lasts = unpack(call.player, march, arrival);
+            change(
+                march,
+                {{"type", site.kind->stays}, {"end_time", arrival + lasts}, {"accelerate_info", {{"second", lasts}}}});
         }
         if (!site.kind->stays) turnBack(call.player, march, call.now);
         return false;

@@ -54,12 +54,23 @@ void enterAlliesWar(Call& call) {
     if (war.is_object()) war["guild"] = guild;
 }
 
+// Whether it is time for the next war. The throne is safe for a while after the last one, or after a king who was
+// chosen later; whoever leads the winners has a week to choose him.
+bool isDue(Call& call, Json& war, bool hasty) {
+    const bool chooses = numberIn(war["King"], "status") == Status::Enthrone &&
+                         numberIn(war["King"], "guild_id") == guildOf(call.player) &&
+                         call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id"));
+    const Json* king = findBy(war["Job"], "job", throne);
+    const long long since = std::max(numberIn(war, "end"), king ? numberIn(*king, "time") : 0LL);
+    return call.now >= since + (hasty && !chooses ? hour : 7 * day);
+}
+
 // {guild, start, end, King, Job, given: gifts by kind, history, scored, reminded: when last}, and what the towns add
 Json& warOf(Call& call) {
     enterAlliesWar(call);
     Json& war = call.player.hidden["kingWar"];
     const bool hasty = call.world.shared.value("hastyKingWars", false);
-    if (war.is_object() && call.now < numberIn(war, "end") + (hasty ? hour : 7 * day)) return war;
+    if (war.is_object() && !isDue(call, war, hasty)) return war;
     if (!war.is_object()) remember(war, rivalsKing(call), call.now - 14 * day);
     const std::int64_t start = hasty ? call.now + 120 : (call.now / day + 5) * day + 12 * hour;
     war.update({{"guild", guildOf(call.player)},

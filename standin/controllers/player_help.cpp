@@ -289,7 +289,7 @@ void settleHelp(Call& call) {
     for (std::size_t i = requests.size(); i-- > 0;) {
         if (!requests[i].contains("begun")) continue;  // another's
         if (isOpen(call, requests[i])) {
-            nextHelps(call, requests[i]);
+            for (long long turn = due; turn <= call.now && nextHelps(call, requests[i]);) turn += betweenHelps;
             call.player.hidden["helpDue"] = call.now + betweenHelps;
         } else {
             requests.erase(i);

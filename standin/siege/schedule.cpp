@@ -96,6 +96,8 @@ bool isLeftToOthers(Call& call, const Json& chosen, const std::vector<Player*>& 
     return looksOn(&call.player) || std::ranges::any_of(allies, looksOn);
 }
 
+const char* summons(War war) { return war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！"; }
+
 void callToBattle(Call& call, War war, Json& round) {
     std::vector<Player*> allies;
     if (war == War::guild) {
@@ -106,12 +108,22 @@ void callToBattle(Call& call, War war, Json& round) {
     Battle battle = muster(call, war, round, allies);
     const auto summon = [&](Call& his) {
         battle.lookAs(his.player.id);
-        roundOf(his.player, war).update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"battle", saved(battle)}});
+        roundOf(his.player, war)
+            .update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"called", his.now}, {"battle", saved(battle)}});
         writeBlocks(his, battle);
-        proclaim(his, war == War::guild ? "联盟争霸开战，诸将速往战场！" : "城战开战，诸将速往战场！");
+        proclaim(his, summons(war));
     };
     summon(call);
     for (Player* ally : allies) atAccount(call, *ally, summon);
+}
+
+// Whose game was closed then has heard nothing, and the battle waits for him.
+void callAgain(Call& call, War war, Json& round) {
+    const long long called = numberIn(round, "called");
+    if (called == 0 || called >= numberIn(call.player.hidden, "entered")) return;
+    round.erase("called");
+    if (numberIn(round, "status") == phasesOf(war).battle() && numberIn(round["battle"], "now") == 0)
+        proclaim(call, summons(war));
 }
 
 // The battle goes on without him, and nothing in his city shows it.
@@ -281,13 +293,17 @@ bool isOnBattlefield(const Player& player, Time now) {
            std::ranges::any_of(*wars, [now](const Json& round) { return isWatched(round, now); });
 }
 
+// However long ago he was there: his game may have ended on the field.
 void leaveBattlefield(Call& call) {
-    if (!isOnBattlefield(call.player, call.now)) return;
+    const auto wars = call.player.hidden.find("siege");
+    if (wars == call.player.hidden.end()) return;
     for (const War war : {War::guild, War::city}) {
-        const Json& round = roundOf(call.player, war);
-        if (!isWatched(round, call.now)) continue;
+        const auto round = wars->find(phasesOf(war).key);
+        if (round == wars->end() || !round->contains("battle")) continue;
+        callAgain(call, war, *round);
+        if (numberIn((*round)["battle"], "watchedAt") == 0) continue;
         withBattle(call, war, [](Battle& battle) { battle.watchedAt = 0; });
-        tellTheWayBack(call, war, round);
+        tellTheWayBack(call, war, *round);
     }
 }
 

@@ -16,6 +16,7 @@ Phases phasesOf(War war);
 
 // What is kept of a war between its battles, made at the first look:
 //   number, status (the war's own phases), ends (of the phase; 0 while it waits), formation, battle,
+//   called (to it: when),
 //   history: a line for each battle that is over, oldest first, see `lineOf`;
 //   the guild war: signedAt (none before; who shares the war has the same), applied, chosen (player ids);
 //   the city battle: sign (his record), owners (city -> camp).

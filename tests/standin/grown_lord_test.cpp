@@ -8,6 +8,7 @@
 #include "standin/land.h"
 #include "standin/marches.h"
 #include "standin/rules.h"
+#include "state/mailTypes.h"
 #include "tests/play/complaints.h"
 #include "tests/standin/plain_client.h"
 
@@ -114,6 +115,23 @@ TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
     EXPECT_EQ(letters(now + day), 2);
 }
 
+TEST_F(Grown, GetsByMailWhatHeReachedInTheLastRoundOfActivitiesAndNeverTook) {
+    constexpr int day = 86'400, ticket = 52003;
+    ASSERT_EQ(client.ask("activity/loginReward", {{"days", 1}})["code"], 0);
+    ASSERT_EQ(client.ask("activity/wheelPlay", {{"num", 10}})["code"], 0);
+    const auto ticketsSent = [this](std::int64_t time) {
+        client.block("Player", time);
+        int sent = 0;
+        for (const Json& letter : player.hidden["mails"])
+            if (letter["mail"].value("msg", "").starts_with("上一轮活动"))
+                for (const Json& gift : letter["mail"]["item"]) sent += gift[1] == ticket ? gift[2].get<int>() : 0;
+        return sent;
+    };
+    EXPECT_EQ(ticketsSent(now + 60), 0);
+    EXPECT_EQ(ticketsSent(now + 10 * day), 4) << "for the second login, and from the wheel's first chest";
+    EXPECT_EQ(ticketsSent(now + 10 * day + 60), 4);
+}
+
 TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
     const auto score = [this] {
         return numberIn(client.ask("limit_match/showLimitMatch")["data"]["player_today_match"], "score");
@@ -127,6 +145,20 @@ TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
     const long long simple = train(10001);
     EXPECT_GT(simple, 0);
     EXPECT_GT(train(10005), 2 * simple) << "they have more than twice the power";
+}
+
+TEST_F(Grown, GetsByMailTheGiftsOfANewServersLastPeriod) {
+    constexpr int day = 86'400;
+    player["Player"].update({{"server_id", 9}, {"create_time", now - day}});
+    const auto letters = [this](std::int64_t time) {
+        client.block("Player", time);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            return letter["mail"].value("msg", "").starts_with("上一期开服充值") && !letter["mail"]["item"].empty();
+        });
+    };
+    EXPECT_EQ(letters(now), 0);
+    EXPECT_EQ(letters(now + 5 * day), 1);
+    EXPECT_EQ(letters(now + 6 * day), 1);
 }
 
 TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
@@ -150,14 +182,36 @@ TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
 TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
     constexpr int day = 86'400, complete = 1;
     const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
+    const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
+    const auto letters = [&](std::int64_t time) {
+        client.block("Player", time);
+        return std::ranges::count(player.hidden["mails"], earned,
+                                  [](const Json& letter) { return letter["mail"]["item"]; });
+    };
     begin(task);
     player["PlayerMission"][0]["status"] = complete;
-    client.block("Player");
-    client.block("Player", now + day);
+    const auto before = letters(now);
+    EXPECT_EQ(letters(now + day), before + 1);
     EXPECT_EQ(player["PlayerMission"][0]["status"], 0);
-    const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
-    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
-                                    [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
+    begin(task);
+    player["PlayerMission"][0]["current_mission_number"] = player["PlayerMission"][0]["max_mission_number"];
+    EXPECT_EQ(letters(now + 2 * day), before + 2) << "it ended after he had left";
+}
+
+TEST_F(Grown, GetsHisPrizesForArcheryThoughHeIsAwayWhenItEnds) {
+    constexpr int day = 86'400, unrivalled = 1000;
+    const auto prizes = [this](std::int64_t time) {
+        client.block("Player", time);
+        return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
+            const long long type = numberIn(letter["mail"], "type");
+            return type == MailType::ArcheryLocalRankAward || type == MailType::ArcheryGlobalRakAward;
+        });
+    };
+    ASSERT_EQ(client.ask("Arrow/main")["code"], 0);
+    player.hidden["round"]["archer"]["best"] = unrivalled;
+    const auto before = prizes(now);
+    EXPECT_EQ(prizes(now + 10 * day), before + 2) << "the next round has begun";
+    EXPECT_EQ(prizes(now + 11 * day), before + 2);
 }
 
 TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
@@ -192,6 +246,16 @@ TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
     EXPECT_GT(freeGames(midnight).second, 0);
 }
 
+TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysDuels) {
+    constexpr int day = 86'400, duels = 5;
+    client.block("Player");
+    player["PkPlayerInfo"].update({{"current_day_match_times", duels}, {"current_day_gain_id", 1}});
+    client.block("Player", now + day);
+    const Json earned = standin::triples(g_data->duel_times_bonus.find(2)->drops, standin::levelOf(player, 1));
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
+}
+
 TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
     const auto gifts = [this](std::int64_t time) {
         client.block("Player", time);
@@ -204,6 +268,19 @@ TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
     const auto before = gifts(now);
     EXPECT_EQ(gifts(now + 60), before + 1);
     EXPECT_EQ(gifts(now + 120), before + 1);
+}
+
+TEST_F(Grown, HasTheArrowsAgainOfATurnThatHeLeftWithTheGame) {
+    const auto arrows = [this] {
+        return numberIn(client.ask("Arrow/main")["data"]["player_arrow"]["playerArrowInfo"], "arrow");
+    };
+    const long long before = arrows();
+    ASSERT_EQ(client.ask("Arrow/preArchery", {{"arrow_count", 10}})["code"], 0);
+    ASSERT_EQ(arrows(), before - 10);
+    client.enter();
+    EXPECT_EQ(arrows(), before);
+    client.enter();
+    EXPECT_EQ(arrows(), before) << "once";
 }
 
 TEST_F(Grown, CanHelpHisAlliesAgainLater) {
@@ -220,6 +297,20 @@ TEST_F(Grown, CanHelpHisAlliesAgainLater) {
     EXPECT_EQ(helps(now + 7200), 2);
 }
 
+TEST_F(Grown, IsHelpedByHisAlliesWhileTheServerIsAway) {
+    constexpr int institute = 10;
+    const Json place = buildingOf(institute)["position"];
+    ASSERT_EQ(client.ask("build/lvUp", {{"position", place}})["code"], 0);
+    ASSERT_EQ(client.ask("player_help/sendHelp", {{"position", place}})["code"], 0);
+    const auto helps = [&](std::int64_t time) {
+        Json requests = client.block("PlayerHelp", time);
+        const Json* own = standin::findBy(requests, "position", place);
+        return own ? numberIn(*own, "help_num") : 0;
+    };
+    EXPECT_EQ(helps(now), 1);
+    EXPECT_GE(helps(now + 120), 6) << "one every 20 seconds";
+}
+
 TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     const data::Mission& task = *std::ranges::find(g_data->mission, data::doResearch, &data::Mission::mission_target2);
     const int kind = task.mission_number / 100;
@@ -231,6 +322,23 @@ TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
         order["scienceTypeId"] = kind;
         EXPECT_EQ(client.ask("Science/accelerate", order)["basic"]["PlayerMission"][0]["status"], 1) << means;
     }
+}
+
+TEST_F(Grown, HasEmptiedTheAlliancesMineWhileTheServerWasAway) {
+    constexpr int day = 86'400, sound = 10'000;
+    Json mine = {{"type", 3}, {"resource", 1}, {"y", numberIn(player["Player"], "y") + 5}};
+    const auto isTaken = [&](long long x) {
+        mine["x"] = x;
+        return client.ask("guild/createGuildBuild", mine)["code"] != 0;
+    };
+    const long long home = numberIn(player["Player"], "x");
+    for (int away = 4; away < 20 && isTaken(home + away);) ++away;
+    ASSERT_TRUE(player.hidden.contains("territory"));
+    player.hidden["territory"]["3"][0].update({{"status", 1}, {"durability", sound}});
+    mine["army_id"] = 501;
+    ASSERT_EQ(client.ask("Guild/gotoGuildBuild", mine)["code"], 0);
+    for (int second = 0; second < 2; ++second) client.block("Player", now + day + second);
+    EXPECT_EQ(player["PlayerArmy"]["501"]["status"], 0) << "he is home again";
 }
 
 TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
@@ -263,6 +371,25 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     EXPECT_EQ(beatenOn(monday), 12) << "a new week has a new task";
 }
 
+TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
+    constexpr int turnLasts = 360, pointsASecond = 250, wayThere = 60, hour = 3600;
+    client.ask("Guild/getMissionRank");
+    player.hidden["missions"]["since"] = now - 3 * turnLasts;  // the fourth mission is about them
+    const int area = standin::areaAt(numberIn(player["Player"], "x"), numberIn(player["Player"], "y"));
+    const Json found =
+        client.ask("map/findItem", {{"blockId", area}, {"elementId", data::kStrongholdElement}})["data"]["npc"];
+    ASSERT_FALSE(found.empty());
+    const Json &x = found[0]["x"], &y = found[0]["y"];
+    ASSERT_EQ(client.ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", 501}})["code"], 0);
+    client.block("Player", now + wayThere);
+    client.block("Player", now + hour);
+    EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (turnLasts - wayThere));
+    EXPECT_FALSE(std::ranges::any_of(player.hidden["mails"], [&](const Json& letter) {
+        const Json& report = letter["mail"]["data"];
+        return report.is_object() && report.value("x", Json()) == x && report.value("y", Json()) == y;
+    })) << "there is nothing to gather";
+}
+
 TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
     const auto heal = [&] {
@@ -276,6 +403,21 @@ TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     constexpr int institute = 10, armies = 1;
     ASSERT_EQ(client.ask("build/lvUp", {{"position", buildingOf(institute)["position"]}})["code"], 0);
     EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", armies}, {"type", 1}})["code"], standin::alreadyRaising);
+}
+
+TEST_F(Grown, FindsTheJadeThatArrivedWhileTheServerWasAway) {
+    constexpr int turnLasts = 360, hour = 3600;
+    client.ask("Guild/getMissionRank");
+    player.hidden["missions"]["since"] = now - turnLasts;  // the second mission is about jade
+    const Json& lord = player["Player"];
+    const int area = standin::areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
+    const long long before = numberIn(lord, "hsb");
+    const Json found =
+        client.ask("map/findItem", {{"blockId", area}, {"elementId", data::kJadeElement}})["data"]["npc"];
+    ASSERT_FALSE(found.empty());
+    ASSERT_EQ(client.ask("map/gotoFetchItem", {{"x", found[0]["x"]}, {"y", found[0]["y"]}})["code"], 0);
+    client.block("Player", now + hour);
+    EXPECT_EQ(numberIn(lord, "hsb"), before + 1);
 }
 
 TEST_F(Grown, HandsOverAllThatTheShopSells) {

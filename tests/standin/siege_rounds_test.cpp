@@ -57,8 +57,28 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
         EXPECT_FALSE(goHome()) << "he was at home already";
 
         soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.wait(60);
+        EXPECT_TRUE(goHome()) << "his game had ended on the field";
+
+        soldier.ask(soldier.mode.methods.showBlockNQueue);
         soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
         EXPECT_FALSE(goHome()) << "the battle is over";
+    }
+}
+
+TEST(Siege, WhoWasCalledWhileHisGameWasClosedHearsItOnceAtHome) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.ask(war == War::city ? "city_battle/signCityBattle" : "cross/joinBattle",
+                    {{"cityId", 2001}, {"signType", 3}});
+        soldier.wait(140);
+        soldier.play.player().hidden["entered"] = ++soldier.now;
+        for (const bool first : {true, false}) {
+            soldier.cried.clear();
+            soldier.ask("Activity/getActivity");
+            soldier.wait(1);
+            EXPECT_EQ(soldier.cried.find("诸将速往战场") != std::string::npos, first);
+        }
     }
 }
 

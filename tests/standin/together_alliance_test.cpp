@@ -7,6 +7,7 @@
 #include "standin/land.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
+#include "standin/throne.h"
 #include "tests/play/alliance_steps.h"
 #include "tests/standin/together.h"
 
@@ -231,6 +232,25 @@ TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
     EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
 }
 
+TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
+    constexpr int turnLasts = 360;
+    const auto donations = [this](PlainClient& who) { return ask(who, "Guild/getMissionRank")["1"]; };
+    donations(one);
+    wait(60);
+    ASSERT_EQ(donations(other)["activityStartTime"], donations(one)["activityStartTime"]);
+
+    for (PlainClient* who : {&one, &other}) who->player().hidden["deeds"][std::to_string(deed::donate)] = 6;
+    EXPECT_EQ(donations(one)["myScore"], 60'000);
+    wait(turnLasts);
+    donations(one);
+    EXPECT_EQ(donations(one)["rank"], donations(other)["rank"]);
+    for (PlainClient* who : {&one, &other}) {
+        const Json* prize = letter(*who, MailType::GuildMissionRankGift);
+        ASSERT_TRUE(prize);
+        EXPECT_EQ((*prize)["data"]["rank"], donations(one)["myRank"]);
+    }
+}
+
 TEST_F(Together, OnlyWhoIsFreeIsInvited) {
     constexpr int hasAnother = 10088;
     EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
@@ -322,6 +342,21 @@ TEST_F(Together, TheirFlagChangesOverEverythingTheyHave) {
     giveRank(one.player(), leader);
     ask(one, "guild/alterGuild", {{"type", 4}, {"icon_id", 1005}});
     EXPECT_GT(castleOf(one, other)["rowversion"], before["rowversion"]);
+}
+
+TEST_F(Together, TheThroneWaitsForALeaderWhoComesBackLater) {
+    constexpr int twoHours = 2 * 3600;
+    hastenKingWars(world);
+    giveRank(one.player(), leader);
+    const long long guild = numberIn(one.player()["Guild"], "id"), king = one.player().id;
+    one.player()["Guild"]["leader_player_id"] = king;
+    ask(one, "King/getInfo");
+    one.player().hidden["kingWar"].update(
+        {{"start", now - 700}, {"end", now - 100}, {"King", {{"status", 3}, {"guild_id", guild}}}});
+    now += twoHours;
+    EXPECT_EQ(ask(one, "King/getInfo")["King"]["guild_id"], guild);
+    ask(one, "King/appointKing", {{"target_player_id", king}});
+    EXPECT_EQ(ask(one, "King/getInfo")["King"]["player_id"], king) << "he reigns for a while";
 }
 
 TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
