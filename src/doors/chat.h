@@ -23,8 +23,8 @@ void shareMailToGuild(const Mail& mailData, bool isHistroy, std::function<void()
 
 // Saying something, and the words of what the game itself says in the chat.
 namespace ChatMode {
-// Tells the alliance of a place on the world map.
-void shareToGuild(const std::string& name, int x, int y);
+// Tells the alliance of a place on the world map; `callback` follows when the server has taken it.
+void shareToGuild(const std::string& name, int x, int y, std::function<void()> callback = {});
 // The text (with markup) of an announcement, "" for one without words; nothing for what somebody said.
 std::optional<std::string> getSysInfo(const ChatItem& itemData);
 // As much as a sender's own box allows, without line breaks: a longer or taller text was made by other means.

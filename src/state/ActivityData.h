@@ -84,7 +84,7 @@ public:
     Model<CrossBasicInfo> crossBasicInfo{"", "cross/basicInfo"};
     Model<CrossArmyInfo> crossArmyInfo{"cross_army_info", "cross/crossArmyInfo"};
 
-    void RequestDataAsync(Answered done = {}) { request(std::move(done)); }
+    void RequestDataAsync(Answered done = {}, Busy busy = Busy::no) { request(std::move(done), busy); }
 
     int ShowBanner();       // Consts::BannerType for the first entry; 4 for none
     bool ShowNewbieIcon();  // the ladders are open to this account

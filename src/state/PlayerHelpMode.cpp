@@ -23,7 +23,7 @@ void PlayerHelpMode::RequestSycData(Answered done, Busy busy) {
 }
 
 void PlayerHelpMode::RequestSycDataHome() {
-    if (g_clock->getCurServerTime() - fetchedAt_ >= homeInterval) RequestData_Async();
+    if (g_clock->getCurServerTime() - fetchedAt_ >= homeInterval) request({}, Busy::quiet);
 }
 
 bool PlayerHelpMode::isHelpable(const HelpRequest& request) const {
@@ -45,7 +45,11 @@ void PlayerHelpMode::SendHelpAction(int position, std::function<void()> done) {
     });
 }
 
-void PlayerHelpMode::HelpAll_Async() { g_vhHttp->post("player_help/helpAll"); }
+void PlayerHelpMode::HelpAll_Async(std::function<void()> done) {
+    g_vhHttp->post("player_help/helpAll", Json::object(), [done = std::move(done)](const Reply& reply) {
+        if (reply && done) done();
+    });
+}
 
 void PlayerHelpMode::RequestHelpPlayerSycData() {
     g_vhHttp->post("player_help/viewHelpArmy", Json::object(), [this](const Reply& reply) {

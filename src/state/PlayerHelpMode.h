@@ -24,7 +24,7 @@ public:
     bool isHelpable(const HelpRequest& request) const;
 
     void SendHelpAction(int position, std::function<void()> done = {});  // asks for help with the timer at that place
-    void HelpAll_Async();
+    void HelpAll_Async(std::function<void()> done = {});                 // helps with all that allies ask for
 
     void RequestHelpPlayerSycData();  // the allied armies in the player's city
     int GetHelpArmyNum() const { return armies_; }

@@ -7,6 +7,7 @@
 #include "state/BagMode.h"
 #include "state/LimitRewardData.h"
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -185,6 +186,26 @@ TEST(ActivityPages, SacrificeNamesItsNewPriceThoughTheAnswerWasLost) {
     play.tap("btn_one").wait(3);
     ASSERT_EQ(held(52005), 0);
     EXPECT_NE(play.text("Text_onePrice"), "1(1)") << "the next one costs gems";
+}
+
+TEST(ActivityPages, OneThatCameEmptyIsFilledOnceTheServerAnswersAgain) {
+    AtActivities play;
+    const struct {
+        int activity;
+        const char *method, *label;
+    } pages[] = {{1002, "limit_match/showlimitmatch", "Text_score"},
+                 {1019, "activity/npcdrop", "Text_drop"},
+                 {1026, "activity/exchangeshow", "Text_end"},
+                 {1028, "player/getsacrificegm", "Text_tenPrice"}};
+    for (const auto& page : pages) {
+        play.refuse(page.method);
+        play.open(page.activity);
+        const std::string empty = play.text(page.label);
+        play.server.answers.clear();
+        g_requestManager->caughtUp();
+        play.wait(0.3);
+        EXPECT_NE(play.text(page.label), empty) << page.method;
+    }
 }
 
 TEST(ActivityPages, GodOfWealthShowsTheWinDigitByDigit) {

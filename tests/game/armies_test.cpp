@@ -2,6 +2,7 @@
 #include "stage/widgets.h"
 #include "state/ArmyMode.h"
 #include "state/SoldierMode.h"
+#include "state/requestManager.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -73,6 +74,15 @@ TEST(Armies, WithoutAnySoldiersAreNotSaidToBeFilled) {
     battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
     play.wait(1).tap("btn_refill").wait(0.5);
     EXPECT_TRUE(play.sees("请先为部队配备士兵"));
+}
+
+TEST(Armies, AreListedToGoOutOnceTheirWayIsKnown) {
+    Play play(aGrownPlayer());
+    play.server.misbehave({.path = "getGotoTime", .kind = standin::World::Mischief::cut});
+    battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
+    EXPECT_FALSE(play.wait(1).shows("btn_march"));
+    g_requestManager->caughtUp();
+    EXPECT_TRUE(play.wait(0.3).shows("btn_march"));
 }
 
 TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {

@@ -48,6 +48,17 @@ TEST(Bookmarks, SuggestANameForWhatStaysAndCloseAtATapBeside) {
     }
 }
 
+TEST(Bookmarks, AreSharedOnlyOnceTheServerHasTakenThem) {
+    OnMap play;
+    collectLayer::add({640, 650});
+    play.wait(0.1).tap("btn_share").wait(0.7);
+    EXPECT_FALSE(play.sees(g_tr("MapPosShareOK"))) << "the push channel is down";
+    g_gameCommon->vhNetInit();
+    play.wait(1).tap("btn_share").wait(0.7);
+    EXPECT_TRUE(play.sees(g_tr("MapPosShareOK")));
+    EXPECT_FALSE(play.shows("btn_share"));
+}
+
 TEST(JumpToTile, TakesOnlyTilesOfTheMap) {
     OnMap play;
     jumpMapLayer::open();

@@ -322,6 +322,15 @@ TEST(ContestPages, TheRankingAloneOpensOnlyWithItsPlayers) {
     EXPECT_FALSE(play.sees(g_tr("limitedMatchListRankNow")));
 }
 
+TEST(ContestPages, ARankingThatDidntComeIsAskedForAgain) {
+    InCity play;
+    LimitTimeMatchTabList::open(1, limitMatch::Span::period);
+    play.wait(0.4).tap("tab_award").wait(0.2);
+    play.server.misbehave({.path = "limit_match/rank", .kind = standin::World::Mischief::cut});
+    play.tap("tab_rank").wait(3);
+    EXPECT_TRUE(play.sees("韩破虏")) << "the chosen tab can't be tapped";
+}
+
 TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     InCity play;
     timeLimitMatchData::model().RequestData();

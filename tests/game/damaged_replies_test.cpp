@@ -109,6 +109,17 @@ TEST(ServerAway, LocksNobodyInAndLetsNothingBePaidTwice) {
     EXPECT_EQ(play.server.count("test/buy"), 2);
 }
 
+TEST(ServerAway, DoesNotInterruptWhoAsksForNothing) {
+    InCity play;
+    play.wait(2);
+    for (const char* path : {"data/index", "getActivity"})
+        play.server.misbehave({.path = path, .times = 1000, .kind = Mischief::cut});
+    const int asked = play.server.count("data/index");
+    play.wait(80);
+    EXPECT_GE(play.server.count("data/index"), asked + 4);
+    EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
+}
+
 TEST(ServerAway, IsAskedAboutABattleAtAMeasuredPace) {
     OnMap play;
     const Tile target{onMap::home.x + 1, onMap::home.y};

@@ -5,6 +5,7 @@
 #include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 #include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -109,6 +110,14 @@ TEST(Station, SendsAlliesHome) {
     EXPECT_TRUE(play.sees(g_tr("tunNoHelpArmy")));
 }
 
+TEST(Station, ForgetsWhoWentHomeThoughTheAnswerWasLost) {
+    InCity play;
+    ArmyHelpView::open();
+    play.wait(0.5).server.misbehave({.path = "letHelpArmyBackHome", .kind = standin::World::Mischief::cut});
+    play.tap("btn_home").wait(3);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("ListView_1")).count(), 1);
+}
+
 TEST(Watchtower, TellsWhoComesAndWhen) {
     Play play(aGrownPlayer([](standin::Player& player) {
         auto march = player.hidden["scouts"][0];
@@ -140,6 +149,10 @@ TEST(Watchtower, DoesNotTakeSilenceForPeace) {
     EXPECT_FALSE(play.sees(g_tr("towerNoEnemy")));
     EXPECT_TRUE(play.shows("btn_shield") && play.shows("btn_move"));
     EXPECT_EQ(play.server.count("player/viewspyinfo"), 1);
+
+    play.server.answers.clear();
+    g_requestManager->caughtUp();
+    EXPECT_GT(dynamic_cast<stage::ListView&>(*play.find("list_groups")).count(), 0);
 }
 
 }  // namespace

@@ -90,6 +90,7 @@ TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
     EXPECT_EQ(play.server.count("player_help/helpAll"), 1);
     EXPECT_FALSE(play.open());
     EXPECT_FALSE(play.control("Panel_hongdian")->visible());
+    EXPECT_TRUE(play.sees(g_tr("eventBarHelpAll")));
 
     const auto helped = [](int type, long long seconds) {
         g_gameCommon->dispatchEvent(
@@ -103,6 +104,14 @@ TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
     ASSERT_TRUE(play.open());
     // The newest 30, of which one has nothing to tell; and what the player did himself.
     EXPECT_EQ(play.list().count(), 29 + 1);
+}
+
+TEST(EventBar, ClaimsNoHelpThatWasRefused) {
+    AtEventBar play;
+    play.refuse("player_help/helpall");
+    play.press("Button_3");
+    EXPECT_EQ(play.server.count("player_help/helpAll"), 1);
+    EXPECT_FALSE(play.sees(g_tr("eventBarHelpAll")));
 }
 
 TEST(EventBar, AsksForHelpWithTheWoundedAndFetchesThem) {

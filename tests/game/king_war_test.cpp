@@ -7,6 +7,7 @@
 #include "standin/land.h"
 #include "standin/records.h"
 #include "state/kingInfoData.h"
+#include "state/requestManager.h"
 #include "tests/play/play.h"
 #include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
@@ -91,6 +92,18 @@ TEST(KingWar, TellsWhoHasWonToWhoeverWatchesItsWindow) {
     EXPECT_TRUE(play.wait(2).sees(g_tr("kwar_Opening"))) << "until the winner is known";
     EXPECT_TRUE(play.wait(4).sees(g_tr("kwar_allow") + "河西盟"));
     EXPECT_FALSE(play.sees(g_tr("kwar_Opening")));
+}
+
+TEST(KingWar, NamesTheOwnersOfTheTownsOnceTheyCome) {
+    AtWar play;
+    play.server.misbehave({.path = "getTownInfo", .kind = standin::World::Mischief::cut});
+    kingActivityLayer::open();
+    play.wait(1);
+    play.server.answers["king/gettowninfo"] = [](standin::Call& call) {
+        call.data["kingTown"]["1"] = {{"id", 1}, {"guild_id", 7}, {"guild_short_name", "河西"}};
+    };
+    g_requestManager->caughtUp();
+    EXPECT_TRUE(play.wait(0.3).sees("(河西)"));
 }
 
 TEST(KingWar, ItsClockSaysWhatItCountsToWhenTheWarBegins) {

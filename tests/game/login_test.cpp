@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/gameManager.h"
+#include "core/localization.h"
 #include "core/saveCache.h"
 #include "doors/login.h"
 #include "tests/game/login.h"
@@ -248,6 +249,11 @@ TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
     openLogin(play);
     play.tap("bg_select_server").wait(0.2);
     EXPECT_TRUE(play.sees("Lv.1"));
+
+    openLogin(play);
+    play.server.misbehave({.path = "getPlayerServerList", .kind = Mischief::cut});
+    play.tap("bg_select_server").wait(0.2);
+    EXPECT_FALSE(play.sees(g_tr("accountNoRoles"))) << "nobody knows";
 
     openLogin(play);
     saveAnAccount(play, "other@example.org");

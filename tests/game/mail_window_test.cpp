@@ -94,6 +94,14 @@ TEST(MailWindow, ListsWhatTheBadgeCountsAlsoWhenTheStoreHasMissedIt) {
     EXPECT_EQ(row(play, 0).mail().id, missed.id);
 }
 
+TEST(MailWindow, AsksAgainForAListThatDidntCome) {
+    InCity play(withMails({note(ReadFlag::read)}));
+    open(play, viewType::BattleReport);
+    play.server.misbehave({.path = "Mail/getList", .kind = standin::World::Mischief::cut});
+    play.tap("tab_system").wait(3);
+    EXPECT_EQ(list(play).count(), 1);
+}
+
 TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
     InCity play(withMails({note(1), note(1, Record::array(), 1), note(0, Record::array({{1, 10100, 700}}))}));
     open(play, viewType::System);
@@ -152,6 +160,14 @@ TEST(MailWindow, AConversationGoesBackAndForth) {
     EXPECT_EQ(g_MailMode->getUnreadInfo().at(viewType::ChatInfo), 0);
     play.tap("btn_back");
     EXPECT_EQ(list(play).count(), 2);
+}
+
+TEST(MailWindow, AConversationShowsWhatWasSaidThoughTheAnswerWasLost) {
+    InCity play;
+    read(play, viewType::ChatInfo, MailType::ChatSingle);
+    play.server.misbehave({.path = "Mail/chat", .kind = standin::World::Mischief::cut});
+    play.type("Panel_input", "同去").tap("btn_send").wait(3);
+    EXPECT_EQ(dynamic_cast<ListView&>(*play.find("ListView_1")).count(), 4);
 }
 
 TEST(MailWindow, OlderMessagesLeaveTheNewestInView) {

@@ -22,6 +22,23 @@ TEST(Rankings, EveryBoardHasThePlayerOnItAndOpensItsFirst) {
     EXPECT_EQ(play.server.count("player/viewTargetPlayerInfo"), 1) << "the rows that stayed are still lords";
 }
 
+TEST(Rankings, WhatDidntComeIsAskedForAgain) {
+    constexpr auto cut = standin::World::Mischief::cut;
+    InCity play;
+    RankView::open();
+    play.wait(0.3);
+    play.server.misbehave({.path = "getRank", .kind = cut});
+    play.tap("Button_h3").wait(3);
+    EXPECT_EQ(play.server.count("Player/getRank"), 3) << "the chosen tab can't be tapped";
+    play.tap("btn_ok").wait(0.3).tap("Button_x").wait(0.3);
+
+    RankCrossView::open();
+    play.wait(1);
+    play.server.misbehave({.path = "resultList", .kind = cut});
+    play.tap("Button_2").wait(3);
+    EXPECT_EQ(play.server.count("cross/resultList"), 2);
+}
+
 TEST(Rankings, PairingsWaitForTheKillsToBeListed) {
     InCity play;
     play.server.answers["cross/resultlist"] = [](standin::Call& call) {

@@ -9,6 +9,7 @@
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
+#include "state/requestManager.h"
 #include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
@@ -168,4 +169,14 @@ TEST(WeeklyTask, TellsHowFarTheAllianceIs) {
     TaskWeekBattle::open();
     play.wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("weekBattleTaskCampChanged")));
+}
+
+TEST(WeeklyTask, IsAskedForAgainWhenItDidntCome) {
+    InCity play;
+    play.server.misbehave({.path = "showGuildMission", .kind = standin::World::Mischief::cut});
+    TaskWeekBattle::open();
+    play.wait(1);
+    EXPECT_FALSE(play.sees("12/25"));
+    g_requestManager->caughtUp();
+    EXPECT_TRUE(play.wait(0.3).sees("12/25"));
 }

@@ -19,6 +19,7 @@
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 #include "state/war/WarState.h"
 #include "tests/play/alliance_steps.h"
 #include "tests/play/in_game.h"
@@ -462,6 +463,15 @@ TEST(WarWindows, AFirstRequestThatFailsLeavesNoEmptyWindow) {
     CityBattleReward::open();
     play.wait(0.5);
     EXPECT_EQ(windows.children().size(), before);
+}
+
+TEST(WarWindows, TitlesThatDidntComeAreAskedForAgain) {
+    AtWar play;
+    play.server.misbehave({.path = "getCityBattleRank", .kind = standin::World::Mischief::cut});
+    CityBattleRankList::open();
+    play.wait(1);
+    g_requestManager->caughtUp();
+    EXPECT_EQ(play.server.count("city_battle/getCityBattleRank"), 2);
 }
 
 TEST(WarWindows, APlanTellsItsStepsAndClosesItself) {

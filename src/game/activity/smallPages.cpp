@@ -11,9 +11,12 @@
 #include "state/PlayerInfoData.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 
 ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
-    ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); });
+    const auto fetch = [this] { ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); }); };
+    g_requestManager->caughtUp.on(life(), fetch);
+    fetch();
 }
 
 void ActDropView::show(const Value& activity) {

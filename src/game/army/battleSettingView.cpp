@@ -71,13 +71,12 @@ public:
         : march_(march), source_(march.war ? ArmySource(*march.war) : ArmySource()), sent_(std::move(sent)) {
         using namespace Consts::AllCurrencyType;
         Node& layout = loadUI("battle_select_army");
-        if (source_.isHome()) {
+        if (source_.isHome())
             g_resourcesInterface->installResources(layout);
-        } else {
+        else
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
-            // Soldiers that were paid for have come, though the answer was lost.
-            g_requestManager->caughtUp.on(life(), [this] { list(); });
-        }
+        // Soldiers that were paid for have come, though the answer was lost; and the list itself may not have come.
+        g_requestManager->caughtUp.on(life(), [this] { list(); });
         closeOn("btn_close");
         actOn(
             "btn_unled",

@@ -11,6 +11,7 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "host/fresh.h"
+#include "kit/airBox.h"
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 #include "state/voiceFiles.h"
@@ -77,10 +78,14 @@ bool ChatMode::isInBlackList(long long playerId) {
     return g_chatData->blackList.GetData() && g_chatData->blackList.has(playerId);
 }
 
-void ChatMode::shareToGuild(const std::string& name, int x, int y) {
+void ChatMode::shareToGuild(const std::string& name, int x, int y, std::function<void()> callback) {
     const auto me = g_PlayerMode->held();
     const std::string text = name + ":x=" + std::to_string(x) + ",y=" + std::to_string(y);
-    sendChatMsg(ChatType::Guild, {{"player_id", me ? me->id : 0}, {"content", text}});
+    sendChatMsg(ChatType::Guild, {{"player_id", me ? me->id : 0}, {"content", text}},
+                [callback = std::move(callback)](const Value& reply) {
+                    if (const std::string why = refusalText(reply); !why.empty()) return g_airBox->show(why);
+                    if (callback && reply["flag"].text().empty()) callback();
+                });
 }
 
 bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {

@@ -112,7 +112,7 @@ void callToBattle(double passed) {
     const auto now = static_cast<std::int64_t>(host::clock::seconds());
     const auto local = now + 60LL * host::clock::zoneMinutes(now);
     if (local / 3600 % 24 != hour) return;
-    g_activityData->crossBasicInfo.RequestData_Async();
+    g_activityData->crossBasicInfo.request({}, Busy::quiet);
     const int map = changeMapScene::getCurrentMapStatus();
     if (map == m_MapEnum::guildwar || map == m_MapEnum::citybattle) return;
     if (passed <= shortestBeat || !g_activityData->IsInBattle() || g_guideManager->getLastShowStep()) return;
@@ -133,17 +133,18 @@ void lookAround(const Shared&, double passed) {
 
 void refreshPlayer(const Shared&, double) {
     constexpr int activityPlace = 1023;
-    g_PlayerMode->RequestData_Async();
+    g_PlayerMode->request({}, Busy::quiet);
     g_PlayerHelpMode->RequestSycDataHome();
-    g_activityData->RequestDataAsync([](const Reply&) {
+    const auto showActivities = [](const Reply&) {
         homeMapLayer::updateBuildingWithMsgDataAndPlace(g_PlayerBuildMode->FindBuild_Place(activityPlace),
                                                         activityPlace);
-    });
+    };
+    g_activityData->RequestDataAsync(showActivities, Busy::quiet);
 }
 
 void refreshErrands(const Shared&, double) {
-    g_PlayerSoldierInjuredMode->RequestData_Async();
-    g_TaskMode->RequestData_Async();
+    g_PlayerSoldierInjuredMode->request({}, Busy::quiet);
+    g_TaskMode->request({}, Busy::quiet);
     mainSurfacePlayer::updateCrossIcon();
 }
 

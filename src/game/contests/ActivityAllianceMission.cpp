@@ -17,6 +17,7 @@
 #include "state/AllianceMode.h"
 #include "state/format.h"
 #include "state/huangjinNpcData.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -76,6 +77,7 @@ public:
         });
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
         updateMissionInfo(context.para != 0 ? context.para : getValidMission());  // what is held, until more comes
+        g_requestManager->caughtUp.on(life(), [this] { fetch(type()); });
         fetch(context.para);
     }
 

@@ -17,6 +17,7 @@
 #include "kit/richText.h"
 #include "state/format.h"
 #include "state/ready.h"
+#include "state/requestManager.h"
 #include "state/timeLimitMatchData.h"
 
 namespace {
@@ -108,6 +109,9 @@ public:
     MatchPage() {
         setSize({890, 490});
         reloadDataAndView(Busy::yes);
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (children().empty()) reloadDataAndView(Busy::yes);
+        });
     }
 
 private:

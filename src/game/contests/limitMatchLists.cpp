@@ -10,6 +10,7 @@
 #include "kit/rewardStrip.h"
 #include "state/format.h"
 #include "state/money.h"
+#include "state/requestManager.h"
 #include "state/timeLimitMatchData.h"
 
 std::vector<data::DropTriple> limitMatch::contentsOf(const data::Time_Limit_Match_Point_drop& reward) {
@@ -54,6 +55,9 @@ public:
         ui<Button>("tab_rank").setCaption(either("limitedMatchNowRank", "limitedMatchTotalRank"));
         ui<Button>("tab_award").setCaption(either("limitedMatchNowRankAward", "limitedMatchTotalRankAward"));
         tabs_.wire(*this, {"tab_rank", "tab_award"}, [this](int tab) { tab == 0 ? askRanking() : showRewards(); });
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (tabs_.current() == 0) askRanking();
+        });
         tabs_.select(0);
     }
 
@@ -99,13 +103,19 @@ private:
 class HistoryWindow : public ListPopup {
 public:
     HistoryWindow() : ListPopup(g_tr("limitedMatchBestPlayer")) {
+        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        fetch();
+    }
+
+private:
+    void fetch() {
         post("limit_match/historyTop", Json::object(), [this](const Reply& reply) {
             if (reply) show(reply.data["historyTopInfo"].as<Players>());
         });
     }
 
-private:
     void show(const Players& winners) {
+        list().clear();
         for (int period = 1; const auto& winner : winners) {
             BaseWidget& row = *list().append(contests::cell("activity_integral_list4"));
             row.setText("Text_period", g_tr("limitedMatchCnt", {{"cnt", period++}}));

@@ -14,6 +14,7 @@
 #include "state/GeneralMode.h"
 #include "state/SoldierMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -69,10 +70,13 @@ public:
             HelpInfoBox::show(allies);
         });
         ui("hint").setVisible(false);
-        ask("player_help/viewHelpArmy", Json::object());
+        g_requestManager->caughtUp.on(life(), [this] { look(); });
+        look();
     }
 
 private:
+    void look() { ask("player_help/viewHelpArmy", Json::object()); }
+
     // Both requests are answered with who is there now.
     void ask(std::string_view method, Json fields) {
         const auto answered = [this](const Reply& reply) {

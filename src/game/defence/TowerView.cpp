@@ -16,6 +16,7 @@
 #include "kit/screenFire.h"
 #include "state/BagMode.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -115,12 +116,20 @@ class Window : public BaseLayer {
 public:
     Window() {
         const auto seen = getTowerInfo();
-        if (seen) groups_ = *seen;
         screenFire::hide();
         loadUI("tower_popup");
         closeOn("btn_close");
         regBtnCallback("btn_shield", [this] { useShield(); });
         regBtnCallback("btn_move", [this] { moveAway(); });
+        show(seen);
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (groups_.empty()) show(getTowerInfo());
+        });
+    }
+
+private:
+    void show(const std::optional<std::vector<Group>>& seen) {
+        if (seen) groups_ = *seen;
         const bool peace = seen && seen->empty();
         ui("content").setVisible(!peace);
         ui("hint").setVisible(peace);
@@ -131,7 +140,6 @@ public:
         if (!groups_.empty()) select(0);
     }
 
-private:
     void select(std::size_t index) {
         if (index == selected_) return;
         selected_ = index;

@@ -60,13 +60,14 @@ private:
     void update_getData() {
         if (asking_ || !ready(*g_kingInfo) || !isFought()) return;
         asking_ = true;
-        post("King/getScore", {}, [this](const Reply& reply) {
+        const auto answered = [this](const Reply& reply) {
             asking_ = false;
             askAgainAt_ = reply ? 0 : host::clock::steady() + pauseAfterFailure;
             if (!reply || !isFought()) return;
             upShowList(reply.data["GuildKingPoint"]);
             setVisible(true);
-        });
+        };
+        post("King/getScore", {}, answered, Busy::quiet);
     }
 
     void upShowList(const Value& guilds) {

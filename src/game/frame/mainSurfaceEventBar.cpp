@@ -315,8 +315,7 @@ private:
 
     bool showHelpInfo() {
         if (g_PlayerHelpMode->GetHelpNum() > 0) {
-            toast("eventBarHelpAll", Ctp::good);
-            g_PlayerHelpMode->HelpAll_Async();
+            g_PlayerHelpMode->HelpAll_Async([] { toast("eventBarHelpAll", Ctp::good); });
             ui("Panel_hongdian").setVisible(false);
             return false;
         }

@@ -9,6 +9,7 @@
 #include "kit/RankRow.h"
 #include "kit/elementLook.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -73,10 +74,8 @@ private:
             showSeat(town);
             write(ui(town.image), "owner", "(" + g_tr("kwar_no") + ")" + g_tr(town.name));
         }
-        const auto answered = [this](const Reply& reply) {
-            showOwners(recordsIn<KingTownInfo>(reply.data["kingTown"]));
-        };
-        post("King/getTownInfo", Json::object(), answered, Busy::yes);
+        askOwners();
+        g_requestManager->caughtUp.on(life(), [this] { askOwners(); });
 
         showScore(score);
         fetched_ = g_clock->getCurServerTime();
@@ -98,6 +97,13 @@ private:
     }
 
     Color winnersColor() const { return guild_.id == 0 ? white : guild_.id == king_.guild_id ? green : red; }
+
+    void askOwners() {
+        const auto answered = [this](const Reply& reply) {
+            showOwners(recordsIn<KingTownInfo>(reply.data["kingTown"]));
+        };
+        post("King/getTownInfo", Json::object(), answered, Busy::yes);
+    }
 
     void showOwners(std::vector<KingTownInfo> held) {
         std::ranges::sort(held, {}, &KingTownInfo::id);
@@ -145,10 +151,11 @@ private:
 
     void askScore(std::function<void(bool told)> done = {}) {
         fetched_ = g_clock->getCurServerTime();
-        post("King/getScore", Json::object(), [this, done = std::move(done)](const Reply& reply) {
+        const auto answered = [this, done = std::move(done)](const Reply& reply) {
             if (reply) showScore(reply.data);
             if (done) done(reply.ok);
-        });
+        };
+        post("King/getScore", Json::object(), answered, Busy::quiet);
     }
 
     // Nothing else asks for either while the window stays open.

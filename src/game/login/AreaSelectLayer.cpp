@@ -87,6 +87,7 @@ void AreaSelectLayer::showLast() {
 
 void AreaSelectLayer::showRoles() {
     const auto& history = g_Account->getHistoryServerList();
+    setText("no_roles", g_tr(history ? "accountNoRoles" : "accountRolesUnread"));
     ui("no_roles").setVisible(!history || history->list.empty());
     if (!history) return;
     for (const PlayerServerHistory::Role& role : history->list) {

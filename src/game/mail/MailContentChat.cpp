@@ -8,6 +8,7 @@
 #include "kit/SelectGuildPlayerView.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ MailContentChat::MailContentChat(MailListItem& row)
     ui("img_player").setVisible(mail().type == MailType::ChatGroup);
     actOn("img_player", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
+    g_requestManager->caughtUp.on(life(), [this] { showNewer(true); });  // his own words may have arrived
     showOlder();
     list().content().make<PullToRefreshControl>()->addListner(&list(), [this] { showOlder(); }, {});
 }

@@ -64,9 +64,11 @@ private:
              Busy::yes);
     }
     void share() {
-        ChatMode::shareToGuild(stage::trimmed(ui<EditBox>("name").text()), tile_.x, tile_.y);
-        toast("MapPosShareOK", Ctp::good);
-        close(true);
+        const auto shared = [this] {
+            toast("MapPosShareOK", Ctp::good);
+            close(true);
+        };
+        ChatMode::shareToGuild(stage::trimmed(ui<EditBox>("name").text()), tile_.x, tile_.y, bound(shared));
     }
 
     Tile tile_;

@@ -7,6 +7,7 @@
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -47,6 +48,9 @@ public:
         regBtnCallback("close_btn", [this] { close(); });
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showData(tab == 0); });
         tabs_.mayOpen = [this](int) { return !list().filling(); };
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (list().count() == 0) tabs_.select(tabs_.current());
+        });
         tabs_.select(0);
     }
 

@@ -7,6 +7,7 @@
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -39,6 +40,12 @@ public:
         closeOn("btn_close");
         actOn("btn_help", [] { HelpInfoBox::show(help); });
         ui<Image>("Image_1").setPath(resManager::getResPath(picture));
+        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        fetch();
+    }
+
+private:
+    void fetch() {
         post(
             "Guild_Mission/showGuildMission", {},
             [this](const Reply& reply) {
@@ -51,7 +58,6 @@ public:
             Busy::yes);
     }
 
-private:
     void updateUI(const GuildMission& mission) {
         const data::Alliance_quest* quest = g_data->alliance_quest.find(mission.missionId);
         if (!quest) return;
@@ -59,6 +65,7 @@ private:
         setText("Text_progress", progressText(*quest, mission));
         const data::Drop* reward = g_data->drop.find(quest->alliance_quest_reward);
         if (!reward) return;
+        ui<ListView>("ListView_1").clear();
         for (const data::DropEntry& entry : reward->drop_data) {
             auto icon = std::make_shared<DropItemView>(entry.type, entry.id, entry.num);
             icon->enableTip();

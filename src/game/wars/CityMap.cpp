@@ -108,7 +108,7 @@ private:
     // No push tells of a new phase, and a player who has signed up waits here for the battle.
     void askRound() {
         constexpr int pause = 10;
-        CityBattleMode::round().RequestData_Async();
+        CityBattleMode::round().request({}, Busy::quiet);
         countDown(
             g_clock->getCurServerTime() + pause, [](std::int64_t) {}, [this] { askRound(); });
     }

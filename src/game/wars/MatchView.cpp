@@ -188,8 +188,9 @@ void MatchView::getServerData() {
     setText("Text_6", g_tr("waitAMoment"));
     setText("Text_6_0", "");
     if (refetch_) return;
-    refetch_ = every(2, [] { basicInfo().RequestData_Async(); });
-    basicInfo().RequestData_Async();
+    const auto ask = [] { basicInfo().request({}, Busy::quiet); };
+    refetch_ = every(2, ask);
+    ask();
 }
 
 void MatchView::joinBattle() {

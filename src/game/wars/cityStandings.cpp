@@ -34,6 +34,7 @@ public:
         }
         auto& occupation = CityBattleMode::occupation();
         occupation.changed.on(life(), [this](const CityOccupation& now, const auto&) { show(now); });
+        g_requestManager->caughtUp.on(life(), [&occupation] { occupation.request({}, Busy::yes); });
         occupation.isStale() ? occupation.request({}, Busy::yes) : show(*occupation.held());
     }
 
@@ -113,19 +114,23 @@ public:
         tabs_.wire(*this, {"tab_1", "tab_2", "tab_3"}, [this](int tab) { show(tab); });
         for (int tab = 0; tab < wars::camps; ++tab) wars::showCampFlag(tabs_.button(tab).get<Image>("flag"), tab + 1);
 
-        auto& ranking = CityBattleMode::ranking();
-        if (!ranking.isStale()) {
+        if (!CityBattleMode::ranking().isStale()) {
             tabs_.select(0);
             return;
         }
         tabs_.mark(last->tab);
-        ranking.request(bound([this](const Reply& reply) {
-                            if (reply) tabs_.select(last->tab);
-                        }),
-                        Busy::yes);
+        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        fetch();
     }
 
 private:
+    void fetch() {
+        const auto fetched = [this](const Reply& reply) {
+            if (reply) tabs_.select(last->tab);
+        };
+        CityBattleMode::ranking().request(bound(fetched), Busy::yes);
+    }
+
     void show(int tab) {
         constexpr int titles = 10;
         last->tab = tab;
