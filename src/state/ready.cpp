@@ -14,7 +14,8 @@ void fetchAside(BlockModel& model) {
     double& askAgainAt = (*m_askAgainAt)[&model];
     if (host::clock::steady() < askAgainAt) return;
     askAgainAt = host::clock::steady() + longestAnswer;
-    model.request([&model](const Reply& reply) {
+    const auto answered = [&model](const Reply& reply) {
         if (!reply) (*m_askAgainAt)[&model] = host::clock::steady() + rest;
-    });
+    };
+    model.request(answered, Busy::quiet);
 }

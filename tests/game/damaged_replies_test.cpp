@@ -120,6 +120,15 @@ TEST(ServerAway, DoesNotInterruptWhoAsksForNothing) {
     EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
 }
 
+TEST(ServerAway, DoesNotInterruptWhoLooksAtTheMap) {
+    OnMap play;
+    play.wait(2).server.misbehave({.path = "data/index", .times = 1000, .kind = Mischief::cut});
+    const int asked = play.server.count("data/index");
+    play.wait(27);
+    EXPECT_GT(play.server.count("data/index"), asked);
+    EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
+}
+
 TEST(ServerAway, IsAskedAboutABattleAtAMeasuredPace) {
     OnMap play;
     const Tile target{onMap::home.x + 1, onMap::home.y};

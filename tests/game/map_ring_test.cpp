@@ -122,6 +122,18 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
 }
 
+TEST(MapRing, OpensForAPlaceAtWhichArmiesHaveArrived) {
+    using namespace onMap;
+    OnMap play;
+    const Tile goal{home.x + 4, home.y};
+    const long long justNow = g_clock->getCurServerTime();
+    tell(play, {.elements = {element(7, 1101, goal)},
+                .marches = {march(5, QueueTypes::TYPE_COLLECT_GOTO, home, goal, {{"end_time", justNow}})}});
+    g_worldMap->changeBigTileIndex_Manual(goal, false);
+    play.wait(0.5).tapAt(pointOf(goal)).wait(0.5);
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
+}
+
 // Gives where the march goes.
 Tile openRingOfMarch(OnMap& play, int type) {
     const Tile goal{onMap::home.x + 30, onMap::home.y + 4};

@@ -33,7 +33,7 @@ TEST(Rankings, WhatDidntComeIsAskedForAgain) {
     play.tap("btn_ok").wait(0.3).tap("Button_x").wait(0.3);
 
     RankCrossView::open();
-    play.wait(1);
+    play.wait(2);
     play.server.misbehave({.path = "resultList", .kind = cut});
     play.tap("Button_2").wait(3);
     EXPECT_EQ(play.server.count("cross/resultList"), 2);

@@ -75,8 +75,11 @@ public:
             g_resourcesInterface->installResources(layout);
         else
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
-        // Soldiers that were paid for have come, though the answer was lost; and the list itself may not have come.
-        g_requestManager->caughtUp.on(life(), [this] { list(); });
+        // In a war soldiers that were paid for have come, though the answer was lost. At home each listing moves the
+        // tutorial on, so only one that is missing is made up for.
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (!source_.isHome() || ui<ListView>("list").count() == 0) list();
+        });
         closeOn("btn_close");
         actOn(
             "btn_unled",

@@ -134,10 +134,11 @@ bool BattleMap::decidesBattles() const {
 // The round may have ended. However many marches wonder, the map asks once at a time.
 void BattleMap::onBattleUntold() {
     if (!shown() || !(decidesBattles() || isOver()) || std::exchange(rereads_, true)) return;
-    g_vhHttp->post(mode.methods.battleInfo, Json::object(), layer(m_BuildNode)->bound([this](const Reply& reply) {
+    const auto answered = [this](const Reply& reply) {
         rereads_ = false;
         if (reply) war().info.accept(reply.data);
-    }));
+    };
+    g_vhHttp->post(mode.methods.battleInfo, Json::object(), layer(m_BuildNode)->bound(answered), Busy::quiet);
 }
 
 stage::Rect BattleMap::noticesPlace() const { return battleNews::noticesPlace(); }

@@ -36,7 +36,7 @@ public:
         listen(Consts::CustomEvent::KingPoint, [this](auto&) { update_getData(); });
         g_kingInfo->changed.on(life(), [this](auto&, auto&) { update_getData(); });
         every(pollInterval, [this] {
-            if (hasJustBegun()) g_kingInfo->RequestData_Async();
+            if (hasJustBegun()) g_kingInfo->request({}, Busy::quiet);
             if (host::clock::steady() >= askAgainAt_) update_getData();
         });
         eachFrame([this](double) { update(); });

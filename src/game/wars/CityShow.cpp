@@ -160,7 +160,7 @@ private:
         const long long left = std::max<long long>(time_ - g_clock->getCurServerTime(), 0);
         if (left == 0 && host::clock::steady() > askAgainAt_) {
             askAgainAt_ = host::clock::steady() + pause;
-            CityBattleMode::round().RequestData_Async();
+            CityBattleMode::round().request({}, Busy::quiet);
         }
         // A server may open the sign-up on another day than the calendar's; then nobody knows when it ends.
         const bool underWay =

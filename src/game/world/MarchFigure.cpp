@@ -47,9 +47,11 @@ public:
         troops_.node->setPosition(c_ContentSize.width / 2, c_ContentSize.height / 2);
         update();
         moving_ = eachFrame([this](double) { update(); });
+        // What an army has come to, and fights for, is tapped through it.
         onTouch({.begin =
                      [this](const stage::Touch& touch) {
-                         return visible() && contains(touch.place) ? stage::Answer::claim : stage::Answer::refuse;
+                         const bool mine = visible() && touchEnable() && contains(touch.place);
+                         return mine ? stage::Answer::claim : stage::Answer::refuse;
                      },
                  .end =
                      [this](const stage::Touch& touch) {

@@ -25,7 +25,7 @@ void WorldMap::onCreate(Node& root) {
         if (const auto soon = g_kingInfo->kingBattleSoonTime(); soon > 2 && soon < 6) kingTime::show(soon);
     });
     root.every(25, [] {
-        g_PlayerMode->RequestData_Async();
+        g_PlayerMode->request({}, Busy::quiet);
         mainSurfaceMenu::onGuildTipUpdate();
     });
 }
