@@ -27,6 +27,7 @@ void checkPlayer(Call& call) {
     if (known) hidden["awaySince"] = lastSeen(call.player);
     hidden.erase("validCode");
     hidden.erase("inDuelUntil");
+    hidden["uncalled"] = true;  // to the rallies that gather
     hidden["loginHash"] = hash;
     hidden["entered"] = call.now;
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};
