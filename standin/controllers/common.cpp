@@ -29,6 +29,7 @@ void checkPlayer(Call& call) {
     hidden.erase("validCode");
     hidden.erase("inDuelUntil");
     returnArrows(call.player);
+    hidden["uncalled"] = true;  // to the rallies that gather
     hidden["loginHash"] = hash;
     hidden["entered"] = call.now;
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};

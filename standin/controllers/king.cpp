@@ -217,6 +217,12 @@ void appointment(Call& call) {
     atAllAccounts(call, [&news](Call& his) { his.world.push(his.player.id, news); });
 }
 
+void getJob(Call& call) {
+    Json& war = warOf(call);
+    war["reminded"] = call.now;
+    call.data["Job"] = war["Job"];
+}
+
 long long giftsLeft(const Json& war, const data::King_gift& gift) {
     return gift.max_count - war["given"].value(std::to_string(gift.id), 0);
 }
@@ -265,11 +271,13 @@ void callLeader(Call& call) {
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
 
-// Until he has chosen, whatever else he does meanwhile.
+// Until he has chosen, whatever else he does meanwhile; but not on his way to the court, where he would still read it
+// after the crowning.
 void remindLeader(Call& call, Json& war) {
     constexpr int pause = 90;
+    const std::int64_t heard = std::max(numberIn(war, "end"), numberIn(war, "reminded"));
     if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id ||
-        numberIn(war["King"], "guild_id") != guildOf(call.player) || call.now < numberIn(war, "reminded") + pause ||
+        numberIn(war["King"], "guild_id") != guildOf(call.player) || call.now < heard + pause ||
         !seesCries(call.player, call.now))
         return;
     war["reminded"] = call.now;
@@ -362,7 +370,7 @@ void addKing(Methods& methods) {
     methods["King/getTownInfo"] = getTownInfo;
     methods["king/getTownArmy"] = getTownArmy;
     methods["King/getHistoryKing"] = [](Call& call) { call.data = warOf(call)["history"]; };
-    methods["King/getJob"] = [](Call& call) { call.data["Job"] = warOf(call)["Job"]; };
+    methods["King/getJob"] = getJob;
     methods["King/appointKing"] = appointKing;
     methods["King/appointment"] = appointment;
     methods["king/getLeftGiftList"] = getLeftGiftList;

@@ -99,13 +99,22 @@ Json seenBy(Call& call, Json rally) {
     return rally;
 }
 
+// His screen counts them as soon as it stands. Who has come since a rally began hasn't heard its call.
+void callNewcomer(Call& call) {
+    if (!call.player.hidden.contains("uncalled")) return;
+    call.player.hidden.erase("uncalled");
+    for (const Json* rally : ralliesFor(call))
+        if (isGathering(*rally)) call.world.push(call.player.id, callOf(*rally));
+}
+
 void warArmyInfo(Call& call) {
     Json rallies = Json::array();
     for (const Json* rally : ralliesFor(call)) rallies.push_back(seenBy(call, *rally));
     const Json& attacks = call.player.hidden["war"]["attackArmy"];
-    if (call.number("justCounter") == 1)
+    if (call.number("justCounter") == 1) {
+        callNewcomer(call);
         call.data = {{"num", rallies.size() + attacks.size()}};
-    else
+    } else
         call.data = {{"gatherArmy", std::move(rallies)}, {"attackArmy", attacks}};
 }
 

@@ -47,6 +47,7 @@ struct Fighter {
     bool dead{};
     int deaths{};
     Time shieldedUntil{}, besiegedUntil{};
+    std::string sentBackBy;  // the foe who has moved his camp since he last looked
     long long wall{}, version{};
 
     std::vector<int> generals;  // whom the player has brought
@@ -219,6 +220,7 @@ constexpr int perSide = 5;  // fight at least
 std::vector<Json> volunteersOf(Call& call);
 // A battle that waits for the player and his playing allies, as the round has it.
 Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies);
+void reinforce(Battle& battle, Player& late);  // who comes to the player's side when the others have gathered
 long long unitSize(int general);
 void refill(Fighter& fighter, Army& army);  // from his reserve
 void rearm(const Battle& battle, Fighter& fighter);

@@ -1,4 +1,6 @@
 // Who fights, and with what.
+#include <span>
+
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/honours.h"
@@ -30,14 +32,22 @@ Fighter fighterOf(const Json& lord, long long side, int hall) {
             .level = std::max(1, hall)};
 }
 
-// `place`: among those who play.
-Fighter playerAt(Player& player, long long side, War war, int place = 0) {
-    constexpr int hall = 1, firstArmy = 801;
-    const Json& formation = formationOf(player, war);
+// One for each of a player's armies; those of bots are above them.
+long long freeArmy(const Battle& battle) {
+    long long free = 801;
+    for (const Fighter& one : battle.fighters)
+        if (!one.bot) free = std::max(free, one.armies.back().id + 1);
+    return free;
+}
+
+Fighter& addPlayer(Battle& battle, Player& player, long long side) {
+    constexpr int hall = 1;
+    const long long firstArmy = freeArmy(battle);
+    const Json& formation = formationOf(player, battle.war);
     Fighter own = fighterOf(player["Player"], side, levelOf(player, hall));
     own.might = playersMight;
     for (const Json& generals : formation["army"]) {
-        Army& army = own.armies.emplace_back(Army{firstArmy + 2 * place + std::ssize(own.armies)});
+        Army& army = own.armies.emplace_back(Army{firstArmy + std::ssize(own.armies)});
         for (const int general : generals)
             if (const Json* owned = findBy(player["PlayerGeneral"], "general_id", general))
                 army.units.push_back(unitOf(std::ssize(army.units) + 1, general, numberIn(*owned, "star_lv")));
@@ -47,7 +57,7 @@ Fighter playerAt(Player& player, long long side, War war, int place = 0) {
     for (const Json& chosen : formation["skill"])
         if (const Json* owned = findBy(player["PlayerGeneral"], "general_id", numberIn(chosen, "generalId")))
             own.skills.push_back(skillOf(player, *owned, static_cast<int>(numberIn(chosen, "skillId"))));
-    return own;
+    return battle.fighters.emplace_back(std::move(own));
 }
 
 void addBot(Battle& battle, Fighter bot, int number, double might) {
@@ -107,8 +117,7 @@ void callGuilds(Call& call, Battle& battle, const Json& chosen, std::vector<Play
     playing.insert(playing.begin(), &call.player);
     std::size_t players = 0;
     for (Player* one : playing) {
-        Fighter& fighter = battle.fighters.emplace_back(
-            playerAt(*one, battle.guilds[0].id, battle.war, static_cast<int>(battle.fighters.size())));
+        Fighter& fighter = addPlayer(battle, *one, battle.guilds[0].id);
         const bool called = std::ranges::count(chosen, Json(one->id)) > 0;
         if (!called) fighter.might = 0;
         players += called;
@@ -127,9 +136,17 @@ void callCamps(Call& call, Battle& battle) {
             level > 0)
             battle.sciences[type] = data::scienceValue(*data::campScience(type, level));
     const long long own = std::max(1LL, numberIn(call.player["Player"], "camp_id"));
-    battle.fighters.push_back(playerAt(call.player, own, battle.war));
+    addPlayer(battle, call.player, own);
     enlist(battle, own, campLords(own, perSide - 1));
     for (const long long camp : {own % 3 + 1, (own + 1) % 3 + 1}) enlist(battle, camp, campLords(camp, perSide));
+}
+
+void honour(const Player& viewer, std::span<Fighter> fighters) {
+    const std::map<long long, int> titles = titlesOf(viewer);
+    for (Fighter& one : fighters) {
+        one.honour = titles.contains(one.id) ? titles.at(one.id) : 0;
+        one.post = postOf(viewer, one.id);
+    }
 }
 
 }  // namespace
@@ -180,13 +197,16 @@ Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>
         battle.owner = static_cast<int>(numberIn(round["owners"], std::to_string(battle.city).c_str()));
         callCamps(call, battle);
     }
-    const std::map<long long, int> titles = titlesOf(call.player);
-    for (Fighter& one : battle.fighters) {
-        one.honour = titles.contains(one.id) ? titles.at(one.id) : 0;
-        one.post = postOf(call.player, one.id);
-    }
+    honour(call.player, battle.fighters);
     buildField(battle);
     return battle;
+}
+
+void reinforce(Battle& battle, Player& late) {
+    Fighter& his = addPlayer(battle, late, battle.player().side);
+    honour(late, {&his, 1});
+    his.wall = wallOfAHome;
+    rearm(battle, his);
 }
 
 }  // namespace standin::siege

@@ -15,7 +15,18 @@ void enterBattlefield(Call& call, Battle& battle) {
 }
 
 void info(Call& call, Battle& battle) { call.data = battleInfo(battle); }
+
+// Nobody has told him what happened to his camp while he was away.
+void tellWhoSentHimBack(Battle& battle, Time now) {
+    Fighter& own = battle.player();
+    const std::string by = std::exchange(own.sentBackBy, "");
+    if (by.empty() || now <= battle.watchedAt + awayAfter) return;
+    battle.tell("skill_10111", {{"fromNick", by}, {"toNick", own.nick}});
+    battle.news.back().fighter = own.id;
+}
+
 void showBlockNQueue(Call& call, Battle& battle) {
+    tellWhoSentHimBack(battle, call.now);
     battle.watchedAt = call.now;
     call.data = wholeMap(battle);
 }

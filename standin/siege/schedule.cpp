@@ -157,10 +157,12 @@ void nextPhase(Call& call, War war, Json& round) {
         if (war == War::guild && status < phases.battle()) shareSignUp(call);
         return;
     }
+    if (war == War::city && endsSeason(round)) {
+        endSeason(call);
+        round["owners"] = Json::object();
+    }
     round["number"] = numberIn(round, "number") + 1;
     reopen(round, phases.signUp);
-    const bool newSeason = (numberIn(round, "number") - 1) % seasonLength() == 0;
-    if (war == War::city && newSeason) round["owners"] = Json::object();
 }
 
 // Tells one player what has happened, and keeps the battle with him.

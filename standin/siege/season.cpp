@@ -12,11 +12,11 @@ namespace standin {
 namespace siege {
 
 long long scoreOf(const Player& player) {
-    const Json::json_pointer battles("/siege/city/history");
+    const Json::json_pointer rounds("/siege/city");
     const Json& hidden = player.hidden;
     long long score = 0;
-    if (hidden.contains(battles))
-        for (const Json& line : hidden[battles]) score += numberIn(line, "score");
+    if (hidden.contains(rounds))
+        for (const Json& line : seasonOf(hidden[rounds])) score += numberIn(line, "score");
     return score;
 }
 

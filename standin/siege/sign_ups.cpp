@@ -112,14 +112,27 @@ void takePlace(Call& call, Json& chosen) {
     if (chosen.size() < mostFighters()) chosen.push_back(call.player.id);
 }
 
-// Whoever comes into the alliance while it signs up is one of those who fight.
-void joinSignUp(Call& call) {
+void joinBattleOf(Call& call, Player& ally) {
+    Json &round = roundOf(call.player, War::guild), &his = roundOf(ally, War::guild);
+    Battle battle = restored(his["battle"]);
+    reinforce(battle, call.player);
+    for (const char* part : {"signedAt", "chosen", "status", "ends"}) round[part] = his[part];
+    round["battle"] = saved(seenBy(std::move(battle), call.player));
+    withBattle(call, War::guild, [](Battle&) {});  // which tells the others of him
+    proclaim(call, "我盟正在争霸，点“联盟争霸”即可参战！");
+}
+
+// Whoever comes into the alliance is one of those who fight, also in a battle that has begun.
+void joinWar(Call& call) {
     Json& round = roundOf(call.player, War::guild);
     if (numberIn(round, "status") != 0 || round.contains("signedAt")) return;
     for (Player* ally : playingAllies(call.world, call.player)) {
         const Json& his = roundOf(*ally, War::guild);
-        if (numberIn(his, "status") != 0 || !his.contains("signedAt")) continue;
-        atAccount(call, *ally, shareSignUp);
+        const bool signsUp = numberIn(his, "status") == 0,
+                   fights = numberIn(his, "status") == phasesOf(War::guild).battle();
+        if (!his.contains("signedAt") || !(signsUp || fights)) continue;
+        if (signsUp) atAccount(call, *ally, shareSignUp);
+        if (fights) joinBattleOf(call, *ally);
         takePlace(call, round["chosen"]);
         return shareSignUp(call);
     }
@@ -132,7 +145,7 @@ void basicInfo(Call& call) {
                  {"history", Json::array()},
                  {"top_info", Json::array()}};
     if (numberIn(call.player["Guild"], "id") <= 0) return;
-    joinSignUp(call);
+    joinWar(call);
     Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
@@ -173,7 +186,7 @@ void signUp(Call& call) {
 // An ordinary member's manager signs up as soon as he applies.
 void applyToJoinBattle(Call& call) {
     needAlliance(call);
-    joinSignUp(call);
+    joinWar(call);
     Json& round = openRound(call, War::guild);
     if (!round.contains("signedAt")) signUp(call);
     round["applied"] = true;

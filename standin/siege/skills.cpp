@@ -28,13 +28,24 @@ std::vector<Fighter*> foesOf(Battle& battle, const Fighter& fighter, int zone = 
     return foes;
 }
 
+// That at which a skill is aimed; while no foe stands there, the nearest one's.
+int floodedZone(Battle& battle, const Fighter& fighter) {
+    constexpr int lastSection = 5;  // the camps outside a city stay dry
+    const int aim = aimOf(battle, fighter, water);
+    if (!foesOf(battle, fighter, aim).empty()) return aim;
+    for (const Fighter* foe : foesOf(battle, fighter))
+        if (foe->zone <= lastSection) return foe->zone;
+    throw Refused{nobodyThere};
+}
+
 Json idsOf(const std::vector<Fighter*>& fighters) {
     Json ids = Json::array();
     for (const Fighter* one : fighters) ids.push_back(one->id);
     return ids;
 }
 
-// On the nearest foe of the zone. What its attackers have to break comes first when it falls by this, or without a foe.
+// On the nearest foe, of the zone if it can be. What its attackers have to break comes first when it falls by this, or
+// without a foe there.
 Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, fire);
     const auto burnt = [&](const auto& target, const std::string& nick, long long damage, long long rest) {
@@ -43,7 +54,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         battle.tell("skill_10098", blow);
         return Json{{"target", Json::array({blow})}};
     };
-    const auto foes = foesOf(battle, fighter, zone);
+    auto foes = foesOf(battle, fighter, zone);
     for (Building& wall : battle.buildings) {
         const bool breaks = wall.role == SiegeRole::gate || wall.role == SiegeRole::base;
         const bool first = foes.empty() || wall.durability <= skill.value;
@@ -51,6 +62,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         const long long damage = damageBuilding(battle, fighter, wall, skill.value);
         return burnt(wall, "", damage, wall.durability);
     }
+    if (foes.empty()) foes = foesOf(battle, fighter);
     if (foes.empty()) throw Refused{nobodyThere};
     Fighter& foe = *foes.front();
     strikeHome(battle, fighter, foe, skill.value);
@@ -59,9 +71,8 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
 
 // On every foe of the zone.
 Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
-    const int zone = aimOf(battle, fighter, water);
+    const int zone = floodedZone(battle, fighter);
     const auto foes = foesOf(battle, fighter, zone);
-    if (foes.empty()) throw Refused{nobodyThere};
     const Json blow = {{"fromNick", fighter.nick}, {"toArea", zone}, {"toPlayerIds", idsOf(foes)}};
     battle.tell("skill_10105", blow);
     for (Fighter* foe : foes) strikeHome(battle, fighter, *foe, skill.value);
@@ -87,6 +98,7 @@ Json persuade(Battle& battle, Fighter& fighter, const Skill& skill) {
     battle.tell("skill_10111", blow);
     strikeHome(battle, fighter, *foes.front(), skill.value);
     sendBack(battle, *foes.front());
+    foes.front()->sentBackBy = fighter.nick;
     return blow;
 }
 

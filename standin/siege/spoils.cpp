@@ -42,7 +42,7 @@ bool fightsForCities(Player& player) {
 // The last round of a season is over, and no camp has scored more in it than his.
 bool wonSeason(Player& player) {
     const Json& round = roundOf(player, War::city);
-    if (numberIn(round, "number") % seasonLength() != 0) return false;
+    if (!endsSeason(round)) return false;
     std::map<long long, int> scores = campScores(round);
     const int own = scores[campOf(player)];
     return own > 0 && std::ranges::all_of(scores, [own](const auto& camp) { return camp.second <= own; });
@@ -188,12 +188,26 @@ long long seasonLength() {
     return std::max(1LL, std::llround(data::countrySetting(cseason_duration)));
 }
 
+bool endsSeason(const Json& round) { return numberIn(round, "number") % seasonLength() == 0; }
+
+std::span<const Json> seasonOf(const Json& round) {
+    const auto firstRound = (numberIn(round, "number") - 1) / seasonLength() * seasonLength();
+    const std::span<const Json> battles = round["history"].get_ref<const Json::array_t&>();
+    return battles.subspan(std::min<std::size_t>(firstRound, battles.size()));
+}
+
+void endSeason(Call& call) {
+    std::vector<int> untaken;
+    for (const data::Country_battle_drop* step : data::cityBattleRewards(ownLadder))
+        if (stateOf(call.player, *step) == due) untaken.push_back(step->drop);
+    sendUntaken(call, untaken, "本赛季城战已结束，尚未领取的个人积分奖励现一并送上。");
+    spoilsOf(call.player, "claimed").clear();
+}
+
 std::map<long long, int> campScores(const Json& round) {
-    const long long firstRound = (numberIn(round, "number") - 1) / seasonLength() * seasonLength();
-    const Json& history = round["history"];
     std::map<long long, int> scores;
-    for (long long i = firstRound; i < std::ssize(history); ++i) {
-        const Json& info = history[i]["battleInfo"];
+    for (const Json& battle : seasonOf(round)) {
+        const Json& info = battle["battleInfo"];
         const data::Country_city_map* city = g_data->country_city_map.find(numberIn(info, "city_id"));
         if (const long long winner = numberIn(info, "win_camp"); city && winner > 0) scores[winner] += city->point;
     }
@@ -225,7 +239,7 @@ void mailRewards(Call& call, War war, const Json& line) {
     const data::Alliance_quest* quest = conquestOf(camp);
     if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
         mail(MailType::CityBattleTaskAward, Json::object(), quest->alliance_quest_reward);
-    tellOfWaitingRewards(call);
+    if (!endsSeason(roundOf(call.player, war))) tellOfWaitingRewards(call);
     constexpr int season = 8;
     if (wonSeason(call.player))
         for (const data::Country_battle_drop* reward : data::cityBattleRewards(season))

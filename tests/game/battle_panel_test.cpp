@@ -418,7 +418,7 @@ TEST(BattleWindows, ASkillIsAimedFromWhereHeStands) {
     EXPECT_FALSE(play.shows("btn_use")) << "it promised to strike another zone";
 }
 
-TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
+TEST(BattleWindows, TheQuestionAboutAZoneGoesWithTheTimeToChoose) {
     AtWar play(War::guild);
     play.info()["attack_area"] = {4, 2};
     play.own()["change_location_time"] = 0;
@@ -426,9 +426,9 @@ TEST(BattleWindows, AnAnswerThatComesAfterTheAutomaticChoiceCountsAllTheSame) {
     play.enter();
     play.tap("zone_4").wait(0.3);
     play.skip(31).wait(1.2);
+    EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 2);
     EXPECT_FALSE(play.shows("zone_1"));
-    play.tap("btn_ok2").wait(0.3);
-    EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 4);
+    EXPECT_FALSE(play.shows("btn_ok2")) << "he has a camp, and has to wait before he may move it";
 }
 
 TEST(BattleWindows, AStrategicMapThatStaysOpenLeavesTimeToChooseAnew) {
@@ -451,13 +451,11 @@ TEST(BattleWindows, AZoneOfTheLastRoundIsNoChoiceForTheNext) {
     play.enter();
     GuildWarFuHuoDianLayer::show(War::guild);
     play.wait(0.1).tap("zone_1").wait(0.3);
-    play.info()["status"] = S::STATUS_ATTACK_CLAC;
-    play.tell();
-    play.info()["status"] = S::STATUS_DEFEND_READY;
+    ASSERT_TRUE(play.shows("btn_ok2"));
+    play.info()["status"] = S::STATUS_DEFEND_READY;  // nobody has asked between the rounds
     play.own()["change_location_time"] = 0;
     play.tell();
-    play.tap("btn_next").wait(0.3).tap("btn_ok2").wait(0.3);
-    EXPECT_EQ(play.server.count("cross/changeLocation"), 0);
+    EXPECT_FALSE(play.shows("btn_ok2"));
     EXPECT_TRUE(play.shows("zone_1")) << "he has still to choose";
 }
 

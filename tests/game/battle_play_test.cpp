@@ -220,19 +220,50 @@ TEST(BattlePlay, ASkillBetweenTheFightsIsRefusedWithTheReason) {
 }
 
 TEST(BattlePlay, ASkillThatReachesNobodySaysWhereItWould) {
-    constexpr int flood = 10105, innerZone = 3;
-    Fighting play(War::guild, S::STATUS_ATTACK);
+    constexpr int flood = 10105;
+    Fighting play(War::city, S::STATUS_MELEE);
     play.change([&](siege::Battle& battle) {
         siege::Fighter& own = battle.player();
         own.skills = {{flood, own.generals[0], 1, 600}};
-        own.movedAt = 0;
-        battle.open.push_back(innerZone);
-        siege::moveHome(battle, own, innerZone);
+        siege::sendBack(battle, own);  // to the camp outside the sections
     });
     play.war().RequestAllData();
     play.enter();
     play.tap("Panel_jn1").wait(0.2);
     EXPECT_TRUE(seesRich("区域1、区域2"));
+}
+
+TEST(BattlePlay, WhoComesBackReadsWhoHasMovedHisCamp) {
+    constexpr int persuasion = 10111, innerZone = 3;
+    for (const bool away : {true, false}) {
+        Fighting play(War::guild, S::STATUS_ATTACK);
+        play.change([&](siege::Battle& battle) {
+            siege::Fighter& own = battle.player();
+            own.movedAt = 0;
+            battle.open.push_back(innerZone);
+            siege::moveHome(battle, own, innerZone);
+        });
+        g_gameCommon->vhNetInit();
+        play.enter();
+        if (away) {
+            changeMapScene::changeToHome(true);
+            play.wait(0.5).skip(60);
+        }
+        std::string foeNick;
+        play.change([&](siege::Battle& battle) {
+            battle.marches.clear();
+            std::erase_if(battle.fighters, [&](auto& one) { return one.side == battle.player().side && one.bot; });
+        });
+        play.change([&](siege::Battle& battle) {
+            siege::Fighter& foe = battle.fighters.back();
+            foeNick = foe.nick;
+            foe.skills = {{persuasion, 0, 1, 100}};
+            siege::useSkill(battle, foe, persuasion);
+        });
+        if (away) changeBattleScene::changeToWorld(War::guild);
+        play.wait(away ? 7 : 1);  // behind the names of both alliances
+        EXPECT_TRUE(seesRich(foeNick)) << away;
+    }
 }
 
 TEST(BattlePlay, ComingBackAtOnceCostsWhatTheWindowSays) {

@@ -260,6 +260,20 @@ TEST(WarWindows, WhoJoinsAnAllianceHearsOfItsWar) {
     EXPECT_EQ(play.wait(0.5).server.count("cross/basicInfo"), asked + 1) << "once, whoever applies there";
 }
 
+TEST(WarWindows, AnOpenPageFollowsAnAlliesSignUp) {
+    AtWar play;
+    play.openPage(1025);
+    ASSERT_TRUE(play.shows("Button_1"));
+    play.server.accountsBeginGrown = true;
+    standin::Player& ally = play.server.playerOf("88002_qirv", g_clock->getCurServerTime());
+    const standin::Json none = standin::Json::object();
+    standin::Call call{play.server, ally, none, g_clock->getCurServerTime()};
+    play.server.run("cross/joinBattle", none, call);
+    play.wait(11);
+    EXPECT_FALSE(play.shows("Button_1"));
+    EXPECT_TRUE(play.shows("Button_2"));
+}
+
 TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     AtWar play;
     const long mails = play.giftMails(106);

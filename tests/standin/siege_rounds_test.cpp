@@ -207,16 +207,32 @@ TEST(Siege, ALetterLeadsToTheRewardsOfOnesOwnScore) {
     }
 }
 
-TEST(Siege, WithANewSeasonTheCitiesAreNobodysAgain) {
+TEST(Siege, WithANewSeasonAllBeginsAnew) {
     for (const bool last : {false, true}) {
         Soldier soldier(War::city);
         const long long number = siege::seasonLength() - (last ? 0 : 1);
         soldier.round()["number"] = number;
         soldier.signUpAndEnter();
-        soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_FINISH); });
+        soldier.change([](siege::Battle& battle) {
+            battle.player().score = 30;  // enough for two steps
+            siege::leapTo(battle, S::STATUS_FINISH);
+        });
+        const std::vector<const data::Country_battle_drop*> steps = data::cityBattleRewards(7);
+        const auto states = [&] {
+            const Json told = soldier.ask("City_Battle/playerCampScoreAward");
+            std::vector<int> all;
+            for (const Json& step : told["award_id_status"]) all.push_back(step["award_flag"]);
+            return all;
+        };
+        soldier.ask("City_Battle/playerCampScoreAward", {{"country_battle_drop_id", steps[0]->id}});
+        EXPECT_EQ(states(), (std::vector{2, 1, 0}));
+        const auto letters = mailsOf(soldier.play.player()).size();
         soldier.wait(60);
         EXPECT_EQ(soldier.round()["number"], number + 1);
         EXPECT_EQ(soldier.round()["owners"].empty(), last);
+        EXPECT_EQ(states(), (last ? std::vector{0, 0, 0} : std::vector{2, 1, 0}))
+            << "his own ladder begins anew as well";
+        EXPECT_EQ(mailsOf(soldier.play.player()).size(), letters + last) << "what he hadn't taken";
     }
 }
 

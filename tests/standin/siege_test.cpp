@@ -222,7 +222,34 @@ TEST(Siege, AGateBelongsToWhoBrokeIt) {
     }
 }
 
-TEST(Siege, AFloodIsNotSpentOnAnEmptyZone) {
+// Each is aimed from where one stands, whoever has moved on since.
+TEST(Siege, AnAimedSkillFindsTheFoesWhoHaveLeftItsZone) {
+    constexpr int fire = 10098, flood = 10105, defendersZone = 3, innerZone = 5;
+    for (const int skill : {fire, flood}) {
+        Soldier soldier(War::guild);
+        soldier.signUpAndEnter();
+        soldier.change([&](siege::Battle& battle) {
+            siege::leapTo(battle, S::STATUS_DEFEND);
+            std::erase_if(battle.fighters,
+                          [last = battle.fighters.back().id](auto& one) { return one.bot && one.id != last; });
+        });
+        soldier.change([&](siege::Battle& battle) {
+            siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
+            siege::moveHome(battle, own, defendersZone);
+            battle.open.push_back(innerZone);
+            foe.movedAt = 0;
+            siege::moveHome(battle, foe, innerZone);
+            own.skills = {{skill, 0, 1, 600}};
+            const Json blow = siege::useSkill(battle, own, skill)["target"][0];
+            EXPECT_EQ(foe.wall, siege::wallOfAHome - 600);
+            if (skill == flood) {
+                EXPECT_EQ(blow["toArea"], innerZone);
+            }
+        });
+    }
+}
+
+TEST(Siege, AFloodIsNotSpentOnAnEmptyField) {
     constexpr int flood = 10105, outerZone = 1;
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();

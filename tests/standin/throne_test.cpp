@@ -3,6 +3,7 @@
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/towns.h"
+#include "tests/play/alliance_steps.h"
 #include "tests/play/war_steps.h"
 
 namespace standin {
@@ -68,6 +69,29 @@ TEST(Throne, AFightThatIsStillOnWhenTheWarEndsTakesNoTown) {
     play.skip(600).skip(fightLasts);
     EXPECT_FALSE(play.holds(2));
     EXPECT_TRUE(std::ranges::none_of(marchesOf(play.player()), guardsATown)) << "nobody stays there";
+}
+
+TEST(Throne, ALeaderOnHisWayToTheCourtIsNotRemindedOfIt) {
+    Claimant play;
+    allianceSteps::giveRank(play.player(), leader);
+    play.player()["Guild"]["leader_player_id"] = play.player().id;
+    play.send(501, 2);
+    play.send(503, 4);
+    const auto reminders = [&](int seconds) {
+        int heard = 0;
+        for (; seconds > 0; seconds -= 5) {
+            play.skip(5);
+            for (const World::Push& push : play.server.takePushes())
+                heard += push.body.dump().find("王位空悬") != std::string::npos;
+        }
+        return heard;
+    };
+    play.skip(static_cast<int>(numberIn(play.player().hidden["kingWar"], "end") - g_clock->getCurServerTime()) + 1);
+    EXPECT_EQ(reminders(80), 0);
+    EXPECT_EQ(reminders(50), 1);
+    ASSERT_TRUE(g_vhHttp->ask("King/getJob"));
+    EXPECT_EQ(reminders(80), 0);
+    EXPECT_EQ(reminders(20), 1);
 }
 
 }  // namespace

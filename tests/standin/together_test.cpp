@@ -71,6 +71,23 @@ TEST_F(Strangers, NoMadeUpArmyMarchesToWhatHadToMakeRoom) {
     }
 }
 
+TEST_F(Together, WhoComesWhileARallyGathersIsCalledToIt) {
+    one.player().hidden.erase("war");
+    other.player().hidden.erase("war");
+    startRally(one);
+    const auto look = [this] {
+        world.takePushes();
+        ask(other, "Army/warArmyInfo", {{"justCounter", 1}});
+        return heard(other, "gather");
+    };
+    other.login.clear();
+    other.enter();
+    const std::vector<Json> calls = look();
+    ASSERT_EQ(calls.size(), 1u);
+    EXPECT_EQ(calls[0]["Data"]["info"]["nick"], one.player()["Player"]["nick"]);
+    EXPECT_TRUE(look().empty()) << "once";
+}
+
 TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     one.player().hidden.erase("war");
     other.player().hidden.erase("war");

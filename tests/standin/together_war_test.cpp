@@ -92,6 +92,31 @@ TEST_F(AtWar, WhoLeavesTheAllianceLeavesItsBattle) {
     EXPECT_EQ(roundOf(other)["status"], 0) << "he is free for his next alliance's";
 }
 
+TEST_F(AtWar, WhoComesIntoTheAllianceFightsInItsBattle) {
+    signUpAndEnter();
+    attackFrom(1);
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});  // his armies' places are free again
+    wait(30);
+    PlainClient late{world, "88003_qirv"};
+    late.enter();
+    const Json guild = infoOf(late)["current_guild_info"];
+    EXPECT_EQ(guild["round_status"], 3);
+    EXPECT_EQ(guild["cross_joined_flag"], 1);
+    ask(late, "cross/changeLocation", {{warMode(War::guild).methods.siegeChangeLocation.field, 1}});
+    march(late, buildingFor(late, SiegeRole::ram));
+    wait(30);
+
+    const siege::Battle battle = battleOf(one);
+    EXPECT_EQ(battle.player().id, one.player().id);
+    std::set<long long> armies;
+    for (const siege::Fighter& fighter : battle.fighters)
+        for (const siege::Army& army : fighter.armies) EXPECT_TRUE(armies.insert(army.id).second);
+    change(one, [](siege::Battle& now) { siege::leapTo(now, S::STATUS_FINISH); });
+    EXPECT_EQ(roundOf(late)["history"].size(), 1);
+    constexpr int joined = 80;
+    EXPECT_TRUE(letter(late, joined));
+}
+
 TEST_F(AtWar, TheyFightSideBySide) {
     signUpAndEnter();
     attackFrom(1);

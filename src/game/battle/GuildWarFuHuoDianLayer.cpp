@@ -123,7 +123,10 @@ public:
 
 private:
     void onEnter() override { mainSurfaceChat::setChatBarVisible(false); }
-    void onExit() override { mainSurfaceChat::setChatBarVisible(true); }
+    void onExit() override {
+        mainSurfaceChat::setChatBarVisible(true);
+        dropQuestion();
+    }
 
     Vec2 pointOf(Tile tile) const { return map_.grid.out_bigTileIndex_2_position(tile, ui("Image_5").size()); }
 
@@ -205,7 +208,9 @@ private:
     }
 
     void updateView() {
-        if (std::exchange(status_, war_.status()) != war_.status()) {
+        if (const int before = std::exchange(status_, war_.status()); before != status_) {
+            // Each round has other sides or another land: a zone of the first says nothing in the second.
+            if (isFirstRound(before) != isFirstRound(status_)) dropQuestion();
             if (isPause(status_)) return close();
             deadline_ = getSelectEndTime();
         }
@@ -251,19 +256,21 @@ private:
     void onClickFuHuoDian(int zone) {
         const bool first = !war_.hasSelectedOnMap();
         if (!first && battleOrders::isDead(war_)) return;
-        // The map may close with an automatic choice while the question is open; what he answers counts all the same.
-        const auto done = bound([this](bool ok) {
-            if (ok) close();
-        });
         g_msgBox->confirm(g_tr(first ? "guild_war_select_location" : "guild_war_change_location"),
-                          [war = war_.mode.war, round = isFirstRound(war_.status()), zone, done] {
-                              const WarState& state = warState(war);
-                              // Each has other sides or another land: a zone of the first says nothing in the second.
-                              if (isFirstRound(state.status()) != round) return;
-                              const bool first = !state.hasSelectedOnMap();
-                              if (first || !battleOrders::isDead(state))
-                                  changeLocation(war, zone, false, first ? Busy::yes : Busy::no, done);
-                          });
+                          bound([this, zone] { moveTo(zone); }));
+        question_ = g_sceneManager->root(SceneManager::msgBox)->children().back();
+    }
+
+    void moveTo(int zone) {
+        const bool first = !war_.hasSelectedOnMap();
+        if (!first && battleOrders::isDead(war_)) return;
+        changeLocation(war_.mode.war, zone, false, first ? Busy::yes : Busy::no, bound([this](bool ok) {
+                           if (ok) close();
+                       }));
+    }
+
+    void dropQuestion() {
+        if (const NodePtr question = question_.lock(); question && question->parent()) question->remove();
     }
 
     void chooseForHim() {
@@ -282,7 +289,8 @@ private:
     int status_;  // at the last redraw
     long long deadline_ = 0;
     Retry automatic_{{.first = 3, .longest = 10, .tries = 0}};
-    bool failed_ = false;  // a server that won't place him doesn't lock him in
+    bool failed_ = false;           // a server that won't place him doesn't lock him in
+    std::weak_ptr<Node> question_;  // about the zone that he has tapped
     std::vector<Node*> zones_;
     std::vector<std::pair<const SiegePlace*, Node*>> buildings_;
 };

@@ -91,6 +91,9 @@ MatchView::MatchView(const PageContext& context)
     // A sign-up whose answer was lost has counted.
     g_requestManager->caughtUp.on(life(), [] { basicInfo().RequestData_Async(); });
     basicInfo().request({}, Busy::yes);
+    // No push tells that an ally has signed up.
+    constexpr double pause = 10;
+    every(pause, [] { basicInfo().RequestData_Async(); });
 }
 
 void MatchView::wire() {

@@ -48,7 +48,8 @@ ACTIVE = {
     10110: ("围困", "困住同区域的%{num}%{numnext}名敌方主公，令其%{buff}%{buffnext}秒内无法出征。", "2 + v1.skill_lv", "10 + v1.skill_lv * 4"),
     10111: ("捭阖", "说退一名敌方主公，使其营寨损失%{num}%{numnext}点城防并退回重生点。", "600 + v1.skill_lv * 80 + v1.intelligence", ""),
 }
-AIMED = {10098: "以火攻袭击%{value}最近的敌营，造成%{num}点伤害；若能一举烧破那里的城门或大本营，则先烧之。", 10105: "决河灌入%{value}，使区域内的敌营各损失%{num}点城防。"}
+AIMED = {10098: "以火攻袭击%{value}最近的敌营，造成%{num}点伤害；若能一举烧破那里的城门或大本营，则先烧之。那里若无敌营，则烧城门或最近的敌营。",
+         10105: "决河灌入%{value}，使区域内的敌营各损失%{num}点城防。那里若无敌营，则灌入最近的敌营所在区域。"}
 
 SOLDIER_SKILLS = """
 坚盾 正面抵挡箭矢，所受弓兵伤害降低。|拒马 结阵御骑，所受骑兵伤害降低。|陷阵 首轮攻击伤害提升。|冲锋 冲击敌阵，对战车伤害提升。
@@ -95,7 +96,7 @@ def battle_skills():
 
 # Which section water floods from which, by map and side, where the foes are to be expected: in the guild war beyond the
 # next wall, before a city's gates in the other side's camp. Within the city both sides share the sections.
-FLOODED = {(1, 1): {1: 3, 2: 5}, (1, 2): {1: 1, 2: 2, 3: 1, 4: 3, 5: 4}, (2, 1): {1: 4, 2: 4, 3: 4}, (2, 2): {1: 1, 2: 2, 3: 3}}
+FLOODED = {(1, 1): {1: 3, 2: 5, 3: 4, 4: 5, 5: 5}, (1, 2): {1: 1, 2: 2, 3: 1, 4: 3, 5: 4}, (2, 1): {1: 4, 2: 4, 3: 4}, (2, 2): {1: 1, 2: 2, 3: 3}}
 
 
 def targets():
