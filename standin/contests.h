@@ -2,8 +2,8 @@
 #include "standin/land.h"
 #include "standin/server.h"
 
-// The contests that run by the clock. Each account has a clock of its own for them, begun when it first looks, and they
-// take turns within minutes.
+// The contests that run by the clock. It is begun when an account first looks, and they take turns within minutes. All
+// accounts of a server share that of the alliances' missions, and those of an alliance its points.
 namespace standin {
 
 enum Mission { noMission, donations, jadeHunt, invasion, strongholds };

@@ -31,13 +31,27 @@ long long donated(Player& player) { return numberIn(player.hidden["deeds"], std:
 // {since, turn, scores: by mission, chests: paid in this turn, donated, waves: that have come, beaten}
 Json& clockOf(Call& call) {
     Json& clock = call.player.hidden["missions"];
-    if (clock.is_null())
-        clock = {{"since", call.now}, {"turn", 0}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
+    if (!clock.is_null()) return clock;
+    Json& since = sharedOnServer(call.world, call.player, "missionsSince");
+    if (since.is_null()) since = call.now;
+    clock = {{"since", since}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
+    clock["turn"] = turnAt(clock, call.now);
     return clock;
 }
 
 void score(Json& clock, Mission mission, long long points) {
     clock["scores"][mission] = clock["scores"][mission].get<long long>() + points;
+}
+
+// What the accounts of his alliance have gathered together.
+long long scoreOf(Call& call, Mission mission) {
+    const Json& clock = clockOf(call);
+    long long sum = clock["scores"][mission];
+    for (Player* ally : playingAllies(call.world, call.player)) {
+        const Json his = ally->hidden.value("missions", Json::object());
+        if (his.value("since", Json()) == clock["since"]) sum += his["scores"][mission].get<long long>();
+    }
+    return sum;
 }
 
 // The other alliances gather points evenly while a mission runs. The best come first; the own one has `own`.
@@ -68,7 +82,7 @@ std::string nameOf(Mission mission) { return g_tr("allianceMissionTab" + std::to
 void payChests(Call& call, Json& clock, Mission mission) {
     if (!isMember(call.player)) return;
     const auto chests = data::contestPointRewards(mission);
-    const long long points = clock["scores"][mission], before = numberIn(clock, "chests");
+    const long long points = scoreOf(call, mission), before = numberIn(clock, "chests");
     long long reached = before;
     for (; reached < std::ssize(chests) && points >= chests[reached]->min_point; ++reached)
         sendGift(call, MailType::GuildMissionScoreGift, {{"score", chests[reached]->min_point}},
@@ -79,7 +93,8 @@ void payChests(Call& call, Json& clock, Mission mission) {
                        " 分，宝箱已寄到系统邮件");
 }
 
-void payPlace(Call& call, Mission mission, long long points) {
+void payPlace(Call& call, Mission mission) {
+    const long long points = scoreOf(call, mission);
     if (points == 0 || !isMember(call.player)) return;
     const int place = ownPlace(rankingOf(call.player, points, turnLasts));
     const auto prizes = data::contestRankRewards(mission);
@@ -97,14 +112,15 @@ void getMissionRank(Call& call) {
     for (std::int64_t turn = now; turn < now + missions; ++turn) {
         const Mission mission = missionOf(turn);
         const std::int64_t start = startOf(clock, turn);
+        const long long score = scoreOf(call, mission);
         // One that waits shows how it ended last time.
-        Json ranking = rankingOf(call.player, clock["scores"][mission], turn == now ? call.now - start : turnLasts);
+        Json ranking = rankingOf(call.player, score, turn == now ? call.now - start : turnLasts);
         if (turn != now && turn < missions) ranking = Json::array();
         call.data[std::to_string(mission)] = {{"activityStartTime", start},
                                               {"activityEndTime", start + turnLasts},
                                               {"myRank", ownPlace(ranking)},
                                               {"rank", ranking},
-                                              {"myScore", clock["scores"][mission]}};
+                                              {"myScore", score}};
     }
 }
 
@@ -289,7 +305,7 @@ void settleAllianceMissions(Call& call) {
 
     const std::int64_t turn = turnAt(clock, call.now);
     if (turn == numberIn(clock, "turn")) return;
-    payPlace(call, mission, clock["scores"][mission]);
+    payPlace(call, mission);
     clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
     clock["scores"][missionOf(turn)] = 0;
 }

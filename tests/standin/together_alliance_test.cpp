@@ -162,9 +162,7 @@ TEST_F(Together, PayBothPricesOfASecondCampInASeason) {
 
 TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
     one.player().hidden.erase("war");
-    long long line = 0;
-    world.answerPush(line, Consts::NetMsg::LoginReq,
-                     {{"player_id", one.player().id}, {"hash_code", host::md5(std::to_string(one.player().id))}}, now);
+    long long line = takeLine(one);
     std::set<std::string> kinds;
     Json caller;
     for (int i = 0; i < 400; ++i) {
@@ -184,10 +182,7 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
 
 TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
     const auto comeOnTheLine = [this](PlainClient& who) {
-        const long long id = who.player().id;
-        long long line = 0;
-        world.answerPush(line, Consts::NetMsg::LoginReq,
-                         {{"player_id", id}, {"hash_code", host::md5(std::to_string(id))}}, now);
+        takeLine(who);
         return heard(who, "guild_chat").size();
     };
     comeOnTheLine(other);
@@ -231,6 +226,16 @@ TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
     EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
 }
 
+TEST_F(Together, GatherPointsForOneAlliance) {
+    const auto scoreSeenBy = [this](PlainClient& who) { return ask(who, "Guild/getMissionRank")["1"]["myScore"]; };
+    for (PlainClient* who : {&one, &other}) EXPECT_EQ(scoreSeenBy(*who), 0);
+    for (int i = 0; i < 4; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
+    wait(2);
+    EXPECT_GT(scoreSeenBy(one), 0);
+    EXPECT_EQ(scoreSeenBy(one), scoreSeenBy(other));
+    for (PlainClient* who : {&one, &other}) EXPECT_TRUE(letter(*who, MailType::GuildMissionScoreGift));
+}
+
 TEST_F(Together, OnlyWhoIsFreeIsInvited) {
     constexpr int hasAnother = 10088;
     EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
@@ -242,6 +247,15 @@ TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
     world.takePushes();
     atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
     EXPECT_EQ(heard(other, "item").size(), 1);
+
+    long long line = takeLine(other);
+    const auto hears = [&] {
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        return heard(other, "item").size();
+    };
+    EXPECT_EQ(hears(), 1) << "he was away, and hasn't looked into his bag yet";
+    ask(other, "Item/setNew");
+    EXPECT_EQ(hears(), 0);
 }
 
 TEST_F(Together, TheLeadersGiftComesByMail) {
