@@ -2,7 +2,8 @@
 #include "standin/land.h"
 #include "standin/server.h"
 
-// The contests that run by the clock. They take turns within minutes.
+// The contests that run by the clock. They take turns within minutes. The alliances' missions run alike for all on a
+// server, and members share their points; the others begin when an account first looks.
 namespace standin {
 
 enum Mission { noMission, donations, jadeHunt, invasion, strongholds };

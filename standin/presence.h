@@ -8,5 +8,7 @@ namespace standin {
 bool isInDuel(const Player& player, std::int64_t now);
 // Neither a battlefield nor a duel shows what runs across the bottom of the screen.
 bool seesCries(const Player& player, std::int64_t now);
+// Something has come into his bag since he last looked into it.
+bool hasNewThings(Player& player);
 
 }  // namespace standin

@@ -10,6 +10,7 @@
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
+#include "standin/presence.h"
 #include "standin/rules.h"
 #include "standin/updates.h"
 
@@ -340,6 +341,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (!player) return std::nullopt;
     player->hidden["online"] = now;  // he hears all that is said
     if (message == NetMsg::HeartBeatReq) {
+        if (hasNewThings(*player)) push(line, {{"type", "item"}});  // also those that came while he was away
         inviteIntoAlliance(*this, *player);
         chatter(*this, *player, now);
         return Push{line, NetMsg::HeartBeatRsp, Json::object()};

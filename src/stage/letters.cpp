@@ -32,7 +32,7 @@ const Letters::Drawn* Letters::look(Set& set, char32_t letter, int shift) {
     Drawn& drawn = letter < 128 ? set.latin[key] : set.others[key];
     if (drawn.ready) return &drawn;
     static constexpr Drawn leftOut{};
-    if (!making_.allows()) return &leftOut;
+    if (!making_.allowsLetter()) return &leftOut;
 
     const fonts::Shape shape =
         fonts::draw(set.face, letter, {set.pixels, set.outline, static_cast<double>(shift) / shifts});

@@ -13,8 +13,9 @@ Bitmap load(const std::string& path, int width, int height, bool withLevels) {
 
 }  // namespace
 
-void Making::limit(double seconds) {
+void Making::limit(double seconds, Words words) {
     limited_ = true;
+    words_ = words;
     begun_ = lacks_ = false;
     end_ = host::clock::steady() + seconds;
 }

@@ -12,12 +12,15 @@ namespace stage {
 // much of that one frame does.
 class Making {
 public:
-    // From now on things are made for so long, and at least one; what is left over lacks in this frame.
-    void limit(double seconds);
+    // From now on things are made for so long, and at least one; what is left over lacks in this frame. Letters may be
+    // left out of that: a question can't be answered before its words are there.
+    enum class Words { limited, all };
+    void limit(double seconds, Words words = Words::limited);
     void unlimit() { limited_ = false; }
     bool lacks() const { return lacks_; }
 
     bool allows();  // asked before each thing; no: it must be left out
+    bool allowsLetter() { return words_ == Words::all || allows(); }
     // The pixels of a file; nothing when they must be left out. Large ones are read beside the game.
     std::optional<Bitmap> read(const Pixels& file, bool withLevels);
     // For what is drawn of other things and kept: none of them may lack in it.
@@ -30,6 +33,7 @@ public:
 
 private:
     bool limited_ = false, begun_ = false, lacks_ = false;
+    Words words_ = Words::limited;
     double end_ = 0;
     std::map<std::string, std::future<Bitmap>> coming_;
 };

@@ -150,8 +150,9 @@ void SdlWindow::drawSmoothly() {
     constexpr double making = 0.02, patience = 0.5;
     const auto lacked = [this] { return lacksSince_ ? host::clock::steady() - *lacksSince_ : 0; };
     Making& made = canvas_->making();
+    const bool patient = lacked() < patience;  // later the pictures are seen coming, one after the other
     // More and more: what the shared pages have no room for gets its own texture only when one frame fills them.
-    made.limit(std::max(making, lacked() / 10));
+    made.limit(std::max(making, lacked() / 10), patient ? Making::Words::limited : Making::Words::all);
     paint(drawScene);
     made.unlimit();
 
@@ -159,7 +160,7 @@ void SdlWindow::drawSmoothly() {
         lacksSince_.reset();
     else if (!lacksSince_)
         lacksSince_ = host::clock::steady();
-    const bool holds = lacksSince_ && lacked() < patience;  // later the things are seen coming, one after the other
+    const bool holds = lacksSince_ && patient;
     if (holds) {
         canvas_->leave();
         paint(drawAsItStood);

@@ -98,6 +98,13 @@ Json lineOf(const std::string& channel, const Json& lord, Json more, std::int64_
     return more;
 }
 
+// What the system tells of somebody; the words are the client's. Said in his name, it would stand among what he said.
+void tellOf(World& place, Player& near, const Json& lord, Json data, std::int64_t now) {
+    Json line = lineOf(world, lord, {{"content", ""}, {"data", std::move(data)}}, now);
+    line["player_id"] = 0;
+    tellAll(place, world, near, line);
+}
+
 // ---- feats
 
 // How a feat is written on the screen and in the chat, by its number in Feat.
@@ -125,8 +132,7 @@ void boast(World& place, Player& near, const Json& lord, Feat feat, long long id
     if (feat >= Feat::won) record = {{"data", std::move(record)}};
     record["type"] = wording.onScreen;
     proclaim(place, near, record);
-    const Json data = {{"type", wording.inChat}, {wording.field, id}};
-    tellAll(place, world, near, lineOf(world, lord, {{"content", ""}, {"data", data}}, now));
+    tellOf(place, near, lord, {{"type", wording.inChat}, {wording.field, id}}, now);
 }
 
 void neighbourBoasts(World& place, Player& player, std::int64_t turn, std::int64_t now) {
@@ -241,9 +247,8 @@ void boast(Call& call, Feat feat, long long id) {
 
 void boastOfCards(Call& call, int drop, int times) {
     constexpr int treasureFound = 4;
-    const Json data = {{"type", treasureFound}, {"drop", drop}, {"times", times}};
-    const Json& lord = call.player["Player"];
-    tellAll(call.world, world, call.player, lineOf(world, lord, {{"content", ""}, {"data", data}}, call.now));
+    tellOf(call.world, call.player, call.player["Player"], {{"type", treasureFound}, {"drop", drop}, {"times", times}},
+           call.now);
 }
 
 void proclaimVictory(Call& call, const Json& report) {

@@ -73,13 +73,15 @@ void tellAll(Call& call, const Json& alliance) {
         if (rankOf(alliance, player.id) > 0) call.world.push(player.id, {{"type", "guild_science"}});
 }
 
-// True when it gains a star. Before a level's last one it waits for its research.
+// True when it gains a star; what was given beyond it counts for the next. Before a level's last one it waits for its
+// research.
 bool grow(Json& science, long long exp) {
     const data::Alliance_science& row = rowOf(science);
     if (row.level == row.max_level) return false;
-    science["science_exp"] = numberIn(science, "science_exp") + exp;
-    if (numberIn(science, "science_exp") < row.levelup_exp) return false;
-    science.update({{"science_exp", 0}, {"science_level", numberIn(science, "science_level") + 1}});
+    const long long given = numberIn(science, "science_exp") + exp, beyond = given - row.levelup_exp;
+    science["science_exp"] = given;
+    if (beyond < 0) return false;
+    science.update({{"science_exp", beyond}, {"science_level", numberIn(science, "science_level") + 1}});
     const data::Alliance_science& next = rowOf(science);
     if (next.star == next.max_star && next.level < next.max_level) science["status"] = ready;
     return true;

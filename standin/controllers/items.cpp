@@ -4,12 +4,14 @@
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/encounters.h"
+#include "standin/presence.h"
 #include "standin/rules.h"
 
 namespace standin {
 namespace {
 
 constexpr int hour = 3600;
+constexpr const char* bag[] = {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"};
 
 // Items that work for some hours.
 struct Spell {
@@ -93,7 +95,7 @@ void use(Call& call) {
 
 // He has looked into his bag.
 void setNew(Call& call) {
-    for (const char* part : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"})
+    for (const char* part : bag)
         if (findBy(call.player[part], "is_new", 1))
             for (Json& thing : call.change(part)) thing["is_new"] = 0;
 }
@@ -148,6 +150,10 @@ void sellEquipMaster(Call& call) {
 }
 
 }  // namespace
+
+bool hasNewThings(Player& player) {
+    return std::ranges::any_of(bag, [&](const char* part) { return findBy(player[part], "is_new", 1); });
+}
 
 void addItems(Methods& methods) {
     methods["Item/use"] = methods["item/use"] = use;

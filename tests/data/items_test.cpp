@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "core/Consts.h"
 #include "tests/data/fixture.h"
@@ -84,6 +85,15 @@ TEST(Items, AreFoundWhereTheirWaysLead) {
         if (leadsTo(Consts::ItemPathType::meritorious)) {
             EXPECT_TRUE(std::ranges::any_of(g_data->shop, isSold));
         }
+    }
+}
+
+TEST(Drops, OfABeastNameEachThingOnce) {
+    GameTables tables;
+    for (const Boss_npc_drop& band : g_data->boss_npc_drop) {
+        std::set<int> named;
+        for (const DropTriple& drop : expandDrops(band.boss_drop, 1))
+            EXPECT_TRUE(named.insert(drop.id).second) << band.id << ": " << drop.id;
     }
 }
 

@@ -50,6 +50,7 @@ TEST(ActivityPages, LaddersGiveEachRungOnce) {
         play.open(ladder.activity);
         const long long before = held(ladder.prize);
         play.tapIn(ladder.rung, "btn_claim");
+        EXPECT_TRUE(play.shows("Panel_award"));
         play.tapIn(ladder.rung, "btn_claim");
         EXPECT_EQ(play.server.count(ladder.method), 1);
         EXPECT_EQ(held(ladder.prize), before + 1);

@@ -385,6 +385,17 @@ TEST(AllianceTechnology, TakesDonationsAgainOnceTheCoolDownHasRunOut) {
     EXPECT_EQ(play.server.count("Guild/scienceDonate"), 1);
 }
 
+TEST(AllianceTechnology, TellsOfANewStarAndCountsTheRestForTheNext) {
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        const int needed = data::allianceScience(1, 11, 1)->levelup_exp;
+        player["GuildScience"][0].update({{"science_level", 1}, {"science_exp", needed - 10}});
+    }));
+    open(play, [] { AllianceTechMainLayer::open(); });
+    play.tap("tech_11").wait(0.3).tap("btn_donate_1").wait(0.3);
+    EXPECT_TRUE(play.sees("又添一星"));
+    EXPECT_TRUE(play.text("progress").starts_with("50/"));
+}
+
 TEST(AllianceTechnology, IsResearchedAndLockedOnlyForWantOfStars) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["GuildScience"][1]["science_level"] = 3; }));
     open(play, [] { AllianceTechMainLayer::open(); });

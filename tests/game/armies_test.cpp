@@ -51,6 +51,12 @@ TEST(Armies, AreFilledUpFromTheIdleSoldiers) {
         EXPECT_LE(unit.soldier_num, g_ArmyMode->GetMaxArmyNum(unit.general_id));
 }
 
+TEST(Armies, TellHowMuchStrongerTheyAreUntilTheDrillGroundCloses) {
+    Drill play;
+    EXPECT_TRUE(play.tap("btn_fill").wait(0.3).shows("gain"));
+    EXPECT_FALSE(play.tap("btn_close").wait(0.1).shows("gain"));
+}
+
 TEST(Armies, ThatLostAllTheirMenTakeTheBestIdleOnesOfTheSameArm) {
     enum { recruits = 10001, veterans = 10003, guards = 10005, riders = 20005 };
     Play play(aGrownPlayer([](standin::Player& player) {

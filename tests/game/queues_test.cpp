@@ -35,6 +35,8 @@ TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
     EXPECT_EQ(play.text("Text_1_0").substr(0, 3), "06:");
     EXPECT_FALSE(play.shows("Text_m1"));
     EXPECT_TRUE(play.shows("Text_m2"));
+    ASSERT_TRUE(g_PlayerBuildMode->RequestData());
+    for (int i = 0; i < 12; ++i) EXPECT_NE((play.wait(0.1), play.text("Text_1_0")), "") << "his records come anew";
     play.wait(300);
     EXPECT_EQ(play.text("Text_1"), "");  // over, though nobody has fetched it
     changeMapScene::changeToWorld();

@@ -124,6 +124,7 @@ TEST(Upgrade, WaitsForRequiredBuildingsAndLeadsThere) {
     play.wait(0.1);
     EXPECT_FALSE(play.enabled("btn_start"));
     EXPECT_FALSE(play.enabled("btn_fast"));
+    EXPECT_TRUE(play.find("btn_get")->child("signpost"));
     play.tap("btn_start").tap("btn_fast").wait(0.5);
     EXPECT_EQ(play.server.count("build/lvUp"), 0);
     play.tap("btn_get").wait(0.1);

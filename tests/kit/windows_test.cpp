@@ -1,8 +1,8 @@
 #include "core/localization.h"
 #include "core/sceneManager.h"
 #include "data/tables.h"
-#include "doors/guide.h"
 #include "doors/barracks.h"
+#include "doors/guide.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/generals/EquipInfo.h"
 #include "game/guide/DialogueLayer.h"
@@ -133,6 +133,15 @@ TEST(Rallies, OpenNoEmptyWindowWhenTheListDoesNotCome) {
     EXPECT_EQ(windows(), 0u);
     GatherView::open();
     EXPECT_EQ(windows(), 1u);
+}
+
+TEST(Rallies, AreNotOfferedOnceTheyHaveSetOff) {
+    Play play(aGrownPlayer());
+    GatherView::open();
+    EXPECT_TRUE(play.wait(0.2).shows("btn_join"));
+    play.skip(3600).wait(1.2);
+    EXPECT_TRUE(play.sees(g_tr("battleArmyGo")));
+    EXPECT_FALSE(play.shows("btn_join"));
 }
 
 TEST(Rallies, AskForStaminaWhenAnArmyWouldComeTooLate) {

@@ -60,19 +60,20 @@ TEST(Text, IsWrittenWhateverTheFontLacks) {
 
 TEST(Text, ShowsWholeOrNotYet) {
     const TextStyle style{.font = "title", .size = 41};  // in which nothing else is written
-    const auto isSeen = [&] {
+    const auto isSeen = [&](const char* text, Making::Words words = Making::Words::limited) {
         const shot::Shot shot = shot::draw([&](Canvas& canvas) {
             Making& making = windowCanvas()->making();
-            making.limit(0);  // one letter in each picture
-            canvas.text(layOut("秦汉", style), style, {0, 0});
+            making.limit(0, words);  // one thing in each picture
+            canvas.text(layOut(text, style), style, {0, 0});
             making.unlimit();
         });
         for (int i = 0; i < 82 * 41; ++i)
             if (shot.at(i % 82, i / 82).r > 99) return true;
         return false;
     };
-    EXPECT_FALSE(isSeen());
-    EXPECT_TRUE(isSeen());
+    EXPECT_FALSE(isSeen("秦汉"));
+    EXPECT_TRUE(isSeen("秦汉"));
+    EXPECT_TRUE(isSeen("楚魏", Making::Words::all));
 }
 
 TEST(Text, ReadsBrokenBytesAsOneSignEach) {

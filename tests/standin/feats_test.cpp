@@ -26,6 +26,7 @@ Heard readNews(Play& play) {
         const auto words =
             runs ? foramtStr(valueOf(push.body["data"])) : ChatMode::getSysInfo(valueOf(push.body).as<ChatItem>());
         EXPECT_NE(words.value_or(""), "") << push.body;
+        if (!runs) EXPECT_EQ(push.body["player_id"], 0) << "the system tells of him, he doesn't say it";
         ++(runs ? heard.onScreen : heard.inChat);
     }
     return heard;

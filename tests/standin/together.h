@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "core/Consts.h"
 #include "data/worldmap.h"
 #include "host/files.h"
 #include "programs/checkout.h"
@@ -40,6 +41,14 @@ struct Together : testing::Test {
         for (const World::Push& push : world.takePushes())
             if (push.player == who.player().id && push.body.value("type", "") == type) all.push_back(push.body);
         return all;
+    }
+    // His line for pushes; gives the id under which it is known.
+    long long takeLine(PlainClient& who) {
+        const long long id = who.player().id;
+        long long line = 0;
+        world.answerPush(line, Consts::NetMsg::LoginReq,
+                         {{"player_id", id}, {"hash_code", host::md5(std::to_string(id))}}, now);
+        return line;
     }
     Json castleOf(PlainClient& owner, PlainClient& viewer) {
         const Json& lord = owner.player()["Player"];

@@ -163,9 +163,7 @@ TEST_F(Together, PayBothPricesOfASecondCampInASeason) {
 
 TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
     one.player().hidden.erase("war");
-    long long line = 0;
-    world.answerPush(line, Consts::NetMsg::LoginReq,
-                     {{"player_id", one.player().id}, {"hash_code", host::md5(std::to_string(one.player().id))}}, now);
+    long long line = takeLine(one);
     std::set<std::string> kinds;
     Json caller;
     for (int i = 0; i < 400; ++i) {
@@ -185,10 +183,7 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
 
 TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
     const auto comeOnTheLine = [this](PlainClient& who) {
-        const long long id = who.player().id;
-        long long line = 0;
-        world.answerPush(line, Consts::NetMsg::LoginReq,
-                         {{"player_id", id}, {"hash_code", host::md5(std::to_string(id))}}, now);
+        takeLine(who);
         return heard(who, "guild_chat").size();
     };
     comeOnTheLine(other);
@@ -247,6 +242,7 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
     for (PlainClient* who : {&one, &other}) {
         const Json* prize = letter(*who, MailType::GuildMissionRankGift);
         ASSERT_TRUE(prize);
+        EXPECT_TRUE(letter(*who, MailType::GuildMissionScoreGift));
         EXPECT_EQ((*prize)["data"]["rank"], donations(one)["myRank"]);
     }
 }
@@ -262,6 +258,15 @@ TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
     world.takePushes();
     atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
     EXPECT_EQ(heard(other, "item").size(), 1);
+
+    long long line = takeLine(other);
+    const auto hears = [&] {
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        return heard(other, "item").size();
+    };
+    EXPECT_EQ(hears(), 1) << "he was away, and hasn't looked into his bag yet";
+    ask(other, "Item/setNew");
+    EXPECT_EQ(hears(), 0);
 }
 
 TEST_F(Together, TheLeadersGiftComesByMail) {

@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/activities.h"
+#include "doors/frame.h"
 #include "game/activity/ActivityMode.h"
 #include "game/activity/replies.h"
 #include "game/activity/rewardCells.h"
@@ -54,22 +55,21 @@ void LadderPage::build(const Value& reply) {
     const long long count = progress.*ladder_.count;
     ListView& list = ui<ListView>("ListView_rungs");
     refill(list, [&] {
-        for (const auto& rung : settingsOf(record)["reward"].as<activity::Prizes>()) {
-            const int threshold = rung.first;
-            list.append(
-                std::make_shared<LoginItemView>(LoginItemView::Rung{ladder_.kind, threshold, count, count >= threshold,
-                                                                    progress.claimed(threshold), rung.second.drop},
-                                                [this, threshold](LoginItemView&) { claim(threshold); }));
-        }
+        for (const auto& [threshold, prize] : settingsOf(record)["reward"].as<activity::Prizes>())
+            list.append(std::make_shared<LoginItemView>(
+                LoginItemView::Rung{ladder_.kind, threshold, count, count >= threshold, progress.claimed(threshold),
+                                    prize.drop},
+                [this, threshold = threshold, won = prize.drop](LoginItemView&) { claim(threshold, won); }));
     });
     countDownTo(record["end_time"].integer(), {}, [this, &list] {
         if (ladder_.kind == LoginItemView::login) list.clear();
     });
 }
 
-void LadderPage::claim(int threshold) {
+void LadderPage::claim(int threshold, const std::vector<data::DropTriple>& rewards) {
     ladder_.claim(threshold, [&](const Value&) {
         toast("fetchSucess");
+        AwardsToast::show(rewards);
         // Until the new rungs are there, which may be never, the old one must not be claimed again.
         ui<LoginItemView>("rung_" + std::to_string(threshold)).markClaimed();
         fetch();

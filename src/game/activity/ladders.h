@@ -1,4 +1,5 @@
 #pragma once
+#include "data/values.h"
 #include "game/activity/ActivityPage.h"
 
 // A ladder of rewards on a count that the server keeps while the activity runs.
@@ -12,7 +13,7 @@ protected:
 private:
     void fetch();
     void build(const Value& reply);
-    void claim(int threshold);
+    void claim(int threshold, const std::vector<data::DropTriple>& rewards);
 
     const Ladder& ladder_;
 };

@@ -13,6 +13,24 @@
 #include "state/money.h"
 #include "state/requestManager.h"
 
+namespace {
+
+// Their box is no wider than they are.
+void showItems(const ShareLayer& page, const std::vector<data::DropTriple>& items) {
+    auto& strip = page.ui<ListView>("ListView_rewards");
+    Node& box = page.ui("Panel_items");
+    showRewardStrip(strip, items);
+    const double room = strip.width(), margin = box.width() - room;
+    strip.setSize({0, strip.height()});  // what is in it tells its own width only where there is no room to fill
+    const double width = std::min(strip.content().width(), room);
+    strip.setSize({width, strip.height()});
+    box.setSize({width + margin, box.height()});
+    box.setVisible(!items.empty());
+    page.ui<Panel>("Panel_awards").arrange();
+}
+
+}  // namespace
+
 ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
     const auto fetch = [this] { ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); }); };
     g_requestManager->caughtUp.on(life(), fetch);
@@ -51,7 +69,6 @@ ShareLayer::ShareLayer() : ActivityPage("share_main", data::ActivityId::share) {
                 items.push_back(reward);
         }
     setText("Text_gems", gameTools::groupedCount(gems));
-    showRewardStrip(ui<ListView>("ListView_rewards"), items);
-    ui("Panel_items").setVisible(!items.empty());
+    showItems(*this, items);
     actOn("btn_share", [] { g_airBox->show("facebook share invalid on windows"); });
 }

@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "game/alliance/allianceParts.h"
 #include "kit/gameTools.h"
+#include "state/perPlayer.h"
 #include "state/requestManager.h"
 
 namespace {
@@ -15,6 +16,8 @@ using gameTools::groupedCount;
 
 enum Status { collects, ready, researches };
 constexpr int buttons = 3;
+
+constinit PerPlayer<std::map<int, int>> m_seen;  // by science type: the step at which he saw it last
 
 struct Yield {
     int honour, exp;
@@ -43,6 +46,14 @@ void playOn(Node& place, const char* animation) {
 
 void endEffect(Node& place) {
     if (Node* effect = place.child("effect")) effect->remove();
+}
+
+// A new star begins with an empty bar: who had given for the last one would think his gifts lost.
+void tellOfNewStar(const AllianceTech& tech) {
+    const int step = tech.ServerConfigLevel;
+    const auto [seen, first] = m_seen->try_emplace(tech.Config.science_type, step);
+    const bool gained = step > std::exchange(seen->second, step);
+    if (gained && tech.Status == collects) toast("allianceTechNewStar", {{"name", g_tr(tech.Config.name)}});
 }
 
 }  // namespace
@@ -101,6 +112,7 @@ void AllianceTechContributeLayer::take(const Value& state) {
     if (state_.GuildScience.science_type == tech_.Config.science_type) {
         g_AllianceMode->techs.update(state_.GuildScience);
         tech_.updateExtraInfo(state_.GuildScience);
+        tellOfNewStar(tech_);
     }
     ui("open").setVisible(true);
     updateView();

@@ -29,12 +29,13 @@ namespace {
 
 constexpr int armiesAtHome = 6, places = 6;
 
-// How much stronger an army has become.
+// How much stronger an army has become. It says nothing to who has left the drill ground.
 class DrillPowerUpView : public BaseLayer {
 public:
-    explicit DrillPowerUpView(long long gain) {
+    DrillPowerUpView(long long gain, Node& ground) {
         using namespace stage;
         loadUI("zhandouli01");
+        ground.exited.on(life(), [this] { close(); });
         setText("gain", "+" + gameTools::groupedCount(gain));
         ui("gain").run(sequence({scaleTo(0.2, 2), scaleTo(0.2, 1)}));
         later(2.4, [this] { close(); });
@@ -193,7 +194,7 @@ private:
         figure("weight", led ? army_->weight : 0);
         figure("soldiers", soldiers);
         if (!led) power = 0;
-        if (power_ && power > *power_) openWindow<DrillPowerUpView>(power - *power_);
+        if (power_ && power > *power_) openWindow<DrillPowerUpView>(power - *power_, *this);
         power_ = power;
     }
 

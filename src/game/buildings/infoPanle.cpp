@@ -70,9 +70,20 @@ private:
         result_.buildingsMet &= met;
         if (!wanted) return host::warnOnce("no Build " + std::to_string(id));
         const auto text = g_tr("buildCondition", {{"name", g_tr(wanted->build_name)}, {"level", wanted->build_level}});
-        panel_->add(conditionRow::wide({wanted->img, text, met, "jumpTo", [jump = host_.jump, id] {
-                                            if (jump) jump(id);
-                                        }}));
+        Node* row = panel_->add(conditionRow::wide({wanted->img, text, met, "jumpTo", [jump = host_.jump, id] {
+                                                        if (jump) jump(id);
+                                                    }}));
+        if (!met && !std::exchange(pointed_, true)) pointAt(row->get("btn_get"));
+    }
+
+    // Who was led here goes on from the first that is missing.
+    static void pointAt(Node& button) {
+        const auto ring = gameTools::LoadVelaAni("Effect_XinShouYuanKuangXunHuan");
+        ring->setName("signpost");
+        ring->setPosition(button.width() / 2, button.height() / 2);
+        ring->setScale(0.7);
+        ring->play("Animation1");
+        button.add(ring);
     }
 
     // What keeps the queue busy, and until when.
@@ -255,6 +266,7 @@ private:
     const PlayerBuild& record_;
     const PanelHost& host_;
     std::shared_ptr<Panel> panel_ = conditionRow::column();
+    bool pointed_ = false;
     InfoPanle result_;
 };
 

@@ -66,6 +66,12 @@ private:
 
     void onEnter() override {
         every(1, [this] { updateQueue(); });
+        const auto follow = [this](auto&&...) {
+            updateQueue();
+            later(0, [this] { updateQueue(); });  // a record that is new has no time yet, and nobody should see that
+        };
+        g_PlayerBuildMode->changed.on(life(), follow);
+        g_PlayerBuildMode->placeChanged.on(life(), follow);
     }
 
     Node* effect(std::string_view slot, std::string_view animation, std::string_view clip, double scale) {

@@ -103,9 +103,17 @@ void BattleHallItemView::showArmies(const Side& side) {
 }
 
 void BattleHallItemView::countDown() {
-    for (const Side* side : {&left_, &right_}) {
+    for (Side* side : {&left_, &right_}) {
         if (side->rally.empty()) continue;
         const long long left = std::max(0LL, side->rally.front().end_time - g_clock->getCurServerTime());
         side->panel->get<Label>("time").setText(gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
+        if (left == 0 && side->rally.front().arrived == waits) setOff(*side);
     }
+}
+
+// Nobody tells the list of it, and nobody can join any more.
+void BattleHallItemView::setOff(Side& side) {
+    Rally rally = side.rally;
+    for (RallyEntry& army : rally) army.arrived = hasLeft;
+    fill(side, &rally);
 }

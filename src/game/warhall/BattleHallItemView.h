@@ -18,6 +18,7 @@ private:
     void showTarget(const Side& side);
     void showArmies(const Side& side);
     void countDown();
+    void setOff(Side& side);
 
     RallyActions actions_;
     Side left_, right_;

@@ -12,7 +12,7 @@ WOMEN = {24, 46, 88, 91, 104}
 
 PIECES = {1: 40, 2: 80, 3: 150, 4: 150, 5: 150}
 TAVERN = {1: 1, 2: 2, 3: 4, 4: 8, 5: 14}
-FIRST = {22, 50, 103, 106, 108}  # those whose pieces a new player has or soon gets
+FIRST = {22, 50, 101, 102, 103, 105, 106, 108}  # those whose pieces a new player has or soon gets
 SOLD = {5, 55, 100}  # in the alliance shop
 NO_TOKEN = {93}      # no draw yields the token
 GOD_COSTS = [5, 10, 10, 15, 15, 20, 20, 25, 25, 30, 30, 35, 40, 50, 60]  # souls for the star levels 1 to 15

@@ -36,6 +36,10 @@ def _gear(level):
     return [(20000 + quality) * 100] if level % 10 else [(40000 + quality) * 100, (30015 + quality) * 100]
 
 
+def _beast_goods(level):
+    return [[2, 30002 + (level % 8 + 1) * 100, 2 + level // 5], [2, 20804, 1 + level // 6]]
+
+
 def npcs(picture):
     """`picture` gives the sprite id of a path."""
     found = []
@@ -58,8 +62,7 @@ def npcs(picture):
                           drop_show=[*([2, 40000 + n] for n in kept), *([4, id] for id in _gear(level)), [2, material],
                                      [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
     for level, beast in enumerate(BEASTS, 1):
-        drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], [2, 30002 + (level % 8 + 1) * 100, 2 + level // 5],
-                                           [2, 20804, 1 + level // 6]], f"讨伐{beast}")
+        drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], *_beast_goods(level)], f"讨伐{beast}")
         power = grown(4 * 300, 1.22, level - 1)  # a rally of those who beat bandits of the same level
         found.append(_npc(40000 + level, rows.text(1720100 + level, beast),
                           rows.text(1720250, "上古凶兽，非一人之力可敌，唯有集结盟友一同讨伐。"), level, power, power // 3, drop,
@@ -98,7 +101,8 @@ def _spawns():
         most = grown(30000, 1.3, level - 1)
         first.append({"npc_id": 40000 + level, "damage_min": 1, "damage_max": most, "boss_drop": [3501000 + level]})
         again.append({"npc_id": 40000 + level, "damage_min": most, "damage_max": 1999999999,
-                      "boss_drop": [3501000 + level, rows.drop(3501100 + level, [[1, 10700, 10 + level]], "重创凶兽")]})
+                      "boss_drop": [rows.drop(3501100 + level, [[1, 10700, 30 + level * 6]], "重创凶兽"),
+                                    rows.drop(3501200 + level, _beast_goods(level), "重创凶兽")]})
     rows.write("Boss_npc_drop", [{"id": i} | row for i, row in enumerate(first + again, 1)])
 
     def cycle(key, days):
