@@ -95,6 +95,23 @@ TEST(MainLine, AsksForEveryBuildingInsideTheWalls) {
         for (const int building : place.build_id) EXPECT_TRUE(asked.contains(building / 1000)) << building;
 }
 
+// The advisor compares him with others of his level, and so does everybody who looks at the neighbours.
+TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
+    GameTables tables;
+    std::map<int, int> reached;
+    for (const Mission& task : tables->mission) {
+        if (task.mission_type != 1) continue;
+        const int kind = task.mission_target / 1000, level = task.mission_target % 1000;
+        if (const int before = reached[kind]; kind == 1 && before >= 9 && before <= 20) {
+            double power = 0;
+            for (const auto [other, its] : reached) power += buildAt(other, its)->power;
+            const int surpassed = surpassedByPower(power, before);
+            EXPECT_TRUE(surpassed >= 25 && surpassed <= 60) << surpassed << "% at level " << before;
+        }
+        reached[kind] = level;
+    }
+}
+
 // He has two generals, with as many of the best infantry as the buildings allow that tasks have asked for.
 TEST(MainLine, SendsNobodyAgainstRobbersThatHisArmyCantBeat) {
     enum { infantryCamp = 4, drillGround = 41, soldiersOfAGeneral = 14, monsters = 1400, firstLeader = 20050 };
