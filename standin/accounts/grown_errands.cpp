@@ -11,7 +11,7 @@ Json missions(const Player& player, std::int64_t now) {
     struct Task {
         int id, reached, status;
     };
-    constexpr Task tasks[] = {{1108, 0, started},      {5003, 64, started}, {5013, 2, complete},
+    constexpr Task tasks[] = {{1133, 0, started},      {5003, 64, started}, {5013, 2, complete},
                               {5024, 50000, complete}, {5033, 12, started}, {5043, 10, finished},
                               {5053, 3, started},      {5063, 3, complete}, {5073, 0, started}};
     Json list = Json::array();

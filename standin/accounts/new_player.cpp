@@ -202,8 +202,8 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     lend("vip_active", 1, day);
     player.hidden["vipGranted"] = 0;
     stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
-    player["PlayerMill"] = {
-        {"begin_time", 0}, {"num", data::setting(data::Setting::free_mill_num)}, {"item_ids", Json::array()}};
+    const int places = 1 + static_cast<int>(data::setting(data::Setting::free_mill_num));  // the furnace is one, too
+    player["PlayerMill"] = {{"begin_time", 0}, {"num", places}, {"item_ids", Json::array()}};
     player["PlayerGrowth"] = {
         {"buy", 0}, {"total_num", 12}, {"num_reward", Json::array()}, {"level_reward", Json::array()}};
     player["PlayerNewbieActivityLogin"] = {{"flag", Json::array()}};

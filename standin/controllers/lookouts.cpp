@@ -60,7 +60,7 @@ Json nearestFirst(Call& call, Json found) {
 
 Json monstersAround(Call& call, long long level, std::size_t most) {
     constexpr int monsters = 1400;  // + the level
-    constexpr int learning = 13;    // up to here the tasks wait for each level, which is therefore not far
+    constexpr int learning = 18;    // up to here the tasks wait for each level, which is therefore not far
     if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
         lureMonster(call, monsters + static_cast<int>(level));
     return nearestFirst(call, findAround(call, monsters + level, most));

@@ -1,5 +1,7 @@
 #include "data/tasks.h"
 
+#include <set>
+
 #include "tests/data/fixture.h"
 
 using namespace data;
@@ -80,6 +82,34 @@ TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
             EXPECT_GE(reached[target->origin_build_id], target->build_level) << task.id;
     }
     EXPECT_GE(reached[1], 20);
+}
+
+// Nothing else leads to the buildings inside the walls whose clearings bear no sign.
+TEST(MainLine, AsksForEveryBuildingInsideTheWalls) {
+    constexpr int observatory = 49;  // stands in a new city
+    GameTables tables;
+    std::set<int> asked{observatory};
+    for (const Mission& task : tables->mission)
+        if (isMainTask(task.mission_type)) asked.insert(task.mission_target / 1000);
+    for (const Build_position& place : tables->build_position)
+        for (const int building : place.build_id) EXPECT_TRUE(asked.contains(building / 1000)) << building;
+}
+
+// The advisor compares him with others of his level, and so does everybody who looks at the neighbours.
+TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
+    GameTables tables;
+    std::map<int, int> reached;
+    for (const Mission& task : tables->mission) {
+        if (task.mission_type != 1) continue;
+        const int kind = task.mission_target / 1000, level = task.mission_target % 1000;
+        if (const int before = reached[kind]; kind == 1 && before >= 9 && before <= 20) {
+            double power = 0;
+            for (const auto [other, its] : reached) power += buildAt(other, its)->power;
+            const int surpassed = surpassedByPower(power, before);
+            EXPECT_TRUE(surpassed >= 25 && surpassed <= 60) << surpassed << "% at level " << before;
+        }
+        reached[kind] = level;
+    }
 }
 
 // He has two generals, with as many of the best infantry as the buildings allow that tasks have asked for.

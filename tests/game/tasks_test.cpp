@@ -61,7 +61,7 @@ TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
 }
 
 TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
-    constexpr int raiseHospital = 1116;
+    constexpr int raiseHospital = 1142;
     for (const bool healed : {false, true}) {
         InCity play(withTasks([](auto& missions) { missions[0]["mission_id"] = int(raiseHospital); }));
         if (healed) play.skip(3600);

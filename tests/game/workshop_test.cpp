@@ -45,7 +45,10 @@ TEST(Workshop, PaysNothingForAProductThatEndsWhileTheQuestionStands) {
 }
 
 TEST(Workshop, StepsThroughTheOpenTiersOnly) {
-    InCity play(aNewPlayer());
+    InCity play([](standin::World& world) {
+        aNewPlayer()(world);
+        world.players.begin()->second["PlayerMill"]["num"] = 1;
+    });
     MillLayer::open();
     play.wait(0.1).tap("btn_switch").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("millSwitchTip", {{"build_level", 18}, {"item_level", 2}})));

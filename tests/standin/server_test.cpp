@@ -138,6 +138,12 @@ TEST_F(Standin, SendsWhatTheTargetsOfTheFirstWeekHaveEarned) {
     EXPECT_TRUE(comes(now + week + 60));
 }
 
+TEST_F(Standin, LetsAProductWaitForFreeInANewMill) {
+    Client client(world);
+    const Json order = {{"itemId", g_data->mill.begin()->item}};
+    for (const int code : {0, 0, int(standin::queueFull)}) EXPECT_EQ(client.ask("mill/addItem", order)["code"], code);
+}
+
 TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
     constexpr std::int64_t hour = 3600, day = 24 * hour;
     const std::int64_t midnight = standin::lastMidnight(now);

@@ -148,7 +148,7 @@ def _row(kind, level):
         pre_build_id=_conditions(kind, level),
         cost=price(level, it.share * (0.4 if level == 1 else 1), it.own) if it.share else [], cost_item_id=0, cost_item_num=0,
         gem_cost=gems(duration, it.share, level) if level > 1 else 0, description=rows.text(11000 + nth, it.desc),
-        power=round(40 * level ** 1.8 * max(it.share, 0.1)), img=img, img_1=sides[0], img_2=sides[1],
+        power=round(700 * level ** 2 * max(it.share, 0.1)), img=img, img_1=sides[0], img_2=sides[1],
         choose_img=_look(kind, 1)[1], build_drop=[], hammer_img=_look(kind, 1)[1], cost_general=0, cost_general_open_level=0,
         general_exp=0, output=outputs, unlock=_unlock(kind, level), x_y="0,0", general_sort=[], build_menu_1=list(idle),
         build_menu_2=list(upgrading), build_menu_101=list(boosted), build_menu_3=list(working), need_buff_id=[],

@@ -23,6 +23,8 @@ BUILDINGS = {
     31: ("采石场", "城池再高，便离不开石料了。在城外建一座采石场。", "扩建采石场，多采些石料。"), 36: ("铁矿场", "雄城坚壁，无铁不成。在城外建一座铁矿场。", "扩建铁矿场，多炼些铁。"),
     41: ("校场", "兵在精，更在编练。建一座校场，为武将配上士兵。", "扩建校场，每名武将便能多带些士兵。"), 42: ("医馆", "伤兵若得救治，便是身经百战的老兵。建一座医馆。", "扩建医馆，能救治更多伤兵。"),
     43: ("战争大厅", "与盟友合兵一处，方可图大事。建一座战争大厅。", "扩建战争大厅，可集结更多兵力。"),
+    44: ("佣兵营", "四方义士慕名而来。建一座佣兵营，让他们有处落脚。", "扩建佣兵营，可壮声威。"), 45: ("集市", "南来北往的商队就要进城。辟一处集市，时有便宜货色。", ""),
+    46: ("磨坊", "锻造所需的材料，都要细细加工。在城中建一座磨坊。", ""), 47: ("演武场", "天下武将，谁是敌手？搭起演武场，与各地武将单挑比试。", ""), 48: ("神坛", "名将可以封神。在城中筑一座神坛，静候其时。", ""),
 }
 FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that stand in a new city: no task asks to build them
 # What the main line asks for besides the way to each level of the main building: first constructions as soon as they
@@ -32,12 +34,17 @@ AFTER = {
         ("research", 101), ("train", 60, 4001), ("second", 50), ("build", 8002), ("post", 26001), ("build", 14002)],
     3: [("build", 6001), ("ride", 30, 6001), ("hunt", 2), ("build", 5001), ("build", 42001), ("research", 8401)],
     4: [("build", 12001), ("build", 11001), ("train", 60, 4001), ("hunt", 3), ("research", 201)],
-    5: [("hunt", 5), ("build", 3001), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("research", 8501)],
-    7: [("build", 9001), ("build", 4007), ("train", 300, 4001)], 8: [("hunt", 10), ("research", 301)], 9: [("ride", 200, 6001)],
-    10: [("build", 21001), ("build", 41010), ("build", 4010), ("train", 600, 4001), ("hunt", 13)], 12: [("train", 300, 4001)],
+    5: [("hunt", 5), ("build", 3001), ("ride", 80, 6001)], 6: [("build", 7001), ("build", 43001), ("build", 45001), ("research", 8501)],
+    7: [("build", 9001), ("build", 46001), ("build", 4007), ("train", 300, 4001)], 8: [("build", 48001), ("hunt", 10), ("research", 301)],
+    9: [("ride", 200, 6001), ("research", 102), ("second", 300)],
+    10: [("build", 21001), ("build", 44001), ("build", 41010), ("build", 4010), ("train", 600, 4001), ("hunt", 13)], 11: [("research", 503)],
+    12: [("build", 47001), ("train", 300, 4001), ("research", 903)], 13: [("hunt", 15), ("research", 1303)], 14: [("research", 1701)],
+    16: [("build", 41016), ("build", 4015), ("train", 300, 4001), ("hunt", 17)], 19: [("hunt", 18)],
     20: [("build", 31001)], 35: [("build", 36001)],
 }
-SCIENCES = {1: "军团编制", 2: "初级步兵攻击", 3: "初级骑兵攻击", 84: "初级建造速度", 85: "初级研究速度"}
+SCIENCES = {1: "军团编制", 2: "初级步兵攻击", 3: "初级骑兵攻击", 5: "初级战车攻击", 9: "初级战车防御", 13: "初级战车生命", 17: "增设副将", 84: "初级建造速度", 85: "初级研究速度"}
+DEPUTY = "战车之学研得深了，便可「增设副将」。"
+PURPOSES = {102: "研成之后，又可多出一路人马：第三军。", 1701: "研成之后，每支军团都能多带一名武将。"} | {kind * 100 + level: DEPUTY for kind in (5, 9, 13) for level in (1, 2, 3)}
 
 DAILY = [  # name, objective with the number, words, numbers by stars
     ("操练士卒", "训练{}名士兵", "在城中的兵营点「训练」，再练一批士卒。", (50, 100, 200, 400, 800)), ("讨伐流寇", "击败{}伙流寇", "出城后点「讨伐」，便能寻到为患的流寇。", (1, 2, 3, 5, 8)),
@@ -107,7 +114,7 @@ def main_line(top=50):
         raise_to(10000 + science[target]["build_level"])
         kind, level = divmod(target, 100)
         objective = f"研究{SCIENCES[kind]}" + (f"到{level}级" if level > 1 else "")
-        add(RESEARCH, "研究科技", objective, "学宫已备好简册。一经研成，全城永久受益。", number=target, action=900004)
+        add(RESEARCH, "研究科技", objective, PURPOSES.get(target, "学宫已备好简册。一经研成，全城永久受益。"), number=target, action=900004)
         learnt.add(target)
 
     def do(what, number, camp=0):
@@ -201,7 +208,7 @@ HINTS = {
         (STARS, finer(ARMOURS), stars, "好甲还须百炼。去铁匠铺为武将的甲胄升星。"), (LEARNT, 6, lessons(5), "研习步兵防御，少折一个老兵便是多得一个。"),
         (CHOSEN, 2, lessons(5), "主公天赋中的步兵攻击，立竿见影。")],
     4: [(BUILT, 7, int, "战车负重最多，采集运粮都靠它。"), (TROOPS, soldier(4), lambda level: 20 * level, "一辆战车比两名步兵装得还多。去战车营操练一批，专司运粮。"),
-        (HIRED, 58, 1, "蔺相如处事周全，由他押运可保无虞。"), (LEARNT, 17, lessons(4), "研习部队负重，一趟抵得两趟。"), (CHOSEN, 13, lessons(5), "主公天赋可提升部队负重。")],
+        (HIRED, 58, 1, "蔺相如处事周全，由他押运可保无虞。"), (LEARNT, 17, lessons(4), "研究增设副将，多一队人马同行，便多装几车粮。"), (CHOSEN, 13, lessons(5), "主公天赋可提升部队负重。")],
     5: [(*FARMS, "要想富，先垦田。农田再扩建一些吧。"), (HIRED, 62, 1, "西门豹治水有方，请他来，旱涝保收。"), (GEAR, finer(SCENTS), 1, SCENT),
         (STARS, finer(SCENTS), stars, FORGED_SCENT), (LEARNT, 87, lessons(5), "研究粮食产量，仓廪实而知礼节。"),
         (CHOSEN, 51, lessons(5), "主公天赋可提升全城粮食产量。")],
