@@ -4,6 +4,7 @@
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/controllers.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 #include "standin/siege/spoils.h"
 
@@ -64,6 +65,8 @@ void refreshDailyMission(Call& call) {
     const data::Mission& next = *kind[(at + 1) % kind.size()];
     const data::Amount cost = data::priceOf(price).value();
     pay(call, cost.currency, cost.num);
+    if (numberIn(*mission, "status") == taskStatus::complete)
+        sendUntaken(call, row->drop, "换下的每日任务已经完成，奖励随信送上。");
     mission->update({{"mission_id", next.id},
                      {"current_mission_number", 0},
                      {"max_mission_number", next.mission_number},

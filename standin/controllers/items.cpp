@@ -1,6 +1,7 @@
 // The controller "item" and the shop's goods: using, buying, and buying to use at once.
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "data/tasks.h"
 #include "standin/bonuses.h"
 #include "standin/controllers.h"
 #include "standin/encounters.h"
@@ -10,7 +11,7 @@
 namespace standin {
 namespace {
 
-constexpr int hour = 3600;
+constexpr int hour = 3600, noEffect = 10047;
 constexpr const char* bag[] = {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"};
 
 // Items that work for some hours.
@@ -58,7 +59,8 @@ int shieldHours(int item) {
 void raiseShield(Call& call, int hours) {
     Json& lord = call.change("Player");
     if (numberIn(lord, "fresh_avoid_battle_time") > call.now) throw Refused{requirementMissing};
-    lord["avoid_battle_time"] = std::max<long long>(numberIn(lord, "avoid_battle_time"), call.now + hours * hour);
+    if (numberIn(lord, "avoid_battle_time") >= call.now + hours * hour) throw Refused{noEffect};
+    lord["avoid_battle_time"] = call.now + hours * hour;
 }
 
 void mendWall(Call& call, long long points) {
@@ -67,6 +69,13 @@ void mendWall(Call& call, long long points) {
     const long long now = numberIn(lord, "wall_durability"), most = numberIn(lord, "wall_durability_max");
     if (now >= most) throw Refused{wallWhole};
     lord["wall_durability"] = std::min(now + points, most);
+}
+
+// Experience counts up to the last level only.
+bool isLost(const Json& lord, const data::DropTriple& reward) {
+    constexpr int lordExp = 11000, vipExp = 11600;
+    if (reward.id == lordExp) return numberIn(lord, "current_exp") >= g_data->master.back().exp;
+    return reward.id == vipExp && numberIn(lord, "vip_level") >= data::topVip;
 }
 
 // What using that many pieces does; the item itself has been taken already.
@@ -78,6 +87,8 @@ std::vector<data::DropTriple> effect(Call& call, const data::Item& item, long lo
         if (spell.item == item.id) return cast(call, spell, num), std::vector<data::DropTriple>();
     std::vector<data::DropTriple> got = data::expandDrops(item.drop, std::max(1, levelOf(call.player, 1)));
     if (got.empty()) throw Refused{requirementMissing};
+    const Json& lord = call.player["Player"];
+    if (std::ranges::all_of(got, [&lord](const auto& reward) { return isLost(lord, reward); })) throw Refused{noEffect};
     for (data::DropTriple& reward : got) {
         reward.num *= static_cast<int>(num);
         give(call, reward);

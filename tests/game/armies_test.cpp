@@ -1,6 +1,7 @@
 #include "doors/army.h"
 #include "stage/widgets.h"
 #include "state/ArmyMode.h"
+#include "state/ScienceMode.h"
 #include "state/SoldierMode.h"
 #include "state/requestManager.h"
 #include "tests/play/play.h"
@@ -150,9 +151,17 @@ TEST(Armies, LeadBackToWhereTheyWereChangedFromAlsoWhenSoldiersWereRaised) {
 
 TEST(Armies, BeyondThoseAllowedAreToBeEarned) {
     Drill play;
+    play.player()["PlayerScience"][0]["science_id"] = 101;  // the first of two levels
+    g_ScienceMode->RequestData();
     play.tap("tab_6").wait(0.5).tap("btn_research").wait(0.5);
     EXPECT_TRUE(play.shows("research_1"));
     EXPECT_FALSE(play.shows("btn_fill"));
+}
+
+TEST(Armies, BeyondThoseAllowedAreNotPromisedByResearchThatIsDone) {
+    Drill play;
+    EXPECT_TRUE(play.tap("tab_6").wait(0.5).shows("btn_vip"));
+    EXPECT_FALSE(play.shows("btn_research"));
 }
 
 }  // namespace

@@ -141,6 +141,17 @@ TEST(Watchtower, TellsWhoComesAndWhen) {
     EXPECT_TRUE(play.sees(g_tr("towerNoEnemy")));
 }
 
+TEST(Watchtower, WarnsBeforeASecondShield) {
+    Play play(aGrownPlayer([](standin::Player& player) {
+        const auto march = player.hidden["scouts"][0];
+        player.hidden["attackers"] = {{march, march}};
+        player["PlayerItem"]["21802"] = {{"id", 21802}, {"item_id", 21802}, {"num", 2}};
+    }));
+    ASSERT_TRUE(g_PlayerMode->hasAvoid());
+    TowerView::open();
+    EXPECT_TRUE(play.wait(0.3).tap("btn_shield").wait(0.3).sees(g_tr("protectedUsed")));
+}
+
 TEST(Watchtower, DoesNotTakeSilenceForPeace) {
     InCity play;
     play.refuse("player/viewattackarmy");

@@ -235,6 +235,16 @@ TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
     EXPECT_EQ(g_PlayerMode->held()->silver, silver + yields.at(0).num);
 }
 
+TEST(Forge, SaysWhenNoPieceLiesIdle) {
+    AtForge play({}, 500);
+    open(Recast);
+    EXPECT_TRUE(play.wait(0.1).tap("frame").wait(0.2).sees(g_tr("noIdlePieces")));
+    play.tap("btn_confirm").wait(0.1).tap("Button_01").wait(0.2);
+    EXPECT_FALSE(play.sees(g_tr("noIdlePieces")));
+    EXPECT_TRUE(play.tap("btn_toggle").wait(0.2).sees(g_tr("noIdlePieces")));
+    EXPECT_FALSE(play.tap("btn_toggle").wait(0.2).sees(g_tr("noIdlePieces")));
+}
+
 TEST(Forge, RecastsOnePieceAndKeepsTheChoiceWhenRefused) {
     AtForge play({{sword, 2}}, 500);
     open(Recast);

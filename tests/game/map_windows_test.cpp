@@ -5,6 +5,7 @@
 #include "game/mapwindows/cityBufferLayer.h"
 #include "host/clock.h"
 #include "kit/DropItemView.h"
+#include "stage/widgets.h"
 #include "standin/rules.h"
 #include "state/AllianceMode.h"
 #include "state/ArmyMode.h"
@@ -205,7 +206,8 @@ TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
     EXPECT_EQ(play.text("boss_level"), "lv: 3");
     play.tap("btn_clear").tap("btn_search_boss").tap("btn_go_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 5);
-    EXPECT_TRUE(play.shows("btn_go_boss"));  // too poor to be led there
+    EXPECT_TRUE(play.shows("btn_go_boss"));
+    EXPECT_FALSE(dynamic_cast<stage::Button&>(*play.find("btn_go_boss")).enabled()) << "too poor to be led there";
 }
 
 // ---- the whole world

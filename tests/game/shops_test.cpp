@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "core/localization.h"
+#include "data/tables.h"
 #include "doors/items.h"
 #include "doors/lord.h"
 #include "doors/shop.h"
@@ -272,6 +273,15 @@ TEST(Potions, FillUpWhatIsMissingAndNoMore) {
     EXPECT_EQ(held(22501), 3);
     play.tap("btn_use").wait(0.1);
     EXPECT_EQ(play.server.count("item/use"), 1) << "nothing is missing";
+}
+
+TEST(Potions, SayThatTheLordIsAtHisLastLevel) {
+    Play play(aGrownPlayer());
+    const data::Master& top = g_data->master.back();
+    play.player()["Player"].update({{"level", top.level}, {"current_exp", top.exp}, {"next_exp", top.exp}});
+    g_PlayerMode->RequestData();
+    UsePropsLayer::createLayer(UsePropsLayer::EXP);
+    EXPECT_TRUE(seesRich(g_tr("MasterTalentNextLvMaxStr")));
 }
 
 TEST(Potions, GiveAllThatTheyPromise) {

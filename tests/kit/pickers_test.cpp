@@ -65,6 +65,13 @@ struct ArmyPicker {
 
 }  // namespace
 
+TEST(ArmyPicker, SaysWhenNobodyIsIdle) {
+    Play play(aGrownPlayer());
+    const ArmyPicker picker(play, {{riders, 60}}, unitWith(0, 0));
+    EXPECT_FALSE(play.sees(g_tr("noIdleSoldiers")));
+    EXPECT_TRUE(play.tap("Button_2").wait(0.1).sees(g_tr("noIdleSoldiers")));
+}
+
 TEST(ArmyPicker, HandsBackWhatIsShown) {
     Play play(aGrownPlayer());
     const int most = g_ArmyMode->GetMaxArmyNum(g_GeneralMode->GetData()->front().general_id);

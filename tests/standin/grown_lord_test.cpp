@@ -179,6 +179,17 @@ TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
     EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["mission_id"], task.next_mission_id);
 }
 
+TEST_F(Grown, GetsByMailWhatHeHasNotTakenForATaskThatHeChanges) {
+    const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
+    const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
+    begin(task);
+    player["PlayerMission"][0]["status"] = int(standin::taskStatus::complete);
+    ASSERT_EQ(client.ask("mission/refreshDailyMission", {{"current_id", 1}})["code"], 0);
+    EXPECT_NE(player["PlayerMission"][0]["mission_id"], task.id);
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
+                                    [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
+}
+
 TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
     constexpr int day = 86'400, complete = 1;
     const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
@@ -212,6 +223,21 @@ TEST_F(Grown, GetsHisPrizesForArcheryThoughHeIsAwayWhenItEnds) {
     const auto before = prizes(now);
     EXPECT_EQ(prizes(now + 10 * day), before + 2) << "the next round has begun";
     EXPECT_EQ(prizes(now + 11 * day), before + 2);
+}
+
+TEST_F(Grown, KeepsAnItemThatWouldDoNothing) {
+    const data::Master& top = g_data->master.back();
+    player["Player"].update({{"level", top.level},
+                             {"current_exp", top.exp},
+                             {"vip_level", 12},
+                             {"avoid_battle_time", now + 24 * 3600},
+                             {"fresh_avoid_battle_time", 0}});
+    for (const int item : {23201, 23101, 21802}) {
+        const std::string id = std::to_string(item);
+        player["PlayerItem"][id] = {{"id", item}, {"item_id", item}, {"num", 1}};
+        EXPECT_NE(client.ask("item/use", {{"itemId", item}})["code"], 0) << item;
+        EXPECT_TRUE(player["PlayerItem"].contains(id)) << item;
+    }
 }
 
 TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {

@@ -23,6 +23,7 @@ public:
             if (soldiers.num > 0)
                 if (const data::Soldier* row = SoldierMode::GetBasicInfo(soldiers.soldier_id))
                     add(dynamic_cast<ListView&>(list), *row, soldiers.num);
+        ui("nobody").setVisible(shown_ == 0);
     }
 
 private:

@@ -171,6 +171,7 @@ void SelectArmyView::showTab(int tab) {
     auto& list = ui<ListView>("ListView_1");
     list.clear();
     const auto& soldiers = groups_[tab];
+    ui("nobody").setVisible(soldiers.empty());
     list.fill(static_cast<int>(soldiers.size()), [this, &soldiers](int index) {
         auto cell = std::make_shared<SelectArmyItemView>(*this, soldiers[index]);
         if (index == 0) {

@@ -1,9 +1,11 @@
 #include "game/army/noArmyConfirm.h"
 
+#include "core/localization.h"
 #include "core/sceneManager.h"
 #include "doors/lord.h"
 #include "doors/research.h"
 #include "kit/BaseLayer.h"
+#include "state/Science.h"
 
 namespace {
 
@@ -14,9 +16,17 @@ public:
         closeOn("btn_close");
         actOn("btn_research", [this] { leaveTo([] { ScienceLayer::open(); }); });
         actOn("btn_vip", [this] { leaveTo([] { VIPMainLayer::open(); }); });
+        if (Science::instance().getStateByType(moreArmies) == Science::atTop) offerVipAlone();
     }
 
 private:
+    static constexpr int moreArmies = 1;  // a kind of research
+
+    void offerVipAlone() {
+        setText("text", g_tr("battleOutAndResearched"));
+        ui("btn_research").setVisible(false);
+        ui<Panel>("ways").arrange();
+    }
     void leaveTo(void (*open)()) {
         const auto leaving = leaving_;
         close();

@@ -15,6 +15,7 @@
 #include "kit/playerIcon.h"
 #include "kit/screenFire.h"
 #include "state/BagMode.h"
+#include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/requestManager.h"
 
@@ -181,8 +182,10 @@ private:
         for (const int shield : {21802, 21803, 21804}) {
             const data::Item* item = g_data->item.find(shield);
             if (!item || g_BagMode->findItemNumberById(shield) <= 0) continue;
-            return ask(g_tr(item->item_name),
-                       [shield] { BagActions::itemUse(shield, 1, [](const BagActions::Drops&) { used(); }); });
+            const auto raise = [shield] { BagActions::itemUse(shield, 1, [](const BagActions::Drops&) { used(); }); };
+            // A second one adds little to the first.
+            return g_PlayerMode->hasAvoid() ? g_msgBox->confirm(g_tr("protectedUsed"), raise)
+                                            : ask(g_tr(item->item_name), raise);
         }
         ShopLayer::open(Consts::ShopType::NORMAL, ShopLayer::boosts);
     }

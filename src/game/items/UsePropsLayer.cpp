@@ -115,7 +115,9 @@ private:
             const long long more = static_cast<long long>(count_) * data::potionAmount(*item_);
             text += "|<#0,255,0#>+" + gameTools::groupedCount(more) + "|";
         }
-        bar_->setRichText(text + "/" + gameTools::groupedCount(goal.target));
+        // Behind the lord's last level there is none to fill.
+        bar_->setRichText(goal.target > 0 ? text + "/" + gameTools::groupedCount(goal.target)
+                                          : g_tr("MasterTalentNextLvMaxStr"));
         ui<LoadingBar>("LoadingBar_1")
             .setPercent(goal.target > 0 ? 100.0 * double(goal.reached) / double(goal.target) : 100);
     }

@@ -68,7 +68,7 @@ public:
         tabs_.wire(*this, {"tab_monsters", "tab_boss"}, [this](int tab) { showTab(Tab(tab)); });
         actOn("btn_search", [this] { searchMonsters(); });
         actOn("btn_search_boss", [this] { searchBoss(); });
-        actOn("btn_go_boss", [this] { goToBoss(); });
+        actOn("btn_go_boss", [this] { goTo(foundBoss()); });
         actOn("btn_clear", [this] {
             g_MapCollectMode->SetBossData({});
             showBoss();
@@ -181,10 +181,7 @@ private:
         setText("boss_power",
                 g_tr("searchCommondPower", {{"power", gameTools::groupedCount(known->npc.recommand_power)}}));
         setText("boss_distance", g_tr("menu_distance") + ": " + distanceFromHome(found));
-    }
-
-    void goToBoss() {
-        if (g_PlayerMode->getDiamonds() >= gemsToFollow) goTo(foundBoss());
+        ui<Button>("btn_go_boss").setEnabled(g_PlayerMode->getDiamonds() >= gemsToFollow);
     }
 
     Tabs tabs_;

@@ -117,6 +117,7 @@ private:
         tabs_.mark(tab);
         cells_.clear();
         entry_ = unit_ = 0;
+        ui("nothing").setVisible(lists_[tab].empty());
         showCount();
         if (tab == general) return load(20);
         for (Entry& entry : lists_[universal])

@@ -72,6 +72,7 @@ private:
         ui("worn").setVisible(!idle);
         ui("grid").setVisible(idle);
         ui("toggle_on").setVisible(idle);
+        ui("nothing").setVisible(false);
         for (const char* list : {"generals", "grid"}) ui<ListView>(list).clear();
         cells_.clear();
         choose(nullptr);
@@ -189,6 +190,7 @@ private:
         std::ranges::stable_partition(entries, [&](const Entry& entry) { return entry.item_id == first; });
         pieces_.clear();
         for (const Entry& entry : entries) pieces_.insert(pieces_.end(), entry.num, entry.item_id);
+        ui("nothing").setVisible(pieces_.empty());
         fillGrid(ui<ListView>("grid"), static_cast<int>(pieces_.size()), 3, [this](int index) {
             const NodePtr cell = stage::loadLayout("Blacksmith_Advanced02");
             cells_.push_back(&cell->get("place"));
