@@ -284,10 +284,10 @@ bool isOnBattlefield(const Player& player, Time now) {
 }
 
 void leaveBattlefield(Call& call) {
-    if (!isOnBattlefield(call.player, call.now)) return;
     for (const War war : {War::guild, War::city}) {
         const Json& round = roundOf(call.player, war);
-        if (!isWatched(round, call.now)) continue;
+        if (const auto battle = round.find("battle"); battle == round.end() || numberIn(*battle, "watchedAt") == 0)
+            continue;
         withBattle(call, war, [](Battle& battle) { battle.watchedAt = 0; });
         tellTheWayBack(call, war, round);
     }

@@ -57,6 +57,10 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
         EXPECT_FALSE(goHome()) << "he was at home already";
 
         soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.wait(60);
+        EXPECT_TRUE(goHome()) << "after a new start of the game";
+
+        soldier.ask(soldier.mode.methods.showBlockNQueue);
         soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
         EXPECT_FALSE(goHome()) << "the battle is over";
     }
