@@ -228,8 +228,8 @@ bool comradeSays(World& place, Player& player, const std::string& words, std::in
     const char* channel = war == War::city ? cityBattle : guildBattle;
     const std::size_t who = static_cast<std::size_t>(now) % comrades.size();
     Json line = lineOfAlly(player, channel, comrades[who], words, now);
-    line["server_id"] = serverOf(numberIn(comrades[who], "id"));
-    if (war == War::city) line["guild_short_name"] = "";  // a camp's lords are of many alliances
+    if (war == War::city)  // a camp's lords are of many servers and alliances
+        line.update({{"server_id", serverOf(numberIn(comrades[who], "id"))}, {"guild_short_name", ""}});
     line["memo"] = {{"camp_id", numberIn(player["Player"], "camp_id")}};
     tellAll(place, channel, player, line);
     return true;

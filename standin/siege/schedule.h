@@ -43,7 +43,7 @@ Battle seenBy(Battle battle, Player& player);  // another one who keeps it
 // A map that is shown asks every 8 seconds, and while it shows fights every 17.
 constexpr Time awayAfter = 20;
 bool isOnBattlefield(const Player& player, Time now);
-void leaveBattlefield(Call& call);  // he looks at another map
+void leaveBattlefield(Call& call);  // he looks at another map, be it after a new start
 
 // Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.
 void openBattle(Call& call, War war, int city = 2001);

@@ -36,6 +36,18 @@ bool foughtWithAllies(Play& play, std::size_t allies = 2) {
     });
 }
 
+TEST(WarHall, ARallyThatGathersAwaitsWhoComesToTheGame) {
+    InCity play;
+    play.player().hidden.erase("war");
+    EXPECT_TRUE(startRally());
+    play.server.takePushes();  // nobody was there to hear them
+    play.player().hidden["uncalled"] = true;
+    listenToPushes(play);
+    EXPECT_FALSE(play.shows("Button_jj"));
+    play.wait(13);
+    EXPECT_TRUE(play.shows("Button_jj"));
+}
+
 TEST(WarHall, ARallyGathersAlliesFightsAndIsLogged) {
     Rallying play;
     listenToPushes(play);

@@ -200,19 +200,21 @@ TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
 
 TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
     const Json noFields = Json::object();
-    Call call{world, one.player(), noFields, now};
+    PlainClient far{world, "s2/88001_qirv"};
+    far.enter();
+    Call call{world, far.player(), noFields, now};
     siege::openBattle(call, War::guild);
-    const std::vector<Json> comrades = siege::comradesOf(one.player(), War::guild);
-    long long line = one.player().id;
+    const std::vector<Json> comrades = siege::comradesOf(far.player(), War::guild);
+    long long line = far.player().id;
     std::size_t spoken = 0;
     for (int i = 0; i < 300 && spoken < 5; ++i) {
         wait(5);
         world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
-        for (const Json& said : heard(one, "battle_fight")) {
+        for (const Json& said : heard(far, "battle_fight")) {
             ++spoken;
             const auto who = std::ranges::find(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; });
             ASSERT_NE(who, comrades.end());
-            EXPECT_EQ(said["server_id"], serverOf(numberIn(*who, "id"))) << "as over his camp";
+            EXPECT_EQ(said["server_id"], 2) << "as his allies'";
         }
     }
     EXPECT_GE(spoken, 5u);
