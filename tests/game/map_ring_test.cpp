@@ -86,6 +86,19 @@ TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), field);
 }
 
+TEST(MapRing, OfFreeLandGoesWhenSomethingStandsThere) {
+    OnMap play;
+    Tile field{onMap::home.x + 3, onMap::home.y};
+    for (; !g_worldMap->getSmallMenu() && field.x < onMap::home.x + 20; ++field.x)  // past the scenery
+        g_worldMap->onClickBigTileIndex({field.x + 1, field.y});
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    play.wait(0.5);
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
+    onMap::tell(play, {.elements = {onMap::element(7, 1101, field)}});
+    play.wait(0.5);
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+}
+
 TEST(MapRing, DoesNotStayWhereACastleHasLeft) {
     using namespace onMap;
     OnMap play;
