@@ -135,7 +135,8 @@ def main_line(top=50):
         if what == "muster":
             add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有闲兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
         if what == "second":
-            add(SECOND, "两军并进", f"第二军达到{number}名士兵", "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。", number=number, target=41001)
+            words = "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。" if number < 100 else "第二军兵力单薄，难当一面。到校场点开第二军，多编入些士兵。"
+            add(SECOND, "两军并进", f"第二军达到{number}名士兵", words, number=number, target=41001)
         if what == "post":
             name = BUILDINGS[number // 1000][0]
             add(POST, "知人善任", f"派武将驻守{name}", f"酒馆请来的良将，莫让他们闲着。派一位驻守{name}，产出更多。", target=number)
