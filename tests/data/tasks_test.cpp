@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "data/items.h"
 #include "tests/data/fixture.h"
 
 using namespace data;
@@ -82,6 +83,23 @@ TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
             EXPECT_GE(reached[target->origin_build_id], target->build_level) << task.id;
     }
     EXPECT_GE(reached[1], 20);
+}
+
+// A day's tasks stay worth their while: eight easy ones pay for the next level of the main building.
+TEST(DailyTasks, GiveMoreToALordWhoseBuildingsCostMore) {
+    constexpr int gold = 10100;
+    GameTables tables;
+    for (int level = 1; level < 50; ++level) {
+        const int price = buildAt(1, level + 1)->cost.front().value;
+        for (const Mission& task : tables->mission) {
+            if (isMainTask(task.mission_type) || task.star_level != 1) continue;
+            const auto gifts = expandDrops(task.drop, level);
+            const auto gift = std::ranges::find(gifts, gold, &DropTriple::id);
+            ASSERT_NE(gift, gifts.end()) << task.id;
+            EXPECT_GE(8.0 * gift->num, price) << task.id << " at level " << level;
+            EXPECT_EQ(std::ranges::count(gifts, gold, &DropTriple::id), 1) << task.id;
+        }
+    }
 }
 
 // Nothing else leads to the buildings inside the walls whose clearings bear no sign.

@@ -4,7 +4,7 @@ import json
 import os
 
 ROOT = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", ".."))
-texts, sprites, sounds, drops, costs, items = {}, {}, {}, {}, {}, {}
+texts, sprites, sounds, drops, drop_levels, costs, items = {}, {}, {}, {}, {}, {}, {}
 
 
 def write(name, rows):
@@ -38,8 +38,9 @@ def need_item(id):
     return _add(items, id, True)
 
 
-def drop(id, triples, what=""):
-    """A drop record that another script's table hands out. `what` is for the reader."""
+def drop(id, triples, what="", levels=(0, 999)):
+    """A drop record that another script's table hands out, at these levels of the main building. `what` is for the reader."""
+    _add(drop_levels, id, levels)
     return _add(drops, id, triples)
 
 

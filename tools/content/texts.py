@@ -40,7 +40,8 @@ def goods():
     tables = load("res/data/[CD]*.json")
     drops = {row["id"]: row for row in tables["Drop"]}
     for id, triples in rows.drops.items():
-        drops[id] = {"id": id, "drop_type": 2, "min_level": 0, "max_level": 999, "rate": 10000, "drop_count": 1,
+        least, most = rows.drop_levels[id]
+        drops[id] = {"id": id, "drop_type": 2, "min_level": least, "max_level": most, "rate": 10000, "drop_count": 1,
                      "drop_data": [[*triple, 10] for triple in triples]}
     prices = [row for row in tables["Cost"] if row["cost_id"] not in rows.costs]
     for cost_id, entries in rows.costs.items():

@@ -53,6 +53,10 @@ DAILY = [  # name, objective with the number, words, numbers by stars
     ("收取产出", "收取资源{}次", "田矿上冒出气泡时，轻点即收。", (2, 3, 5, 8, 10)), ("联盟捐献", "为联盟科技捐献{}次", "点「联盟」，在「联盟科技」中捐献。", (1, 2, 3, 5, 8)),
 ]
 
+# What a daily task of one star gives from a level of the main building on: gold and food, experience.
+DAILY_GIFTS = {1: (5000, 100), 8: (8000, 500), 12: (20000, 2000), 16: (50000, 5000), 20: (100000, 10000), 25: (350000, 25000),
+               30: (1000000, 60000), 35: (3000000, 120000), 40: (10000000, 250000), 45: (30000000, 500000)}
+
 _tasks, _texts = [], {}
 
 
@@ -61,10 +65,10 @@ def text(words):
     return rows.text(_texts.setdefault(words, 1450001 + len(_texts)), words)
 
 
-def task(id, kind, name, objective, words, gift, *, number=0, target=0, action=0, stars=0):
+def task(id, kind, name, objective, words, gifts, *, number=0, target=0, action=0, stars=0):
     """The window of the tasks shows no objective, so the description begins with it."""
     _tasks.append(dict(id=id, mission_name=text(name), mission_objectives=text(objective), mission_type=kind, next_mission_id=0, min_level=1, max_level=50, star_level=stars,
-                       probability=1000, probability_yb=1000, drop=[rows.drop(3440000 + id, gift, name)], mission_number=number, mission_target=target,
+                       probability=1000, probability_yb=1000, drop=gifts, mission_number=number, mission_target=target,
                        mission_target2=action, description=text(f"{objective}。{words}")))
 
 
@@ -94,7 +98,10 @@ def main_line(top=50):
     done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # levels reached, by kind
     gains = experience()
 
-    def add(kind, *rest, **more): task(1001 + len(_tasks), kind, *rest, reward(len(_tasks) + 1, hall, next(gains)), **more)
+    def add(kind, name, *rest, **more):
+        id = 1001 + len(_tasks)
+        gift = rows.drop(3440000 + id, reward(len(_tasks) + 1, hall, next(gains)), name)
+        task(id, kind, name, *rest, [gift], **more)
 
     def raise_to(target):
         kind, level = divmod(target, 1000)
@@ -128,7 +135,8 @@ def main_line(top=50):
         if what == "muster":
             add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有闲兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
         if what == "second":
-            add(SECOND, "两军并进", f"第二军达到{number}名士兵", "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。", number=number, target=41001)
+            words = "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。" if number < 100 else "第二军兵力单薄，难当一面。到校场点开第二军，多编入些士兵。"
+            add(SECOND, "两军并进", f"第二军达到{number}名士兵", words, number=number, target=41001)
         if what == "post":
             name = BUILDINGS[number // 1000][0]
             add(POST, "知人善任", f"派武将驻守{name}", f"酒馆请来的良将，莫让他们闲着。派一位驻守{name}，产出更多。", target=number)
@@ -144,8 +152,12 @@ def main_line(top=50):
 def daily():
     for kind, (name, objective, words, numbers) in enumerate(DAILY):
         for stars, number in enumerate(numbers, 1):
-            gift = [[1, GOLD, 5000 * stars * stars], [1, FOOD, 5000 * stars * stars], [1, LORD_EXP, 100 * stars], [1, GEMS, 5 * stars]]
-            task(5001 + kind * 10 + stars, 2 + kind, name, objective.format(number), words, gift, number=number, stars=stars)
+            id, gifts, levels = 5001 + kind * 10 + stars, [], [*DAILY_GIFTS, 1000]
+            for band, (level, end) in enumerate(zip(levels, levels[1:])):
+                goods, experience = DAILY_GIFTS[level]
+                gift = [[1, GOLD, goods * stars * stars], [1, FOOD, goods * stars * stars], [1, LORD_EXP, experience * stars], [1, GEMS, 5 * stars]]
+                gifts.append(rows.drop(3440000 + 1000 * band + id, gift, name, levels=(level, end - 1)))
+            task(id, 2 + kind, name, objective.format(number), words, gifts, number=number, stars=stars)
 
 
 # VIP privileges: number kind (1 per ten thousand), name, value from its first level on.
