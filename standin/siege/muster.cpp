@@ -32,7 +32,7 @@ Fighter fighterOf(const Json& lord, long long side, int hall) {
             .level = std::max(1, hall)};
 }
 
-// One for each of a player's armies; those of bots are above them.
+// The next id for a player's army; those of bots' armies are higher.
 long long freeArmy(const Battle& battle) {
     long long free = 801;
     for (const Fighter& one : battle.fighters)
