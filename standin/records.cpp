@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t zone = 8 * 3600, aDay = 86400;
+constexpr std::int64_t aDay = 86400;
 
 // What one building of the outer fields yields an hour.
 int hourlyOutput(const data::Build& build) {
@@ -128,24 +128,25 @@ std::string randomText(int length) {
 
 std::string dateText(std::int64_t now, int days) {
     using namespace std::chrono;
-    const year_month_day date{floor<std::chrono::days>(sys_seconds{seconds{now + zone}}) + std::chrono::days{days}};
+    const year_month_day date{floor<std::chrono::days>(sys_seconds{seconds{now + zoneSeconds}}) +
+                              std::chrono::days{days}};
     char text[32];
     std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
     return text;
 }
 
 std::string timeText(std::int64_t time) {
-    const std::int64_t local = time + zone;
+    const std::int64_t local = time + zoneSeconds;
     char text[16];
     std::snprintf(text, sizeof text, " %02d:%02d:%02d", int(local / 3600 % 24), int(local / 60 % 60), int(local % 60));
     return dateText(time) + text;
 }
 
-std::int64_t lastMidnight(std::int64_t now) { return now - (now + zone) % aDay; }
+std::int64_t lastMidnight(std::int64_t now) { return now - (now + zoneSeconds) % aDay; }
 
 std::int64_t weekNumber(std::int64_t now) {
     constexpr std::int64_t sinceMonday = 3 * aDay;  // the first day of all was a Thursday
-    return (now + zone + sinceMonday) / (7 * aDay);
+    return (now + zoneSeconds + sinceMonday) / (7 * aDay);
 }
 
 Json triples(const std::vector<int>& drops, int level) {

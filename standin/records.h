@@ -25,7 +25,9 @@ long long numberIn(const Json& record, const char* field);
 
 // Letters and digits that nobody can guess: a token, a password.
 std::string randomText(int length);
-// "2027-01-15" in the server's time zone, `days` from today.
+// The server's time zone, east of Greenwich. Days begin there at midnight.
+inline std::int64_t zoneSeconds = 8 * 3600;
+// "2027-01-15" in that zone, `days` from today.
 std::string dateText(std::int64_t now, int days = 0);
 std::string timeText(std::int64_t time);      // "2027-01-15 20:00:00" there
 std::int64_t lastMidnight(std::int64_t now);  // there

@@ -18,12 +18,14 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "host/clock.h"
 #include "host/files.h"
 #include "host/log.h"
 #include "host/signal.h"
 #include "programs/checkout.h"
 #include "programs/standin/push_line.h"
 #include "standin/land.h"
+#include "standin/records.h"
 #include "standin/server.h"
 #include "standin/siege/schedule.h"
 #include "standin/throne.h"
@@ -71,6 +73,7 @@ public:
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
         world_.onlyNewServers = true;
+        standin::zoneSeconds = 60LL * host::clock::zoneMinutes(now());  // a new day begins with the player's own
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
         if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.

@@ -7,8 +7,6 @@
 namespace standin {
 namespace {
 
-constexpr int zoneSeconds = 8 * 3600;
-
 void ntpdate(Call& call) { call.data = {{"Time", call.now}, {"Time_Zone", zoneSeconds}}; }
 
 void setOnlineTimestamp(Call& call) { call.player.hidden["online"] = call.now; }

@@ -154,6 +154,7 @@ void doArchery(Call& call) {
 void buyArrow(Call& call) {
     Json& archer = archerOf(call);
     const long long num = call.number("num");
+    if (call.now >= shootingEnds(call)) throw Refused{activityOver};  // they would be gone with the contest
     if (num != 1 && num != 10) throw Refused{badRequest};
     pay(call, Consts::AllCurrencyType::Gem, num * arrowPrice);
     add(archer, "arrow", num);

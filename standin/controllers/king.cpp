@@ -72,7 +72,7 @@ Json& warOf(Call& call) {
     const bool hasty = call.world.shared.value("hastyKingWars", false);
     if (war.is_object() && !isDue(call, war, hasty)) return war;
     if (!war.is_object()) remember(war, rivalsKing(call), call.now - 14 * day);
-    const std::int64_t start = hasty ? call.now + 120 : (call.now / day + 5) * day + 12 * hour;
+    const std::int64_t start = hasty ? call.now + 120 : lastMidnight(call.now) + 5 * day + 20 * hour;
     war.update({{"guild", guildOf(call.player)},
                 {"start", start},
                 {"end", start + (hasty ? 600 : 2 * hour)},

@@ -96,6 +96,14 @@ void collectTax(Call& call) {
     }
 }
 
+void recallArmies(Call& call) {
+    constexpr int alreadyReturning = 10075;
+    bool anyTurned = false;
+    for (Json& march : marchesOf(call.player))
+        if (turnBack(call.player, march, call.now)) anyTurned = true;
+    if (!anyTurned) throw Refused{alreadyReturning};
+}
+
 void talentUse(Call& call) {
     const long long id = call.number("talentId");
     const data::Master_skill* row = g_data->master_skill.find(id);
@@ -116,8 +124,7 @@ void talentUse(Call& call) {
     if (id == traps) makeTraps(call);
     if (id == tax) collectTax(call);
     if (id == cure) cureHalf(call);
-    if (id == recall)
-        for (Json& march : marchesOf(call.player)) turnBack(call.player, march, call.now);
+    if (id == recall) recallArmies(call);
     if (id == rest) {
         const long long missing = mostStamina(call.player) - restoreStamina(call);
         give(call, {Consts::DropType::Resource, Consts::AllCurrencyType::Move, static_cast<int>(missing)});

@@ -152,7 +152,7 @@ void basicInfo(Call& call) {
     // Each day has a sign-up of its own, and passes without a war when he stays away.
     constexpr Time day = 86400;
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
-                      : status == 0           ? (call.now / day + 1) * day
+                      : status == 0           ? lastMidnight(call.now) + day
                                               : latestEnd(restored(round["battle"]), call.now);
     call.data["members"] = members(call);
     call.data["joined_number"] = chosen.size();

@@ -202,6 +202,16 @@ TEST(ChatWindow, BlocksASenderUntilHeIsTakenOffTheList) {
     EXPECT_TRUE(play.sees("价格公道"));
 }
 
+TEST(ChatWindow, SaysWhenNobodyIsBlocked) {
+    Chatting play(ChatType::World);
+    const auto removing = [&] { return dynamic_cast<Button&>(*play.find("btn_remove")).enabled(); };
+    EXPECT_FALSE(play.tap("tab_black").wait(0.2).sees(g_tr("chat_nobody_blocked")));
+    EXPECT_TRUE(removing());
+    EXPECT_TRUE(play.tap("select").tap("btn_remove").sees(g_tr("chat_nobody_blocked")));
+    EXPECT_FALSE(removing());
+    EXPECT_FALSE(play.tap("tab_world").wait(0.2).sees(g_tr("chat_nobody_blocked")));
+}
+
 TEST(ChatWindow, ShowsTheHistoryThoughOnlyAPushWasHeardBefore) {
     InCity play;
     g_gameCommon->vhNetInit();

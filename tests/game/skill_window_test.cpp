@@ -89,6 +89,17 @@ TEST(ActiveSkills, CallTheArmiesBack) {
     EXPECT_TRUE(play.sees(g_tr("queue_destext_back")));
 }
 
+TEST(ActiveSkills, StayReadyWhenAllArmiesReturnAnyway) {
+    WithSkill play(recall, [](standin::Player& player) {
+        const auto now = static_cast<std::int64_t>(host::clock::seconds());
+        player.hidden.erase("marches");
+        turnBack(player, sendOut(player, 501, 301, 700, 650, 0, now - 60), now);
+    });
+    play.tap("Button_1").wait(13);
+    EXPECT_EQ(play.used(), 1);
+    EXPECT_EQ(play.player()["PlayerMasterSkill"][0]["next_time"], 0);
+}
+
 TEST(ActiveSkills, BringInTheTax) {
     WithSkill play(tax);
     const long long before = g_PlayerMode->GetData()->food;

@@ -309,6 +309,12 @@ TEST_F(Grown, HasTheArrowsAgainOfATurnThatHeLeftWithTheGame) {
     EXPECT_EQ(arrows(), before) << "once";
 }
 
+TEST_F(Grown, IsSoldNoArrowsOnceTheShootingHasEnded) {
+    const std::int64_t end = client.ask("Arrow/main")["data"]["activity"]["activity_para"]["arcEndTime"];
+    EXPECT_EQ(client.ask("Arrow/buyArrow", {{"num", 1}}, end - 60)["code"], 0);
+    EXPECT_NE(client.ask("Arrow/buyArrow", {{"num", 1}}, end)["code"], 0);
+}
+
 TEST_F(Grown, CanHelpHisAlliesAgainLater) {
     const auto helps = [this](std::int64_t time) {
         const auto given = [this] {

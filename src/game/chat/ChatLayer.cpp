@@ -170,6 +170,7 @@ private:
         ui("btn_remove").setVisible(shows(ChatType::BlackName));
         ui("join").setVisible(outsideAlliance());
         ui("unseen").setVisible(false);
+        ui("nobody").setVisible(false);
         setVoiceMode(false);
         showBadge();
     }
@@ -401,9 +402,16 @@ private:
 
     void showBlackList() {
         clearList();
-        if (const auto entries = g_chatData->blackList.GetData())
-            list().fill(static_cast<int>(entries->size()),
-                        [entries](int index) { return std::make_shared<BlackNameListItem>((*entries)[index]); });
+        const auto entries = g_chatData->blackList.GetData();
+        if (!entries) return;
+        offerToUnblock(!entries->empty());
+        list().fill(static_cast<int>(entries->size()),
+                    [entries](int index) { return std::make_shared<BlackNameListItem>((*entries)[index]); });
+    }
+
+    void offerToUnblock(bool anyone) {
+        ui("nobody").setVisible(!anyone);
+        ui<Button>("btn_remove").setEnabled(anyone);
     }
 
     void unblock() {
@@ -417,6 +425,7 @@ private:
         }
         if (ids.empty() || !askBlackList("Common/removeChatBlack", {{"black_player_ids", ids}})) return;
         for (const NodePtr& row : selected) list().removeRow(list().indexOf(row.get()));
+        offerToUnblock(list().count() > 0);
     }
 
     std::string typeOfBattle_;  // "" while no war runs
