@@ -1,6 +1,7 @@
 // The controllers "common" and "data": entering, time, batched requests and the player's blocks.
 #include "standin/alliances.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -48,6 +49,7 @@ void index(Call& call) {
     call.data = Json::object();
     for (const Json& name : call.fields.value("name", Json::array())) {
         const std::string block = name.get<std::string>();
+        if (block == "PlayerMill") settleMill(call);  // it works on unseen: whoever asks hears how far it is
         call.data[block] = call.player.blocks.value(block, Json::array());
     }
 }
