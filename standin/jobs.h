@@ -26,4 +26,6 @@ void beginWork(const Call& call, Json& building, double seconds, Json content);
 Json endWork(Json& building);                       // gives its content
 Json finishWork(const Call& call, Json& building);  // the same; refuses before its time
 
+void settleMill(Call& call);  // what it has made by now; the next product has begun
+
 }  // namespace standin

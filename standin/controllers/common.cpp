@@ -2,6 +2,7 @@
 #include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -49,6 +50,7 @@ void index(Call& call) {
     call.data = Json::object();
     for (const Json& name : call.fields.value("name", Json::array())) {
         const std::string block = name.get<std::string>();
+        if (block == "PlayerMill") settleMill(call);  // it works on unseen: whoever asks hears how far it is
         call.data[block] = call.player.blocks.value(block, Json::array());
     }
 }

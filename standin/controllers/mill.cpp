@@ -3,6 +3,7 @@
 #include "data/prices.h"
 #include "data/tables.h"
 #include "standin/controllers.h"
+#include "standin/jobs.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -86,6 +87,16 @@ void acceItem(Call& call) {
 }
 
 }  // namespace
+
+void settleMill(Call& call) {
+    const auto mill = call.player.blocks.find("PlayerMill");
+    if (mill == call.player.blocks.end() || !mill->is_object()) return;
+    const auto isOver = [&](const Json& product) {
+        return product["status"] == int(running) &&
+               numberIn(*mill, "begin_time") + numberIn(product, "second") <= call.now;
+    };
+    if (std::ranges::any_of((*mill)["item_ids"], isOver)) settledMill(call);
+}
 
 void addMill(Methods& methods) {
     methods["mill/gain"] = gain;

@@ -422,6 +422,19 @@ TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
     })) << "there is nothing to gather";
 }
 
+TEST_F(Grown, HearsWhatTheMillHasMadeWithoutGoingThere) {
+    const auto inWork = [this](std::int64_t time) {
+        const Json mill = client.block("PlayerMill", time);
+        for (const Json& product : mill["item_ids"])
+            if (product["status"] == 2) return product["item_id"].get<int>();
+        return 0;
+    };
+    constexpr int hour = 3600;
+    const int first = inWork(now), next = inWork(now + hour);
+    EXPECT_TRUE(first && next);
+    EXPECT_NE(first, next);
+}
+
 TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 20}}};
     const auto heal = [&] {
