@@ -35,6 +35,7 @@ void renewDay(Call& call) {
 
     settle(call);  // his armies may have ended a task since he left
     sendEarnedByTasks(call);
+    sendDonationChests(call);
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});

@@ -2,6 +2,7 @@
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/land.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -59,6 +60,17 @@ long long donationsToday(const Call& call, const Json& guild) {
     return dateText(numberIn(guild, "donate_date")) == dateText(call.now) ? numberIn(guild, "donate_counter") : 0;
 }
 
+// The members' donations of a day fill up to three chests for everybody.
+constexpr int firstChest = 1310001;
+long long chestsFor(long long donations) { return std::min(donations / 10, 3LL); }
+
+void tellOfChest(Call& call) {
+    constexpr int aMoment = 60;
+    atAllAccounts(call, [](Call& his) {
+        if (his.now - lastSeen(his.player) < aMoment) proclaim(his, "今日联盟捐献又满一箱，请到“联盟科技”领取");
+    });
+}
+
 void getDonate(Call& call, Json& alliance) {
     call.data = {{"GuildScience", scienceOf(call, alliance)}, {"PlayerGuildDonate", donorOf(call)}};
     for (int i = 0; i < std::ssize(offers); ++i) {
@@ -113,8 +125,9 @@ void scienceDonate(Call& call, Json& alliance) {
     // Some of the made-up members follow his example, and generously; what they give comes a little later.
     constexpr int later = 30;
     const long long followers = std::min<long long>(std::ssize(madeUpAllies(call.world, call.player)), 3);
-    guild["donate_counter"] = donationsToday(call, guild) + 1 + followers;
-    guild["donate_date"] = call.now;
+    const long long before = donationsToday(call, guild), given = before + 1 + followers;
+    guild.update({{"donate_counter", given}, {"donate_date", call.now}});
+    if (chestsFor(given) > chestsFor(before)) tellOfChest(call);
     if (grow(science, exps[button])) tellAll(call, alliance);
     science.update({{"coming", numberIn(science, "coming") + followers * row.levelup_exp / 15},
                     {"coming_time", call.now + later}});
@@ -140,14 +153,12 @@ void donateRecommend(Call& call, Json& alliance) {
 }
 
 void donateReward(Call& call, Json& alliance) {
-    constexpr int firstDrop = 1310000, each = 10;
     const int chest = static_cast<int>(call.number("id"));
     Json& taken = donorOf(call)["donate_reward"];
-    if (chest < 1 || chest > 3 || donationsToday(call, alliance["Guild"]) < chest * each)
-        throw Refused{requirementMissing};
+    if (chest < 1 || chest > chestsFor(donationsToday(call, alliance["Guild"]))) throw Refused{requirementMissing};
     if (std::ranges::find(taken, Json(chest)) != taken.end()) throw Refused{alreadyTaken};
     taken.push_back(chest);
-    giveDrops(call, {firstDrop + chest});
+    giveDrops(call, {firstChest + chest - 1});
 }
 
 // Of all times, of the week, of the day.
@@ -190,6 +201,17 @@ void settleResearch(Call& call) {
     }
     tellAll(call, alliance);
     publish(call, std::move(alliance));
+}
+
+void sendDonationChests(Call& call) {
+    const std::string yesterday = dateText(call.now, -1);
+    if (guildOf(call.player) == 0 || dateText(numberIn(call.player["Guild"], "donate_date")) != yesterday) return;
+    const Json donor = call.player.hidden.value("donor", Json::object());
+    const Json taken = donor.value("day", "") == yesterday ? donor["donate_reward"] : Json::array();
+    std::vector<int> drops;
+    for (int chest = 1; chest <= chestsFor(numberIn(call.player["Guild"], "donate_counter")); ++chest)
+        if (std::ranges::find(taken, Json(chest)) == taken.end()) drops.push_back(firstChest + chest - 1);
+    sendUntaken(call, drops, "昨日联盟捐献的宝箱您尚未领取，现一并送上。");
 }
 
 void addGuildScience(Methods& methods) {

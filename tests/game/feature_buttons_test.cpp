@@ -46,6 +46,22 @@ TEST(FeatureButtons, OpenWithTheLevelOfTheLord) {
         EXPECT_TRUE(play.shows(open)) << open;
 }
 
+TEST(FeatureButtons, ShowTheNextWarOfTheAlliancesWithoutANewStart) {
+    AtTheGate play;
+    const auto war = [&play](int status) {
+        play.server.answers["cross/basicinfo"] = [status](standin::Call& call) {
+            call.data["current_guild_info"] = {{"round_status", status}};
+        };
+    };
+    war(4);
+    play.enter();
+    play.wait(40);
+    EXPECT_FALSE(play.shows("Image_kf1"));
+    war(0);
+    play.wait(80);
+    EXPECT_TRUE(play.shows("Image_kf1"));
+}
+
 TEST(FeatureButtons, StandInRowsOfFiveWithoutGaps) {
     AtTheGate play;
     play.enter();

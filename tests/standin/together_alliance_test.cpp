@@ -229,6 +229,23 @@ TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
     EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
 }
 
+TEST_F(Together, MissNoChestThatTheirDonationsFill) {
+    constexpr int day = 86'400;
+    for (int i = 0; i < 3; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
+    EXPECT_FALSE(heard(other, "round_message").empty());
+    ask(one, "Guild/donateReward", {{"id", 1}});
+    now += day;
+    wait(1);
+    const auto sent = [this](PlainClient& who) {
+        ask(who, "common/setOnlineTimestamp");
+        return std::ranges::any_of(mailsOf(who.player()), [](const Json& letter) {
+            return letter["mail"].value("msg", "").starts_with("昨日联盟捐献");
+        });
+    };
+    EXPECT_FALSE(sent(one));
+    EXPECT_TRUE(sent(other));
+}
+
 TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
     constexpr int turnLasts = 360;
     const auto donations = [this](PlainClient& who) { return ask(who, "Guild/getMissionRank")["1"]; };

@@ -146,6 +146,10 @@ void refreshErrands(const Shared&, double) {
     g_PlayerSoldierInjuredMode->request({}, Busy::quiet);
     g_TaskMode->request({}, Busy::quiet);
     mainSurfacePlayer::updateCrossIcon();
+    // Nobody tells when a new war across servers is announced.
+    auto& war = g_activityData->crossBasicInfo;
+    if (war.held() && !g_activityData->GetCrossState())
+        war.request([](const Reply&) { mainSurfacePlayer::updateCrossIcon(); }, Busy::quiet);
 }
 
 constexpr struct {
