@@ -184,7 +184,7 @@ void panicShow(Call& call) {
                                  {"price", good.price},
                                  {"limit", good.limit},
                                  {"num", runs ? counted(boughtInThisRound(call), good.id) : 0}});
-            rounds.push_back({{"beginTime", begin}, {"endTime", begin + saleRound - 1}, {"items", std::move(items)}});
+            rounds.push_back({{"beginTime", begin}, {"endTime", begin + saleRound}, {"items", std::move(items)}});
         }
         days.push_back({{"ar", std::move(rounds)}, {"time", dateText(first)}, {"gem", 100}});
     }

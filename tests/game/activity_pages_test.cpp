@@ -235,6 +235,7 @@ TEST(ActivityPages, FlashSaleSellsOutAndBeginsAnew) {
     AtActivities play;
     play.skip(7200 - g_clock->getCurServerTime() % 7200 + 5);
     play.open(1027);
+    EXPECT_TRUE(play.sees("120" + g_tr("minute")));
     play.tapIn("good_2", "btn_buy");
     EXPECT_TRUE(play.wait(0.2).sees("抢购成功"));
     EXPECT_TRUE(play.shows("Text_soldOut"));

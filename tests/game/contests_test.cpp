@@ -234,6 +234,23 @@ TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
     EXPECT_EQ(AllianceMissionMode::getTimeString(2), g_tr("waitingForOpen"));
 }
 
+TEST(ContestPages, AMissionThatIsChosenInDoubtStaysChosen) {
+    InCity play;
+    beginMission(play, 2);
+    openContest(play, 1003);
+    const auto choose = [&](const char* tab) {
+        play.tapAt(play.find("ActivityMainLayer")->get(tab).toWorld({20, 20}));
+    };
+    for (const char* path : {"getMissionRank", "data/index"})
+        play.server.misbehave({.path = path, .kind = standin::World::Mischief::cut});
+    choose("Button_3");
+    play.wait(0.6).tap("btn_ok");
+    choose("Button_1");
+    play.wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("stateCaughtUp")));
+    EXPECT_TRUE(play.shows("Button_11"));
+}
+
 TEST(ContestPages, AnOpeningIsToldInItsLargestUnit) {
     InCity play;
     for (const auto& [seconds, time] : {std::pair{86400, "1天"}, {86401, "2天"}, {3599, "60分钟"}, {59, "59秒"}}) {

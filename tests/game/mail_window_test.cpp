@@ -168,6 +168,7 @@ TEST(MailWindow, AConversationShowsWhatWasSaidThoughTheAnswerWasLost) {
     play.server.misbehave({.path = "Mail/chat", .kind = standin::World::Mischief::cut});
     play.type("Panel_input", "同去").tap("btn_send").wait(3);
     EXPECT_EQ(dynamic_cast<ListView&>(*play.find("ListView_1")).count(), 4);
+    EXPECT_EQ(dynamic_cast<stage::EditBox&>(*play.find("Panel_input")).text(), "") << "nobody says it twice";
 }
 
 TEST(MailWindow, OlderMessagesLeaveTheNewestInView) {

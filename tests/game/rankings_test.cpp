@@ -1,4 +1,5 @@
 #include "doors/rankings.h"
+#include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
 namespace {
@@ -30,6 +31,8 @@ TEST(Rankings, WhatDidntComeIsAskedForAgain) {
     play.server.misbehave({.path = "getRank", .kind = cut});
     play.tap("Button_h3").wait(3);
     EXPECT_EQ(play.server.count("Player/getRank"), 3) << "the chosen tab can't be tapped";
+    g_requestManager->caughtUp();
+    EXPECT_EQ(play.server.count("Player/getRank"), 3) << "he may have scrolled far down";
     play.tap("btn_ok").wait(0.3).tap("Button_x").wait(0.3);
 
     RankCrossView::open();

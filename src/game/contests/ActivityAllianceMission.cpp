@@ -77,7 +77,11 @@ public:
         });
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
         updateMissionInfo(context.para != 0 ? context.para : getValidMission());  // what is held, until more comes
-        g_requestManager->caughtUp.on(life(), [this] { fetch(type()); });
+        // By the tab: after a tap that was void the page still shows the mission before.
+        g_requestManager->caughtUp.on(life(), [this] {
+            const int tab = tabs_.current();
+            fetch(tab < 0 ? 0 : kinds[tab].type);
+        });
         fetch(context.para);
     }
 

@@ -54,9 +54,12 @@ public:
     RankingWindow(int matchId, Span span) : ListPopup("", "turntable_resources_main1"), matchId_(matchId), span_(span) {
         ui<Button>("tab_rank").setCaption(either("limitedMatchNowRank", "limitedMatchTotalRank"));
         ui<Button>("tab_award").setCaption(either("limitedMatchNowRankAward", "limitedMatchTotalRankAward"));
-        tabs_.wire(*this, {"tab_rank", "tab_award"}, [this](int tab) { tab == 0 ? askRanking() : showRewards(); });
+        tabs_.wire(*this, {"tab_rank", "tab_award"}, [this](int tab) {
+            list().clear();
+            tab == 0 ? askRanking() : showRewards();
+        });
         g_requestManager->caughtUp.on(life(), [this] {
-            if (tabs_.current() == 0) askRanking();
+            if (list().count() == 0) tabs_.select(tabs_.current());
         });
         tabs_.select(0);
     }
@@ -68,7 +71,6 @@ private:
 
     void showRewards() {
         setText("title", either("limitedMatchNowScoreAward", "limitedMatchTotalScoreAward"));
-        list().clear();
         const data::Time_Limit_Match* match = g_data->time_limit_match.find(matchId_);
         if (span_ == Span::stage && !match) return;
         const auto rewards = span_ == Span::stage ? data::stageRankRewards(*match) : data::matchRankRewards();
@@ -103,7 +105,9 @@ private:
 class HistoryWindow : public ListPopup {
 public:
     HistoryWindow() : ListPopup(g_tr("limitedMatchBestPlayer")) {
-        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (list().count() == 0) fetch();
+        });
         fetch();
     }
 

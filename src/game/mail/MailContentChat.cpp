@@ -31,12 +31,15 @@ NodePtr notice(const std::string& text) {
     return row;
 }
 
+bool isOwn(const Mail& message) {
+    const auto lord = g_PlayerMode->GetData();
+    return lord && message.from_player_id == lord->id;
+}
+
 NodePtr bubble(const Mail& message) {
     constexpr double widest = 620;
     if (message.from_player_id == 0) return notice(readable(message.msg));
-    const auto lord = g_PlayerMode->GetData();
-    const bool own = lord && message.from_player_id == lord->id;
-    const NodePtr row = stage::loadLayout(own ? "mail_chat02" : "mail_chat01");
+    const NodePtr row = stage::loadLayout(isOwn(message) ? "mail_chat02" : "mail_chat01");
     MailHelper::loadSenderIcon(row->get("pic"), message);
     if (message.from_player_avatar) reportRows::write(*row, "name", message.from_player_name);
     reportRows::write(*row, "time", MailHelper::timeText(message.create_time));
@@ -67,7 +70,11 @@ MailContentChat::MailContentChat(MailListItem& row)
     ui("img_player").setVisible(mail().type == MailType::ChatGroup);
     actOn("img_player", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
-    g_requestManager->caughtUp.on(life(), [this] { showNewer(true); });  // his own words may have arrived
+    // His own words may have arrived. He may be writing on, and keys are lost while an answer is awaited.
+    g_requestManager->caughtUp.on(life(), [this] {
+        const auto fetched = [this](MailMode::Fetched) { showNewer(false); };
+        g_MailMode->RequestData_Async(viewType::ChatInfo, MailMode::newer, newest_, bound(fetched), Busy::quiet);
+    });
     showOlder();
     list().content().make<PullToRefreshControl>()->addListner(&list(), [this] { showOlder(); }, {});
 }
@@ -93,8 +100,15 @@ void MailContentChat::showNewer(bool askServer) {
     for (const Mail& message : messages | std::views::reverse) {
         list().append(bubble(message));
         newest_ = message.id;
+        if (isOwn(message)) forgetSaid(message.msg);
     }
     if (!messages.empty()) list().setPlace(list().bottomPlace());
+}
+
+// What was sent stays in the box while nobody knows whether it has arrived.
+void MailContentChat::forgetSaid(const std::string& said) {
+    auto& input = ui<EditBox>("Panel_input");
+    if (const std::string text = input.text(); text.starts_with(said)) input.setText(text.substr(said.size()));
 }
 
 void MailContentChat::send() {

@@ -13,6 +13,7 @@ private:
     void showOlder();
     void showNewer(bool askServer);
     void send();
+    void forgetSaid(const std::string& said);
     void pickMembers();
     void addMembers(const std::vector<GuildMember>& chosen);
     void quit();

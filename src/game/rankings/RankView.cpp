@@ -63,7 +63,9 @@ public:
         regBtnCallback("Button_x", [this] { close(); });
         tabs_.wire(*this, {"Button_h1", "Button_h2", "Button_h3", "Button_h4", "Button_h5", "Button_h6"},
                    [this](int tab) { show(boards[tab]); });
-        g_requestManager->caughtUp.on(life(), [this] { tabs_.select(tabs_.current()); });
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (listed_ != &boards[tabs_.current()]) tabs_.select(tabs_.current());
+        });
         tabs_.select(0);
     }
 
@@ -71,6 +73,7 @@ private:
     void show(const Board& board) {
         setText("Text_header", g_tr(board.header));
         RankMode::getRank(*this, board.type, [this, &board](std::vector<RankEntry> entries) {
+            listed_ = &board;
             ListView& list = ui<ListView>("ListView_1");
             const int count = static_cast<int>(entries.size());
             list.clear();
@@ -82,6 +85,7 @@ private:
     }
 
     Tabs tabs_;
+    const Board* listed_ = nullptr;  // after a failed request another than the chosen one
 };
 
 }  // namespace

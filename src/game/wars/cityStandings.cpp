@@ -34,7 +34,9 @@ public:
         }
         auto& occupation = CityBattleMode::occupation();
         occupation.changed.on(life(), [this](const CityOccupation& now, const auto&) { show(now); });
-        g_requestManager->caughtUp.on(life(), [&occupation] { occupation.request({}, Busy::yes); });
+        g_requestManager->caughtUp.on(life(), [&occupation] {
+            if (occupation.isStale()) occupation.request({}, Busy::yes);
+        });
         occupation.isStale() ? occupation.request({}, Busy::yes) : show(*occupation.held());
     }
 
@@ -119,7 +121,9 @@ public:
             return;
         }
         tabs_.mark(last->tab);
-        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        g_requestManager->caughtUp.on(life(), [this] {
+            if (CityBattleMode::ranking().isStale()) fetch();
+        });
         fetch();
     }
 
