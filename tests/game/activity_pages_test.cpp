@@ -1,5 +1,6 @@
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "core/localization.h"
 #include "game/activity/ActivityBanner.h"
 #include "game/activity/activityPages.h"
 #include "game/observatory/CorReward.h"
