@@ -182,9 +182,25 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
                                      "演武场连输三场，先歇一歇。",
                                      "在线奖励攒着不领，可就亏了。",
                                      "邻居夜里来侦察，吓得我赶紧挂了免战。",
-                                     "学宫别闲着，科技才是根本。"};
+                                     "学宫别闲着，科技才是根本。",
+                                     "今晚谁有空？一起去会会那头凶兽。",
+                                     "这个月的桃花开得真好，可惜没空看。",
+                                     "我那匹老马又跑丢了，谁见着了？",
+                                     "总算把医馆腾空了，伤兵都归队了。",
+                                     "哪位高人教教我，骑兵该怎么配？",
+                                     "打了一天流寇，缴获还不够喝酒的。",
+                                     "我家军师说，今日宜出征。",
+                                     "昨晚熬夜看战报，越看越精神。",
+                                     "隔壁那座城又长高了，压力好大。",
+                                     "谁家粮仓满了？匀我一点。",
+                                     "终于凑齐一整支军团，威风！",
+                                     "下雨天，弓都潮了，改日再战。",
+                                     "斥候回报：前方一切安好，就是风大。",
+                                     "攒了好久的元宝，一转眼就没了。",
+                                     "各位早点歇着，明天还要练兵呢。",
+                                     "这一仗打得痛快，再来！"};
     const unsigned chance = mixed(static_cast<unsigned>(turn));
-    const char* said = words[turn % std::size(words)];
+    const char* said = words[turn / 2 % std::size(words)];  // mostly every other turn is a neighbour's
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!allies.empty() && chance % 2)
         return tellAll(place, guild, player,

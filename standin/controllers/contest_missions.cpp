@@ -44,8 +44,8 @@ Json& clockOf(Call& call) {
 long long pointsOf(Call& call, Mission mission) {
     const Json& clock = clockOf(call);
     long long points = clock["scores"][mission];
-    for (Player* ally : playingAllies(call.world, call.player)) {
-        const Json& his = ally->hidden["missions"];
+    for (const Player* ally : playingAllies(call.world, call.player)) {
+        const Json his = ally->hidden.value("missions", Json());  // none for one who hasn't looked
         if (his.is_null() || his["since"] != clock["since"] || his["turn"] != clock["turn"]) continue;
         const long long brought = his["scores"][mission];
         points = mission == invasion ? std::max(points, brought) : points + brought;

@@ -293,6 +293,20 @@ TEST(ActivityPages, NewServersLaddersPay) {
     EXPECT_EQ(play.text("Text_progress"), "500/3,000");
 }
 
+TEST(ActivityPages, NewServersSpendingAsksForNoMoreAfterTheLastReward) {
+    AtActivities play(aGrownPlayer([](standin::Player& player) {
+        player["Player"].update(
+            {{"server_id", 9}, {"create_time", player["Player"]["create_time"].get<long long>() + 88 * 86400}});
+        player["PlayerNewbieActivityConsume"][0]["flag"] = {{"1", 1}, {"2", 1}, {"3", 1}, {"4", 1}, {"5", 1}};
+        player.hidden["gemsSpent"] = 21'000;
+    }));
+    play.wait(2);
+    play.open(2001);
+    play.tap("tab_2003").wait(0.1);
+    EXPECT_TRUE(play.sees("奖励已全部领取"));
+    EXPECT_FALSE(dynamic_cast<Button&>(*play.find("btn_claim")).bright());
+}
+
 TEST(ActivityPages, BannersLeadThereAndGiveWayToTheTutorial) {
     AtActivities play;
     ActivityBanner::showAll();

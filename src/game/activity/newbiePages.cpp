@@ -41,6 +41,12 @@ data::CostProgress spendingOn(int accountDay) {
                               [&](int step) { return spent.flag.contains(step) ? spent.flag.at(step) : 0; });
 }
 
+// The last step stays on show once it is claimed.
+bool claimedAllSteps(int accountDay) {
+    const data::Act_newbie_cost* step = spendingOn(accountDay).step;
+    return step && entryOf(g_activityData->newbieConsume, data::costSteps(accountDay)).flag.contains(step->id);
+}
+
 std::size_t daysReached() {
     const auto info = g_playerInfoData->GetData();
     return info ? info->newbie_login.size() : 0;
@@ -143,10 +149,12 @@ void NewbieCost::update() {
     const data::Act_newbie_cost* step = progress.step ? progress.step : g_data->act_newbie_cost.find(1);
     if (!step) return;
     step_ = step->id;
+    const bool over = claimedAllSteps(accountDay());
+    setText("Text_step", g_tr(over ? "newbieCostOver" : "newbieCostStep"));
     setText("Text_threshold", gameTools::groupedCount(step->cost_price));
     setText("Text_progress", gameTools::groupedCount(progress.left) + "/" + gameTools::groupedCount(step->cost_price));
     ui<LoadingBar>("LoadingBar_1").setPercent(progress.percent);
-    ui<Button>("btn_claim").setBright(progress.step && progress.left >= step->cost_price);
+    ui<Button>("btn_claim").setBright(progress.step && !over && progress.left >= step->cost_price);
     rewards_ = contentsOf(step->drop);
     showRewardStrip(ui<ListView>("ListView_rewards"), rewards_);
 }
@@ -177,11 +185,8 @@ void ActServerView::showTip() {
     const auto steps = data::rechargeSteps(day);
     const std::vector<int> charged = entryOf(g_activityData->newbieCharge, steps).flag;
     const auto unclaimed = [&](const auto* step) { return !std::ranges::count(charged, step->recharge_price); };
-    const data::CostProgress spending = spendingOn(day);
-    const bool spentAll =
-        spending.step && entryOf(g_activityData->newbieConsume, data::costSteps(day)).flag.contains(spending.step->id);
 
     ui<ActivityTab>("tab_2001").setMarks(daysClaimed().size() < daysReached());
     ui<ActivityTab>("tab_2002").setMarks(!charged.empty() && std::ranges::any_of(steps, unclaimed));
-    ui<ActivityTab>("tab_2003").setMarks(spending.percent == 100 && !spentAll);
+    ui<ActivityTab>("tab_2003").setMarks(spendingOn(day).percent == 100 && !claimedAllSteps(day));
 }
