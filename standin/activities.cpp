@@ -139,12 +139,9 @@ void handOutChests(Call& call) {
 void closeRound(Call& call, std::int64_t end) {
     if (end == 0 || !seesActivities(call.player)) return;
     Call then{call.world, call.player, call.fields, end - 1};  // while it ran
-    std::map<std::pair<int, int>, int> sums;
-    for (const Drops& rewards : {untakenSteps(then), untakenChests(then)})
-        for (const data::DropTriple& reward : rewards) sums[{reward.type, reward.id}] += reward.num;
-    Json gifts = Json::array();
-    for (const auto& [thing, num] : sums) gifts.push_back({thing.first, thing.second, num});
-    sendUntaken(call, std::move(gifts), "上一轮活动已结束，您达成而未领取的奖励现一并送上。");
+    Drops left = untakenSteps(then);
+    std::ranges::copy(untakenChests(then), std::back_inserter(left));
+    sendUntaken(call, asTriples(left), "上一轮活动已结束，您达成而未领取的奖励现一并送上。");
 }
 
 }  // namespace
@@ -248,6 +245,10 @@ void renewGifts(Call& call) {
     Json& logins = call.change("PlayerInfo")["newbie_login"];
     const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();  // else the button would glow for nothing
     if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
+
+    constexpr int buyersEachDay = 100;  // of the growth fund, among the made-up lords
+    Json& fund = call.change("PlayerGrowth");
+    fund["total_num"] = numberIn(fund, "total_num") + buyersEachDay;
 }
 
 void settleActivities(Call& call) {

@@ -111,12 +111,13 @@ void damageFortress(Call& call, long long x, long long y);
 
 // ---- what time brings
 
-void settleAlliance(Call& call);      // news of other members, and the answers of made-up ones
-void settleResearch(Call& call);      // of the alliance
-void sendDonationChests(Call& call);  // yesterday's, which he hasn't taken
-void refillStore(Call& call);         // each day, by made-up officers; a player who leads sees to it himself
-void settleHelp(Call& call);          // allies answer his requests, one after the other
-void partFromHelpers(Call& call);     // he leaves them: requests end, and armies go home
-void settleTerritory(Call& call);     // after the marches
+void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
+void settleResearch(Call& call);   // of the alliance
+void refillStore(Call& call);      // each day, by made-up officers; a player who leads sees to it himself
+void settleHelp(Call& call);       // allies answer his requests, one after the other
+void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home
+void settleTerritory(Call& call);  // after the marches
+// Those of a day that is over, which he hasn't taken.
+void sendDonationChests(Call& call, const std::string& date);
 
 }  // namespace standin

@@ -16,6 +16,7 @@ void fetchJade(Call& call, const Json& march);  // it has arrived
 // An army's time in a stronghold is over: it has scored until then, and carries nothing. False for one that stands
 // elsewhere.
 bool leaveStronghold(Call& call, Json& march);
+void reportStronghold(Call& call, Json& march);  // what it has found there, once it is on its way home
 
 // Those of an archery turn that was paid and never shot: a device knows of it only until the game is closed.
 void returnArrows(Player& player);

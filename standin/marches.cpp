@@ -285,6 +285,7 @@ void settleMarches(Call& call) {
         const auto due = [&] { return stageOf(march) && dueTime(call.player, march) <= call.now; };
         while (due() && stageOf(march)->next != home) arrive(call, march, *stageOf(march));
         reportHarvest(call, march);
+        reportStronghold(call, march);
         if (!due()) continue;
         if (Json* army = findBy(call.change("PlayerArmy"), "id", numberIn(march, "army_id"))) (*army)["status"] = 0;
         unload(call, march);

@@ -18,24 +18,22 @@ void sendEarnedByTasks(Call& call) {
         if (row && !data::isMainTask(row->mission_type) && numberIn(mission, "status") == taskStatus::complete)
             drops.insert(drops.end(), row->drop.begin(), row->drop.end());
     }
-    sendUntaken(call, drops, "昨日完成的每日任务尚有奖励未领，现一并送上。");
+    sendUntaken(call, drops, "此前完成的每日任务尚有奖励未领，现一并送上。");
 }
 
 }  // namespace
 
 void renewDay(Call& call) {
     const std::string today = dateText(call.now);
-    Json& last = call.player.hidden["tasksOfDay"];
+    const Json last = std::exchange(call.player.hidden["tasksOfDay"], today);
     if (last == today) return;
-    const bool first = last.is_null();
-    last = today;
     const Json week = weekNumber(call.now);
     if (std::exchange(call.player.hidden["week"], week) != week) siege::beginHunt(call.player);
-    if (first) return;
+    if (last.is_null()) return;
 
     settle(call);  // his armies may have ended a task since he left
     sendEarnedByTasks(call);
-    sendDonationChests(call);
+    sendDonationChests(call, last);
     for (Json& mission : call.change("PlayerMission"))
         if (!data::isMainTask(static_cast<int>(numberIn(mission, "mission_type"))))
             mission.update({{"current_mission_number", 0}, {"status", 0}, {"date_limit", today}});

@@ -12,6 +12,20 @@
 namespace standin {
 namespace {
 
+// Each thing once, however often it was earned.
+Json summed(const Json& gifts) {
+    Json sums = Json::array();
+    for (const Json& gift : gifts) {
+        const auto same =
+            std::ranges::find_if(sums, [&](const Json& sum) { return sum[0] == gift[0] && sum[1] == gift[1]; });
+        if (same == sums.end())
+            sums.push_back(gift);
+        else
+            (*same)[2] = (*same)[2].get<long long>() + gift[2].get<long long>();
+    }
+    return sums;
+}
+
 // The oldest go, but for what he keeps or still has to take. All are saved and looked through again and again.
 void makeRoom(Json& mails) {
     constexpr std::size_t most = 500;
@@ -109,10 +123,10 @@ void sendUntaken(Call& call, const std::vector<int>& drops, std::string text) {
     sendUntaken(call, triples(drops, std::max(1, levelOf(call.player, 1))), std::move(text));
 }
 
-void sendUntaken(Call& call, Json gifts, std::string text) {
+void sendUntaken(Call& call, const Json& gifts, std::string text) {
     if (gifts.empty()) return;
     Json words = {{"msg", std::move(text)}};
-    sendMail(call, {.box = Box::system, .type = MailType::System, .item = std::move(gifts), .more = std::move(words)});
+    sendMail(call, {.box = Box::system, .type = MailType::System, .item = summed(gifts), .more = std::move(words)});
 }
 
 }  // namespace standin

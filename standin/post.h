@@ -31,7 +31,7 @@ void cryOut(Call& call);  // what waits
 void sendGifts(Call& call, int type, Json data, Json gifts);
 // What he has earned and never taken, if there is any, follows by mail with some words.
 void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
-void sendUntaken(Call& call, Json gifts, std::string text);
+void sendUntaken(Call& call, const Json& gifts, std::string text);
 std::string listed(const Json& things);  // [type, id, count] each, in the words of the game
 
 Json& mailsOf(Player& player);

@@ -5,6 +5,7 @@
 #include "data/settings.h"
 #include "data/tables.h"
 #include "host/log.h"
+#include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/luck.h"
 
@@ -106,10 +107,18 @@ void setStamina(Call& call, long long points) {
     call.change("Player").update({{"move", points}, {"move_in_time", since}});
 }
 
+void giveToAlliance(Call& call, long long honour) {
+    if (guildOf(call.player) == 0) return;
+    Json alliance = ownAlliance(call);
+    alliance["Guild"]["coin"] = numberIn(alliance["Guild"], "coin") + honour;
+    publish(call, std::move(alliance));
+}
+
 void giveCurrency(Call& call, const data::DropTriple& reward) {
     // It is named by its item: 10000 + type * 100.
     const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
     if (currency == Move) return setStamina(call, restoreStamina(call) + reward.num);
+    if (currency == AllianceHonor) return giveToAlliance(call, reward.num);
     const bool ofBoard = currency == Coin || currency == Gouyu;
     const char* field = ofBoard ? (currency == Coin ? "coin_num" : "jade_num") : fieldOf(currency);
     if (!field) return sayUnknown(reward);

@@ -60,7 +60,6 @@ void addAlliance(Player& player, std::int64_t now) {
         {"need_check", 1},
         {"condition_fuya_level", 10},
         {"condition_player_power", 3000},
-        {"guild_power", 14'600'000},
         {"notice", "今晚八点集结攻打虎牢，请各位留好兵马。"},
         {"desc", "活跃互助，欢迎每天上线的朋友。"},
         {"coin", 482'000},
@@ -93,6 +92,9 @@ void addAlliance(Player& player, std::int64_t now) {
                              {"is_online", 1}},
                             now);
     members[std::to_string(player.id)] = own;
+    long long power = 0;
+    for (const Json& member : members) power += numberIn(member["Player"], "power");
+    player["Guild"]["guild_power"] = power;
     own.update({{"store_gold", 20000},
                 {"store_food", 35000},
                 {"store_wood", 12000},

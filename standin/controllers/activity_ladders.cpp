@@ -17,17 +17,17 @@ struct Ladder {
     std::vector<int> thresholds;
 };
 
-// Nobody can pay here: the gems that the lord once bought count as bought in each round.
 Ladder logins() {
     return {
         Id::loginLadder, "login", "days", [](Call& call) { return numberIn(roundOf(call), "days"); }, {1, 2, 3, 5, 7}};
 }
+// Nobody can pay here: each day counts as if the lord had bought gems for one more step.
 Ladder purchases() {
-    return {Id::rechargeLadder,
-            "charge",
-            "gem",
-            [](Call& call) { return numberIn(call.player["Player"], "rmb_gem"); },
-            {60, 300, 1000, 3000, 6000}};
+    static constexpr int steps[] = {60, 300, 1000, 3000, 6000};
+    const auto bought = [](Call& call) -> long long {
+        return steps[std::clamp<long long>(numberIn(roundOf(call), "days"), 1, std::ssize(steps)) - 1];
+    };
+    return {Id::rechargeLadder, "charge", "gem", bought, {std::begin(steps), std::end(steps)}};
 }
 Ladder spending() {
     const auto spent = [](Call& call) {

@@ -280,7 +280,7 @@ void sendTimesBonuses(Call& call) {
          const data::Duel_times_bonus* row = data::nextDuelBonus(record["current_day_match_times"], last);
          last = row->id)
         drops.insert(drops.end(), row->drops.begin(), row->drops.end());
-    sendUntaken(call, drops, "昨日武斗的场次奖励尚未领取，现一并送上。");
+    sendUntaken(call, drops, "此前武斗的场次奖励尚未领取，现一并送上。");
 }
 
 Json newDay(std::int64_t begin) {

@@ -40,13 +40,22 @@ Json& clockOf(Call& call) {
     return clock;
 }
 
+// The clocks of his allies in the same turn; who hasn't looked has none.
+std::vector<Json> alliedClocks(Call& call) {
+    const Json& clock = clockOf(call);
+    std::vector<Json> clocks;
+    for (const Player* ally : playingAllies(call.world, call.player)) {
+        Json his = ally->hidden.value("missions", Json());
+        if (!his.is_null() && his["since"] == clock["since"] && his["turn"] == clock["turn"])
+            clocks.push_back(std::move(his));
+    }
+    return clocks;
+}
+
 // What the members of his alliance have brought together. The waves of the invasion are the same for all.
 long long pointsOf(Call& call, Mission mission) {
-    const Json& clock = clockOf(call);
-    long long points = clock["scores"][mission];
-    for (const Player* ally : playingAllies(call.world, call.player)) {
-        const Json his = ally->hidden.value("missions", Json());  // none for one who hasn't looked
-        if (his.is_null() || his["since"] != clock["since"] || his["turn"] != clock["turn"]) continue;
+    long long points = clockOf(call)["scores"][mission];
+    for (const Json& his : alliedClocks(call)) {
         const long long brought = his["scores"][mission];
         points = mission == invasion ? std::max(points, brought) : points + brought;
     }
@@ -96,6 +105,18 @@ void payChests(Call& call, Json& clock, Mission mission) {
                        " 分，宝箱已寄到系统邮件");
 }
 
+// What its place brings the alliance itself is for the leader to share out.
+void stockGifts(Call& call, int place) {
+    if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
+    Json alliance = ownAlliance(call);
+    Json& gifts = alliance["gifts"];
+    for (const auto* gift : data::leaderGifts(place)) {
+        const std::string item = std::to_string(gift->item_id);
+        gifts[item] = numberIn(gifts, item.c_str()) + gift->max_count;
+    }
+    publish(call, std::move(alliance));
+}
+
 void payPlace(Call& call, Mission mission, long long points) {
     if (points == 0 || !isMember(call.player)) return;
     const int place = ownPlace(rankingOf(call.player, points, turnLasts));
@@ -104,6 +125,7 @@ void payPlace(Call& call, Mission mission, long long points) {
     if (prize != prizes.end()) sendGift(call, MailType::GuildMissionRankGift, {{"rank", place}}, {(*prize)->drop});
     proclaim(call, nameOf(mission) + "结束，我盟第 " + std::to_string(place) +
                        (prize == prizes.end() ? " 名" : " 名，奖励已寄到系统邮件"));
+    stockGifts(call, place);
 }
 
 void getMissionRank(Call& call) {
@@ -181,7 +203,8 @@ void meetWaves(Call& call, Json& clock) {
         for (Player* ally : playingAllies(call.world, call.player)) armies += defenders(*ally);
         const bool beaten = wave <= byAllies + armies;
         clock["waves"] = beaten ? wave : waves;
-        logWave(call, wave, beaten);
+        const auto hasMet = [wave](const Json& his) { return numberIn(his, "waves") >= wave; };
+        if (std::ranges::none_of(alliedClocks(call), hasMet)) logWave(call, wave, beaten);  // one battle for them all
         if (beaten) score(clock, invasion, forWave);
         if (beaten && wave < waves) continue;
         const long long stood = beaten ? wave : wave - 1;
@@ -244,6 +267,7 @@ void scoreHolding(Json& clock, Json& march, std::int64_t now) {
     const std::int64_t until = std::max(since, std::min(now, startOf(clock, numberIn(clock, "turn") + 1)));
     score(clock, strongholds, forHolding * (until - since));
     march["scoredUntil"] = until;
+    march["held"] = numberIn(march, "held") + until - since;
 }
 
 // An army in a stronghold scores until the mission ends, and then comes home.
@@ -320,6 +344,25 @@ bool leaveStronghold(Call& call, Json& march) {
     const bool on = missionOf(numberIn(clock, "turn")) == strongholds;  // as it was when the server last ran
     if (on) scoreHolding(clock, march, numberIn(march, "end_time"));
     return true;
+}
+
+void reportStronghold(Call& call, Json& march) {
+    constexpr int forOne = 5, stratagems = 11300;  // seconds
+    if (!march.contains("held") || numberIn(march, "type") == holds) return;
+    const int found = static_cast<int>(numberIn(march, "held") / forOne);
+    march.erase("held");
+    Json drop = Json::array();
+    if (found > 0) {
+        drop.push_back({int{Consts::DropType::Resource}, stratagems, found});
+        give(call, {Consts::DropType::Resource, stratagems, found});
+        proclaim(call, "<#255,214,110#>据点所得|：" + listed(drop));
+    }
+    sendMail(call, {Box::gathering,
+                    MailType::OccupyReport,
+                    {{"element_id", int{data::kStrongholdElement}},
+                     {"x", march["from_x"]},
+                     {"y", march["from_y"]},
+                     {"drop", std::move(drop)}}});
 }
 
 Json rebelMarch(Player& player, std::int64_t now) {

@@ -120,7 +120,7 @@ void dismissGuild(Call& call, Json& alliance) {
     alliance["members"].clear();
 }
 
-// ---- gifts: every alliance has won one of each kind once
+// ---- gifts: every alliance has won one of each kind once, and wins more in its missions
 
 Json& giftsOf(Json& alliance) {
     Json& gifts = alliance["gifts"];

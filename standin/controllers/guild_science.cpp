@@ -203,15 +203,14 @@ void settleResearch(Call& call) {
     publish(call, std::move(alliance));
 }
 
-void sendDonationChests(Call& call) {
-    const std::string yesterday = dateText(call.now, -1);
-    if (guildOf(call.player) == 0 || dateText(numberIn(call.player["Guild"], "donate_date")) != yesterday) return;
+void sendDonationChests(Call& call, const std::string& date) {
+    if (guildOf(call.player) == 0 || dateText(numberIn(call.player["Guild"], "donate_date")) != date) return;
     const Json donor = call.player.hidden.value("donor", Json::object());
-    const Json taken = donor.value("day", "") == yesterday ? donor["donate_reward"] : Json::array();
+    const Json taken = donor.value("day", "") == date ? donor["donate_reward"] : Json::array();
     std::vector<int> drops;
     for (int chest = 1; chest <= chestsFor(numberIn(call.player["Guild"], "donate_counter")); ++chest)
         if (std::ranges::find(taken, Json(chest)) == taken.end()) drops.push_back(firstChest + chest - 1);
-    sendUntaken(call, drops, "昨日联盟捐献的宝箱您尚未领取，现一并送上。");
+    sendUntaken(call, drops, "此前联盟捐献的宝箱您尚未领取，现一并送上。");
 }
 
 void addGuildScience(Methods& methods) {

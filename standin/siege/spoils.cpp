@@ -181,6 +181,19 @@ void tellOfWaitingRewards(Call& call) {
         sendNote(call, "城战个人积分有" + std::to_string(count) + "份奖励可领：点“城战”，再点“奖励”。", "军师");
 }
 
+// What the title is worth to one of his camp's best.
+void payTitle(Call& call) {
+    const long long camp = campOf(call.player);
+    const std::vector<Json> ranking = rankingOf(call.player, camp);
+    const auto isOwn = [&call](const Json& entry) { return numberIn(entry, "player_id") == call.player.id; };
+    const auto own = std::ranges::find_if(ranking, isOwn);
+    if (own == ranking.end()) return;
+    for (const data::Country_battle_title& title : g_data->country_battle_title)
+        if (title.rank == numberIn(*own, "rank"))
+            sendGifts(call, MailType::CityBattleAwardYuLinJun,
+                      {{"camp_id", camp}, {"rank", title.rank}, {"score", (*own)["score"]}}, triples({title.drop}, 1));
+}
+
 }  // namespace
 
 long long seasonLength() {
@@ -202,6 +215,7 @@ void endSeason(Call& call) {
         if (stateOf(call.player, *step) == due) untaken.push_back(step->drop);
     sendUntaken(call, untaken, "本赛季城战已结束，尚未领取的个人积分奖励现一并送上。");
     spoilsOf(call.player, "claimed").clear();
+    payTitle(call);
 }
 
 std::map<long long, int> campScores(const Json& round) {

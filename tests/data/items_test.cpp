@@ -88,6 +88,22 @@ TEST(Items, AreFoundWhereTheirWaysLead) {
     }
 }
 
+TEST(Equipment, OfEachLineIsLeftByTheRobbersToWhomItsWaysLead) {
+    constexpr int weapon = 1;  // generals bring their own
+    GameTables tables;
+    std::set<int> had;
+    for (const Npc& npc : g_data->npc)
+        for (const DropTriple& loot : expandDrops(npc.drop, 1)) {
+            if (loot.type != Consts::DropType::Equipment) continue;
+            const Equipment* piece = g_data->equipment.find(loot.id);
+            while (piece && had.insert(piece->id).second) piece = g_data->equipment.find(piece->target_equip);
+        }
+    for (const Equipment& piece : g_data->equipment)
+        if (piece.equip_type != weapon && std::ranges::count(piece.get_path, Consts::ItemPathType::world)) {
+            EXPECT_TRUE(had.contains(piece.id)) << piece.id;
+        }
+}
+
 TEST(Drops, OfABeastNameEachThingOnce) {
     GameTables tables;
     for (const Boss_npc_drop& band : g_data->boss_npc_drop) {

@@ -1,6 +1,8 @@
 // What a lord who has played for some weeks is counted, offered and sent, from day to day.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "data/tables.h"
 #include "host/files.h"
 #include "programs/checkout.h"
@@ -115,6 +117,16 @@ TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
     EXPECT_EQ(letters(now + day), 2);
 }
 
+TEST_F(Grown, ReachesTheLadderOfPurchasesThoughNobodyCanPay) {
+    constexpr std::int64_t day = 86'400;
+    player["Player"]["rmb_gem"] = 0;
+    client.ask("activity/charge");
+    std::int64_t at = now;
+    for (int night = 0; night < 3; ++night) client.block("Player", at += day);
+    for (const int step : {60, 300, 1000, 3000, 6000})
+        EXPECT_EQ(client.ask("activity/chargeReward", {{"gem", step}}, at)["code"], 0) << step;
+}
+
 TEST_F(Grown, GetsByMailWhatHeReachedInTheLastRoundOfActivitiesAndNeverTook) {
     constexpr int day = 86'400, ticket = 52003;
     ASSERT_EQ(client.ask("activity/loginReward", {{"days", 1}})["code"], 0);
@@ -207,6 +219,18 @@ TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
     begin(task);
     player["PlayerMission"][0]["current_mission_number"] = player["PlayerMission"][0]["max_mission_number"];
     EXPECT_EQ(letters(now + 2 * day), before + 2) << "it ended after he had left";
+}
+
+TEST_F(Grown, FindsEachThingOnceInALetterAboutSeveralTasks) {
+    constexpr int day = 86'400;
+    client.block("Player");
+    for (Json& mission : player["PlayerMission"]) mission["status"] = int(standin::taskStatus::complete);
+    client.block("Player", now + day);
+    for (const Json& letter : player.hidden["mails"]) {
+        std::set<std::string> named;
+        for (const Json& gift : letter["mail"]["item"])
+            EXPECT_TRUE(named.insert(gift[0].dump() + " " + gift[1].dump()).second) << letter;
+    }
 }
 
 TEST_F(Grown, GetsHisPrizesForArcheryThoughHeIsAwayWhenItEnds) {
@@ -414,12 +438,17 @@ TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
     const Json &x = found[0]["x"], &y = found[0]["y"];
     ASSERT_EQ(client.ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", 501}})["code"], 0);
     client.block("Player", now + wayThere);
+    const long long stratagems = numberIn(player["Player"], "point");
     client.block("Player", now + hour);
     EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (turnLasts - wayThere));
-    EXPECT_FALSE(std::ranges::any_of(player.hidden["mails"], [&](const Json& letter) {
-        const Json& report = letter["mail"]["data"];
-        return report.is_object() && report.value("x", Json()) == x && report.value("y", Json()) == y;
-    })) << "there is nothing to gather";
+    const auto report = std::ranges::find_if(player.hidden["mails"], [&](const Json& letter) {
+        const Json& facts = letter["mail"]["data"];
+        return facts.is_object() && facts.value("x", Json()) == x && facts.value("y", Json()) == y;
+    });
+    ASSERT_TRUE(report != player.hidden["mails"].end());
+    const long long brought = (*report)["mail"]["data"]["drop"][0][2];
+    EXPECT_GT(brought, 0);
+    EXPECT_EQ(numberIn(player["Player"], "point"), stratagems + brought);
 }
 
 TEST_F(Grown, HearsWhatTheMillHasMadeWithoutGoingThere) {
@@ -433,6 +462,15 @@ TEST_F(Grown, HearsWhatTheMillHasMadeWithoutGoingThere) {
     const int first = inWork(now), next = inWork(now + hour);
     EXPECT_TRUE(first && next);
     EXPECT_NE(first, next);
+}
+
+TEST_F(Grown, BringsHisAllianceTheHonourOfAWaveThatWasBeaten) {
+    const Json noFields = Json::object();
+    standin::Call call{world, player, noFields, now};
+    const auto honour = [this] { return numberIn(player["Guild"], "coin"); };
+    const long long before = honour();
+    giveDrops(call, {g_data->huangjin_attack_mob.begin()->drop});
+    EXPECT_EQ(honour(), before + 60);
 }
 
 TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {

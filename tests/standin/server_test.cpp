@@ -157,6 +157,17 @@ TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
     EXPECT_TRUE(signs(midnight + day));
 }
 
+TEST_F(Standin, FillsTheChestsOfTheGrowthFundWithinAMonth) {
+    constexpr std::int64_t day = 86'400;
+    Client client(world);
+    client.player()["Player"]["gift_gem"] = 100'000;
+    ASSERT_EQ(client.ask("activity/growthBuy")["code"], 0);
+    std::int64_t at = now;
+    for (int night = 0; night < 30; ++night) client.block("PlayerGrowth", at += day);
+    for (const data::Growth_Number_reward& chest : g_data->growth_number_reward)
+        EXPECT_EQ(client.ask("activity/growthGain", {{"type", 2}, {"id", chest.id}}, at)["code"], 0) << chest.number;
+}
+
 TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
     const std::string uuid = "s9/88001_qirv";
     standin::Player& player = world.playerOf(uuid, now);

@@ -232,7 +232,7 @@ TEST(Siege, WithANewSeasonAllBeginsAnew) {
         EXPECT_EQ(soldier.round()["owners"].empty(), last);
         EXPECT_EQ(states(), (last ? std::vector{0, 0, 0} : std::vector{2, 1, 0}))
             << "his own ladder begins anew as well";
-        EXPECT_EQ(mailsOf(soldier.play.player()).size(), letters + last) << "what he hadn't taken";
+        EXPECT_EQ(mailsOf(soldier.play.player()).size(), letters + 2 * last) << "what he hadn't taken, and his title";
     }
 }
 

@@ -230,16 +230,16 @@ TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
 }
 
 TEST_F(Together, MissNoChestThatTheirDonationsFill) {
-    constexpr int day = 86'400;
+    constexpr int twoDays = 2 * 86'400;
     for (int i = 0; i < 3; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
     EXPECT_FALSE(heard(other, "round_message").empty());
     ask(one, "Guild/donateReward", {{"id", 1}});
-    now += day;
+    now += twoDays;  // the server was away in between
     wait(1);
     const auto sent = [this](PlainClient& who) {
         ask(who, "common/setOnlineTimestamp");
         return std::ranges::any_of(mailsOf(who.player()), [](const Json& letter) {
-            return letter["mail"].value("msg", "").starts_with("昨日联盟捐献");
+            return letter["mail"].value("msg", "").starts_with("此前联盟捐献");
         });
     };
     EXPECT_FALSE(sent(one));
@@ -264,6 +264,17 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
         EXPECT_TRUE(letter(*who, MailType::GuildMissionScoreGift));
         EXPECT_EQ((*prize)["data"]["rank"], donations(one)["myRank"]);
     }
+}
+
+TEST_F(Together, FightEachWaveOfTheInvasionOnce) {
+    constexpr int turnLasts = 360, betweenWaves = 60, ofInvasion = 10;
+    for (PlainClient* who : {&one, &other}) ask(*who, "Guild/getMissionRank");
+    now += 2 * turnLasts;
+    wait(1);
+    ask(one, "Map/getHjNpc");
+    wait(betweenWaves);
+    EXPECT_EQ(ask(other, "Army/getBattleLog", {{"type", ofInvasion}})["log"].size(), 1u);
+    for (PlainClient* who : {&one, &other}) EXPECT_EQ(ask(*who, "Guild/getMissionRank")["3"]["myScore"], 25'000);
 }
 
 TEST_F(Together, OnlyWhoIsFreeIsInvited) {
@@ -295,6 +306,19 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
     constexpr int fromLeader = 65;
     ASSERT_TRUE(letter(other, fromLeader));
     EXPECT_EQ((*letter(other, fromLeader))["item"][0][1], std::stoi(gift));
+}
+
+TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
+    constexpr int turnLasts = 360;
+    ask(one, "guild/replaceGuildLeader");
+    const auto gifts = [this] { return ask(one, "guild/getGuildGiftInfo")["giftList"]; };
+    const Json before = gifts();
+    ask(one, "Guild/getMissionRank");
+    one.player().hidden["deeds"][std::to_string(deed::donate)] = 6;
+    wait(turnLasts + 1);
+    const Json after = gifts();
+    for (const auto& [gift, count] : before.items()) EXPECT_GT(after[gift], count) << gift;
+    EXPECT_TRUE(letter(one, MailType::GuildMissionRankGift));
 }
 
 TEST_F(Together, TheNewLeaderIsToldByMail) {

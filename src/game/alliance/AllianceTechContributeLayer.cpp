@@ -17,7 +17,8 @@ using gameTools::groupedCount;
 enum Status { collects, ready, researches };
 constexpr int buttons = 3;
 
-constinit PerPlayer<std::map<int, int>> m_seen;  // by science type: the step at which he saw it last
+// By alliance and science type: the step at which he saw it last.
+constinit PerPlayer<std::map<std::pair<long long, int>, int>> m_seen;
 
 struct Yield {
     int honour, exp;
@@ -51,7 +52,8 @@ void endEffect(Node& place) {
 // A new star begins with an empty bar: who had given for the last one would think his gifts lost.
 void tellOfNewStar(const AllianceTech& tech) {
     const int step = tech.ServerConfigLevel;
-    const auto [seen, first] = m_seen->try_emplace(tech.Config.science_type, step);
+    const auto [seen, first] =
+        m_seen->try_emplace(std::pair(g_AllianceMode->getGuildId(), tech.Config.science_type), step);
     const bool gained = step > std::exchange(seen->second, step);
     if (gained && tech.Status == collects) toast("allianceTechNewStar", {{"name", g_tr(tech.Config.name)}});
 }

@@ -29,11 +29,14 @@ def _npc(id, name, about, level, power, number, drop, pictures, **more):
             "recommand_power": power} | more
 
 
+# What a tribe wears itself, by the last digit of the level: the first series of each line, which has one for every quality.
+_WORN = {2: [30001], 4: [30006], 5: [20001, 20006], 7: [30011], 8: [30021], 9: [40006], 0: [40001, 30016]}
+
+
 def _gear(level):
-    """Metal that raises equipment. The leader of a tribe wears something himself: armour, or he rides and carries a scent."""
-    if level % 5: return [90000 + 100 * min(1 + level // 5, 5)]
-    quality = (level + 9) // 10
-    return [(20000 + quality) * 100] if level % 10 else [(40000 + quality) * 100, (30015 + quality) * 100]
+    """Metal that raises equipment, and what is taken from the fallen. The leader of a tribe has no metal, but armour or a horse."""
+    worn = [(series + (level - 1) // 10) * 100 for series in _WORN.get(level % 10, [])]
+    return worn if level % 5 == 0 else [90000 + 100 * min(1 + level // 5, 5), *worn]
 
 
 def _beast_goods(level):
