@@ -61,9 +61,15 @@ Json nearestFirst(Call& call, Json found) {
 Json monstersAround(Call& call, long long level, std::size_t most) {
     constexpr int monsters = 1400;  // + the level
     constexpr int learning = 18;    // up to here the tasks wait for each level, which is therefore not far
-    if (level <= learning && level == numberIn(call.player["Player"], "monster_lv") + 1)
-        lureMonster(call, monsters + static_cast<int>(level));
-    return nearestFirst(call, findAround(call, monsters + level, most));
+    const long long next = numberIn(call.player["Player"], "monster_lv") + 1;
+    const auto lure = [&] { lureMonster(call, monsters + static_cast<int>(level)); };
+    if (level <= learning && level == next) lure();
+    Json found = findAround(call, monsters + level, most);
+    if (found.empty() && level <= next) {  // the land holds none of the strong ones
+        lure();
+        found = findAround(call, monsters + level, most);
+    }
+    return nearestFirst(call, std::move(found));
 }
 
 // The player's window stays at the level that he left it at: who has just beaten it sees some of the next one as well.

@@ -73,13 +73,22 @@ void tutorialCheck(Call& call) {
         addCount(idle, "soldier_id", infantry, enough);
 }
 
+// He may have moved his castle since it came.
+bool isWithinReach(Call& call, const Json& place) {
+    constexpr int far = 60;
+    const Json& lord = call.player["Player"];
+    return std::max(std::abs(numberIn(lord, "x") - numberIn(place, "x")),
+                    std::abs(numberIn(lord, "y") - numberIn(place, "y"))) <= far;
+}
+
 }  // namespace
 
 void lureMonster(Call& call, int element) {
     constexpr long long firstId = 960'000;
     const std::string id = std::to_string(firstId + element);
     const data::Map_Element* row = g_data->map_element.find(element);
-    if (!row || call.player.hidden.value("placed", Json::object()).contains(id)) return;
+    const Json before = call.player.hidden.value("placed", Json::object()).value(id, Json());
+    if (!row || (before.is_object() && isWithinReach(call, before))) return;
     const auto [x, y] = clearingNearTheCastle(call, element);
     call.player.hidden["placed"][id] = {
         {"id", firstId + element}, {"element", element}, {"kind", row->origin_id}, {"x", x}, {"y", y}};

@@ -19,14 +19,16 @@ Json& spoilsOf(Player& player, const char* part) {
     return spoils;
 }
 
-// To take the city that carries the camp's buff.
-const data::Alliance_quest* conquestOf(long long camp) {
+// The city that he is to take. None for who has never fought for one, nor once his camp holds all that its tasks name.
+const data::Alliance_quest* conquestOf(Player& player) {
+    if (roundOf(player, War::city)["history"].empty()) return nullptr;
     for (const data::Alliance_quest& quest : g_data->alliance_quest)
-        if (camp > 0 && quest.country_id == camp) return &quest;
+        if (quest.country_id != 0 && quest.country_id == campOf(player) && !holdsCity(player, quest.num_value))
+            return &quest;
     return nullptr;
 }
 
-// Until he fights for a city: to beat robbers, of whom his allies have beaten some.
+// Otherwise: to beat robbers, of whom his allies have beaten some.
 const data::Alliance_quest& huntOfTheWeek() { return *g_data->alliance_quest.begin(); }
 long long robbersEverBeaten(Player& player) {
     return numberIn(player.hidden["deeds"], std::to_string(deed::beatMonsters).c_str());
@@ -34,9 +36,6 @@ long long robbersEverBeaten(Player& player) {
 long long robbersBeaten(Player& player) {
     constexpr int byAllies = 12;
     return byAllies + robbersEverBeaten(player) - numberIn(player.hidden, "beatenBeforeHunt");
-}
-bool fightsForCities(Player& player) {
-    return conquestOf(campOf(player)) && !roundOf(player, War::city)["history"].empty();
 }
 
 // The last round of a season is over, and no camp has scored more in it than his.
@@ -250,9 +249,9 @@ void mailRewards(Call& call, War war, const Json& line) {
     if (const auto rewards = data::cityBattleRewards(won ? 1 : 2); !rewards.empty())
         mail(MailType::CityBattleAward, {{"city_id", city}, {"is_attacker", int(numberIn(info, "camp_id") != camp)}},
              rewards[0]->drop);
-    const data::Alliance_quest* quest = conquestOf(camp);
-    if (won && quest && quest->num_value == city && numberIn(info, "camp_id") != camp)
-        mail(MailType::CityBattleTaskAward, Json::object(), quest->alliance_quest_reward);
+    for (const data::Alliance_quest& quest : g_data->alliance_quest)
+        if (won && quest.country_id == camp && quest.num_value == city && numberIn(info, "camp_id") != camp)
+            mail(MailType::CityBattleTaskAward, Json::object(), quest.alliance_quest_reward);
     if (!endsSeason(roundOf(call.player, war))) tellOfWaitingRewards(call);
     constexpr int season = 8;
     if (wonSeason(call.player))
@@ -275,11 +274,8 @@ Json matchHistory(Player& player) {
 }
 
 Json weeklyTask(Player& player) {
-    if (fightsForCities(player)) {
-        const data::Alliance_quest& conquest = *conquestOf(campOf(player));
-        const int status = holdsCity(player, conquest.num_value) ? 2 : 1;
-        return {{"missionId", conquest.id}, {"missionStatus", status}, {"count", 0}};
-    }
+    if (const data::Alliance_quest* conquest = conquestOf(player))
+        return {{"missionId", conquest->id}, {"missionStatus", 1}, {"count", 0}};
     const data::Alliance_quest& hunt = huntOfTheWeek();
     const long long beaten = std::min<long long>(robbersBeaten(player), hunt.num_value);
     return {{"missionId", hunt.id}, {"missionStatus", beaten < hunt.num_value ? 1 : 2}, {"count", beaten}};
@@ -292,7 +288,7 @@ void beginHunt(Player& player) {
 
 void rewardHunt(Call& call) {
     const data::Alliance_quest& hunt = huntOfTheWeek();
-    if (numberIn(call.player["Guild"], "id") <= 0 || fightsForCities(call.player)) return;
+    if (numberIn(call.player["Guild"], "id") <= 0 || conquestOf(call.player)) return;
     if (robbersBeaten(call.player) < hunt.num_value || call.player.hidden.contains(rewarded)) return;
     call.player.hidden[rewarded] = true;
     sendGifts(call, MailType::CityBattleTaskAward, {{"is_win", 1}}, triples({hunt.alliance_quest_reward}, 1));

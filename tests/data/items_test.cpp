@@ -113,6 +113,14 @@ TEST(Drops, OfABeastNameEachThingOnce) {
     }
 }
 
+TEST(Items, ThatTeachTheLordAreLeftByRobbers) {
+    GameTables tables;
+    for (const Item* book : itemsOfFamilies({Consts::UseItemType::EXP}))
+        EXPECT_TRUE(std::ranges::any_of(g_data->npc, [book](const Npc& npc) {
+            return std::ranges::count(expandDrops(npc.drop, 1), book->id, &DropTriple::id) > 0;
+        })) << book->id;
+}
+
 TEST(Drops, OfTheGameHandOutOnlyWhatExists) {
     GameTables tables;
     for (const Drop& drop : g_data->drop)

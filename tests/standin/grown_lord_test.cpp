@@ -427,6 +427,21 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     EXPECT_EQ(beatenOn(monday), 12) << "a new week has a new task";
 }
 
+TEST_F(Grown, FindsRobbersOfEveryLevelThatHeMayFight) {
+    const auto finds = [this](long long level) {
+        const Json& lord = player["Player"];
+        const int area = standin::areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
+        return !client.ask("Map/findNpc", {{"blockId", area}, {"level", level}})["data"]["npc"].empty();
+    };
+    for (const long long level : {19, 25, 26, 40, 50}) {
+        player["Player"]["monster_lv"] = level - 1;
+        EXPECT_TRUE(finds(level)) << level;
+    }
+    const standin::Place away = standin::dryPlace(data::kFirstCastleElement, 300, 300);
+    player["Player"].update({{"x", away.x}, {"y", away.y}});
+    EXPECT_TRUE(finds(50)) << "also where he has moved to";
+}
+
 TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
     constexpr int turnLasts = 360, pointsASecond = 250, wayThere = 60, hour = 3600;
     client.ask("Guild/getMissionRank");

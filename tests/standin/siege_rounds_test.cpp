@@ -236,6 +236,20 @@ TEST(Siege, WithANewSeasonAllBeginsAnew) {
     }
 }
 
+TEST(Siege, AnotherTaskFollowsOnceTheCityOfTheWeekIsTaken) {
+    Soldier soldier(War::city);
+    soldier.round()["history"].push_back({{"score", 0}, {"won", true}, {"battleInfo", Json::object()}});
+    const auto task = [&]() -> const data::Alliance_quest& {
+        return *g_data->alliance_quest.find(
+            numberIn(soldier.ask("Guild_Mission/showGuildMission")["guildMission"], "missionId"));
+    };
+    std::set<int> cities;
+    while (task().country_id != 0 && cities.insert(task().num_value).second)
+        soldier.round()["owners"][std::to_string(task().num_value)] = task().country_id;
+    EXPECT_EQ(cities.size(), 2u);
+    EXPECT_EQ(task().country_id, 0) << "there is nothing left to take";
+}
+
 // In the alliance's own window, in the king war and on the battlefield.
 TEST(Siege, TheRivalsAreOneAlliance) {
     Soldier soldier(War::guild);

@@ -99,7 +99,7 @@ def _tools():
     for first, name, what, currency, amounts in _POTIONS:
         for i, amount in enumerate(amounts):
             _item(first + i, f"{amount:,}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, show=1,
-                gives=[[1, currency, amount]], paths=(1, 4))
+                gives=[[1, currency, amount]], paths=(1,) if name == "兵书" else (4,))
 
 
 # Forge materials by series: two for each of weapon, armour, accessory and mount.

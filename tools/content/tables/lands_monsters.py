@@ -43,6 +43,11 @@ def _beast_goods(level):
     return [[2, 30002 + (level % 8 + 1) * 100, 2 + level // 5], [2, 20804, 1 + level // 6]]
 
 
+def _books(level):
+    """What teaches the lord: from a leader of the third tribe on, and the more the farther from home he lives."""
+    return [] if level % 5 or level < 15 else [23201 + (level - 5) // 15]
+
+
 def npcs(picture):
     """`picture` gives the sprite id of a path."""
     found = []
@@ -55,14 +60,15 @@ def npcs(picture):
         drop = rows.drop(3500000 + level, [
             [1, 10100, grown(500, 1.15, level)], [1, 10200, grown(1000, 1.15, level)], [1, 10300, grown(1000, 1.15, level)],
             [2, material, 1 + level // 10], *([2, 40000 + n, 1] for n in kept), *([4, id, 1] for id in _gear(level)),
-            [2, 20801 + min(level // 15, 3), 1]], f"{level}级流寇")
+            *([2, id, 1] for id in _books(level)), [2, 20801 + min(level // 15, 3), 1]], f"{level}级流寇")
         power = grown(300, 1.22, level - 1)
         found.append(_npc(10000 + level, name, rows.text(1720200 + tribe, _ABOUT_TRIBES[tribe]), level, power,
                           max(power // 3, 100), drop,
                           (picture(f"map/npc/{tribe + 1}.png"),
                            picture(f"map/mail/monster_{tribe + 1}.png")),
                           precondition=10000 + level - 1 if level > 1 else 0,
-                          drop_show=[*([2, 40000 + n] for n in kept), *([4, id] for id in _gear(level)), [2, material],
+                          drop_show=[*([2, 40000 + n] for n in kept), *([4, id] for id in _gear(level)),
+                                     *([2, id] for id in _books(level)), [2, material],
                                      [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
     for level, beast in enumerate(BEASTS, 1):
         drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], *_beast_goods(level)], f"讨伐{beast}")
