@@ -113,6 +113,7 @@ void damageFortress(Call& call, long long x, long long y);
 
 void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
 void settleResearch(Call& call);   // of the alliance
+void riseInAlliance(Call& call);   // each day, whoever gives much: a made-up head raises him up to an officer
 void refillStore(Call& call);      // each day, by made-up officers; a player who leads sees to it himself
 void settleHelp(Call& call);       // allies answer his requests, one after the other
 void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home

@@ -170,9 +170,9 @@ Json armyRecords(const std::vector<Troop>& troops) {
     return armies;
 }
 
-// A lord who has beaten off an attack strikes back, unless his scouts see twice the army that is there.
+// A lord who has beaten off an attack sends scouts and strikes back, unless they see twice the army that is there.
 void avenge(Call& call, const Party& lord, int hall) {
-    constexpr int onTheWay = 600;
+    constexpr int onTheWay = 600, scoutsRide = 120;
     if (buff(call.player, "pretend_skill").value > 0) return;
     const Fighter& leader = lord.fighters[0];
     long long soldiers = 0, power = 0;
@@ -191,6 +191,15 @@ void avenge(Call& call, const Party& lord, int hall) {
                         {"total_power", power},
                         {"army", Json::array({armyRecords(leader.troops)})},
                         {"buff", Json::array()}};
+    Troop riders = leader.troops.front();
+    riders.num = std::min(riders.num, 100LL);
+    Json scouts = march;
+    scouts.update({{"ppq_id", call.now + 1},
+                   {"end_time", call.now + scoutsRide},
+                   {"total_soldier_num", riders.num},
+                   {"total_power", riders.num * riders.power / 10'000},
+                   {"army", Json::array({armyRecords({riders})})}});
+    call.player.hidden["scouts"].push_back(std::move(scouts));
     call.player.hidden["attackers"].push_back(Json::array({march}));
     call.world.push(call.player.id, {{"type", "attacked"}});
 }
@@ -257,6 +266,14 @@ Json beSacked(Call& call, const std::vector<Troop>& victors, std::int64_t when) 
     return lost;
 }
 
+// Something to begin anew with, by his power.
+void consoleHim(Call& call) {
+    const long long power = numberIn(call.player["Player"], "power");
+    for (const data::Fail_save_reward& row : g_data->fail_save_reward)
+        if (row.power_min <= power && power <= row.power_max)
+            sendMail(call, {Box::system, MailType::PowerLostCompensation, Json::object(), triples(row.drop, 1)});
+}
+
 void defend(Call& call, const Json& marches) {
     const std::int64_t when = numberIn(marches[0], "end_time");  // days ago, where the server was away meanwhile
     call.world.push(call.player.id, {{"type", "finishattacked"}});
@@ -271,6 +288,7 @@ void defend(Call& call, const Json& marches) {
     for (const auto& [ally, march] : armiesFromAllies(call))
         sendMail(call.world, *ally,
                  {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin, report}, call.now);
+    if (battle.won) consoleHim(call);
     if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops, when);
     sendMail(call, {Box::battle, battle.won ? MailType::DefenceCityLost : MailType::DefenceCityWin, std::move(report)});
 }
@@ -463,8 +481,14 @@ void reportHarvest(Call& call, Json& march) {
     if (!march.contains("field")) return;
     Json report = march["field"];
     march.erase("field");
-    report.update({{"resource", march["carried"]}, {"drop", Json::array()}});
-    countDeed(call, deed::gather, march["carried"].front());
+    const long long gathered = march["carried"].front();
+    Json finds = Json::array();  // what lies beside a rich harvest
+    for (const data::Collection_drop& band : g_data->collection_drop)
+        if (band.collection_min <= gathered && gathered <= band.collection_max)
+            for (const data::DropTriple& find : giveDrops(call, band.collection_drop))
+                finds.push_back({find.type, find.id, find.num});
+    report.update({{"resource", march["carried"]}, {"drop", std::move(finds)}});
+    countDeed(call, deed::gather, gathered);
     for (const auto& [resource, amount] : march["carried"].items())
         scoreInMatch(call.player, "collect_" + resource, amount.get<double>());
     sendMail(call, {Box::gathering, MailType::CollectionReport, std::move(report)});
@@ -501,7 +525,7 @@ void hastenGathering(Call& call) {
 }
 
 void settleVisitors(Call& call) {
-    for (const auto& [name, arrive] : {std::pair{"attackers", &defend}, {"scouts", &beScouted}}) {
+    for (const auto& [name, arrive] : {std::pair{"scouts", &beScouted}, {"attackers", &defend}}) {
         const auto coming = call.player.hidden.find(name);
         if (coming == call.player.hidden.end()) continue;
         for (std::size_t i = coming->size(); i-- > 0;) {

@@ -47,6 +47,7 @@ void renewDay(Call& call) {
         .update({{"bowl_type1_cnt_cur_day", 0}, {"sacrifice_flag", 1}, {"sacrifice_free_flag", 1}});
     renewGifts(call);
     refillStore(call);
+    riseInAlliance(call);
 }
 
 void addDailyTasks(Player& player, std::int64_t now) {

@@ -296,6 +296,8 @@ void pay(Call& call, int currency, long long amount) {
     if (currency == Gem) {
         const long long spent = numberIn(call.player.hidden, "gemsSpent") + amount;
         call.player.hidden["gemsSpent"] = spent;
+        // Nobody can buy any here: those that he spends count as bought, and rank him among the lords one day.
+        lord["total_rmb"] = numberIn(lord, "total_rmb") + amount;
         return payGems(lord, amount);
     }
     if (currency == Move) return setStamina(call, held - amount);

@@ -149,11 +149,12 @@ bool MailMode::requestMailUnreadCount() {
 }
 
 void MailMode::updateNewMailTips() {
-    g_vhHttp->post("Mail/getUnread", Json::object(), [this](const Reply& reply) {
+    const auto counted = [this](const Reply& reply) {
         if (!reply) return;
         setUnreadInfo(reply.data["mailCount"]);
         updateUnreadUITips();
-    });
+    };
+    g_vhHttp->post("Mail/getUnread", Json::object(), counted, Busy::quiet);
 }
 
 void MailMode::setUnreadInfo(const Value& mailCount) {
@@ -186,9 +187,10 @@ void MailMode::fetchMissing() {
     for (const auto& [kind, count] : unread_) {
         if (count <= getDataCount(kind).unread) continue;
         const long long last = getDataMaxMinId(kind).max;
-        RequestData_Async(kind, last > 0 ? newer : older, last, [this, kind](Fetched fetched) {
+        const auto list = [this, kind](Fetched fetched) {
             if (fetched.count > 0 && !window_.expired()) listChanged(kind);
-        });
+        };
+        RequestData_Async(kind, last > 0 ? newer : older, last, list, Busy::quiet);
     }
 }
 
@@ -196,14 +198,15 @@ void MailMode::onNewMail(const Value& push) {
     const int kind = static_cast<int>(push["cata_type"].integer());
     const long long id = push["mail_id"].integer();
     if (!window_.expired()) {
-        RequestData_Async(kind, newer, std::max(0LL, id - 1), [this, kind, id](Fetched fetched) {
+        const auto insert = [this, kind, id](Fetched fetched) {
             if (fetched.ok && !window_.expired()) newMail(kind, id);
-        });
+        };
+        RequestData_Async(kind, newer, std::max(0LL, id - 1), insert, Busy::quiet);
     } else {
-        RequestData_Async(kind, newer, getDataMaxMinId(kind).max);
+        RequestData_Async(kind, newer, getDataMaxMinId(kind).max, {}, Busy::quiet);
         updateNewMailTips();
     }
-    if (kind == viewType::BattleReport) g_PlayerMode->RequestData_Async();
+    if (kind == viewType::BattleReport) g_PlayerMode->request({}, Busy::quiet);
 }
 
 void MailMode::forget() {

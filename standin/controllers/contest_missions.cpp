@@ -105,12 +105,20 @@ void payChests(Call& call, Json& clock, Mission mission) {
                        " 分，宝箱已寄到系统邮件");
 }
 
-// What its place brings the alliance itself is for the leader to share out.
-void stockGifts(Call& call, int place) {
-    if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
+// What its place brings the alliance itself is for the leader to share out. One who is made up has something for all.
+void shareGifts(Call& call, int place) {
+    const Json& guild = call.player["Guild"];
+    const long long head = numberIn(guild, "leader_player_id");
+    const auto won = data::leaderGifts(place);
+    if (!won.empty() && !call.world.findPlayer(head))
+        return sendGifts(
+            call, MailType::GuildMissionGift,
+            {{"guildName", guild.value("name", "")}, {"LeaderName", guild.value("leader_player_nick", "")}},
+            Json::array({{int{Consts::DropType::Props}, won.back()->item_id, 1}}));
+    if (head != call.player.id) return;
     Json alliance = ownAlliance(call);
     Json& gifts = alliance["gifts"];
-    for (const auto* gift : data::leaderGifts(place)) {
+    for (const auto* gift : won) {
         const std::string item = std::to_string(gift->item_id);
         gifts[item] = numberIn(gifts, item.c_str()) + gift->max_count;
     }
@@ -125,7 +133,7 @@ void payPlace(Call& call, Mission mission, long long points) {
     if (prize != prizes.end()) sendGift(call, MailType::GuildMissionRankGift, {{"rank", place}}, {(*prize)->drop});
     proclaim(call, nameOf(mission) + "结束，我盟第 " + std::to_string(place) +
                        (prize == prizes.end() ? " 名" : " 名，奖励已寄到系统邮件"));
-    stockGifts(call, place);
+    shareGifts(call, place);
 }
 
 void getMissionRank(Call& call) {

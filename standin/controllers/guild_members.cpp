@@ -236,6 +236,32 @@ void inviteChangeCastleLocation(Call& call, Json& alliance) {
 
 }  // namespace
 
+void riseInAlliance(Call& call) {
+    constexpr int giftsForEachRank = 5;
+    if (guildOf(call.player) == 0) return;
+    Json alliance = ownAlliance(call);
+    const Json guild = alliance["Guild"];
+    const std::string own = std::to_string(call.player.id), head = guild["leader_player_id"].dump();
+    const int rank = rankOf(alliance, call.player.id);
+    const auto gifts = std::ssize(alliance["donations"].value(own, Json::array()));
+    if (rank >= officer || gifts < giftsForEachRank * rank) return;
+    if (call.world.findPlayer(numberIn(guild, "leader_player_id"))) return;
+    alliance["members"][own]["rank"] = rank + 1;
+    tellMembers(alliance, News::ranked,
+                {{"member_nick", call.player["Player"]["nick"]},
+                 {"admin_nick", guild["leader_player_nick"]},
+                 {"to_rank", rank + 1},
+                 {"to_rank_name", guild["GuildRankName"][rank]},
+                 {"step", "up"}});
+    sendMail(call, {Box::alliance,
+                    MailType::AllianceRankChange,
+                    {{"from_player", alliance["members"][head]["Player"]},
+                     {"from_guild", guild},
+                     {"from_rank", rank},
+                     {"to_rank", rank + 1}}});
+    publish(call, std::move(alliance));
+}
+
 void inviteIntoAlliance(World& world, Player& player) {
     constexpr int noBeginner = 3;
     const bool wanted = numberIn(player["Guild"], "id") == 0 && numberIn(player["Player"], "level") >= noBeginner;

@@ -141,11 +141,22 @@ void scienceClearTime(Call& call) {
     call.data = {{"PlayerGuildDonate", donor}};
 }
 
+void research(Call& call, Json& science) {
+    science.update({{"status", researches}, {"finish_time", call.now + rowOf(science).up_time}});
+}
+
 void scienceUp(Call& call, Json& alliance) {
     Json& science = scienceOf(call, alliance);
     if (science["status"] != ready) throw Refused{alreadyResearching};
-    science.update({{"status", researches}, {"finish_time", call.now + rowOf(science).up_time}});
+    research(call, science);
     getDonate(call, alliance);
+}
+
+// Who plays sees to it himself; made-up officers don't let a technology wait.
+bool hasPlayingOfficer(Call& call) {
+    return std::ranges::any_of(call.player.hidden["members"], [&call](const Json& member) {
+        return numberIn(member, "rank") >= officer && call.world.findPlayer(numberIn(member, "player_id"));
+    });
 }
 
 void donateRecommend(Call& call, Json& alliance) {
@@ -188,13 +199,17 @@ void settleResearch(Call& call) {
     const auto grows = [&](const Json& science) {
         return numberIn(science, "coming") > 0 && numberIn(science, "coming_time") <= call.now;
     };
-    const auto changes = [&](const Json& science) { return done(science) || grows(science); };
+    const auto waits = [&](const Json& science) {
+        return numberIn(science, "status") == ready && !hasPlayingOfficer(call);
+    };
+    const auto changes = [&](const Json& science) { return done(science) || grows(science) || waits(science); };
     const auto all = call.player.blocks.find("GuildScience");
     if (all == call.player.blocks.end() || std::none_of(all->begin(), all->end(), changes)) return;
     if (numberIn(call.player["Guild"], "id") == 0) return;
     Json alliance = ownAlliance(call);
     for (Json& science : alliance["GuildScience"]) {
         if (done(science)) science.update({{"status", collects}, {"finish_time", 0}});
+        if (waits(science)) research(call, science);
         if (!grows(science)) continue;
         if (science["status"] == collects) grow(science, numberIn(science, "coming"));
         science["coming"] = 0;

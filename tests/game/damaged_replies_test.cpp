@@ -3,6 +3,7 @@
 #include "doors/defence.h"
 #include "doors/guide.h"
 #include "game/city/homeMapState.h"
+#include "state/MailMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "state/requestManager.h"
@@ -126,6 +127,18 @@ TEST(ServerAway, DoesNotInterruptWhoLooksAtTheMap) {
     const int asked = play.server.count("data/index");
     play.wait(27);
     EXPECT_GT(play.server.count("data/index"), asked);
+    EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
+}
+
+TEST(ServerAway, DoesNotInterruptWhoGetsALetter) {
+    InCity play;
+    play.wait(2);
+    for (const char* path : {"Mail/", "data/index"})
+        play.server.misbehave({.path = path, .times = 1000, .kind = Mischief::cut});
+    const int asked = play.server.count("Mail/getList");
+    g_MailMode->onNewMail(parsed(R"({"cata_type": 4, "mail_id": 1})"));
+    play.wait(3);
+    EXPECT_GT(play.server.count("Mail/getList"), asked);
     EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
 }
 

@@ -358,6 +358,9 @@ TEST(MailReports, TellWhatReallyHappened) {
     play.player()["Player"]["avoid_battle_time"] = 0;
     play.skip(610);
     EXPECT_EQ(newest(play)["type"], MailType::DefenceCityLost) << "he strikes back";
+    EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const Record& kept) {
+        return kept["mail"]["type"] == MailType::Detected;
+    })) << "his scouts came first";
 }
 
 TEST(MailReports, AnArmyBringsHomeWhatItsReportSays) {

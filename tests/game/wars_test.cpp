@@ -4,6 +4,8 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/alliance.h"
+#include "data/tables.h"
 #include "doors/activity.h"
 #include "doors/alliance.h"
 #include "doors/frame.h"
@@ -316,7 +318,12 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     EXPECT_TRUE(play.sees(g_PlayerMode->held()->nick));
     play.tap("btn_close");
     play.press("btn_tasks");
-    EXPECT_TRUE(play.says("weekBattleTaskFinish"));
+    EXPECT_FALSE(play.says("weekBattleTaskFinish")) << "the next city follows";
+    for (const data::Alliance_quest& quest : g_data->alliance_quest)
+        if (quest.country_id == 1) play.round(War::city)["owners"][std::to_string(quest.num_value)] = 1;
+    play.tap("btn_close").wait(0.2);
+    play.press("btn_tasks");
+    EXPECT_TRUE(play.sees("/25")) << "and then robbers again";
 }
 
 TEST(WarWindows, WhoWaitsInTheCitysWindowIsLetIn) {

@@ -279,6 +279,10 @@ TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
     const long long end = fireAfterADay(now + day, 0);
     EXPECT_GT(end, now + day + hour);
     EXPECT_LT(end, now + 2 * day) << "it has burnt out";
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
+        const Json& mail = letter["mail"];
+        return numberIn(mail, "create_time") > now + day && numberIn(mail, "type") == MailType::PowerLostCompensation;
+    })) << "he gets something to begin anew with";
 }
 
 TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
@@ -395,6 +399,11 @@ TEST_F(Grown, HasEmptiedTheAlliancesMineWhileTheServerWasAway) {
     ASSERT_EQ(client.ask("Guild/gotoGuildBuild", mine)["code"], 0);
     for (int second = 0; second < 2; ++second) client.block("Player", now + day + second);
     EXPECT_EQ(player["PlayerArmy"]["501"]["status"], 0) << "he is home again";
+    EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
+        const Json& mail = letter["mail"];
+        return numberIn(mail, "create_time") > now && numberIn(mail, "type") == MailType::CollectionReport &&
+               !mail["data"]["drop"].empty();
+    })) << "and has found something beside the gold";
 }
 
 TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
@@ -554,8 +563,14 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
         standin::give(call, {Consts::DropType::Equipment, g_data->equipment.begin()->id, 1});
         standin::give(call, {Consts::DropType::MasterEquipment, g_data->equip_master.begin()->id, 1});
     };
+    const auto toldAgain = [&] {
+        long long line = player.id;
+        world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
+        return toldOfTheBag();
+    };
     client.ask("test/find");
     EXPECT_EQ(toldOfTheBag(), 1);
+    EXPECT_EQ(toldAgain(), 1) << "he may have been away";
     for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) EXPECT_TRUE(isNew(block)) << block;
 
     const Json seen = client.ask("Item/setNew")["basic"];
@@ -564,6 +579,7 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
         EXPECT_FALSE(isNew(block)) << block;
     }
     EXPECT_EQ(toldOfTheBag(), 0);
+    EXPECT_EQ(toldAgain(), 0);
 }
 
 }  // namespace

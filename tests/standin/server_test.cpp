@@ -32,7 +32,10 @@ constexpr std::int64_t now = PlainClient::start;
 
 class Standin : public testing::Test {
 protected:
-    Standin() { host::files::appendSearchPath(checkout::res()); }
+    Standin() {
+        host::files::appendSearchPath(checkout::res());
+        data::loadTables();
+    }
     World world;
 };
 
@@ -144,6 +147,21 @@ TEST_F(Standin, LetsAProductWaitForFreeInANewMill) {
     for (const int code : {0, 0, int(standin::queueFull)}) EXPECT_EQ(client.ask("mill/addItem", order)["code"], code);
 }
 
+TEST_F(Standin, RaisesToAnOfficerWhoeverGivesForHisAlliance) {
+    constexpr int anAlliance = 201, officer = 4;
+    constexpr std::int64_t day = 86'400;
+    Client client(world);
+    ASSERT_EQ(client.ask("guild/applyForGuild", {{"guild_id", anAlliance}})["code"], 0);
+    const auto rankAfter = [&](int days) { return numberIn(client.block("PlayerGuild", now + days * day), "rank"); };
+    EXPECT_EQ(rankAfter(1), 1);
+    for (int i = 0; i < 30; ++i)
+        client.player().hidden["donations"][std::to_string(client.player().id)].push_back({now, 60, 300});
+    EXPECT_EQ(rankAfter(2), 2);
+    EXPECT_EQ(rankAfter(3), 3);
+    EXPECT_EQ(rankAfter(4), officer);
+    EXPECT_EQ(rankAfter(5), officer) << "the head remains";
+}
+
 TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
     constexpr std::int64_t hour = 3600, day = 24 * hour;
     const std::int64_t midnight = standin::lastMidnight(now);
@@ -187,6 +205,17 @@ TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
     EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
 }
 
+TEST_F(Standin, RanksAmongTheLordsWhoeverSpendsEnoughGems) {
+    constexpr int lordsOrder = 2091;  // what a lord signs up with, of no use to anybody else
+    Client client(world);
+    Json& lord = client.player()["Player"];
+    lord["gift_gem"] = 10'000;
+    const auto isLord = [&] { return data::isLord(double(numberIn(lord, "total_rmb"))); };
+    EXPECT_FALSE(isLord());
+    ASSERT_EQ(client.ask("Player/shopBuy", {{"shopId", lordsOrder}, {"itemNum", 5}})["code"], 0);
+    EXPECT_TRUE(isLord());
+}
+
 TEST_F(Standin, LetsBuffsServeTheArmies) {
     standin::Player& player = Client(world).player();
     const auto twice = [&](std::string name) { player["PlayerBuff"][name] = {{"v", 10000}, {"tmp", Json::array()}}; };
@@ -215,6 +244,18 @@ TEST_F(Standin, LetsBuffsServeTheArmies) {
     EXPECT_EQ(gathered(1), 2 * inASecond);
     EXPECT_EQ(gathered(3600), 2 * load);
     EXPECT_TRUE(beatsMore());
+}
+
+TEST_F(Standin, ResearchesWhatMembersHaveGivenForThoughNoOfficerPlays) {
+    constexpr int anAlliance = 201, ready = 1, lasts = 3600;
+    const Json gift = {{"scienceType", 11}, {"btn", 1}};
+    Client client(world);
+    ASSERT_EQ(client.ask("guild/applyForGuild", {{"guild_id", anAlliance}})["code"], 0);
+    ASSERT_EQ(client.ask("Guild/getDonate", gift)["code"], 0);
+    client.player()["GuildScience"][0].update({{"science_level", 3}, {"status", ready}});
+    const auto takesMore = [&](std::int64_t at) { return client.ask("Guild/scienceDonate", gift, at)["code"] == 0; };
+    EXPECT_FALSE(takesMore(now + 2));
+    EXPECT_TRUE(takesMore(now + 4 + lasts));
 }
 
 TEST_F(Standin, GivesSpentStaminaBackWithTime) {

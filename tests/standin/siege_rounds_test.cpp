@@ -1,4 +1,6 @@
 // What surrounds a battle: its round, who fights in it, and what the player hears of it elsewhere.
+#include "data/alliance.h"
+#include "data/tables.h"
 #include "standin/land.h"
 #include "standin/siege/spoils.h"
 #include "tests/standin/siege_soldier.h"

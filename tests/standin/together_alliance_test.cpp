@@ -262,6 +262,7 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
         const Json* prize = letter(*who, MailType::GuildMissionRankGift);
         ASSERT_TRUE(prize);
         EXPECT_TRUE(letter(*who, MailType::GuildMissionScoreGift));
+        EXPECT_TRUE(letter(*who, MailType::GuildMissionGift)) << "their leader is made up";
         EXPECT_EQ((*prize)["data"]["rank"], donations(one)["myRank"]);
     }
 }

@@ -93,7 +93,7 @@ MatchView::MatchView(const PageContext& context)
     basicInfo().request({}, Busy::yes);
     // No push tells that an ally has signed up.
     constexpr double pause = 10;
-    every(pause, [] { basicInfo().RequestData_Async(); });
+    every(pause, [] { basicInfo().request({}, Busy::quiet); });
 }
 
 void MatchView::wire() {
