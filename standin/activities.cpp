@@ -176,22 +176,6 @@ Json activityRecord(Call& call, int activityId, Json settings) {
             {"end_time", round["end"]}};
 }
 
-Json asTriples(const Drops& rewards) {
-    Json list = Json::array();
-    for (const data::DropTriple& reward : rewards) list.push_back({reward.type, reward.id, reward.num});
-    return list;
-}
-
-bool isClaimed(const Json& claimed, long long threshold) {
-    return std::ranges::any_of(
-        claimed, [&](const Json& taken) { return taken == threshold || taken == std::to_string(threshold); });
-}
-
-void claimOnce(Json& claimed, long long threshold) {
-    if (isClaimed(claimed, threshold)) throw Refused{alreadyTaken};
-    claimed.push_back(threshold);
-}
-
 // The first four that aren't claimed are on offer; one whose time runs out is offered anew.
 bool settleTargets(Player& player, std::int64_t now) {
     constexpr std::size_t offered = 4;

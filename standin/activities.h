@@ -18,11 +18,6 @@ Json activityRecord(Call& call, int activityId, Json settings = Json::object());
 inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 52106, 1};
 
 using Drops = std::vector<data::DropTriple>;
-Json asTriples(const Drops& rewards);  // [type, id, num] each
-
-// Notes a threshold in a list of those that are claimed; refuses one that stands there.
-void claimOnce(Json& claimed, long long threshold);
-bool isClaimed(const Json& claimed, long long threshold);
 
 // What the lord has reached in his round and not taken: steps of the three ladders, and the wheel's chests.
 Drops untakenSteps(Call& call);

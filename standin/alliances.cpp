@@ -253,6 +253,10 @@ long long guildOf(const Player& player) {
     return guild == player.blocks.end() ? 0 : numberIn(*guild, "id");
 }
 
+bool hasPlayingLeader(Call& call) {
+    return call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id")) != nullptr;
+}
+
 bool areAllies(const Player& one, const Player& other) {
     return guildOf(one) > 0 && guildOf(one) == guildOf(other) && shareLand(one, other);
 }
@@ -401,10 +405,16 @@ Json goodsInStock() {
     return stock;
 }
 
+Json& giftsOf(Json& alliance) {
+    Json& gifts = alliance["gifts"];
+    if (gifts.empty() && alliance["members"].size() > 1)
+        for (const auto* gift : data::leaderGifts(1)) gifts[std::to_string(gift->item_id)] = 1;
+    return gifts;
+}
+
 void refillStore(Call& call) {
-    if (guildOf(call.player) == 0) return;
+    if (guildOf(call.player) == 0 || hasPlayingLeader(call)) return;
     Json alliance = ownAlliance(call);
-    if (call.world.findPlayer(numberIn(alliance["Guild"], "leader_player_id"))) return;
     for (const Json& good : goodsInStock()) {
         const long long item = numberIn(good, "item_id");
         const Json* left = findBy(alliance["GuildShop"], "item_id", item);

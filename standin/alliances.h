@@ -20,6 +20,7 @@ std::int64_t lastSeen(const Player& player);
 // Those without an account who play, the most active first.
 std::vector<Json> madeUpAllies(World& world, const Player& player);
 long long guildOf(const Player& player);  // 0 without an alliance
+bool hasPlayingLeader(Call& call);        // else he is made up
 bool areAllies(const Player& one, const Player& other);
 // Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
 void joinAlliance(Call& call, long long id);
@@ -98,6 +99,8 @@ void inAlliance(Call& call) {
 
 Json newAlliance(long long id, Json guild, std::int64_t now);  // without members
 Json goodsInStock();                                           // what made-up officers have laid in
+// What its leader has to share out, by item. Every alliance has won one of each once, and wins more in its missions.
+Json& giftsOf(Json& alliance);
 Json personOf(const Player& player, std::int64_t now);
 Json madeUpPerson(long long id, std::int64_t now);
 Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);

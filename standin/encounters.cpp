@@ -482,12 +482,10 @@ void reportHarvest(Call& call, Json& march) {
     Json report = march["field"];
     march.erase("field");
     const long long gathered = march["carried"].front();
-    Json finds = Json::array();  // what lies beside a rich harvest
+    data::Ints finds;  // what lies beside a rich harvest
     for (const data::Collection_drop& band : g_data->collection_drop)
-        if (band.collection_min <= gathered && gathered <= band.collection_max)
-            for (const data::DropTriple& find : giveDrops(call, band.collection_drop))
-                finds.push_back({find.type, find.id, find.num});
-    report.update({{"resource", march["carried"]}, {"drop", std::move(finds)}});
+        if (band.collection_min <= gathered && gathered <= band.collection_max) finds = band.collection_drop;
+    report.update({{"resource", march["carried"]}, {"drop", asTriples(giveDrops(call, finds))}});
     countDeed(call, deed::gather, gathered);
     for (const auto& [resource, amount] : march["carried"].items())
         scoreInMatch(call.player, "collect_" + resource, amount.get<double>());

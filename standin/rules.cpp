@@ -371,6 +371,22 @@ Json asRecords(const std::vector<data::DropTriple>& rewards) {
     return list;
 }
 
+Json asTriples(const std::vector<data::DropTriple>& rewards) {
+    Json list = Json::array();
+    for (const data::DropTriple& reward : rewards) list.push_back({reward.type, reward.id, reward.num});
+    return list;
+}
+
+bool isClaimed(const Json& claimed, long long reward) {
+    return std::ranges::any_of(claimed,
+                               [&](const Json& taken) { return taken == reward || taken == std::to_string(reward); });
+}
+
+void claimOnce(Json& claimed, long long reward) {
+    if (isClaimed(claimed, reward)) throw Refused{alreadyTaken};
+    claimed.push_back(reward);
+}
+
 void addCount(Json& list, const char* field, long long value, long long num) {
     if (!list.is_array()) list = Json::array();
     Json* record = findBy(list, field, value);

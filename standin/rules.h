@@ -76,6 +76,11 @@ void takeItem(Call& call, int item, long long num);
 void give(Call& call, const data::DropTriple& reward);
 std::vector<data::DropTriple> giveDrops(Call& call, const std::vector<int>& drops);
 Json asRecords(const std::vector<data::DropTriple>& rewards);  // {type, id, num} each
+Json asTriples(const std::vector<data::DropTriple>& rewards);  // [type, id, num] each
+
+// Notes a reward in a list of those that are claimed; refuses one that stands there.
+void claimOnce(Json& claimed, long long reward);
+bool isClaimed(const Json& claimed, long long reward);
 
 // Adds to the record of a list that has `value` in `field`, made when it is missing and dropped when nothing is left.
 void addCount(Json& list, const char* field, long long value, long long num);

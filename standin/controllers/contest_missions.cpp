@@ -110,14 +110,14 @@ void shareGifts(Call& call, int place) {
     const Json& guild = call.player["Guild"];
     const long long head = numberIn(guild, "leader_player_id");
     const auto won = data::leaderGifts(place);
-    if (!won.empty() && !call.world.findPlayer(head))
+    if (!won.empty() && !hasPlayingLeader(call))
         return sendGifts(
             call, MailType::GuildMissionGift,
             {{"guildName", guild.value("name", "")}, {"LeaderName", guild.value("leader_player_nick", "")}},
             Json::array({{int{Consts::DropType::Props}, won.back()->item_id, 1}}));
     if (head != call.player.id) return;
     Json alliance = ownAlliance(call);
-    Json& gifts = alliance["gifts"];
+    Json& gifts = giftsOf(alliance);
     for (const auto* gift : won) {
         const std::string item = std::to_string(gift->item_id);
         gifts[item] = numberIn(gifts, item.c_str()) + gift->max_count;

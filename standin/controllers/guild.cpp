@@ -120,14 +120,7 @@ void dismissGuild(Call& call, Json& alliance) {
     alliance["members"].clear();
 }
 
-// ---- gifts: every alliance has won one of each kind once, and wins more in its missions
-
-Json& giftsOf(Json& alliance) {
-    Json& gifts = alliance["gifts"];
-    if (gifts.empty() && alliance["members"].size() > 1)
-        for (const auto* gift : data::leaderGifts(1)) gifts[std::to_string(gift->item_id)] = 1;
-    return gifts;
-}
+// ---- gifts
 
 void getGuildGiftInfo(Call& call, Json& alliance) { call.data = {{"giftList", giftsOf(alliance)}}; }
 

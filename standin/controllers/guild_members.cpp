@@ -30,17 +30,21 @@ void notify(Call& call, const Json& alliance, long long id, int type, Json facts
     sendMail(call.world, *reader, {Box::alliance, type, std::move(facts)}, call.now);
 }
 
-// What the channel tells of one whom the caller has raised, lowered or sent away.
-Json deedOn(Call& call, const Json& member) {
-    return {{"member_nick", member["Player"]["nick"]}, {"admin_nick", call.player["Player"]["nick"]}};
+// What the channel tells of one whom `by` has raised, lowered or sent away.
+Json deedOn(const Json& member, const Json& by) {
+    return {{"member_nick", member["Player"]["nick"]}, {"admin_nick", by["nick"]}};
 }
 
-void setRank(Call& call, Json& alliance, Json& member, long long rank) {
-    Json news = deedOn(call, member);
+void tellOfRank(Json& alliance, const Json& member, const Json& by, long long rank) {
+    Json news = deedOn(member, by);
     news.update({{"to_rank", rank},
                  {"to_rank_name", alliance["Guild"]["GuildRankName"][rank - 1]},
                  {"step", rank > numberIn(member, "rank") ? "up" : "down"}});
     tellMembers(alliance, News::ranked, std::move(news));
+}
+
+void setRank(Call& call, Json& alliance, Json& member, long long rank) {
+    tellOfRank(alliance, member, call.player["Player"], rank);
     notify(call, alliance, numberIn(member, "player_id"), MailType::AllianceRankChange,
            {{"from_rank", member["rank"]}, {"to_rank", rank}});
     member["rank"] = rank;
@@ -185,7 +189,7 @@ void expelPlayer(Call& call, Json& alliance) {
     if (id == call.player.id)
         tellMembers(alliance, News::left, {{"member_nick", call.player["Player"]["nick"]}});
     else
-        tellMembers(alliance, News::expelled, deedOn(call, junior(call, alliance, id)));
+        tellMembers(alliance, News::expelled, deedOn(junior(call, alliance, id), call.player["Player"]));
     alliance["members"].erase(std::to_string(id));
     notify(call, alliance, id, MailType::AllianceQuit);
 }
@@ -194,7 +198,7 @@ void expelPlayerBat(Call& call, Json& alliance) {
     const Json targets = call.fields.value("targetPlayerId", Json::array());
     for (const Json& id : targets) {
         const Json& member = junior(call, alliance, id.is_number() ? id.get<long long>() : 0);
-        tellMembers(alliance, News::expelled, deedOn(call, member));
+        tellMembers(alliance, News::expelled, deedOn(member, call.player["Player"]));
         alliance["members"].erase(id.dump());
     }
     for (const Json& id : targets) notify(call, alliance, id, MailType::AllianceQuit);
@@ -238,27 +242,19 @@ void inviteChangeCastleLocation(Call& call, Json& alliance) {
 
 void riseInAlliance(Call& call) {
     constexpr int giftsForEachRank = 5;
-    if (guildOf(call.player) == 0) return;
+    if (guildOf(call.player) == 0 || hasPlayingLeader(call)) return;
     Json alliance = ownAlliance(call);
-    const Json guild = alliance["Guild"];
-    const std::string own = std::to_string(call.player.id), head = guild["leader_player_id"].dump();
+    const std::string own = std::to_string(call.player.id);
     const int rank = rankOf(alliance, call.player.id);
     const auto gifts = std::ssize(alliance["donations"].value(own, Json::array()));
     if (rank >= officer || gifts < giftsForEachRank * rank) return;
-    if (call.world.findPlayer(numberIn(guild, "leader_player_id"))) return;
-    alliance["members"][own]["rank"] = rank + 1;
-    tellMembers(alliance, News::ranked,
-                {{"member_nick", call.player["Player"]["nick"]},
-                 {"admin_nick", guild["leader_player_nick"]},
-                 {"to_rank", rank + 1},
-                 {"to_rank_name", guild["GuildRankName"][rank]},
-                 {"step", "up"}});
+    const Json guild = alliance["Guild"], head = alliance["members"][guild["leader_player_id"].dump()]["Player"];
+    Json& member = alliance["members"][own];
+    tellOfRank(alliance, member, head, rank + 1);
     sendMail(call, {Box::alliance,
                     MailType::AllianceRankChange,
-                    {{"from_player", alliance["members"][head]["Player"]},
-                     {"from_guild", guild},
-                     {"from_rank", rank},
-                     {"to_rank", rank + 1}}});
+                    {{"from_player", head}, {"from_guild", guild}, {"from_rank", rank}, {"to_rank", rank + 1}}});
+    member["rank"] = rank + 1;
     publish(call, std::move(alliance));
 }
 

@@ -165,10 +165,8 @@ void donateRecommend(Call& call, Json& alliance) {
 
 void donateReward(Call& call, Json& alliance) {
     const int chest = static_cast<int>(call.number("id"));
-    Json& taken = donorOf(call)["donate_reward"];
     if (chest < 1 || chest > chestsFor(donationsToday(call, alliance["Guild"]))) throw Refused{requirementMissing};
-    if (std::ranges::find(taken, Json(chest)) != taken.end()) throw Refused{alreadyTaken};
-    taken.push_back(chest);
+    claimOnce(donorOf(call)["donate_reward"], chest);
     giveDrops(call, {firstChest + chest - 1});
 }
 
@@ -224,7 +222,7 @@ void sendDonationChests(Call& call, const std::string& date) {
     const Json taken = donor.value("day", "") == date ? donor["donate_reward"] : Json::array();
     std::vector<int> drops;
     for (int chest = 1; chest <= chestsFor(numberIn(call.player["Guild"], "donate_counter")); ++chest)
-        if (std::ranges::find(taken, Json(chest)) == taken.end()) drops.push_back(firstChest + chest - 1);
+        if (!isClaimed(taken, chest)) drops.push_back(firstChest + chest - 1);
     sendUntaken(call, drops, "此前联盟捐献的宝箱您尚未领取，现一并送上。");
 }
 

@@ -58,8 +58,7 @@ void enterAlliesWar(Call& call) {
 // chosen later; whoever leads the winners has a week to choose him.
 bool isDue(Call& call, Json& war, bool hasty) {
     const bool chooses = numberIn(war["King"], "status") == Status::Enthrone &&
-                         numberIn(war["King"], "guild_id") == guildOf(call.player) &&
-                         call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id"));
+                         numberIn(war["King"], "guild_id") == guildOf(call.player) && hasPlayingLeader(call);
     const Json* king = findBy(war["Job"], "job", throne);
     const long long since = std::max(numberIn(war, "end"), king ? numberIn(*king, "time") : 0LL);
     return call.now >= since + (hasty && !chooses ? hour : 7 * day);
@@ -309,8 +308,7 @@ void endWar(Call& call, Json& war) {
 void chooseKing(Call& call, Json& war) {
     const long long winner = numberIn(war["King"], "guild_id");
     if (winner == archRivals) return crown(call, war, rivalsKing(call));
-    if (winner != guildOf(call.player) || call.world.findPlayer(numberIn(call.player["Guild"], "leader_player_id")))
-        return;
+    if (winner != guildOf(call.player) || hasPlayingLeader(call)) return;
     crown(call, war, personOf(call.player, call.now));
 }
 

@@ -79,8 +79,7 @@ void starReward(Call& call) {
     for (const Json& general : call.player["PlayerGeneral"])
         stars += data::shownStars(int(numberIn(general, "star_lv")));
     if (!row || stars < row->total_stars) throw Refused{requirementMissing};
-    if (std::ranges::find(claimed, Json(row->id)) != claimed.end()) throw Refused{alreadyTaken};
-    claimed.push_back(row->id);
+    claimOnce(claimed, row->id);
     giveDrops(call, {row->drop_id});
 }
 

@@ -54,7 +54,7 @@ void setSoldier(Call& call, Battle& battle) {
     const long long num = battle.mode().buysSoldiers ? call.number("soldierNum") : unit->num;
     if (num < 0 || (soldier ? !g_data->soldier.find(soldier) : num > 0)) throw Refused{badRequest};
     if (num > unit->num + own.reserve) throw Refused{tooFewSoldiers};
-    if (num > unitSize(unit->general)) throw Refused{tooMany};
+    if (num > unitSize(own, unit->general)) throw Refused{tooMany};
     own.reserve += unit->num - num;
     unit->soldier = soldier;
     unit->num = num;
@@ -64,7 +64,7 @@ void setSoldier(Call& call, Battle& battle) {
 void fullfillSoldier(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     Army& army = askedArmy(call, battle);
-    if (std::ranges::all_of(army.units, [](const Unit& unit) { return unit.num >= unitSize(unit.general); }))
+    if (std::ranges::all_of(army.units, [&](const Unit& unit) { return unit.num >= unitSize(own, unit.general); }))
         throw Refused{armyFull};
     if (battle.mode().buysSoldiers) return refill(own, army);
     const double wait = battle.mode().settings().soldierRefill - battle.science(own.side, recruits);

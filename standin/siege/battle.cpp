@@ -8,6 +8,11 @@ long long Army::soldiers() const {
     return all;
 }
 
+double Fighter::added(Gift gift) const {
+    const auto known = gifts.find(static_cast<int>(gift));
+    return known == gifts.end() ? 0 : known->second / 100;
+}
+
 int March::type() const {
     const bool stays = errand != atHome && errand != atGate && errand != atBase;
     return errand + 1 + (stays ? int(stretch) : int(stretch == returning));

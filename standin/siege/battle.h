@@ -33,6 +33,25 @@ struct Skill {
     long long value{}, seconds{};  // what it does, and for how long
 };
 
+// The generals' skills that need no order, by their rows in battle_skill.
+enum class Gift {
+    strongWall = 10001,
+    largeUnits,
+    raids,
+    shields,
+    gateBlows,
+    ramBlows,
+    boltBlows,
+    stoneBlows,
+    quickRevival,
+    swiftMarches,  // from here on they serve his whole side
+    alliedRaids,
+    engineBlows,
+    quickMoves,
+    longRetreats,
+    ambush = 10054
+};
+
 struct Fighter {
     long long id{}, side{};  // his guild or camp
     std::string nick;
@@ -54,11 +73,14 @@ struct Fighter {
     std::vector<Army> armies;
     long long reserve{};  // soldiers in no unit
     std::vector<Skill> skills;
+    std::map<int, double> gifts;  // what each adds, in per cent
     long long kills{}, score{};
     int streak{};
 
     bool stands() const { return zone > 0 && !dead; }
     long long homeId() const { return id; }  // as an element of the map
+    double added(Gift gift) const;           // as a share of the whole
+    double raised(Gift gift) const { return 1 + added(gift); }
 };
 
 // A gate, an engine, the base or a mere landmark.
@@ -221,7 +243,8 @@ std::vector<Json> volunteersOf(Call& call);
 // A battle that waits for the player and his playing allies, as the round has it.
 Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies);
 void reinforce(Battle& battle, Player& late);  // who comes to the player's side when the others have gathered
-long long unitSize(int general);
+int moreTroops(const Fighter& fighter);        // in his units, in ten thousandths
+long long unitSize(const Fighter& fighter, int general);
 void refill(Fighter& fighter, Army& army);  // from his reserve
 void rearm(const Battle& battle, Fighter& fighter);
 
@@ -236,6 +259,7 @@ int holderOfSection(const Battle& battle, int section);
 
 // ---- homes.cpp
 void buildField(Battle& battle);
+long long wallOf(const Fighter& fighter);  // while his home is whole
 std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter);
 double quickerMoves(const Battle& battle, const Fighter& fighter);  // seconds off the wait
 bool mayMove(const Battle& battle, const Fighter& fighter);
@@ -281,6 +305,7 @@ void stepEngines(Battle& battle);
 constexpr int activeSkills[] = {10098, 10105, 10110, 10111};
 Skill skillOf(Player& player, const Json& general, int skill);  // as strong as the formation shows it
 Skill skillOfABot(int skill);
+void addGifts(Player& player, const Json& general, Fighter& fighter);
 Json useSkill(Battle& battle, Fighter& fighter, int skill);  // gives the notice for its user
 
 // ---- bots.cpp

@@ -48,7 +48,9 @@ void work(Battle& battle, Building& engine, Fighter& holder) {
     engine.shotAt = battle.now;
     engine.version = ++battle.counter;
     double share = (isRam ? ramsBlow : crossbowsBlow) * forceOf(battle, engine);
-    if (!isRam) share *= battle.raised(holder.side, crossbows);
+    share *= isRam ? holder.raised(Gift::ramBlows)
+                   : battle.raised(holder.side, crossbows) * holder.raised(Gift::boltBlows) *
+                         holder.raised(Gift::engineBlows);
     if (target->role == SiegeRole::ram) share /= battle.raised(battle.holderOf(*target)->side, rams);
     Json event = shot(engine, *target, strikeBuilding(battle, holder, *target, share));
     event["rest"] = target->durability;
@@ -57,8 +59,8 @@ void work(Battle& battle, Building& engine, Fighter& holder) {
 }
 
 void hurl(Battle& battle, const Building& catapult, Fighter& holder, Fighter& victim, const char* event, double share) {
-    const long long damage =
-        std::llround(stone * share * battle.raised(holder.side, catapults) * std::sqrt(forceOf(battle, catapult)));
+    const double raised = battle.raised(holder.side, catapults) * holder.raised(Gift::stoneBlows);
+    const long long damage = std::llround(stone * share * raised * std::sqrt(forceOf(battle, catapult)));
     Json fields = shot(catapult, victim, damage);
     fields.update({{"fromNick", holder.nick}, {"toNick", victim.nick}});
     battle.tell(event, std::move(fields));

@@ -99,10 +99,12 @@ void buildField(Battle& battle) {
         fighter.zone = fighter.deaths = fighter.streak = 0;
         fighter.movedAt = fighter.deadAt = fighter.shieldedUntil = fighter.besiegedUntil = 0;
         fighter.dead = false;
-        fighter.wall = wallOfAHome;
+        fighter.wall = wallOf(fighter);
         rearm(battle, fighter);
     }
 }
+
+long long wallOf(const Fighter& fighter) { return std::llround(wallOfAHome * fighter.raised(Gift::strongWall)); }
 
 std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
     const bool attacks = battle.attacks(fighter.side);
@@ -113,7 +115,10 @@ std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
 }
 
 // Whoever has to wait two minutes comes too late to a fight of eight.
-double quickerMoves(const Battle& battle, const Fighter& fighter) { return 60 + battle.science(fighter.side, moves); }
+double quickerMoves(const Battle& battle, const Fighter& fighter) {
+    return 60 + battle.science(fighter.side, moves) +
+           battle.mode().settings().relocation * fighter.added(Gift::quickMoves);
+}
 
 bool mayMove(const Battle& battle, const Fighter& fighter) {
     const double wait = battle.mode().settings().relocation - quickerMoves(battle, fighter);
@@ -146,11 +151,15 @@ void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage) 
     victim.deadAt = battle.now;
     victim.streak = 0;
     ++victim.deaths;
+    // The part of the wait that he is spared counts as over.
+    victim.deadAt -= std::llround((reviveTime(battle, victim) - battle.now) * victim.added(Gift::quickRevival));
     by.score += pointsForAHome;
     if (battle.isInCity()) (battle.attacks(by.side) ? battle.attackScore : battle.defendScore) += pointsForAHome;
     battle.tell("playerDead", {{"from_nick", by.nick}, {"to_nick", victim.nick}});
     if (!std::exchange(battle.blooded, true))
         battle.tell("firstblood", {{"fromNick", by.nick}, {"fromAvatar", by.avatar}});
+    if (const double ambush = victim.added(Gift::ambush); ambush > 0)
+        strikeHome(battle, victim, by, std::llround(wallOfAHome * ambush));
 }
 
 Time reviveTime(const Battle& battle, const Fighter& fighter) {
@@ -159,7 +168,7 @@ Time reviveTime(const Battle& battle, const Fighter& fighter) {
 
 void revive(Battle& battle, Fighter& fighter) {
     fighter.dead = false;
-    fighter.wall = wallOfAHome;
+    fighter.wall = wallOf(fighter);
     fighter.shieldedUntil = battle.now + shieldOfTheRevived;
     fighter.version = ++battle.counter;
     rearm(battle, fighter);

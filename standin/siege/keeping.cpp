@@ -9,8 +9,8 @@ KEPT(Unit, place, general, star, soldier, num)
 KEPT(Army, id, units, filledAt)
 KEPT(Skill, id, general, left, value, seconds)
 KEPT(Fighter, id, side, nick, avatar, level, honour, post, number, bot, might, x, y, zone, movedAt, deadAt, dead,
-     deaths, shieldedUntil, besiegedUntil, sentBackBy, wall, version, generals, armies, reserve, skills, kills, score,
-     streak)
+     deaths, shieldedUntil, besiegedUntil, sentBackBy, wall, version, generals, armies, reserve, skills, gifts, kills,
+     score, streak)
 KEPT(Building, id, elementId, role, x, y, zone, opens, durability, most, progress, rate, measuredAt, repairedAt, shotAt,
      version)
 KEPT(March::Cut, time, item, seconds)

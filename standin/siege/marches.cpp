@@ -80,6 +80,11 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
     return victory;
 }
 
+// Who has beaten an army off may hold up its way home.
+void holdUp(March& march, const Fighter& by) {
+    march.end += std::llround((march.end - march.start) * by.added(Gift::longRetreats));
+}
+
 // The army is on its way home before the blow falls: its own home may fall to the answer.
 BattleResult reachHome(Battle& battle, March& march, Fighter& fighter, Army& army) {
     Fighter& victim = *battle.fighter(march.target);
@@ -91,7 +96,11 @@ BattleResult reachHome(Battle& battle, March& march, Fighter& fighter, Army& arm
         if (!battle.marchOf(guard)) guards.push_back(&guard);
     const Fighter came = rollCall(fighter, {&army}), met = rollCall(victim, guards);
     const bool victory = fight(battle, fighter, army, victim, guards);
-    if (victory) strikeHome(battle, fighter, victim, std::llround(blowAtAHome * force(fighter, army)));
+    const double blow = blowAtAHome * fighter.raised(Gift::raids) * fighter.raised(Gift::alliedRaids);
+    if (victory)
+        strikeHome(battle, fighter, victim, std::llround(blow * force(fighter, army)));
+    else
+        holdUp(march, victim);
     report(battle, Clash::home, victory, came, met);
     if (victory) shootBack(battle, victim, fighter);
     return victory ? won : lost;
@@ -99,7 +108,8 @@ BattleResult reachHome(Battle& battle, March& march, Fighter& fighter, Army& arm
 
 BattleResult reachWall(Battle& battle, March& march, Fighter& fighter, Army& army, Building& wall) {
     turnBack(battle, march);
-    const long long damage = strikeBuilding(battle, fighter, wall, armysBlow * force(fighter, army));
+    const double blow = armysBlow * (wall.role == SiegeRole::gate ? fighter.raised(Gift::gateBlows) : 1);
+    const long long damage = strikeBuilding(battle, fighter, wall, blow * force(fighter, army));
     reportBlow(battle, rollCall(fighter, {&army}), wall, damage);
     battle.tell(wall.role == SiegeRole::gate ? "playerAttackDoor" : "baseAttack",
                 {{"nick", fighter.nick}, {"x", wall.x}, {"y", wall.y}, {"reduce", damage}, {"rest", wall.durability}});
@@ -123,10 +133,12 @@ BattleResult reachEngine(Battle& battle, March& march, Fighter& fighter, Army& a
         held ? !driveOff(battle, fighter, army, *holder, armyOf(battle, *crew.front())) : holder && forOne;
     if (fails) {
         turnBack(battle, march);
+        if (held) holdUp(march, *holder);
         return held ? lost : noBattle;
     }
     if (held) {
         turnBack(battle, *crew.front());
+        holdUp(*crew.front(), fighter);
         battle.tell("catapultBroken", where);
     }
     beginStretch(battle, march, March::staying);
@@ -174,14 +186,17 @@ double strength(const Battle& battle, const Fighter& one, const Fighter& against
     constexpr double onOwnSoil = 1.05;
     const data::Country_city_map* city = g_data->country_city_map.find(battle.city);
     const double soil = city && city->capital == one.side ? onOwnSoil : 1;
-    return one.might * soil * battle.raised(one.side, blades) / battle.raised(against.side, armour);
+    return one.might * soil * battle.raised(one.side, blades) /
+           (battle.raised(against.side, armour) * against.raised(Gift::shields));
 }
 
 Army& armyOf(Battle& battle, const March& march) {
     return *std::ranges::find(battle.fighter(march.fighter)->armies, march.army, &Army::id);
 }
 
-int marchTime(const Fighter& from, int x, int y) { return secondsFor(std::hypot(x - from.x, y - from.y)); }
+int marchTime(const Fighter& from, int x, int y) {
+    return secondsFor(std::hypot(x - from.x, y - from.y) / from.raised(Gift::swiftMarches));
+}
 
 bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter) {
     const bool attacks = battle.attacks(fighter.side);

@@ -57,6 +57,8 @@ Fighter& addPlayer(Battle& battle, Player& player, long long side) {
     for (const Json& chosen : formation["skill"])
         if (const Json* owned = findBy(player["PlayerGeneral"], "general_id", numberIn(chosen, "generalId")))
             own.skills.push_back(skillOf(player, *owned, static_cast<int>(numberIn(chosen, "skillId"))));
+    for (const int general : own.generals)
+        addGifts(player, *findBy(player["PlayerGeneral"], "general_id", general), own);
     return battle.fighters.emplace_back(std::move(own));
 }
 
@@ -141,6 +143,17 @@ void callCamps(Call& call, Battle& battle) {
     for (const long long camp : {own % 3 + 1, (own + 1) % 3 + 1}) enlist(battle, camp, campLords(camp, perSide));
 }
 
+// Some skills serve a whole side: each has the best that anybody brings.
+void shareGifts(Battle& battle) {
+    for (int gift = static_cast<int>(Gift::swiftMarches); gift <= static_cast<int>(Gift::longRetreats); ++gift) {
+        double best = 0;
+        for (const Fighter& one : battle.fighters)
+            if (const auto known = one.gifts.find(gift); known != one.gifts.end()) best = std::max(best, known->second);
+        for (Fighter& one : battle.fighters)
+            if (best > 0 && one.side == battle.player().side) one.gifts[gift] = best;
+    }
+}
+
 void honour(const Player& viewer, std::span<Fighter> fighters) {
     const std::map<long long, int> titles = titlesOf(viewer);
     for (Fighter& one : fighters) {
@@ -159,15 +172,19 @@ std::vector<Json> volunteersOf(Call& call) {
     return members;
 }
 
-long long unitSize(int general) {
+int moreTroops(const Fighter& fighter) {
+    return troopBonusShare + static_cast<int>(std::lround(10000 * fighter.added(Gift::largeUnits)));
+}
+
+long long unitSize(const Fighter& fighter, int general) {
     const data::General* row = rowOf(general);
-    return row ? std::llround((row->max_soldier + troopBonus) * (10000 + troopBonusShare) / 10000.0) : 0;
+    return row ? std::llround((row->max_soldier + troopBonus) * (10000 + moreTroops(fighter)) / 10000.0) : 0;
 }
 
 void refill(Fighter& fighter, Army& army) {
     for (Unit& unit : army.units) {
         if (unit.soldier == 0) unit.soldier = unitOf(0, unit.general, 0).soldier;
-        const long long more = std::clamp(unitSize(unit.general) - unit.num, 0LL, fighter.reserve);
+        const long long more = std::clamp(unitSize(fighter, unit.general) - unit.num, 0LL, fighter.reserve);
         unit.num += more;
         fighter.reserve -= more;
     }
@@ -198,6 +215,7 @@ Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>
         callCamps(call, battle);
     }
     honour(call.player, battle.fighters);
+    shareGifts(battle);
     buildField(battle);
     return battle;
 }
@@ -205,7 +223,8 @@ Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>
 void reinforce(Battle& battle, Player& late) {
     Fighter& his = addPlayer(battle, late, battle.player().side);
     honour(late, {&his, 1});
-    his.wall = wallOfAHome;
+    shareGifts(battle);
+    his.wall = wallOf(his);
     rearm(battle, his);
 }
 

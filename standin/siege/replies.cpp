@@ -29,7 +29,7 @@ Json homeOf(const Battle& battle, const Fighter& fighter) {
     home.update({{"player_id", fighter.id},
                  {sideField(battle), fighter.side},
                  {"durability", fighter.wall},
-                 {"max_durability", wallOfAHome}});
+                 {"max_durability", wallOf(fighter)}});
     return home;
 }
 
@@ -103,8 +103,8 @@ Json playersOf(const Battle& battle) {
                                            {"avoid_battle", int(one.shieldedUntil > battle.now)},
                                            {"avoid_battle_time", one.shieldedUntil},
                                            {"wall_durability", one.wall},
-                                           {"wall_durability_max", wallOfAHome},
-                                           {"fire_end_time", one.wall < wallOfAHome / 2 ? battle.phaseEnds : 0}};
+                                           {"wall_durability_max", wallOf(one)},
+                                           {"fire_end_time", one.wall < wallOf(one) / 2 ? battle.phaseEnds : 0}};
     return players;
 }
 
@@ -131,12 +131,12 @@ Json ownRecord(Battle& battle) {
             {"dead_times", own.deaths},
             {"change_location_time", own.movedAt},
             {"wall_durability", own.wall},
-            {"wall_durability_max", wallOfAHome},
+            {"wall_durability_max", wallOf(own)},
             {"avoid_battle_time", own.shieldedUntil},
             {"status", int(battle.now > 0)},
             {"buff",
              {{"troop_max_plus", troopBonus},
-              {"troop_max_plus_percent", troopBonusShare},
+              {"troop_max_plus_percent", moreTroops(own)},
               {"country_battle_soldier_revive_time_reduce", battle.science(own.side, recruits)}}}};
 }
 
@@ -195,6 +195,13 @@ Json topPlayers(const Battle& battle) {
             {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
     }
     return lists;
+}
+
+// What his side has of a skill that serves all, by its row.
+Json sharedBy(const Fighter& fighter, Gift gift) {
+    Json shared = Json::object();
+    if (const double added = fighter.added(gift); added > 0) shared[std::to_string(static_cast<int>(gift))] = added;
+    return shared;
 }
 
 Json catapultPart(Battle& battle, const Building& catapult) {
@@ -286,9 +293,11 @@ void writeBlocks(Call& call, Battle& battle) {
     write("PlayerArmy", std::move(armies));
     write("PlayerArmyUnit", std::move(units));
     write(battle.mode().sidePart, {{"buff_relocation", quickerMoves(battle, own)},
-                                   {"buff_move_ids", {{"10001", 6}}},
-                                   {"buff_buildattack_ids", {{"10003", 5}}},
-                                   {"buff_relocation_ids", {{"10004", quickerMoves(battle, own)}}}});
+                                   {"buff_move_ids", sharedBy(own, Gift::swiftMarches)},
+                                   {"buff_cityattack_ids", sharedBy(own, Gift::alliedRaids)},
+                                   {"buff_buildattack_ids", sharedBy(own, Gift::engineBlows)},
+                                   {"buff_relocation_ids", sharedBy(own, Gift::quickMoves)},
+                                   {"buff_enemyreturn_ids", sharedBy(own, Gift::longRetreats)}});
     write("PlayerMasterskill", std::move(skills));
 }
 

@@ -83,7 +83,7 @@ void report(Battle& battle, Clash clash, bool won, const Fighter& attacker, cons
     for (const Fighter* reader : {&attacker, &defender})
         if (!reader->bot)
             file(battle, reader->id, clash, reader == &attacker, fought, defender.side,
-                 {defender.wall, battle.fighter(defender.id)->wall, wallOfAHome});
+                 {defender.wall, battle.fighter(defender.id)->wall, wallOf(defender)});
 }
 
 void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, long long damage) {

@@ -1,4 +1,4 @@
-// The generals' four active skills.
+// The generals' skills: four that are used, and what the others add.
 #include "core/formula.h"
 #include "data/tables.h"
 #include "standin/bonuses.h"
@@ -137,6 +137,13 @@ Skill skillOfABot(int skill) {
         default:
             return {skill, 0, uses, 1000};
     }
+}
+
+// Those that several of his generals have add up.
+void addGifts(Player& player, const Json& general, Fighter& fighter) {
+    for (const char* place : {"cross_skill_id_1", "cross_skill_id_2", "cross_skill_id_3"})
+        if (const data::Battle_skill* row = g_data->battle_skill.find(numberIn(general, place)); row && !row->if_active)
+            fighter.gifts[row->id] += static_cast<double>(skillOf(player, general, row->id).value);
 }
 
 Json useSkill(Battle& battle, Fighter& fighter, int id) {

@@ -151,6 +151,69 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["is_dead"], 0);
 }
 
+// The shrine's page says of them that they work by themselves. A larger figure is better for who has the skill.
+TEST(Siege, SkillsThatNeedNoOrderDoWhatTheyPromise) {
+    using siege::Battle, siege::Fighter, siege::Gift;
+    Soldier soldier(War::guild);
+    constexpr int carried = static_cast<int>(Gift::strongWall), shared = static_cast<int>(Gift::swiftMarches);
+    for (Json& general : soldier.play.player()["PlayerGeneral"])
+        general.update({{"cross_skill_id_2", carried}, {"cross_skill_id_3", shared}});
+    soldier.signUpAndEnter();
+    soldier.change([](Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
+    soldier.standIn(1);
+    Battle start = soldier.battle();
+    EXPECT_GT(start.player().wall, siege::wallOfAHome);
+    EXPECT_GT(start.fighters[1].raised(Gift::swiftMarches), 1) << "his friends march faster, too";
+    EXPECT_EQ(start.fighters.back().raised(Gift::swiftMarches), 1);
+
+    const auto strike = [](Battle& battle, int x, int y) {
+        Fighter& own = battle.player();
+        battle.marches.clear();
+        siege::order(battle, own, own.armies[0], x, y);
+        battle.marches.back().end = battle.now;
+        siege::stepMarches(battle);
+    };
+    const auto raid = [&](Battle& battle) {
+        Fighter& foe = battle.fighters.back();
+        for (siege::Army& army : foe.armies)
+            for (siege::Unit& unit : army.units) unit.num = 0;
+        strike(battle, foe.x, foe.y);
+        return -double(foe.wall);
+    };
+    const auto storm = [&](Battle& battle) {
+        const siege::Building& gate = *std::ranges::find_if(battle.buildings, [&](const siege::Building& one) {
+            return one.role == SiegeRole::gate && isOpenTo(battle, one, battle.player());
+        });
+        strike(battle, gate.x, gate.y);
+        return -double(gate.durability);
+    };
+    const auto fall = [](Battle& battle) {
+        strikeHome(battle, battle.fighters.back(), battle.player(), 2 * siege::wallOfAHome);
+        return -double(reviveTime(battle, battle.player()));
+    };
+    const auto beAmbushed = [](Battle& battle) {
+        strikeHome(battle, battle.fighters.back(), battle.player(), 2 * siege::wallOfAHome);
+        return -double(battle.fighters.back().wall);
+    };
+    const std::pair<Gift, std::function<double(Battle&)>> skills[] = {
+        {Gift::strongWall, [](Battle& battle) { return double(wallOf(battle.player())); }},
+        {Gift::largeUnits, [](Battle& b) { return double(unitSize(b.player(), b.player().generals[0])); }},
+        {Gift::raids, raid},
+        {Gift::shields, [](Battle& b) { return -strength(b, b.fighters.back(), b.player()); }},
+        {Gift::gateBlows, storm},
+        {Gift::quickRevival, fall},
+        {Gift::swiftMarches, [](Battle& b) { return -double(marchTime(b.player(), b.player().x + 60, 0)); }},
+        {Gift::alliedRaids, raid},
+        {Gift::quickMoves, [](Battle& battle) { return quickerMoves(battle, battle.player()); }},
+        {Gift::ambush, beAmbushed}};
+    for (const auto& [gift, measure] : skills) {
+        Battle with = start, without = start;
+        with.player().gifts = {{static_cast<int>(gift), 20}};
+        without.player().gifts.clear();
+        EXPECT_GT(measure(with), measure(without)) << static_cast<int>(gift);
+    }
+}
+
 TEST(Siege, AFullArmyIsNotFilledAndDoesntWaitForIt) {
     Soldier soldier(War::city);
     soldier.signUpAndEnter();

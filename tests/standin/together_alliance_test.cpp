@@ -1,6 +1,7 @@
 // What two people share as members of one alliance: its offices, help and talk.
 #include <set>
 
+#include "data/alliance.h"
 #include "data/prices.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
@@ -312,14 +313,16 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
 TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
     constexpr int turnLasts = 360;
     ask(one, "guild/replaceGuildLeader");
-    const auto gifts = [this] { return ask(one, "guild/getGuildGiftInfo")["giftList"]; };
-    const Json before = gifts();
     ask(one, "Guild/getMissionRank");
     one.player().hidden["deeds"][std::to_string(deed::donate)] = 6;
     wait(turnLasts + 1);
-    const Json after = gifts();
-    for (const auto& [gift, count] : before.items()) EXPECT_GT(after[gift], count) << gift;
-    EXPECT_TRUE(letter(one, MailType::GuildMissionRankGift));
+    const Json* prize = letter(one, MailType::GuildMissionRankGift);
+    ASSERT_TRUE(prize);
+    const auto won = data::leaderGifts((*prize)["data"]["rank"].get<int>());
+    const Json gifts = ask(one, "guild/getGuildGiftInfo")["giftList"];
+    EXPECT_FALSE(won.empty());
+    for (const auto* gift : won)
+        EXPECT_EQ(gifts.value(std::to_string(gift->item_id), 0), gift->max_count + 1) << "and one that it had before";
 }
 
 TEST_F(Together, TheNewLeaderIsToldByMail) {

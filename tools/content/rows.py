@@ -4,7 +4,7 @@ import json
 import os
 
 ROOT = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", ".."))
-texts, sprites, sounds, drops, drop_levels, costs, items = {}, {}, {}, {}, {}, {}, {}
+texts, sprites, sounds, drops, costs, items = {}, {}, {}, {}, {}, {}
 
 
 def write(name, rows):
@@ -40,8 +40,7 @@ def need_item(id):
 
 def drop(id, triples, what="", levels=(0, 999)):
     """A drop record that another script's table hands out, at these levels of the main building. `what` is for the reader."""
-    _add(drop_levels, id, levels)
-    return _add(drops, id, triples)
+    return _add(drops, id, (triples, levels))
 
 
 def cost(cost_id, prices):

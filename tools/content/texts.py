@@ -39,8 +39,7 @@ def goods():
     """Adds the drops and prices that other tables hand out to those of the city."""
     tables = load("res/data/[CD]*.json")
     drops = {row["id"]: row for row in tables["Drop"]}
-    for id, triples in rows.drops.items():
-        least, most = rows.drop_levels[id]
+    for id, (triples, (least, most)) in rows.drops.items():
         drops[id] = {"id": id, "drop_type": 2, "min_level": least, "max_level": most, "rate": 10000, "drop_count": 1,
                      "drop_data": [[*triple, 10] for triple in triples]}
     prices = [row for row in tables["Cost"] if row["cost_id"] not in rows.costs]

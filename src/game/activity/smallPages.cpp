@@ -13,24 +13,6 @@
 #include "state/money.h"
 #include "state/requestManager.h"
 
-namespace {
-
-// Their box is no wider than they are.
-void showItems(const ShareLayer& page, const std::vector<data::DropTriple>& items) {
-    auto& strip = page.ui<ListView>("ListView_rewards");
-    Node& box = page.ui("Panel_items");
-    showRewardStrip(strip, items);
-    const double room = strip.width(), margin = box.width() - room;
-    strip.setSize({0, strip.height()});  // what is in it tells its own width only where there is no room to fill
-    const double width = std::min(strip.content().width(), room);
-    strip.setSize({width, strip.height()});
-    box.setSize({width + margin, box.height()});
-    box.setVisible(!items.empty());
-    page.ui<Panel>("Panel_awards").arrange();
-}
-
-}  // namespace
-
 ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
     const auto fetch = [this] { ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); }); };
     g_requestManager->caughtUp.on(life(), fetch);
@@ -60,15 +42,17 @@ ShareLayer::ShareLayer() : ActivityPage("share_main", data::ActivityId::share) {
     setText("Text_rule", g_tr("shareRule") + (info && info->facebook_share_count > 0 ? g_tr("shareDoneTip") : ""));
 
     long long gems = 0;
-    std::vector<data::DropTriple> items;
+    auto& items = ui<Panel>("Panel_items");
     if (const data::Activity* row = g_data->activity.find(data::ActivityId::share))
         for (const data::DropTriple& reward : gameTools::getDropGroupByDropIdArray(row->drop)) {
             if (reward.id == gem)
                 gems += reward.num;
             else
-                items.push_back(reward);
+                items.make<RewardItemView>(reward);
         }
     setText("Text_gems", gameTools::groupedCount(gems));
-    showItems(*this, items);
+    items.setVisible(!items.children().empty());
+    items.arrange();
+    ui<Panel>("Panel_awards").arrange();
     actOn("btn_share", [] { g_airBox->show("facebook share invalid on windows"); });
 }

@@ -11,7 +11,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/conditionRow.h"
 #include "kit/figureLine.h"
-#include "kit/gameTools.h"
+#include "kit/playOn.h"
 #include "state/ArmyMode.h"
 #include "state/BagMode.h"
 #include "state/BuffMode.h"
@@ -78,12 +78,9 @@ private:
 
     // Who was led here goes on from the first that is missing.
     static void pointAt(Node& button) {
-        const auto ring = gameTools::LoadVelaAni("Effect_XinShouYuanKuangXunHuan");
-        ring->setName("signpost");
-        ring->setPosition(button.width() / 2, button.height() / 2);
-        ring->setScale(0.7);
-        ring->play("Animation1");
-        button.add(ring);
+        stage::Armature& ring = playOn(button, "Effect_XinShouYuanKuangXunHuan");
+        ring.setName("signpost");
+        ring.setScale(0.7);
     }
 
     // What keeps the queue busy, and until when.

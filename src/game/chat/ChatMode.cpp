@@ -78,14 +78,20 @@ bool ChatMode::isInBlackList(long long playerId) {
     return g_chatData->blackList.GetData() && g_chatData->blackList.has(playerId);
 }
 
-void ChatMode::shareToGuild(const std::string& name, int x, int y, std::function<void()> callback) {
+void ChatMode::share(Json message, std::function<void()> shared) {
     const auto me = g_PlayerMode->held();
-    const std::string text = name + ":x=" + std::to_string(x) + ",y=" + std::to_string(y);
-    sendChatMsg(ChatType::Guild, {{"player_id", me ? me->id : 0}, {"content", text}},
-                [callback = std::move(callback)](const Value& reply) {
-                    if (const std::string why = refusalText(reply); !why.empty()) return g_airBox->show(why);
-                    if (callback && reply["flag"].text().empty()) callback();
-                });
+    message["player_id"] = me ? me->id : 0;
+    sendChatMsg(ChatType::Guild, std::move(message), [shared = std::move(shared)](const Value& reply) {
+        if (!reply["flag"].text().empty()) {
+            const std::string why = refusalText(reply);
+            return g_airBox->show(why.empty() ? g_tr("chat_share_refused") : why);
+        }
+        if (shared) shared();
+    });
+}
+
+void ChatMode::shareToGuild(const std::string& name, int x, int y, std::function<void()> callback) {
+    share({{"content", name + ":x=" + std::to_string(x) + ",y=" + std::to_string(y)}}, std::move(callback));
 }
 
 bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {

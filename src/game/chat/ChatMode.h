@@ -16,6 +16,10 @@ void sendChatMsg(const std::string& type, Json data, std::function<void(const Va
 // What the player is told of an answer that refuses his message; "" where there is nothing to tell.
 std::string refusalText(const Value& reply);
 
+// Says something to the alliance from outside the chat. `shared` follows when the server has taken it; otherwise the
+// player is told why not.
+void share(Json message, std::function<void()> shared);
+
 bool isInBlackList(long long playerId);  // fetches the list when none is held
 
 // ---- voice messages, on the channels of wars

@@ -4,7 +4,6 @@
 #include "doors/mail.h"
 #include "game/chat/ChatMode.h"
 #include "kit/airBox.h"
-#include "state/PlayerMode.h"
 #include "state/mailTypes.h"
 
 namespace {
@@ -47,16 +46,12 @@ std::string ofBattle(const Mail& mail) {
 void ChatMode::shareMailToGuild(const Mail& mailData, bool isHistroy, std::function<void()> callback) {
     const bool scouting = !isHistroy && mailData.type == MailType::Detect;
     const int category = scouting ? viewType::SpyReport : viewType::BattleReport;
-    const auto me = g_PlayerMode->held();
-    const Json message = {{"player_id", me ? me->id : 0},
-                          {"content", isHistroy  ? ofBattleLog(mailData.data)
+    const Json message = {{"content", isHistroy  ? ofBattleLog(mailData.data)
                                       : scouting ? ofScouting(mailData.data)
                                                  : ofBattle(mailData)},
                           {"userData", {{"mail_type", category}, {"mail_id", mailData.id}, {"histroy", isHistroy}}}};
-    sendChatMsg(ChatType::Guild, message, [callback = std::move(callback)](const Value& reply) {
-        const bool refused = !reply["flag"].text().empty();
-        const std::string why = refusalText(reply);
-        g_airBox->show(!why.empty() ? why : g_tr(refused ? "chat_share_refused" : "chat_share_success"));
-        if (!refused && callback) callback();
+    share(message, [callback = std::move(callback)] {
+        toast("chat_share_success");
+        if (callback) callback();
     });
 }

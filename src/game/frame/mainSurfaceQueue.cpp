@@ -66,12 +66,8 @@ private:
 
     void onEnter() override {
         every(1, [this] { updateQueue(); });
-        const auto follow = [this](auto&&...) {
-            updateQueue();
-            later(0, [this] { updateQueue(); });  // a record that is new has no time yet, and nobody should see that
-        };
-        g_PlayerBuildMode->changed.on(life(), follow);
-        g_PlayerBuildMode->placeChanged.on(life(), follow);
+        g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { updateQueue(); });
+        g_PlayerBuildMode->placeChanged.on(life(), [this](int) { updateQueue(); });
     }
 
     Node* effect(std::string_view slot, std::string_view animation, std::string_view clip, double scale) {
@@ -103,10 +99,8 @@ private:
             queue.drawn = build;
             const data::Build* row = build ? g_data->build.find(build->build_id) : nullptr;
             ui<Image>(queue.image).setPath(resManager::getResPath(row ? row->hammer_img : queue.idleSprite));
-            showTime(queue, 0);
-        } else if (build) {
-            showTime(queue, build->build_finish_time - g_clock->getCurServerTime());
         }
+        showTime(queue, build ? build->build_finish_time - g_clock->getCurServerTime() : 0);
         const bool free = build && g_PlayerBuildMode->CheckFreeBuildEnd_ID(build->id);
         queue.idle->setVisible(held && !build);
         queue.finish->setVisible(free);

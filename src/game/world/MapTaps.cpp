@@ -149,14 +149,7 @@ void MapLayer::openInputMenu_team(const QueueServerData& march) {
 }
 
 void MapLayer::openInputMenu_null(Tile bigTileIndex) {
-    if (!shown()) return;
-    openMenu(createMenu(bigTileIndex), highlight(grid, bigTileIndex, nullptr));
-    Node* menu = getSmallMenu();
-    if (!menu) return;
-    // Only then may it become known what stands there.
-    menu->every(0.2, [this, bigTileIndex] {
-        if (hasMapElement_bigTileIndex(bigTileIndex)) closeSmallMenu();
-    });
+    if (shown()) openMenu(createMenu(bigTileIndex), highlight(grid, bigTileIndex, nullptr));
 }
 
 void MapLayer::openMenu(NodePtr menu, NodePtr mask) {

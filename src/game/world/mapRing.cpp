@@ -366,6 +366,9 @@ NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
     ring->ui<Label>("place").setText(placeText(tile.x, tile.y));
     ring->coverMap();
     ring->offerBookmark([tile] { collectLayer::add(tile); });
+    ring->eachFrame([&map, tile](double) {
+        if (map.hasMapElement_bigTileIndex(tile)) map.closeSmallMenu();  // the map may hear of it only now
+    });
     return ring;
 }
 

@@ -85,9 +85,9 @@ _TOOLS = [
     (22700, "改名帖", "更改主公的名字。", 4, 0), (23001, "1天VIP令", "激活VIP特权1天。", 3, 1), (23002, "7天VIP令", "激活VIP特权7天。", 4, 1),
     (23003, "30天VIP令", "激活VIP特权30天。", 5, 1), (23601, "洗髓丹", "重置所有主公天赋。", 4, 0),
 ]
-# Potions and the like: first id, name, what it gives, currency item, amounts.
-_POTIONS = [(22501, "军粮", "体力", 10900, (10, 50, 100)), (23101, "VIP印信", "VIP点数", 11600, (100, 500, 1000, 5000)),
-            (23201, "兵书", "主公经验", 11000, (1000, 10000, 100000, 1000000))]
+# Potions and the like: first id, name, what it gives, currency item, amounts, the way to it.
+_POTIONS = [(22501, "军粮", "体力", 10900, (10, 50, 100), 4), (23101, "VIP印信", "VIP点数", 11600, (100, 500, 1000, 5000), 4),
+            (23201, "兵书", "主公经验", 11000, (1000, 10000, 100000, 1000000), 1)]
 
 
 def _tools():
@@ -96,10 +96,10 @@ def _tools():
     for i, name in enumerate(("金矿", "农田", "伐木场", "采石场", "铁矿场")):
         _item(22403 + i, name + "增产令", f"使一座{name}的产量和容量在8小时内大幅提升。", 3, announce=3, tap=0,
             price=5 + 2 * i, paths=(4, 101))
-    for first, name, what, currency, amounts in _POTIONS:
+    for first, name, what, currency, amounts, path in _POTIONS:
         for i, amount in enumerate(amounts):
             _item(first + i, f"{amount:,}点{name}", f"使用后获得%{{num}}点{what}。", 2 + i, show=1,
-                gives=[[1, currency, amount]], paths=(1,) if name == "兵书" else (4,))
+                gives=[[1, currency, amount]], paths=(path,))
 
 
 # Forge materials by series: two for each of weapon, armour, accessory and mount.
