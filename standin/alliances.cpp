@@ -5,6 +5,7 @@
 #include "standin/controllers.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/profiles.h"
 #include "standin/rallies.h"
 #include "standin/rules.h"
@@ -58,6 +59,16 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
     player.blocks.erase("PlayerGuildRequest");
 }
 
+constexpr const char* beenInOne = "hasBeenInAlliance";
+
+// Whoever comes into his first alliance gets what takes him to his allies.
+void greet(Call& call) {
+    constexpr int thingFromThem = 79;  // a row of the rules: type, id and count
+    const data::Starting* row = g_data->starting.find(thingFromThem);
+    if (!row || call.player.hidden.contains(beenInOne)) return;
+    sendGifts(call, MailType::FirstJointGuild, Json::object(), Json::array({Json::parse("[" + row->data + "]")}));
+}
+
 // What he kept in the warehouse comes home with him.
 void takeCopy(Call& call, Player& player) {
     atAccount(call, player, leaveRallies);
@@ -75,6 +86,7 @@ void takeCopy(Call& call, Player& player) {
     raiseFlag(player);
     for (const char* part : keptParts) player.hidden.erase(part);
     player.hidden["invites"] = Json::array();  // who has been in one is not courted again
+    player.hidden[beenInOne] = true;
 }
 
 Json stranger(int number, std::int64_t now) {
@@ -367,6 +379,7 @@ void publish(Call& call, Json alliance) {
             takeCopy(call, player);
         else
             continue;
+        if (had == 0) atAccount(call, player, greet);
         if (!other || (rank == had && !outdated)) continue;
         if (had == 0)
             tellOfEntry(call.world, player, call.player["Player"]["nick"]);

@@ -145,6 +145,19 @@ void countKills(Call& call, const std::vector<Troop>& troops) {
     for (const Troop& troop : troops) lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + troop.kills;
 }
 
+// Whoever leads soldiers to victory learns from it, and more from stronger robbers.
+void teachLeaders(Call& call, const std::vector<Troop>& troops, int level) {
+    constexpr int eachLevel = 20;
+    const long long top = std::prev(g_data->general_exp.end())->general_exp;
+    const int lesson = buff(call.player, "general_exp_plus").raised(eachLevel * level);
+    for (const Troop& troop : troops) {
+        Json* leader = findBy(call.change("PlayerGeneral"), "general_id", troop.general);
+        if (!leader) continue;
+        (*leader)["exp"] = std::min(top, numberIn(*leader, "exp") + lesson);
+        (*leader)["lv"] = data::generalLevel(numberIn(*leader, "exp"));
+    }
+}
+
 void comeOut(Call& call, std::vector<Troop>& troops, const Party& foe) {
     bearLosses(call, troops);
     if (!areMonsters(foe)) countKills(call, troops);
@@ -322,13 +335,14 @@ std::optional<bool> hunt(Call& call, Json& march) {
             call.change("Player")["monster_lv"] = npc->monster_lv;
         if (boss) boast(call, Feat::killedBoss, npc->id);
     }
-    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
+    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>& troops) {
         Json own = report;
         for (const data::DropTriple& drop : giveDrops(his, prize))
             own["item"].push_back({drop.type, drop.id, drop.num});
         if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
         if (battle.won) {
             countDeed(his, deed::beatMonsters);
+            teachLeaders(his, troops, npc->monster_lv);
             siege::rewardHunt(his);
             scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
         }

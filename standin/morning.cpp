@@ -48,6 +48,7 @@ void renewDay(Call& call) {
     renewGifts(call);
     refillStore(call);
     riseInAlliance(call);
+    siege::callOfficers(call);
 }
 
 void addDailyTasks(Player& player, std::int64_t now) {

@@ -206,8 +206,10 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
         return tellAll(place, guild, player,
                        lineOfAlly(player, guild, allies[chance / 2 % allies.size()]["Player"], said, now));
     const Json stranger = madeUpPerson(firstMadeUp + chance % 200, now);
-    tellAll(place, world, player,
-            lineOf(world, stranger, {{"content", said}, {"server_id", player["Player"]["server_id"]}}, now));
+    const long long side = numberIn(player["Player"], "camp_id");
+    const char* channel = side > 0 && numberIn(stranger, "camp_id") == side ? camp : world;
+    tellAll(place, channel, player,
+            lineOf(channel, stranger, {{"content", said}, {"server_id", player["Player"]["server_id"]}}, now));
 }
 
 }  // namespace

@@ -44,6 +44,12 @@ Json& archerOf(Call& call) {
     return archer;
 }
 
+// Null for one who hasn't looked at this round's contest.
+Json* knownArcher(Player& player) {
+    const auto round = player.hidden.find("round");
+    return round != player.hidden.end() && round->contains("archer") ? &(*round)["archer"] : nullptr;
+}
+
 void add(Json& archer, const char* field, long long amount) {
     if (numberIn(archer, field) + amount < 0) throw Refused{noItem};
     archer[field] = numberIn(archer, field) + amount;
@@ -175,10 +181,8 @@ void doExchange(Call& call) {
 
 // Once the shooting has ended, his places bring their prizes by mail.
 void settleArchery(Call& call) {
-    const auto round = call.player.hidden.find("round");
-    if (round == call.player.hidden.end() || call.now < numberIn(*round, "end") - day) return;
-    const auto archer = round->find("archer");
-    if (archer == round->end() || !archer->is_object() || archer->contains("awarded")) return;
+    Json* archer = knownArcher(call.player);
+    if (!archer || archer->contains("awarded") || call.now < numberIn(call.player.hidden["round"], "end") - day) return;
     (*archer)["awarded"] = 1;
     for (const bool global : {false, true}) {
         Json ranking;
@@ -190,6 +194,13 @@ void settleArchery(Call& call) {
     }
 }
 
+void returnArrows(Player& player) {
+    Json* archer = knownArcher(player);
+    if (!archer) return;
+    add(*archer, "arrow", numberIn(*archer, "paid"));
+    (*archer)["paid"] = 0;
+}
+
 void addContestArchery(Methods& methods) {
     methods["Arrow/main"] = arrowMain;
     methods["Arrow/saveArrowGeneral"] = saveArrowGeneral;
@@ -198,16 +209,6 @@ void addContestArchery(Methods& methods) {
     methods["Arrow/doArchery"] = doArchery;
     methods["Arrow/buyArrow"] = buyArrow;
     methods["Arrow/doExchange"] = doExchange;
-}
-
-void returnArrows(Player& player) {
-    const auto round = player.hidden.find("round");
-    if (round == player.hidden.end() || !round->contains("archer")) return;
-    Json& archer = (*round)["archer"];
-    const long long shots = numberIn(archer, "paid");
-    if (shots == 0) return;
-    add(archer, "arrow", shots);
-    archer["paid"] = 0;
 }
 
 }  // namespace standin

@@ -73,13 +73,16 @@ Json monstersAround(Call& call, long long level, std::size_t most) {
 }
 
 // The player's window stays at the level that he left it at: who has just beaten it sees some of the next one as well.
+// It offers none above 26: with these it lists the strongest that he may fight.
 void findNpc(Call& call) {
     constexpr std::size_t listed = 6, stronger = 2;
-    const long long level = call.number("level", 1);
-    const bool beaten = level == numberIn(call.player["Player"], "monster_lv");
-    Json found = monstersAround(call, level, beaten ? listed - stronger : listed);
-    if (beaten)
-        for (Json& next : monstersAround(call, level + 1, stronger)) found.push_back(std::move(next));
+    constexpr long long lastOffered = 26, levelsBeyond = 5;
+    const long long level = call.number("level", 1), beaten = numberIn(call.player["Player"], "monster_lv");
+    const bool goesOn = level == beaten || (level == lastOffered && level < beaten);
+    Json found = monstersAround(call, level, goesOn ? listed - stronger : listed);
+    if (goesOn)
+        for (long long next = std::max(level, beaten + 1 - levelsBeyond) + 1; next <= beaten + 1; ++next)
+            for (Json& monster : monstersAround(call, next, stronger)) found.push_back(std::move(monster));
     call.data = {{"npc", std::move(found)}};
 }
 

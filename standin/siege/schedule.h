@@ -31,6 +31,7 @@ std::vector<Json> comradesOf(Player& player, War war);  // who fight beside him,
 // allies who have played lately.
 void fillPlaces(Call& call, Json& chosen, std::size_t places);
 
+void callOfficers(Call& call);  // each morning, to the day's sign-up for the guild war
 void passTime(Call& call);
 void leaveGuildWar(Call& call);  // he parts from his alliance, which fights on without him
 

@@ -302,6 +302,13 @@ void occupyInfo(Call& call) {
 
 }  // namespace
 
+void callOfficers(Call& call) {
+    if (!isManager(call.player)) return;
+    const Json& round = roundOf(call.player, War::guild);
+    if (numberIn(round, "status") == phasesOf(War::guild).signUp && !round.contains("signedAt"))
+        sendMail(call, {Box::system, MailType::CrossLeaderJoinNotice, {{"round", round["number"]}}});
+}
+
 void addSignUps(Methods& methods) {
     methods["cross/basicInfo"] = basicInfo;
     methods["cross/joinBattle"] = joinBattle;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/clock.h"
 #include "data/tables.h"
 #include "game/chat/ChatMode.h"
@@ -22,7 +24,7 @@ Heard readNews(Play& play) {
     Heard heard;
     for (const standin::World::Push& push : play.server.takePushes()) {
         const bool runs = push.body["type"] == "round_message";
-        if (!runs && !push.body.contains("data")) continue;  // somebody only talks
+        if (!runs && !push.body.value("data", Json()).is_object()) continue;  // somebody only talks
         const auto words =
             runs ? foramtStr(valueOf(push.body["data"])) : ChatMode::getSysInfo(valueOf(push.body).as<ChatItem>());
         EXPECT_NE(words.value_or(""), "") << push.body;
@@ -71,6 +73,14 @@ TEST(Feats, OfNeighboursAreTooOnceInAWhile) {
     play.server.takePushes();
     for (int i = 0; i < 100; ++i) chatter(play.server, play.player(), g_clock->getCurServerTime() + i * 90);
     EXPECT_GE(readNews(play).onScreen, 15);
+}
+
+TEST(Chatter, IsHeardInEachChannelOfPeace) {
+    InCity play;
+    std::set<std::string> channels;
+    for (int i = 0; i < 300; ++i) chatter(play.server, play.player(), g_clock->getCurServerTime() + i * 90);
+    for (const standin::World::Push& push : play.server.takePushes()) channels.insert(push.body.value("type", ""));
+    for (const char* channel : {"world_chat", "guild_chat", "camp_chat"}) EXPECT_TRUE(channels.contains(channel));
 }
 
 }  // namespace

@@ -39,6 +39,17 @@ protected:
                                     {"max_mission_number", data::isMainTask(task.mission_type) ? 0 : 1000},
                                     {"status", 0}}};
     }
+    // The nearest whom others haven't just beaten, with the army 501.
+    std::optional<bool> beatRobbers() {
+        for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
+        const Json noFields = Json::object();
+        standin::Call call{world, player, noFields, now};
+        std::optional<bool> won;
+        for (const standin::Landmark& lair : standin::landmarksAround(618, 602, 3))
+            if (!won && lair.kind == data::m_MapOriginType::monster_small)
+                won = standin::hunt(call, standin::sendOut(player, 501, 201, lair.x, lair.y, lair.id, now));
+        return won;
+    }
 
     standin::Player& grownPlayer() {
         host::files::appendSearchPath(checkout::res());
@@ -415,14 +426,7 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     EXPECT_EQ(beaten(), 24);
     player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 30;  // before he came into the alliance
 
-    for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
-    const Json noFields = Json::object();
-    standin::Call call{world, player, noFields, now};
-    std::optional<bool> won;  // nothing where others have just been
-    for (const standin::Landmark& lair : standin::landmarksAround(618, 602, 3))
-        if (!won && lair.kind == data::m_MapOriginType::monster_small)
-            won = standin::hunt(call, standin::sendOut(player, 501, 201, lair.x, lair.y, lair.id, now));
-    EXPECT_EQ(won, true);
+    EXPECT_EQ(beatRobbers(), true);
     EXPECT_EQ(beaten(), 25);
     constexpr int award = 107;
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"],
@@ -436,13 +440,25 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     EXPECT_EQ(beatenOn(monday), 12) << "a new week has a new task";
 }
 
+TEST_F(Grown, LeadsCommonGeneralsToTheirNextLevelByVictories) {
+    constexpr int army = 501, secondLevel = 1;
+    const long long leader = numberIn(*standin::findBy(player["PlayerArmyUnit"], "army_id", army), "general_id");
+    const auto general = [&]() -> Json& { return *standin::findBy(player["PlayerGeneral"], "general_id", leader); };
+    general().update({{"lv", 1}, {"exp", g_data->general_exp.begin()[secondLevel].general_exp - 1}});
+    ASSERT_EQ(beatRobbers(), true);
+    EXPECT_GT(numberIn(general(), "lv"), 1);
+}
+
 TEST_F(Grown, FindsRobbersOfEveryLevelThatHeMayFight) {
+    static constexpr long long lastOffered = 26, monsters = 1400;  // the window searches for none above
     const auto finds = [this](long long level) {
         const Json& lord = player["Player"];
         const int area = standin::areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
-        return !client.ask("Map/findNpc", {{"blockId", area}, {"level", level}})["data"]["npc"].empty();
+        const Json reply = client.ask("Map/findNpc", {{"blockId", area}, {"level", std::min(level, lastOffered)}});
+        return std::ranges::any_of(
+            reply["data"]["npc"], [level](const Json& npc) { return numberIn(npc, "element_id") == monsters + level; });
     };
-    for (const long long level : {19, 25, 26, 40, 50}) {
+    for (const long long level : {19, 25, 26, 27, 28, 40, 50}) {
         player["Player"]["monster_lv"] = level - 1;
         EXPECT_TRUE(finds(level)) << level;
     }
@@ -547,6 +563,22 @@ TEST_F(Grown, HandsOverAllThatTheShopSells) {
             const int rolled = std::stoi(bonus.value().get<std::string>());
             EXPECT_TRUE(range.min <= rolled && rolled <= range.max) << treasure;
         }
+}
+
+TEST_F(Grown, BringsEachSkillThatIsUsedInWarsToItsGodInAFewWashes) {
+    constexpr int level = 10, openingTheFirstPlace = 5, few = 10, hour = 3600;
+    player["Player"]["xuantie"] = 1'000'000;
+    for (const data::Battle_skill& skill : g_data->battle_skill) {
+        if (!skill.if_active) continue;
+        const int god = skill.general_limit.front();
+        player["PlayerGeneral"].push_back(standin::generalRecord(god, god, level, openingTheFirstPlace));
+        const auto held = [&] {
+            return numberIn(*standin::findBy(player["PlayerGeneral"], "general_id", god), "cross_skill_id_1");
+        };
+        for (int washes = 0; washes < few && held() != skill.id;)
+            client.ask("Pub/washBattleSkill", {{"generalId", god}, {"id", 1}}, now + ++washes * hour);
+        EXPECT_EQ(held(), skill.id);
+    }
 }
 
 TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {

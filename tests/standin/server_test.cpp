@@ -162,6 +162,22 @@ TEST_F(Standin, RaisesToAnOfficerWhoeverGivesForHisAlliance) {
     EXPECT_EQ(rankAfter(5), officer) << "the head remains";
 }
 
+TEST_F(Standin, GreetsWhoeverComesIntoHisFirstAllianceWithAGift) {
+    constexpr int first = 201, second = 203, wayToTheAllies = 21400;
+    Client client(world);
+    const auto greetings = [&] {
+        return std::ranges::count_if(standin::mailsOf(client.player()), [](const Json& kept) {
+            const Json& mail = kept["mail"];
+            return numberIn(mail, "type") == MailType::FirstJointGuild && mail["item"][0][1] == wayToTheAllies;
+        });
+    };
+    EXPECT_EQ(client.ask("guild/applyForGuild", {{"guild_id", first}})["code"], 0);
+    EXPECT_EQ(greetings(), 1);
+    client.ask("guild/expelPlayer", {{"targetPlayerId", client.player().id}});
+    EXPECT_EQ(client.ask("guild/applyForGuild", {{"guild_id", second}})["code"], 0);
+    EXPECT_EQ(greetings(), 1);
+}
+
 TEST_F(Standin, OffersTheNextSignInFromMidnightOn) {
     constexpr std::int64_t hour = 3600, day = 24 * hour;
     const std::int64_t midnight = standin::lastMidnight(now);

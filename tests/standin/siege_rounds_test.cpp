@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/siege/spoils.h"
+#include "tests/play/alliance_steps.h"
 #include "tests/standin/siege_soldier.h"
 
 namespace standin {
@@ -28,6 +29,28 @@ TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {
     EXPECT_EQ(status(), 0);
     EXPECT_EQ(soldier.round()["history"].size(), 1u);
     EXPECT_FALSE(soldier.heard.contains("doorBroken")) << "yesterday's news";
+}
+
+TEST(Siege, AnOfficerCanSignUpInTheLetterOfTheMorning) {
+    constexpr int day = 86'400;
+    Soldier soldier(War::guild);
+    Player& player = soldier.play.player();
+    allianceSteps::giveRank(player, officer);
+    soldier.wait(1);
+    const std::int64_t evening = soldier.now;
+    soldier.wait(day);
+    const auto letter = [&] {
+        for (const Json& kept : mailsOf(player))
+            if (const Json& mail = kept["mail"];
+                numberIn(mail, "type") == MailType::CrossLeaderJoinNotice && numberIn(mail, "create_time") > evening)
+                return mail;
+        return Json::object();
+    };
+    ASSERT_FALSE(letter().empty());
+    EXPECT_FALSE(soldier.round().contains("signedAt"));
+    soldier.ask("cross/applyToJoinBattle", {{"mail_id", letter()["id"]}});
+    EXPECT_TRUE(soldier.round().contains("signedAt"));
+    EXPECT_EQ(letter()["memo"]["exec_flag"], 1);
 }
 
 TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {

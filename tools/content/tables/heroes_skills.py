@@ -91,7 +91,8 @@ def battle_skills():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
         yield battle(id, name, f"自动生效：{effect}{VALUE}。", f"{base} + v1.skill_lv * {step}", buff_type_exclude=shown, **listed)
     for id, (name, text, first, second) in ACTIVE.items():
-        yield battle(id, name, text, first, second, if_active=1, general_limit=[id], refresh_weight=20)
+        # Each has one god alone, who should come to it in a few days of free washing.
+        yield battle(id, name, text, first, second, if_active=1, general_limit=[id], refresh_weight=500)
 
 
 # Which section water floods from which, by map and side, where the foes are to be expected: in the guild war beyond the

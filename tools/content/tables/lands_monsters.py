@@ -143,7 +143,7 @@ def _gathering():
              800000, 1000000, 1300000, 1600000, 2000000, 2500000, 3500000, 5000000, 7500000, 10000000]
     rows.write("Collection_drop", [
         {"id": i, "collection_min": low, "collection_max": (least + [1000000000])[i] - 1,
-         "collection_drop": [rows.drop(600000 + i, [[1, 11000, 10 * i]], "采集经验"),
+         "collection_drop": [rows.drop(600000 + i, [[1, 11000, low // 10]], "采集经验"),
                              rows.drop(600100 + i, [[2, 20801 + (i - 1) // 7, 1]], "采集所得")]}
         for i, low in enumerate(least, 1)])
 
