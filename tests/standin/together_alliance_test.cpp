@@ -323,6 +323,8 @@ TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
 
 TEST_F(Together, TheNewLeaderIsToldByMail) {
     ask(one, "guild/replaceGuildLeader");
+    const Json refusal = other.ask("guild/replaceGuildLeader", Json::object(), now)["code"];
+    EXPECT_TRUE(refusal != 0 && refusal != noRight) << "he has the right, but came second";
     ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
     constexpr int rankChange = 45;
     ASSERT_TRUE(letter(other, rankChange));
