@@ -216,8 +216,9 @@ void transferLeader(Call& call, Json& alliance) {
 }
 
 void replaceGuildLeader(Call& call, Json& alliance) {
+    constexpr int leaderIsActive = 10112;
     Json* head = findBy(alliance["members"], "rank", leader);
-    if (head && call.now - numberIn((*head)["Player"], "last_online_time") <= 72 * hour) throw Refused{noRight};
+    if (head && call.now - numberIn((*head)["Player"], "last_online_time") <= 72 * hour) throw Refused{leaderIsActive};
     if (head) {
         tellMembers(alliance, News::impeached,
                     {{"from_nick", (*head)["Player"]["nick"]}, {"to_nick", call.player["Player"]["nick"]}});

@@ -213,7 +213,13 @@ void appointment(Call& call) {
                            {"target_player_nick", person["nick"]},
                            {"target_player_job", job},
                            {"target_player_id", person["id"]}}}}}};
-    atAllAccounts(call, [&news](Call& his) { his.world.push(his.player.id, news); });
+    atAllAccounts(call, [&](Call& his) {
+        his.world.push(his.player.id, news);
+        if (person["id"] == his.player.id)
+            sendMail(his, {Box::system,
+                           MailType::KingAppoint,
+                           {{"target_player_nick", person["nick"]}, {"target_player_job", job}}});
+    });
 }
 
 void getJob(Call& call) {

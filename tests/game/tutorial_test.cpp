@@ -219,6 +219,20 @@ TEST(Tutorial, TheSpareAnimationHoldsTheScreenUntilItEnds) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST(Tutorial, SpeaksOfANewLevelWhenTheGainsHaveBeenSeen) {
+    Pupil play(aPupil(lastGuide, [](standin::Player& player) {
+        player["Player"]["current_exp"] = 450;
+        player["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
+    }));
+    const auto speaks = [&play] { return play.shows("guide_tap"); };
+    play.wait(1).tap("Image_12").wait(6);
+    ASSERT_TRUE(MasterLevelUpView::getViewIsOpen());
+    EXPECT_TRUE(play.tapAt({640, 360}).wait(1).shows("task_Resources"));
+    for (int moments = 0; moments < 30 && !speaks(); ++moments) play.wait(0.1);
+    EXPECT_TRUE(speaks());
+    EXPECT_FALSE(play.shows("task_Resources"));
+}
+
 TEST(Tutorial, DoesntTalkIntoAWindowThatThePlayerHasOpened) {
     Pupil play(aPupil(lastGuide));
     ShopLayer::open(Consts::ShopType::NORMAL);

@@ -87,6 +87,17 @@ TEST(WarHall, TheLeaderSendsAwayAndDissolves) {
     EXPECT_EQ((*standin::findBy(play.player()["PlayerArmy"], "id", idleArmy))["status"], 0);
 }
 
+TEST(WarHall, TheDetailsCloseWhenTheRallySetsOff) {
+    Rallying play;
+    const std::int64_t left = play.rally()[0]["end_time"].get<std::int64_t>() - g_clock->getCurServerTime();
+    play.tap("left").wait(0.3).tap("btn_action").wait(0.5);
+    play.skip(static_cast<int>(left)).wait(0.5);
+    EXPECT_FALSE(play.shows("btn_action"));
+    play.tap("btn_ok2").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("battleArmyGo")));
+    EXPECT_EQ(play.server.count("Map/cancelGather"), 0);
+}
+
 TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     OnMap play;
     const auto armies = [&] { return standin::ralliesOf(play.player()).at(0).size(); };

@@ -327,6 +327,8 @@ TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
 
 TEST_F(Together, TheNewLeaderIsToldByMail) {
     ask(one, "guild/replaceGuildLeader");
+    const Json refusal = other.ask("guild/replaceGuildLeader", Json::object(), now)["code"];
+    EXPECT_TRUE(refusal != 0 && refusal != noRight) << "he has the right, but came second";
     ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
     constexpr int rankChange = 45;
     ASSERT_TRUE(letter(other, rankChange));
@@ -411,13 +413,19 @@ TEST_F(Together, TheThroneWaitsForALeaderWhoComesBackLater) {
     EXPECT_EQ(ask(one, "King/getInfo")["King"]["player_id"], king) << "he reigns for a while";
 }
 
+// Their alliance has won the war for it, and the first of them is to choose the king.
+void winThrone(Together& friends) {
+    Player& head = friends.one.player();
+    giveRank(head, leader);
+    for (PlainClient* who : {&friends.one, &friends.other}) who->player()["Guild"]["leader_player_id"] = head.id;
+    friends.ask(friends.one, "King/getInfo");
+    head.hidden["kingWar"].update({{"start", friends.now - 700},
+                                   {"end", friends.now - 100},
+                                   {"King", {{"status", 3}, {"guild_id", head["Guild"]["id"]}}}});
+}
+
 TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
-    giveRank(one.player(), leader);
-    for (PlainClient* who : {&one, &other}) who->player()["Guild"]["leader_player_id"] = one.player().id;
-    ask(one, "King/getInfo");
-    one.player().hidden["kingWar"].update({{"start", now - 700},
-                                           {"end", now - 100},
-                                           {"King", {{"status", 3}, {"guild_id", one.player()["Guild"]["id"]}}}});
+    winThrone(*this);
     const auto reminders = [&](PlainClient& who) {
         return std::ranges::count_if(heard(who, "round_message"), [](const Json& cry) {
             return cry["data"].value("gm_notice", "").find("推选新王") != std::string::npos;
@@ -431,6 +439,16 @@ TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
     wait(200);
     EXPECT_EQ(reminders(one), 0);
     EXPECT_EQ(other.player().hidden["kingWar"]["King"]["player_id"], other.player().id);
+}
+
+TEST_F(Together, WhomTheKingAppointsIsToldByMail) {
+    winThrone(*this);
+    ask(one, "King/appointKing", {{"target_player_id", one.player().id}});
+    constexpr int general = 2;
+    ask(one, "King/appointment", {{"nick", other.player()["Player"]["nick"]}, {"jobId", general}});
+    ASSERT_TRUE(letter(other, MailType::KingAppoint));
+    EXPECT_EQ((*letter(other, MailType::KingAppoint))["data"]["target_player_job"], general);
+    EXPECT_FALSE(letter(one, MailType::KingAppoint));
 }
 
 }  // namespace

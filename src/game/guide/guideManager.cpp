@@ -41,7 +41,7 @@ struct State {
     bool running = false;
     host::Life search;         // for a tile
     std::optional<Tile> tile;  // what the last one found
-    bool postponed = false;    // a guide would begin if no window were open
+    bool postponed = false;    // a guide would begin if the player weren't busy
     host::Life watch;
     double stuckFor = 0;
 };
@@ -89,6 +89,11 @@ bool checkConditions(const GuideInfo& guide) {
 
 bool isBegun(const GuideInfo& guide) { return guide.getCurrentStepIdx() > 1 && !guide.getIsFinished(); }
 
+// With a window, or with the gains that stand where the adviser speaks.
+bool isPlayerBusy() {
+    return windowIsOpen() || g_sceneManager->root(SceneManager::sceneEffect)->find("task_Resources");
+}
+
 GuideInfo* dueGuide() {
     m->postponed = false;
     if (GuideInfo* ordered = g_guideData->getCurrentGuideInfo()) return checkConditions(*ordered) ? ordered : nullptr;
@@ -100,7 +105,7 @@ GuideInfo* dueGuide() {
         if (!first) first = &guide;
     }
     // Only what points at a control may belong into the window itself.
-    m->postponed = first && first->getCurrentStep().getConfig().guide_type != Type::UI_NORMAL && windowIsOpen();
+    m->postponed = first && first->getCurrentStep().getConfig().guide_type != Type::UI_NORMAL && isPlayerBusy();
     return m->postponed ? nullptr : first;
 }
 
@@ -306,7 +311,7 @@ void watch() {
             takeBack(step->getGuideInfo(), step->index());
         return;
     }
-    if (m->postponed && !windowIsOpen()) {
+    if (m->postponed && !isPlayerBusy()) {
         g_guideManager->execute();
         return;
     }

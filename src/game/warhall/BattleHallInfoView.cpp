@@ -40,9 +40,13 @@ public:
         }
 
         const long long whole = std::max(1LL, leader().end_time - leader().create_time);
-        countDown(leader().end_time, [this, whole](std::int64_t left) {
+        const auto show = [this, whole](std::int64_t left) {
             setText("time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
             ui<LoadingBar>("bar").setPercent(100.0 * left / whole);
+        };
+        const bool gathers = leader().end_time > g_clock->getCurServerTime();
+        countDown(leader().end_time, show, [this, gathers] {
+            if (gathers) setOff();
         });
     }
 
@@ -101,11 +105,19 @@ private:
         actions_.updateList();
     }
 
+    // Nothing here can be done to it any more.
+    void setOff() {
+        close();
+        toast("battleArmyGo");
+    }
+
+    // It may set off while the leader makes up his mind.
     void dissolve() {
-        const auto agreed = bound([this] {
+        const auto agreed = [this, open = life()] {
+            if (open.expired()) return toast("battleArmyGo");
             actions_.cancelGather(leader().id);
             close();
-        });
+        };
         g_msgBox->confirm(g_tr("cancelBattle"), agreed, Ctp::warning);
     }
 
