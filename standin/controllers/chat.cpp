@@ -200,7 +200,8 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
                                      "各位早点歇着，明天还要练兵呢。",
                                      "这一仗打得痛快，再来！"};
     const unsigned chance = mixed(static_cast<unsigned>(turn));
-    const char* said = words[turn / 2 % std::size(words)];  // mostly every other turn is a neighbour's
+    // Where comrades take every other turn, a round that begins one further on has what the last one left out.
+    const char* said = words[(turn + turn / std::ssize(words)) % std::ssize(words)];
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!allies.empty() && chance % 2)
         return tellAll(place, guild, player,

@@ -355,9 +355,9 @@ bool leaveStronghold(Call& call, Json& march) {
 }
 
 void reportStronghold(Call& call, Json& march) {
-    constexpr int forOne = 5, stratagems = 11300;  // seconds
+    constexpr int stratagems = 11300;
     if (!march.contains("held") || numberIn(march, "type") == holds) return;
-    const int found = static_cast<int>(numberIn(march, "held") / forOne);
+    const int found = static_cast<int>(numberIn(march, "held"));  // one each second
     march.erase("held");
     Json drop = Json::array();
     if (found > 0) {

@@ -222,6 +222,8 @@ void replaceGuildLeader(Call& call, Json& alliance) {
     if (head) {
         tellMembers(alliance, News::impeached,
                     {{"from_nick", (*head)["Player"]["nick"]}, {"to_nick", call.player["Player"]["nick"]}});
+        notify(call, alliance, numberIn(*head, "player_id"), MailType::GuildLeaderImpeach,
+               {{"from_nick", (*head)["Player"]["nick"]}});
         (*head)["rank"] = officer;
     }
     alliance["members"][std::to_string(call.player.id)]["rank"] = leader;

@@ -79,7 +79,12 @@ TEST(Chatter, IsHeardInEachChannelOfPeace) {
     InCity play;
     std::set<std::string> channels;
     for (int i = 0; i < 300; ++i) chatter(play.server, play.player(), g_clock->getCurServerTime() + i * 90);
-    for (const standin::World::Push& push : play.server.takePushes()) channels.insert(push.body.value("type", ""));
+    Json last;
+    for (const standin::World::Push& push : play.server.takePushes()) {
+        channels.insert(push.body.value("type", ""));
+        const Json said = push.body.value("content", Json());
+        if (said.is_string() && said != "") EXPECT_NE(said, std::exchange(last, said)) << "it has just been said";
+    }
     for (const char* channel : {"world_chat", "guild_chat", "camp_chat"}) EXPECT_TRUE(channels.contains(channel));
 }
 

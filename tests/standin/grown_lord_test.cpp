@@ -487,7 +487,8 @@ TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
     });
     ASSERT_TRUE(report != player.hidden["mails"].end());
     const long long brought = (*report)["mail"]["data"]["drop"][0][2];
-    EXPECT_GT(brought, 0);
+    constexpr int forAToken = 80;
+    EXPECT_GT(brought, forAToken) << "it was worth the way";
     EXPECT_EQ(numberIn(player["Player"], "point"), stratagems + brought);
 }
 

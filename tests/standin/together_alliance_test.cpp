@@ -340,6 +340,14 @@ TEST_F(Together, TheNewLeaderIsToldByMail) {
     EXPECT_GT(castleOf(other, one)["rowversion"], castle["rowversion"]) << "or the old name stands on the map";
 }
 
+TEST_F(Together, ADeposedLeaderIsToldByMail) {
+    constexpr int longAway = 4 * 86'400;
+    ask(one, "guild/replaceGuildLeader");
+    now += longAway;
+    ask(other, "guild/replaceGuildLeader");
+    EXPECT_TRUE(letter(one, MailType::GuildLeaderImpeach));
+}
+
 TEST_F(Together, SparWithEachOthersGenerals) {
     const Json bout = ask(one, "pk/getGuildPlayerGeneralInfo", {{"target_player_id", other.player().id}});
     EXPECT_EQ(bout["target"],
