@@ -53,6 +53,10 @@ void help(Call& call, Json& request, const Json& ally, const Json& nick) {
                                      {"second", seconds}});
 }
 
+void tellOfHelp(Call& call, const std::string& helper) {
+    proclaim(call, helper + "出手相助，用时缩短了" + std::to_string(secondsOfHelp(call.player)) + "秒。");
+}
+
 // The next of the made-up allies helps by himself. False when nobody is left who could.
 bool nextHelps(Call& call, Json& request) {
     if (isFull(request)) return false;
@@ -107,7 +111,7 @@ void sendHelp(Call& call) {
                                            {"position", building["position"]},
                                            {"begun", building[type == 1 ? "build_begin_time" : "work_begin_time"]},
                                            {"helper_ids", Json::array()}});
-    nextHelps(call, request);
+    if (nextHelps(call, request)) tellOfHelp(call, "盟友");
     call.player.hidden["helpDue"] = call.now + betweenHelps;
     shareRequests(call);
     for (const Player* ally : playingAllies(call.world, call.player))
@@ -120,8 +124,7 @@ void helpAccount(Call& his, const Json& seen, const Player& helper) {
     for (Json& request : his.change("PlayerHelp")) {
         if (!request.contains("begun") || request["position"] != seen["position"] || !isOpen(his, request)) continue;
         help(his, request, helper.id, nick);
-        proclaim(his,
-                 nick.get<std::string>() + "出手相助，用时缩短了" + std::to_string(secondsOfHelp(his.player)) + "秒。");
+        tellOfHelp(his, nick);
     }
 }
 

@@ -372,7 +372,10 @@ TEST_F(Grown, IsHelpedByHisAlliesWhileTheServerIsAway) {
     constexpr int institute = 10;
     const Json place = buildingOf(institute)["position"];
     ASSERT_EQ(client.ask("build/lvUp", {{"position", place}})["code"], 0);
+    world.takePushes();
     ASSERT_EQ(client.ask("player_help/sendHelp", {{"position", place}})["code"], 0);
+    const auto runsAcrossTheScreen = [](const World::Push& push) { return push.body["type"] == "round_message"; };
+    EXPECT_EQ(std::ranges::count_if(world.takePushes(), runsAcrossTheScreen), 1) << "who shortened the timer?";
     const auto helps = [&](std::int64_t time) {
         Json requests = client.block("PlayerHelp", time);
         const Json* own = standin::findBy(requests, "position", place);
