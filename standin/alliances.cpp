@@ -73,6 +73,7 @@ void greet(Call& call) {
 void takeCopy(Call& call, Player& player) {
     atAccount(call, player, leaveRallies);
     atAccount(call, player, partFromHelpers);
+    atAccount(call, player, leaveTerritory);
     atAccount(call, player, leaveKingWar);
     atAccount(call, player, siege::leaveGuildWar);
     Json lord = player["Player"];
@@ -85,6 +86,7 @@ void takeCopy(Call& call, Player& player) {
     setBlock(call, player, "Guild", {{"id", 0}});
     raiseFlag(player);
     for (const char* part : keptParts) player.hidden.erase(part);
+    player.hidden["chat"].erase("guild_chat");
     player.hidden["invites"] = Json::array();  // who has been in one is not courted again
     player.hidden[beenInOne] = true;
 }

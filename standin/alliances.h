@@ -120,6 +120,7 @@ void riseInAlliance(Call& call);   // each day, whoever gives much: a made-up he
 void refillStore(Call& call);      // each day, by made-up officers; a player who leads sees to it himself
 void settleHelp(Call& call);       // allies answer his requests, one after the other
 void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home
+void leaveTerritory(Call& call);   // with the armies that stand there
 void settleTerritory(Call& call);  // after the marches
 // Those of a day that is over, which he hasn't taken.
 void sendDonationChests(Call& call, const std::string& date);

@@ -444,8 +444,10 @@ std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t 
             settlers.settle(mark.id, hallOf(mark), std::move(lord), guild);
             continue;
         }
-        if (visited(mark, [&](const Errand& errand) { return errand.won && errand.back <= now; }) != errands.end())
-            continue;  // slain; another one comes soon
+        const auto slain = visited(mark, [&](const Errand& errand) { return errand.won && errand.back <= now; });
+        const bool awaitsHim = std::ranges::any_of(
+            marchesOf(player), [&mark](const Json& march) { return numberIn(march, "to_map_id") == mark.id; });
+        if (slain != errands.end() && !awaitsHim) continue;  // another one comes soon
         Json element = elementRecord(mark.id, *row, mark.x, mark.y);
         if (const auto work = visited(mark, [&](const Errand& errand) { return errand.works && now < errand.back; });
             work != errands.end())

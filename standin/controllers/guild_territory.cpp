@@ -4,6 +4,7 @@
 #include "standin/encounters.h"
 #include "standin/land.h"
 #include "standin/marches.h"
+#include "standin/post.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -255,6 +256,16 @@ int buildingsNear(const Player& player, int kind, long long x, long long y) {
 
 bool isTerritory(const Player& player, long long x, long long y) {
     return buildingsNear(player, data::m_MapOriginType::guild_fort, x, y) > 0;
+}
+
+void leaveTerritory(Call& call) {
+    Json territory = call.player.hidden.value("territory", Json::object());
+    bool leaves = false;
+    for (Json& march : marchesOf(call.player))
+        if (findSite(territory, numberIn(march, "to_x"), numberIn(march, "to_y")).building &&
+            turnBack(call.player, march, call.now))
+            leaves = true;
+    if (leaves) proclaim(call, "已离开联盟，驻扎在联盟领地的军队正在返回。");
 }
 
 void damageFortress(Call& call, long long x, long long y) {

@@ -381,6 +381,8 @@ TEST(PromisedWork, AGarrisonRepairsItsFortressAndAMineYields) {
     guard.wait(100);
     EXPECT_EQ(durability(), fort["durability"]);
     EXPECT_EQ(march["type"], 705);
+    guard.ask("guild/expelPlayer", {{"targetPlayerId", guard.player.id}});
+    EXPECT_NE(march["type"], 705) << "he has left the alliance";
 
     Lord miner;
     miner.workAt(miner.site(3, 1));
