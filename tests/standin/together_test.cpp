@@ -288,6 +288,19 @@ TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     EXPECT_EQ(armyOf(one)["status"], 0);
 }
 
+TEST_F(Together, WhoLeavesTheAllianceTakesHisArmiesOutOfItsTerritory) {
+    constexpr int buildsTower = 711, comesFromTower = 710;
+    const Json& lord = one.player()["Player"];
+    Json tower = {{"type", 2}, {"x", lord["x"].get<int>() + 3}, {"y", lord["y"].get<int>() + 3}, {"army_id", army}};
+    ask(one, "guild/createGuildBuild", tower);
+    ask(one, "Guild/gotoGuildBuild", tower);
+    wait(60);
+    const auto doing = [this] { return (*findBy(marchesOf(one.player()), "army_id", army))["type"]; };
+    ASSERT_EQ(doing(), buildsTower);
+    ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
+    EXPECT_EQ(doing(), comesFromTower);
+}
+
 TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
     wait(3000);
     std::set<std::string> fights;
