@@ -148,13 +148,6 @@ void helpAll(Call& call) {
 
 bool isAid(const Json& march) { return numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helpsThere; }
 
-// Builds, guards or gathers in the alliance's territory, or is on its way there.
-bool isInTerritory(const Json& march) {
-    constexpr int goesToFortress = 701, gathersInMine = 715;
-    const long long type = numberIn(march, "type");
-    return type >= goesToFortress && type <= gathersInMine;
-}
-
 // Also those that are still on their way.
 std::vector<AlliedArmy> sentByAllies(Call& call) {
     std::vector<AlliedArmy> armies;
@@ -288,7 +281,7 @@ void partFromHelpers(Call& call) {
     for (const char* over : {"allies", "helpDue"}) call.player.hidden.erase(over);
     turnBackFrom(call, {{"id", call.player.id}});
     for (Json& march : marchesOf(call.player))
-        if (isAid(march) || isInTerritory(march)) turnBack(call.player, march, call.now);
+        if (isAid(march)) turnBack(call.player, march, call.now);
 }
 
 void settleHelp(Call& call) {

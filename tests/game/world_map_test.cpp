@@ -12,6 +12,7 @@
 #include "standin/marches.h"
 #include "standin/records.h"
 #include "state/ArmyMode.h"
+#include "state/PlayerBuildMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/on_map.h"
 
@@ -44,6 +45,14 @@ TEST(WorldMap, TakesTapsAndNeverADragForOne) {
     EXPECT_EQ(highlight(), nullptr);
     play.tapAt(pointOf({home.x + 2, home.y + 1}));  // a monster has a window of its own
     EXPECT_EQ(highlight(), nullptr);
+}
+
+TEST(WorldMap, ReportsResearchThatEndsMeanwhile) {
+    OnMap play;  // something is being researched
+    const auto academy = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::institute);
+    host::clock::advance(static_cast<double>(academy->work_finish_time + 1 - g_clock->getCurServerTime()));
+    play.wait(26);
+    EXPECT_EQ(play.server.count("Science/finish"), 1);
 }
 
 TEST(WorldMap, TakesNoTapWhileItGlidesBelowTheFinger) {

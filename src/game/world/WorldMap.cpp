@@ -7,6 +7,7 @@
 #include "kit/kingTime.h"
 #include "state/ArmyMode.h"
 #include "state/PlayerMode.h"
+#include "state/Science.h"
 #include "state/kingInfoData.h"
 
 // What only the world's map has.
@@ -27,6 +28,7 @@ void WorldMap::onCreate(Node& root) {
     root.every(25, [] {
         g_PlayerMode->request({}, Busy::quiet);
         mainSurfaceMenu::onGuildTipUpdate();
+        Science::instance().checkSciIsFinishAsync();
     });
 }
 
