@@ -122,7 +122,7 @@ TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
         const int kind = task.mission_target / 1000, level = task.mission_target % 1000;
         if (const int before = reached[kind]; kind == 1 && before >= 9 && before <= 20) {
             double power = 0;
-            for (const auto [other, its] : reached) power += buildAt(other, its)->power;
+            for (const auto& [other, its] : reached) power += buildAt(other, its)->power;
             const int surpassed = surpassedByPower(power, before);
             EXPECT_TRUE(surpassed >= 25 && surpassed <= 60) << surpassed << "% at level " << before;
         }

@@ -28,7 +28,9 @@ Heard readNews(Play& play) {
         const auto words =
             runs ? foramtStr(valueOf(push.body["data"])) : ChatMode::getSysInfo(valueOf(push.body).as<ChatItem>());
         EXPECT_NE(words.value_or(""), "") << push.body;
-        if (!runs) EXPECT_EQ(push.body["player_id"], 0) << "the system tells of him, he doesn't say it";
+        if (!runs) {
+            EXPECT_EQ(push.body["player_id"], 0) << "the system tells of him, he doesn't say it";
+        }
         ++(runs ? heard.onScreen : heard.inChat);
     }
     return heard;
@@ -83,7 +85,9 @@ TEST(Chatter, IsHeardInEachChannelOfPeace) {
     for (const standin::World::Push& push : play.server.takePushes()) {
         channels.insert(push.body.value("type", ""));
         const Json said = push.body.value("content", Json());
-        if (said.is_string() && said != "") EXPECT_NE(said, std::exchange(last, said)) << "it has just been said";
+        if (said.is_string() && said != "") {
+            EXPECT_NE(said, std::exchange(last, said)) << "it has just been said";
+        }
     }
     for (const char* channel : {"world_chat", "guild_chat", "camp_chat"}) EXPECT_TRUE(channels.contains(channel));
 }
