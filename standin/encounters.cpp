@@ -148,14 +148,9 @@ void countKills(Call& call, const std::vector<Troop>& troops) {
 // Whoever leads soldiers to victory learns from it, and more from stronger robbers.
 void teachLeaders(Call& call, const std::vector<Troop>& troops, int level) {
     constexpr int eachLevel = 20;
-    const long long top = std::prev(g_data->general_exp.end())->general_exp;
     const int lesson = buff(call.player, "general_exp_plus").raised(eachLevel * level);
-    for (const Troop& troop : troops) {
-        Json* leader = findBy(call.change("PlayerGeneral"), "general_id", troop.general);
-        if (!leader) continue;
-        (*leader)["exp"] = std::min(top, numberIn(*leader, "exp") + lesson);
-        (*leader)["lv"] = data::generalLevel(numberIn(*leader, "exp"));
-    }
+    for (const Troop& troop : troops)
+        if (Json* leader = findBy(call.change("PlayerGeneral"), "general_id", troop.general)) teach(*leader, lesson);
 }
 
 void comeOut(Call& call, std::vector<Troop>& troops, const Party& foe) {

@@ -149,10 +149,12 @@ std::int64_t weekNumber(std::int64_t now) {
     return (now + zoneSeconds + sinceMonday) / (7 * aDay);
 }
 
-Json triples(const std::vector<int>& drops, int level) {
+Json asTriples(const std::vector<data::DropTriple>& rewards) {
     Json list = Json::array();
-    for (const data::DropTriple& drop : data::expandDrops(drops, level)) list.push_back({drop.type, drop.id, drop.num});
+    for (const data::DropTriple& reward : rewards) list.push_back({reward.type, reward.id, reward.num});
     return list;
 }
+
+Json triples(const std::vector<int>& drops, int level) { return asTriples(data::expandDrops(drops, level)); }
 
 }  // namespace standin

@@ -2,6 +2,7 @@
 #include "standin/server.h"
 
 namespace data {
+struct DropTriple;
 struct Equip_master;
 struct Mission;
 }  // namespace data
@@ -29,10 +30,11 @@ std::string randomText(int length);
 inline std::int64_t zoneSeconds = 8 * 3600;
 // "2027-01-15" in that zone, `days` from today.
 std::string dateText(std::int64_t now, int days = 0);
-std::string timeText(std::int64_t time);      // "2027-01-15 20:00:00" there
-std::int64_t lastMidnight(std::int64_t now);  // there
-std::int64_t weekNumber(std::int64_t now);    // they begin there on Monday
-// What drop ids hand out at a level of the main building, each [type, id, count].
+std::string timeText(std::int64_t time);                       // "2027-01-15 20:00:00" there
+std::int64_t lastMidnight(std::int64_t now);                   // there
+std::int64_t weekNumber(std::int64_t now);                     // they begin there on Monday
+Json asTriples(const std::vector<data::DropTriple>& rewards);  // [type, id, num] each
+// The same for what drop ids hand out at a level of the main building.
 Json triples(const std::vector<int>& drops, int mainLevel);
 
 }  // namespace standin

@@ -371,12 +371,6 @@ Json asRecords(const std::vector<data::DropTriple>& rewards) {
     return list;
 }
 
-Json asTriples(const std::vector<data::DropTriple>& rewards) {
-    Json list = Json::array();
-    for (const data::DropTriple& reward : rewards) list.push_back({reward.type, reward.id, reward.num});
-    return list;
-}
-
 bool isClaimed(const Json& claimed, long long reward) {
     return std::ranges::any_of(claimed,
                                [&](const Json& taken) { return taken == reward || taken == std::to_string(reward); });
@@ -385,6 +379,12 @@ bool isClaimed(const Json& claimed, long long reward) {
 void claimOnce(Json& claimed, long long reward) {
     if (isClaimed(claimed, reward)) throw Refused{alreadyTaken};
     claimed.push_back(reward);
+}
+
+void teach(Json& general, long long exp) {
+    const long long top = std::prev(g_data->general_exp.end())->general_exp;
+    general["exp"] = std::min(top, numberIn(general, "exp") + exp);
+    general["lv"] = data::generalLevel(numberIn(general, "exp"));
 }
 
 void addCount(Json& list, const char* field, long long value, long long num) {

@@ -76,7 +76,6 @@ void takeItem(Call& call, int item, long long num);
 void give(Call& call, const data::DropTriple& reward);
 std::vector<data::DropTriple> giveDrops(Call& call, const std::vector<int>& drops);
 Json asRecords(const std::vector<data::DropTriple>& rewards);  // {type, id, num} each
-Json asTriples(const std::vector<data::DropTriple>& rewards);  // [type, id, num] each
 
 // Notes a reward in a list of those that are claimed; refuses one that stands there.
 void claimOnce(Json& claimed, long long reward);
@@ -84,6 +83,8 @@ bool isClaimed(const Json& claimed, long long reward);
 
 // Adds to the record of a list that has `value` in `field`, made when it is missing and dropped when nothing is left.
 void addCount(Json& list, const char* field, long long value, long long num);
+
+void teach(Json& general, long long exp);  // up to the highest level
 
 data::BuffValue buff(const Player& player, const char* name);
 int levelOf(const Player& player, int kind);  // the highest building of that kind; 0 without one

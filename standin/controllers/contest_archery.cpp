@@ -47,7 +47,9 @@ Json& archerOf(Call& call) {
 // Null for one who hasn't looked at this round's contest.
 Json* knownArcher(Player& player) {
     const auto round = player.hidden.find("round");
-    return round != player.hidden.end() && round->contains("archer") ? &(*round)["archer"] : nullptr;
+    if (round == player.hidden.end()) return nullptr;
+    const auto archer = round->find("archer");
+    return archer != round->end() && archer->is_object() ? &*archer : nullptr;
 }
 
 void add(Json& archer, const char* field, long long amount) {

@@ -94,9 +94,7 @@ void generalAddExp(Call& call) {
     const long long gain =
         num *
         buff(call.player, "general_exp_plus").raised(g_data->drop.find(item->drop.front())->drop_data.front().num);
-    const long long exp = std::min(top, numberIn(general, "exp") + gain);
-    general["exp"] = exp;
-    general["lv"] = data::generalLevel(exp);
+    teach(general, gain);
 }
 
 void starLvUp(Call& call) {

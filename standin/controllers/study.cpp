@@ -28,10 +28,8 @@ Json& idleSlot(Call& call) {
 void finish(Call& call) {
     for (Json& slot : call.change("PlayerStudy")) {
         if (!numberIn(slot, "type") || numberIn(slot, "end_time") > call.now) continue;
-        if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id"))) {
-            (*general)["exp"] = numberIn(*general, "exp") + numberIn(slot, "gain_exp");
-            (*general)["lv"] = data::generalLevel(numberIn(*general, "exp"));
-        }
+        if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id")))
+            teach(*general, numberIn(slot, "gain_exp"));
         slot.update({{"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}});
     }
 }

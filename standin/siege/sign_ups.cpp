@@ -304,6 +304,7 @@ void occupyInfo(Call& call) {
 
 void callOfficers(Call& call) {
     if (!isManager(call.player)) return;
+    siege::passTime(call);  // the last war may have ended since he left
     const Json& round = roundOf(call.player, War::guild);
     if (numberIn(round, "status") == phasesOf(War::guild).signUp && !round.contains("signedAt"))
         sendMail(call, {Box::system, MailType::CrossLeaderJoinNotice, {{"round", round["number"]}}});

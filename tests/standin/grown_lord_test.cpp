@@ -348,6 +348,13 @@ TEST_F(Grown, HasTheArrowsAgainOfATurnThatHeLeftWithTheGame) {
     EXPECT_EQ(arrows(), before) << "once";
 }
 
+TEST_F(Grown, CanShootForTheFirstTimeAfterAGeneralHasTurnedGod) {
+    ASSERT_EQ(client.ask("Pub/turnGod", {{"generalId", 20050}})["code"], 0);
+    client.enter();
+    Json shown = client.ask("Arrow/main");
+    EXPECT_GT(numberIn(shown["data"]["player_arrow"]["playerArrowInfo"], "arrow"), 0) << shown;
+}
+
 TEST_F(Grown, IsSoldNoArrowsOnceTheShootingHasEnded) {
     const std::int64_t end = client.ask("Arrow/main")["data"]["activity"]["activity_para"]["arcEndTime"];
     EXPECT_EQ(client.ask("Arrow/buyArrow", {{"num", 1}}, end - 60)["code"], 0);
