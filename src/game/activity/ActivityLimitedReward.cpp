@@ -10,9 +10,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class ActivityLimitedRewardWindow : public BaseLayer {
 public:
-    Window(const OnlineAward& award) : gift_(award.award_item.front()) {
+    ActivityLimitedRewardWindow(const OnlineAward& award) : gift_(award.award_item.front()) {
         loadUI("TimeLimitActivity_Popup");
         regBtnCallback("mask", [this] { close(); });
         actOn("btn_claim", [this] { claim(); });
@@ -55,5 +55,5 @@ private:
 void ActivityLimitedReward::createLayer() {
     const auto gift = ActivityMode::getNowShowData();
     if (!gift || gift->award_item.empty()) return;
-    openWindow<Window>(*gift);
+    openWindow<ActivityLimitedRewardWindow>(*gift);
 }

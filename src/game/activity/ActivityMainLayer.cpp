@@ -17,9 +17,9 @@ struct Target {
     int para;
 };
 
-class Window : public BaseLayer {
+class ActivityWindow : public BaseLayer {
 public:
-    Window(ActivityType type, std::optional<Target> target) {
+    ActivityWindow(ActivityType type, std::optional<Target> target) {
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
@@ -81,7 +81,7 @@ private:
 };
 
 void open(ActivityType type, std::optional<Target> target) {
-    g_guideManager->registGameFeature(*openOnly<Window>(type, target), gameFeatures::ACTIVITY);
+    g_guideManager->registGameFeature(*openOnly<ActivityWindow>(type, target), gameFeatures::ACTIVITY);
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ void show(data::ActivityId activity, int para) {
 }
 
 void close() {
-    if (auto* window = theOpen<Window>()) window->remove();
+    if (auto* window = theOpen<ActivityWindow>()) window->remove();
 }
 
 }  // namespace ActivityMainLayer

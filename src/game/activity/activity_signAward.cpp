@@ -27,9 +27,9 @@ std::optional<int> vipExpOfToday() {
     return data::signInPoints(player->vip_level, active, streak);
 }
 
-class Window : public BaseLayer {
+class SignAwardWindow : public BaseLayer {
 public:
-    Window() {
+    SignAwardWindow() {
         loadUI("SignIn_panel");
         closeOn("btn_close");
         for (int day = 1; day <= days; ++day) {
@@ -108,4 +108,4 @@ private:
 
 }  // namespace
 
-void activity_signAward::open() { openWindow<Window>(); }
+void activity_signAward::open() { openWindow<SignAwardWindow>(); }

@@ -42,9 +42,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class DrillWindow : public BaseLayer {
 public:
-    Window(const ArmySource& source, int army, std::function<void()> closed)
+    DrillWindow(const ArmySource& source, int army, std::function<void()> closed)
         : source_(source), closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
@@ -280,9 +280,9 @@ private:
 }  // namespace
 
 void DrillView::open(int army, std::function<void()> closed) {
-    openWindow<Window>(ArmySource(), army, std::move(closed));
+    openWindow<DrillWindow>(ArmySource(), army, std::move(closed));
 }
 
 void DrillView::open(War war, int army, std::function<void()> closed) {
-    openWindow<Window>(ArmySource(war), army, std::move(closed));
+    openWindow<DrillWindow>(ArmySource(war), army, std::move(closed));
 }

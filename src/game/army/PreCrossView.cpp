@@ -38,9 +38,9 @@ std::vector<PlayerArmy> eligible() {
     return armies;
 }
 
-class Window : public BaseLayer {
+class PreCrossWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void()> closeWin) : closeWin_(std::move(closeWin)) {
+    explicit PreCrossWindow(std::function<void()> closeWin) : closeWin_(std::move(closeWin)) {
         loadUI("guildwar_junt1");
         closeOn("btn_close");
         actOn("btn_ok", [this] { enter(); });
@@ -88,4 +88,4 @@ private:
 
 }  // namespace
 
-void PreCrossView::open(std::function<void()> closeWin) { openWindow<Window>(std::move(closeWin)); }
+void PreCrossView::open(std::function<void()> closeWin) { openWindow<PreCrossWindow>(std::move(closeWin)); }

@@ -11,9 +11,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class PrepareArmyWindow : public BaseLayer {
 public:
-    Window() {
+    PrepareArmyWindow() {
         loadUI("yby01");
         closeOn("btn_close");
         auto& list = ui("list");
@@ -44,4 +44,4 @@ private:
 
 }  // namespace
 
-void PrepareArmyView::open() { openWindow<Window>(); }
+void PrepareArmyView::open() { openWindow<PrepareArmyWindow>(); }

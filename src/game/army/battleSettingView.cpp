@@ -65,9 +65,9 @@ void showMarchOf(long long army) {
     worldMarches.is(march, isGatherWaitType) ? BattleHallView::open() : allianceMainView::close();
 }
 
-class Window : public BaseLayer {
+class BattleSettingWindow : public BaseLayer {
 public:
-    Window(const March& march, Sent sent)
+    BattleSettingWindow(const March& march, Sent sent)
         : march_(march), source_(march.war ? ArmySource(*march.war) : ArmySource()), sent_(std::move(sent)) {
         using namespace Consts::AllCurrencyType;
         Node& layout = loadUI("battle_select_army");
@@ -227,7 +227,7 @@ private:
 }  // namespace
 
 void battleSettingView::createLayer(const March& march, std::function<void(long long, bool)> sent) {
-    openWindow<Window>(march, std::move(sent));
+    openWindow<BattleSettingWindow>(march, std::move(sent));
 }
 
 void battleSettingView::playMarchSound() {

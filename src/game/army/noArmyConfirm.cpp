@@ -9,9 +9,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class NoArmyConfirmWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void()> leaving) : leaving_(std::move(leaving)) {
+    explicit NoArmyConfirmWindow(std::function<void()> leaving) : leaving_(std::move(leaving)) {
         loadUI("battle_select_confirm");
         closeOn("btn_close");
         actOn("btn_research", [this] { leaveTo([] { ScienceLayer::open(); }); });
@@ -39,4 +39,4 @@ private:
 
 }  // namespace
 
-void noArmyConfirm(std::function<void()> leaving) { openWindow<Window>(std::move(leaving)); }
+void noArmyConfirm(std::function<void()> leaving) { openWindow<NoArmyConfirmWindow>(std::move(leaving)); }

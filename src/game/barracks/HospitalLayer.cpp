@@ -56,9 +56,9 @@ private:
     CountControls controls_;
 };
 
-class Window : public BaseLayer {
+class HospitalWindow : public BaseLayer {
 public:
-    Window(const data::Build& row, int place) : place_(place) {
+    HospitalWindow(const data::Build& row, int place) : place_(place) {
         constexpr int beds = 8;  // an output of the hospital
         capacity_ =
             static_cast<int>(g_BuffMode->calculateFinalValueByBuffId(data::outputOf(row, beds), moreBeds, place));
@@ -213,5 +213,6 @@ private:
 }  // namespace
 
 void HospitalLayer::open(int configId, PlayerBuildMode::Build record) {
-    if (const data::Build* row = g_data->build.find(configId)) openWindow<Window>(*row, record ? record->position : 0);
+    if (const data::Build* row = g_data->build.find(configId))
+        openWindow<HospitalWindow>(*row, record ? record->position : 0);
 }

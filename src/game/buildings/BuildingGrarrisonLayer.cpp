@@ -118,9 +118,10 @@ private:
     PlayerGeneral general_;
 };
 
-class Window : public BaseLayer {
+class BuildingGrarrisonWindow : public BaseLayer {
 public:
-    Window(const data::Build& row, PlayerBuildMode::Build record) : row_(row), record_(std::move(record)) {
+    BuildingGrarrisonWindow(const data::Build& row, PlayerBuildMode::Build record)
+        : row_(row), record_(std::move(record)) {
         g_resourcesInterface->installResources(loadUI("zhushouwujiang"));
         closeOn("btn_close");
         for (const char* button : {"btn_ok", "btn_remove"}) actOn(button, [this] { confirm(); });
@@ -231,5 +232,5 @@ private:
 
 void BuildingGrarrisonLayer::open(int configId, PlayerBuildMode::Build record) {
     const data::Build* row = g_data->build.find(configId);
-    if (row && record) openWindow<Window>(*row, std::move(record));
+    if (row && record) openWindow<BuildingGrarrisonWindow>(*row, std::move(record));
 }

@@ -34,9 +34,9 @@ constinit host::Fresh<Kept> m;
 
 bool isWar(const std::string& channel) { return channel == ChatType::Battle || channel == ChatType::CityBattle; }
 
-class Window : public BaseLayer {
+class ChatWindow : public BaseLayer {
 public:
-    explicit Window(const std::string& channel)
+    explicit ChatWindow(const std::string& channel)
         : typeOfBattle_(g_chatData->runningBattle()),
           curType_(isWar(channel) && channel != typeOfBattle_ ? ChatType::World : channel) {
         loadUI("chat_panel");
@@ -448,5 +448,5 @@ void ChatLayer::open() { openOn(g_chatData->getChatType()); }
 
 void ChatLayer::openOn(const std::string& channel) {
     stage::dropUnusedPictures();
-    openWindow<Window>(channel)->load();
+    openWindow<ChatWindow>(channel)->load();
 }

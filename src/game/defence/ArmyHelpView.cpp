@@ -59,9 +59,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class ArmyHelpWindow : public BaseLayer {
 public:
-    Window() {
+    ArmyHelpWindow() {
         loadUI("tunsuo_reinforcements");
         closeOn("btn_close");
         regBtnCallback("btn_info", [] {
@@ -101,4 +101,4 @@ private:
 
 }  // namespace
 
-void ArmyHelpView::open() { openWindow<Window>(); }
+void ArmyHelpView::open() { openWindow<ArmyHelpWindow>(); }

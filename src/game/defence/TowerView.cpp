@@ -113,9 +113,9 @@ std::string bonusText(const data::Buff& buff, double value) {
 
 // ---- the window
 
-class Window : public BaseLayer {
+class TowerWindow : public BaseLayer {
 public:
-    Window() {
+    TowerWindow() {
         const auto seen = getTowerInfo();
         screenFire::hide();
         loadUI("tower_popup");
@@ -204,4 +204,4 @@ private:
 
 }  // namespace
 
-void TowerView::open() { openWindow<Window>(); }
+void TowerView::open() { openWindow<TowerWindow>(); }

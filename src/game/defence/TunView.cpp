@@ -38,9 +38,9 @@ private:
     }
 };
 
-class Window : public BaseLayer {
+class TunWindow : public BaseLayer {
 public:
-    Window() {
+    TunWindow() {
         loadUI("tunsuo");
         closeOn("btn_close");
         actOn("btn_help", [this] {
@@ -76,4 +76,4 @@ private:
 
 }  // namespace
 
-void TunView::open() { openWindow<Window>(); }
+void TunView::open() { openWindow<TunWindow>(); }

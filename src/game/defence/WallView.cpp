@@ -32,9 +32,9 @@ std::string roughTime(std::int64_t seconds) {
     return std::to_string(seconds) + g_tr("second");
 }
 
-class Window : public BaseLayer {
+class WallWindow : public BaseLayer {
 public:
-    Window() {
+    WallWindow() {
         loadUI("chengfang_layer");
         closeOn("btn_close");
         regBtnCallback("btn_info", [] { HelpInfoBox::show(8); });
@@ -137,4 +137,4 @@ private:
 
 }  // namespace
 
-void WallView::open() { openWindow<Window>(); }
+void WallView::open() { openWindow<WallWindow>(); }

@@ -85,9 +85,9 @@ public:
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
 
-class Window : public BaseLayer {
+class OfficeWindow : public BaseLayer {
 public:
-    explicit Window(int wanted) {
+    explicit OfficeWindow(int wanted) {
         loadUI("guangfu1");
         closeOn("btn_close");
         tabs_.wire(*this, {"tab_base", "tab_god"}, [this](int tab) { showTab(tab); });
@@ -307,4 +307,4 @@ private:
 
 }  // namespace
 
-void OfficeLayer::open(int generalConfigId) { openWindow<Window>(generalConfigId); }
+void OfficeLayer::open(int generalConfigId) { openWindow<OfficeWindow>(generalConfigId); }

@@ -70,9 +70,9 @@ private:
     const std::vector<data::DropTriple> rewards_;
 };
 
-class Window : public BaseLayer {
+class PubCollectionRewardWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void()> closed) : closed_(std::move(closed)) {
+    explicit PubCollectionRewardWindow(std::function<void()> closed) : closed_(std::move(closed)) {
         loadUI("Pub_new_Panel_popup");
         const auto info = g_playerInfoData->GetData();
         const int total = g_PlayerPubMode->getCurrentTotalStar();
@@ -110,4 +110,6 @@ private:
 
 }  // namespace
 
-void PubCollectionReward::open(std::function<void()> closed) { openWindow<Window>(std::move(closed)); }
+void PubCollectionReward::open(std::function<void()> closed) {
+    openWindow<PubCollectionRewardWindow>(std::move(closed));
+}

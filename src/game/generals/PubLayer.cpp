@@ -133,9 +133,9 @@ public:
     void setChosen(bool chosen) { ui("chosen").setVisible(chosen); }
 };
 
-class Window : public BaseLayer {
+class PubWindow : public BaseLayer {
 public:
-    explicit Window(int wanted) : wanted_(wanted) {
+    explicit PubWindow(int wanted) : wanted_(wanted) {
         loadUI("Pub_new_Panel");
         closeOn("btn_close");
         actOn("btn_help", [] { HelpInfoBox::show(23); });
@@ -301,4 +301,4 @@ private:
 }  // namespace
 
 void PubLayer::open() { openPubAndPositonGeneral(0); }
-void PubLayer::openPubAndPositonGeneral(int generalConfigId) { openWindow<Window>(generalConfigId); }
+void PubLayer::openPubAndPositonGeneral(int generalConfigId) { openWindow<PubWindow>(generalConfigId); }

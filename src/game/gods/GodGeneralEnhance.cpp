@@ -26,9 +26,10 @@ namespace {
 constexpr int washButton = 9999980, tutorialGod = 10050;  // of the tutorial's steps
 enum Tab { levelTab, godSkillTab, battleSkillTab, washTab };
 
-class Window : public BaseLayer {
+class GodGeneralEnhanceWindow : public BaseLayer {
 public:
-    Window(int focusGenId, std::function<void()> closed) : focusGenId_(focusGenId), closed_(std::move(closed)) {
+    GodGeneralEnhanceWindow(int focusGenId, std::function<void()> closed)
+        : focusGenId_(focusGenId), closed_(std::move(closed)) {
         loadUI("GodGenerals_new1");
         closeOn("btn_close");
         addPages();
@@ -165,5 +166,5 @@ private:
 }  // namespace
 
 void GodGeneralEnhance::open(int generalId, std::function<void()> closed) {
-    openOnly<Window>(generalId, std::move(closed));
+    openOnly<GodGeneralEnhanceWindow>(generalId, std::move(closed));
 }

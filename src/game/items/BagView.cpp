@@ -115,9 +115,9 @@ void announce(const data::Item& item, int count, const BagActions::Drops& got) {
     }
 }
 
-class Window : public BaseLayer {
+class BagWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void(int)> picked) : picked_(std::move(picked)) {
+    explicit BagWindow(std::function<void(int)> picked) : picked_(std::move(picked)) {
         loadUI("Useprops_Panel");
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
@@ -144,7 +144,7 @@ private:
     static constexpr int tabs = 4, materialTab = 1, equipmentTab = 2;
     struct Tab {
         Entries (*entries)();
-        void (Window::*tapped)(const BagEntry&);
+        void (BagWindow::*tapped)(const BagEntry&);
     };
     static const Tab views[tabs];
 
@@ -271,13 +271,13 @@ private:
     bool opensTab_ = false;  // its rows are still coming
 };
 
-const Window::Tab Window::views[tabs] = {{usableItems, &Window::tapItem},
-                                         {materials, &Window::tapMaterial},
-                                         {equipment, &Window::tapEquipment},
-                                         {treasures, &Window::tapTreasure}};
+const BagWindow::Tab BagWindow::views[tabs] = {{usableItems, &BagWindow::tapItem},
+                                               {materials, &BagWindow::tapMaterial},
+                                               {equipment, &BagWindow::tapEquipment},
+                                               {treasures, &BagWindow::tapTreasure}};
 
 }  // namespace
 
-void BagView::open() { openWindow<Window>(nullptr); }
+void BagView::open() { openWindow<BagWindow>(nullptr); }
 
-void BagView::pickMaterial(std::function<void(int)> picked) { openWindow<Window>(std::move(picked)); }
+void BagView::pickMaterial(std::function<void(int)> picked) { openWindow<BagWindow>(std::move(picked)); }

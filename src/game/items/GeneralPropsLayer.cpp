@@ -65,12 +65,12 @@ struct Task {
     long long leftToCover() const { return std::max(left() - free(), 0LL); }
 };
 
-class Window;
+class GeneralPropsWindow;
 
 // One kind of items, and how many of them are to be used.
 class ItemCell : public BaseWidget {
 public:
-    ItemCell(Window& window, const Choice& choice, int count);
+    ItemCell(GeneralPropsWindow& window, const Choice& choice, int count);
 
 private:
     void show(int count);
@@ -79,10 +79,11 @@ private:
     CountControls controls_;
 };
 
-class Window : public BaseLayer {
+class GeneralPropsWindow : public BaseLayer {
 public:
     using Planner = Counts (*)(std::int64_t seconds, std::span<const Choice> choices);
-    Window(const Task& task, std::vector<Choice> choices, std::function<void()> callback, Planner plan = GetPropsPlan)
+    GeneralPropsWindow(const Task& task, std::vector<Choice> choices, std::function<void()> callback,
+                       Planner plan = GetPropsPlan)
         : task_(task), choices_(std::move(choices)), callback_(std::move(callback)) {
         loadUI("PropsAccelerated_main");
         setText("title", g_tr(task_.service->title));
@@ -140,7 +141,7 @@ private:
     std::string shownTime_;
 };
 
-ItemCell::ItemCell(Window& window, const Choice& choice, int count) : choice_(choice) {
+ItemCell::ItemCell(GeneralPropsWindow& window, const Choice& choice, int count) : choice_(choice) {
     LoadUI("PropsAccelerated_list1");
     DropItemView* icon =
         showIcon(ui("Panel_icon"), {Consts::DropType::Props, choice.item, choice.owned}, {.tip = false});
@@ -174,7 +175,7 @@ void QuickPropsLayer::create(int place, bool isPD) {
     if (isPD && !ownsAny(choices)) return;
     const Task task{std::ranges::find(services, Build, &Service::job), building, row};
     if (task.left() <= 0) return;
-    openWindow<Window>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan);
+    openWindow<GeneralPropsWindow>(task, std::move(choices), std::function<void()>(), GetQuickPropsPlan);
 }
 
 void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback, bool ispddj) {
@@ -192,5 +193,5 @@ void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback,
         if (ispddj) toast("noAccelerateItem");
         return;
     }
-    openWindow<Window>(task, std::move(choices), std::move(callback));
+    openWindow<GeneralPropsWindow>(task, std::move(choices), std::move(callback));
 }

@@ -6,9 +6,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class RedeemCodeWindow : public BaseLayer {
 public:
-    Window() {
+    RedeemCodeWindow() {
         loadUI("setThe_main1_RedeemCode");
         closeOn("btn_close");
         actOn("btn_ok", [this] { redeem(stage::trimmed(ui<EditBox>("TextField_1").text())); });
@@ -29,4 +29,4 @@ private:
 
 }  // namespace
 
-void RedeemCodeLayer::open() { openWindow<Window>(); }
+void RedeemCodeLayer::open() { openWindow<RedeemCodeWindow>(); }

@@ -58,9 +58,9 @@ public:
     const data::Item& item;
 };
 
-class Window : public BaseLayer {
+class UsePropsWindow : public BaseLayer {
 public:
-    Window(Potions potions, std::function<void()> used) : potions_(potions), used_(std::move(used)) {
+    UsePropsWindow(Potions potions, std::function<void()> used) : potions_(potions), used_(std::move(used)) {
         loadUI("kuaishudaojulan");
         closeOn("btn_close");
         bar_ = gameTools::createRichText(ui<Label>("Text_bar"), "");
@@ -147,5 +147,5 @@ private:
 }  // namespace
 
 void UsePropsLayer::createLayer(Potions potions, std::function<void()> used) {
-    if (g_PlayerMode->GetData() && g_BagMode->GetData()) openWindow<Window>(potions, std::move(used));
+    if (g_PlayerMode->GetData() && g_BagMode->GetData()) openWindow<UsePropsWindow>(potions, std::move(used));
 }

@@ -93,9 +93,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class UseResourceWindow : public BaseLayer {
 public:
-    Window(int currency, std::function<void()> gained) : gained_(std::move(gained)) {
+    UseResourceWindow(int currency, std::function<void()> gained) : gained_(std::move(gained)) {
         loadUI("Resources_main");
         closeOn("btn_close");
         tabs_.wire(*this, {}, [this](int) { showGoods(); });
@@ -176,5 +176,5 @@ private:
 
 void UseResourceView::show(int currency, std::function<void()> gained) {
     if (const Source* source = sourceOf(currency); source && !produces(*source)) return toast("notUseResource");
-    openWindow<Window>(currency, std::move(gained));
+    openWindow<UseResourceWindow>(currency, std::move(gained));
 }

@@ -19,9 +19,9 @@ int worn() {
     return g_data->res_head.find(avatar) ? avatar : 1;
 }
 
-class Window : public AlterLordDialog {
+class MasterCHeadWindow : public AlterLordDialog {
 public:
-    explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfPortrait, std::move(changed)) {
+    explicit MasterCHeadWindow(std::function<void()> changed) : AlterLordDialog(priceOfPortrait, std::move(changed)) {
         loadUI("zhugong_ModifyAvatar_popup");
         closeOn("btn_close");
         actOn("btn_save", [this] { save(); });
@@ -63,5 +63,5 @@ private:
 }  // namespace
 
 void MasterCHeadView::createLayer(std::function<void()> changed) {
-    if (g_PlayerMode->GetData()) openWindow<Window>(std::move(changed));
+    if (g_PlayerMode->GetData()) openWindow<MasterCHeadWindow>(std::move(changed));
 }

@@ -20,9 +20,9 @@ bool isFree() {
 }
 bool hasCard() { return g_BagMode->findItemNumberById(renameCard) > 0; }
 
-class Window : public AlterLordDialog {
+class MasterCNameWindow : public AlterLordDialog {
 public:
-    explicit Window(std::function<void()> changed) : AlterLordDialog(priceOfName, std::move(changed)) {
+    explicit MasterCNameWindow(std::function<void()> changed) : AlterLordDialog(priceOfName, std::move(changed)) {
         loadUI("zhugong_changeName_popup");
         closeOn("btn_close");
         actOn("btn_save", [this] { save(); });
@@ -58,5 +58,5 @@ private:
 }  // namespace
 
 void MasterCNameView::createLayer(std::function<void()> changed) {
-    if (g_PlayerMode->GetData()) openWindow<Window>(std::move(changed));
+    if (g_PlayerMode->GetData()) openWindow<MasterCNameWindow>(std::move(changed));
 }

@@ -41,9 +41,9 @@ std::string skillLine(const MasterEquipMode::Skill& skill) {
     return g_tr(skill.str, {{"num", std::string(value)}}) + skill.range;
 }
 
-class Window : public BaseLayer {
+class MasterEquipWindow : public BaseLayer {
 public:
-    Window(std::optional<PlayerEquipMaster> worn, int place, std::function<void()> changed)
+    MasterEquipWindow(std::optional<PlayerEquipMaster> worn, int place, std::function<void()> changed)
         : worn_(std::move(worn)), place_(place), changed_(std::move(changed)) {
         loadUI("zhugong_bg_zbsb");
         closeOn("btn_close");
@@ -157,5 +157,5 @@ private:
 }  // namespace
 
 void MasterEquipView::open(std::optional<PlayerEquipMaster> worn, int place, std::function<void()> changed) {
-    openWindow<Window>(std::move(worn), place, std::move(changed));
+    openWindow<MasterEquipWindow>(std::move(worn), place, std::move(changed));
 }

@@ -5,9 +5,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class MasterInfoWindow : public BaseLayer {
 public:
-    explicit Window(const std::map<int, std::string>& values) {
+    explicit MasterInfoWindow(const std::map<int, std::string>& values) {
         // By the type of the attributes.
         constexpr const char* groups[] = {"", "Power", "PowerCount", "Military", "Resources", "Development", "Defend"};
         loadUI("zhugong_information");
@@ -39,7 +39,7 @@ void MasterInfoView::createLayer(long long playerId) {
         [](const Reply& reply) {
             if (!reply) return;
             const auto values = reply.data.as<std::map<int, std::string>>();
-            if (!values.empty()) openWindow<Window>(values);
+            if (!values.empty()) openWindow<MasterInfoWindow>(values);
         },
         Busy::yes);
 }

@@ -61,9 +61,9 @@ void letEffectsWait(bool wait) {
     effects->setVisible(!wait);
 }
 
-class Window : public BaseLayer {
+class MasterLevelUpWindow : public BaseLayer {
 public:
-    Window(const Player& now, const Player& before) : level_(now.level) {
+    MasterLevelUpWindow(const Player& now, const Player& before) : level_(now.level) {
         setZ(1);  // above what else the same answer opens, such as the rewards of a task
         loadUI("zhugong_GradePromotion");
         main_ = play("Effect_ShengJiDongHuaZon", 0);
@@ -143,7 +143,7 @@ void MasterLevelUpView::createLayer(const Player& now, const Player& before) {
     const int from = std::max(before.level, *m_celebrated);
     if (before.level <= 0 || now.level <= from) return;
     *m_celebrated = now.level;
-    openWindow<Window>(now, before);
+    openWindow<MasterLevelUpWindow>(now, before);
     AwardsToast::show(giftsBetween(from, now.level));
 }
 

@@ -23,9 +23,9 @@ namespace {
 constexpr int guidedTalent = 8000000;  // and its kind, as the tutorial names them
 constexpr growthTree::Spacing spacing{.column = 200, .row = 120};
 
-class Window : public BaseLayer {
+class MasterTalentWindow : public BaseLayer {
 public:
-    explicit Window(int talentId) {
+    explicit MasterTalentWindow(int talentId) {
         const data::Talent* focus = g_data->talent.find(talentId);
         g_resourcesInterface->installResources(loadUI("skill_tree_main"));
         closeOn("btn_close");
@@ -130,5 +130,5 @@ private:
 }  // namespace
 
 void MasterTalentView::createLayer(int talentId) {
-    if (g_PlayerMode->GetData() && g_MasterTalentMode->GetData()) openWindow<Window>(talentId);
+    if (g_PlayerMode->GetData() && g_MasterTalentMode->GetData()) openWindow<MasterTalentWindow>(talentId);
 }

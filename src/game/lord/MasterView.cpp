@@ -28,9 +28,9 @@ namespace {
 constexpr int places = 6;                                                            // for treasures
 constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // as the tutorial knows them
 
-class Window : public BaseLayer {
+class MasterWindow : public BaseLayer {
 public:
-    Window() {
+    MasterWindow() {
         g_resourcesInterface->installResources(loadUI("zhugong_bg"));
         closeOn("btn_close");
         actOn("btn_info", [] { MasterInfoView::createLayer(); });
@@ -144,7 +144,7 @@ private:
 }  // namespace
 
 void MasterView::createLayer() {
-    const auto window = std::make_shared<Window>();
+    const auto window = std::make_shared<MasterWindow>();
     g_guideManager->registGameFeature(*window, gameFeatures::MASTER_DETAIL);
     g_sceneManager->addNodeForUI(window);
 }

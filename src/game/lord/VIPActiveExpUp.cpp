@@ -68,9 +68,10 @@ private:
     }
 };
 
-class Window : public BaseLayer {
+class VIPActiveExpUpWindow : public BaseLayer {
 public:
-    Window(bool activates, std::function<void()> changed) : activates_(activates), changed_(std::move(changed)) {
+    VIPActiveExpUpWindow(bool activates, std::function<void()> changed)
+        : activates_(activates), changed_(std::move(changed)) {
         loadUI("vip_activation_main");
         regBtnCallback("mask", [this] { close(true); });
         updateList();
@@ -127,7 +128,9 @@ private:
     std::function<void()> changed_;
 };
 
-void show(bool activates, std::function<void()> changed) { openWindow<Window>(activates, std::move(changed)); }
+void show(bool activates, std::function<void()> changed) {
+    openWindow<VIPActiveExpUpWindow>(activates, std::move(changed));
+}
 
 }  // namespace
 

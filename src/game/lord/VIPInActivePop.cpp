@@ -11,9 +11,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class VIPInActivePopWindow : public BaseLayer {
 public:
-    Window() {
+    VIPInActivePopWindow() {
         loadUI("vip_activation");
         closeOn("btn_close");
         actOn("btn_active", [this] {
@@ -37,7 +37,7 @@ public:
 
 }  // namespace
 
-void VIPInActivePop::showPop() { openWindow<Window>(); }
+void VIPInActivePop::showPop() { openWindow<VIPInActivePopWindow>(); }
 
 void VIPInActivePop::checkVIPState(bool isFirstEntry) {
     const auto buffs = g_BuffMode->held();

@@ -27,9 +27,9 @@ std::optional<long long> activeUntil() {
     return end > g_clock->getCurServerTime() ? std::optional(end) : std::nullopt;
 }
 
-class Window : public BaseLayer {
+class VIPWindow : public BaseLayer {
 public:
-    Window() {
+    VIPWindow() {
         g_resourcesInterface->installResources(loadUI("vip_main"));
         closeOn("btn_close");
         actOn("btn_advance", [this] { VIPActiveExpUp::showAdvancePop(bound([this] { updateInfo(); })); });
@@ -131,8 +131,8 @@ private:
 
 }  // namespace
 
-void VIPMainLayer::open() { openOnly<Window>(); }
+void VIPMainLayer::open() { openOnly<VIPWindow>(); }
 
 void VIPMainLayer::playLevelupTips() {
-    if (auto* window = theOpen<Window>()) window->playLevelupTips();
+    if (auto* window = theOpen<VIPWindow>()) window->playLevelupTips();
 }

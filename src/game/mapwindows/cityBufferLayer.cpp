@@ -64,9 +64,9 @@ private:
     }
 };
 
-class Window : public BaseLayer {
+class CityBufferWindow : public BaseLayer {
 public:
-    explicit Window(const ItemBuffs& buffs) {
+    explicit CityBufferWindow(const ItemBuffs& buffs) {
         g_resourcesInterface->installResources(loadUI("fCityGain_main"));
         closeOn("btn_close");
         rebuildList(buffs);
@@ -96,7 +96,7 @@ private:
 }  // namespace
 
 void cityBufferLayer::createLayer() {
-    if (const auto buffs = askItemBuffs()) openWindow<Window>(*buffs);
+    if (const auto buffs = askItemBuffs()) openWindow<CityBufferWindow>(*buffs);
 }
 
 std::optional<ItemBuffs> cityBufferLayer::askItemBuffs() { return buffsIn(g_vhHttp->ask(getItemBuff)); }

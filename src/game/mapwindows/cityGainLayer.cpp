@@ -14,9 +14,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class CityGainWindow : public BaseLayer {
 public:
-    Window(const data::Build_buff_type& kind, ItemBuffs buffs, std::function<void(const ItemBuffs&)> changed)
+    CityGainWindow(const data::Build_buff_type& kind, ItemBuffs buffs, std::function<void(const ItemBuffs&)> changed)
         : kind_(kind), buffs_(std::move(buffs)), changed_(std::move(changed)) {
         loadUI("CityGain_main");
         closeOn("btn_close");
@@ -93,5 +93,5 @@ private:
 
 void cityGainLayer::open(const data::Build_buff_type& kind, ItemBuffs buffs,
                          std::function<void(const ItemBuffs&)> changed) {
-    openWindow<Window>(kind, std::move(buffs), std::move(changed));
+    openWindow<CityGainWindow>(kind, std::move(buffs), std::move(changed));
 }

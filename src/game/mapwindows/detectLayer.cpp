@@ -16,9 +16,9 @@ std::string targetName(const std::optional<MapPlayer>& player, const std::option
     return player ? player->nick : g_tr("detect_pos");
 }
 
-class Window : public BaseLayer {
+class DetectWindow : public BaseLayer {
 public:
-    Window(Tile target, const std::string& name, const data::Map_Element& row) : target_(target) {
+    DetectWindow(Tile target, const std::string& name, const data::Map_Element& row) : target_(target) {
         loadUI("Detect_main");
         closeOn("mask");
         closeOn("btn_close");
@@ -52,5 +52,5 @@ private:
 
 void detectLayer::createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
                               const std::optional<MapGuild>& guild, const data::Map_Element& row) {
-    openWindow<Window>(Tile{target.x, target.y}, targetName(player, guild, row), row);
+    openWindow<DetectWindow>(Tile{target.x, target.y}, targetName(player, guild, row), row);
 }

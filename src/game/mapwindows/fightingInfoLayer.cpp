@@ -50,9 +50,9 @@ void appendArmy(ListView& list, const MarchingArmy& army) {
     header.get<Label>("total").setText(g_tr("force_details_num", {{"num", gameTools::groupedCount(total)}}));
 }
 
-class Window : public BaseLayer {
+class FightingInfoWindow : public BaseLayer {
 public:
-    explicit Window(long long queueId) {
+    explicit FightingInfoWindow(long long queueId) {
         loadUI("troops_main_details");
         closeOn("btn_close");
         const auto answered = [this](const Reply& reply) { reply ? show(reply.data["armyInfo"]) : close(); };
@@ -69,4 +69,4 @@ private:
 
 }  // namespace
 
-void fightingInfoLayer::createLayer(long long queueId) { openWindow<Window>(queueId); }
+void fightingInfoLayer::createLayer(long long queueId) { openWindow<FightingInfoWindow>(queueId); }

@@ -10,9 +10,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class JumpMapWindow : public BaseLayer {
 public:
-    Window() {
+    JumpMapWindow() {
         loadUI("favorites_popup_input");
         closeOn("btn_close");
         actOn("btn_go", [this] { go(); });
@@ -45,4 +45,4 @@ private:
 
 }  // namespace
 
-void jumpMapLayer::open() { openWindow<Window>(); }
+void jumpMapLayer::open() { openWindow<JumpMapWindow>(); }

@@ -11,9 +11,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class MapPlayerInfoWindow : public BaseLayer {
 public:
-    explicit Window(long long player) {
+    explicit MapPlayerInfoWindow(long long player) {
         loadUI("zhugong_player_info_2");
         closeOn("btn_close");
         const auto answered = [this](const Reply& reply) {
@@ -48,4 +48,4 @@ private:
 
 }  // namespace
 
-void mapPlayerInfoView::open(long long player) { openWindow<Window>(player); }
+void mapPlayerInfoView::open(long long player) { openWindow<MapPlayerInfoWindow>(player); }

@@ -59,9 +59,10 @@ NodePtr unitCell(const PlayerArmyUnit& unit) {
     return cell;
 }
 
-class Window : public BaseLayer {
+class MapResGetInfoWindow : public BaseLayer {
 public:
-    Window(Work work, const data::Build_buff_type& buffKind) : work_(std::move(work)), buffKind_(buffKind) {
+    MapResGetInfoWindow(Work work, const data::Build_buff_type& buffKind)
+        : work_(std::move(work)), buffKind_(buffKind) {
         cityBufferLayer::getSeverBuffInfoAsync(bound([this](const std::optional<ItemBuffs>& buffs) {
             if (!buffs) return close();
             buffs_ = *buffs;
@@ -140,5 +141,5 @@ private:
 void mapResGetInfoLayer::createLayer(long long fieldId) {
     const data::Build_buff_type* buffKind = g_data->build_buff_type.find(gatheringBuffs);
     if (std::optional<Work> work = getAllData(fieldId); work && buffKind)
-        openWindow<Window>(std::move(*work), *buffKind);
+        openWindow<MapResGetInfoWindow>(std::move(*work), *buffKind);
 }

@@ -7,9 +7,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class ResInfoWindow : public BaseLayer {
 public:
-    explicit Window(const data::Map_Element& row) {
+    explicit ResInfoWindow(const data::Map_Element& row) {
         loadUI("CollectionDescription_main");
         closeOn("btn_close");
         for (std::size_t i = 0; i < 2; ++i) {
@@ -26,5 +26,5 @@ public:
 void resInfoLayer::createLayer(int elementId) {
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!row) return host::warn("no map element " + std::to_string(elementId) + " to describe");
-    openWindow<Window>(*row);
+    openWindow<ResInfoWindow>(*row);
 }

@@ -60,9 +60,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class SearchMasterWindow : public BaseLayer {
 public:
-    Window() {
+    SearchMasterWindow() {
         loadUI("monster_resources_main");
         closeOn("btn_close");
         tabs_.wire(*this, {"tab_monsters", "tab_boss"}, [this](int tab) { showTab(Tab(tab)); });
@@ -192,7 +192,7 @@ private:
 }  // namespace
 
 void searchMasterView::open() {
-    const auto window = std::make_shared<Window>();
+    const auto window = std::make_shared<SearchMasterWindow>();
     g_sceneManager->addNodeForUI(window);
     window->searchMonsters();
 }

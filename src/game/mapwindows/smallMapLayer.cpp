@@ -17,9 +17,9 @@ using gameTools::Place;
 constexpr Tile royalCity{619, 619};
 constexpr const char* zoneLevels[] = {"1-3", "2-4", "3-5", "4-6", "5-7", "6-8"};  // of fields, from the rim inwards
 
-class Window : public BaseLayer {
+class SmallMapWindow : public BaseLayer {
 public:
-    Window() {
+    SmallMapWindow() {
         setAnchor(0.5, 0.5);
         setPosition(g_display->center);
         setScale(2);
@@ -143,4 +143,4 @@ private:
 
 }  // namespace
 
-void smallMapLayer::open() { openWindow<Window>(); }
+void smallMapLayer::open() { openWindow<SmallMapWindow>(); }

@@ -79,9 +79,9 @@ private:
     ScienceItem::Stage shown_;
 };
 
-class Window : public BaseLayer {
+class ScienceWindow : public BaseLayer {
 public:
-    Window(ScienceLayer::Tree tree, int scienceId) {
+    ScienceWindow(ScienceLayer::Tree tree, int scienceId) {
         const data::Science* focus = g_data->science.find(scienceId);
         focus_ = focus ? focus->science_type_id : 0;
         g_resourcesInterface->installResources(loadUI("tech_tree_main"));
@@ -140,4 +140,4 @@ private:
 
 }  // namespace
 
-void ScienceLayer::open(Tree tree, int scienceId) { openWindow<Window>(tree, scienceId); }
+void ScienceLayer::open(Tree tree, int scienceId) { openWindow<ScienceWindow>(tree, scienceId); }

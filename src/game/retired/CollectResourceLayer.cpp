@@ -16,9 +16,9 @@ std::string iconOf(int itemId) {
     return item ? resManager::getResPath(item->res_icon) : "";
 }
 
-class Window : public BaseLayer {
+class CollectResourceWindow : public BaseLayer {
 public:
-    Window() {
+    CollectResourceWindow() {
         g_resourcesInterface->installResources(loadUI("collect_resource"));
         closeOn("btn_close");
         for (int i = 0; i < std::ssize(resourceItems); ++i) offer(ui("btn_" + std::to_string(i + 1)), resourceItems[i]);
@@ -74,4 +74,4 @@ private:
 
 }  // namespace
 
-void CollectResourceLayer::open() { openWindow<Window>(); }
+void CollectResourceLayer::open() { openWindow<CollectResourceWindow>(); }

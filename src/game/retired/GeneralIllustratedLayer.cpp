@@ -24,9 +24,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class GeneralIllustratedWindow : public BaseLayer {
 public:
-    explicit Window(std::vector<Entry> generals) : generals_(std::move(generals)) {
+    explicit GeneralIllustratedWindow(std::vector<Entry> generals) : generals_(std::move(generals)) {
         loadUI("Pub_generals_list");
         regBtnCallback("btn_close", [this] { close(); });
         tabs_.wire(*this, {"country_1", "country_2", "country_3", "country_4"}, [this](int tab) { show(tab + 1); });
@@ -49,6 +49,6 @@ private:
 
 }  // namespace
 
-void open(std::vector<Entry> generals) { openWindow<Window>(std::move(generals)); }
+void open(std::vector<Entry> generals) { openWindow<GeneralIllustratedWindow>(std::move(generals)); }
 
 }  // namespace GeneralIllustratedLayer

@@ -88,9 +88,9 @@ private:
     }
 };
 
-class Window : public BaseLayer {
+class GeneralRecruitWindow : public BaseLayer {
 public:
-    explicit Window(int buildId) : buildId_(buildId) {
+    explicit GeneralRecruitWindow(int buildId) : buildId_(buildId) {
         g_resourcesInterface->installResources(loadUI("Pub_Panel"));
         closeOn("btn_close");
         actOn("btn_codex", [this] { GeneralIllustratedLayer::open(codexOf(buildId_)); });
@@ -173,4 +173,4 @@ private:
 
 }  // namespace
 
-void GeneralRecruitLayer::open(int buildId) { openWindow<Window>(buildId); }
+void GeneralRecruitLayer::open(int buildId) { openWindow<GeneralRecruitWindow>(buildId); }

@@ -71,9 +71,9 @@ private:
     }
 };
 
-class Window : public BaseLayer {
+class GodGeneralGodWindow : public BaseLayer {
 public:
-    Window(int generalId, std::function<void()> closed) : wanted_(generalId) {
+    GodGeneralGodWindow(int generalId, std::function<void()> closed) : wanted_(generalId) {
         loadUI("GodGenerals_God");
         regBtnCallback("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed();
@@ -208,5 +208,5 @@ private:
 }  // namespace
 
 void GodGeneralGodLayer::open(int generalId, std::function<void()> closed) {
-    openOnly<Window>(generalId, std::move(closed));
+    openOnly<GodGeneralGodWindow>(generalId, std::move(closed));
 }

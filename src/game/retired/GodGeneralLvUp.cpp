@@ -18,9 +18,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class GodGeneralLvUpWindow : public BaseLayer {
 public:
-    Window(int generalId, std::function<void(bool)> closed) : generalId_(generalId) {
+    GodGeneralLvUpWindow(int generalId, std::function<void(bool)> closed) : generalId_(generalId) {
         loadUI("general_01");
         regBtnCallback("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed(changed_);
@@ -109,5 +109,5 @@ private:
 }  // namespace
 
 void GodGeneralLvUp::open(const data::General& god, std::function<void(bool)> closed) {
-    openWindow<Window>(god.general_original_id, std::move(closed));
+    openWindow<GodGeneralLvUpWindow>(god.general_original_id, std::move(closed));
 }

@@ -38,9 +38,9 @@ public:
     }
 };
 
-class Window : public BaseLayer {
+class GodGeneralPlusWindow : public BaseLayer {
 public:
-    Window(int generalId, std::function<void(bool)> closed) : entries_(getGodGenListData()) {
+    GodGeneralPlusWindow(int generalId, std::function<void(bool)> closed) : entries_(getGodGenListData()) {
         loadUI("GodGenerals_Strengthen");
         regBtnCallback("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed(changed_);
@@ -123,7 +123,7 @@ private:
 
 void GodGeneralPlusLayer::open(int generalId, std::function<void(bool)> closed) {
     g_GeneralMode->GetData();
-    openWindow<Window>(generalId, std::move(closed));
+    openWindow<GodGeneralPlusWindow>(generalId, std::move(closed));
 }
 
 void GodGeneralStarLayer::open() { openWindow<BaseLayer>()->loadUI("GodGenerals_RisingStar"); }

@@ -64,9 +64,9 @@ std::string treasureText(int treasureId) {
     return text;
 }
 
-class Window : public BaseLayer {
+class ShopBuyWindow : public BaseLayer {
 public:
-    Window(ShopItemPtr good, std::function<void()> bought) : good_(std::move(good)), bought_(std::move(bought)) {
+    ShopBuyWindow(ShopItemPtr good, std::function<void()> bought) : good_(std::move(good)), bought_(std::move(bought)) {
         loadUI("alliance_store_check_popup");
         closeOn("btn_close");
         setText("title", g_tr(good_->ShopType == Shop::PUB ? "generalDuijiuTitle" : "shopItemDetail"));
@@ -147,5 +147,5 @@ private:
 }  // namespace
 
 void ShopBuyAlertLayer::open(const ShopItemPtr& good, std::function<void()> bought) {
-    openWindow<Window>(good, std::move(bought));
+    openWindow<ShopBuyWindow>(good, std::move(bought));
 }

@@ -58,9 +58,9 @@ std::vector<ShopItemPtr> restockGoods() {
     return goods;
 }
 
-class Window : public BaseLayer {
+class ShopWindow : public BaseLayer {
 public:
-    Window(std::span<const Page> tabs, int first, std::function<void()> closed)
+    ShopWindow(std::span<const Page> tabs, int first, std::function<void()> closed)
         : tabs_(tabs), closed_(std::move(closed)) {
         g_resourcesInterface->installResources(loadUI("alliance_store_main"));
         closeOn("btn_close");
@@ -162,5 +162,5 @@ void ShopLayer::open(std::string_view shopType, ShopLayer::Tab tab, std::functio
     const std::span<const Page> tabs =
         shopType == Type::NORMAL ? std::span(shopTabs) : std::span<const Page>(storeTabs);
     const gameFeatures::Feature feature = shopType == Type::NORMAL ? gameFeatures::SHOP : gameFeatures::ALLIANCE_SHOP;
-    g_guideManager->registGameFeature(*openWindow<Window>(tabs, tab, std::move(closed)), feature);
+    g_guideManager->registGameFeature(*openWindow<ShopWindow>(tabs, tab, std::move(closed)), feature);
 }

@@ -41,9 +41,9 @@ const char* clipOf(const data::Market& row) {
     return row.if_onsale == 1 ? "Blue" : row.if_onsale == 2 ? "Violet" : nullptr;
 }
 
-class Window : public BaseLayer {
+class ShopMarketWindow : public BaseLayer {
 public:
-    Window() {
+    ShopMarketWindow() {
         g_resourcesInterface->installResources(loadUI("shop_market_main"));
         closeOn("btn_close");
         for (const char* button : {"btn_free", "btn_refresh"}) actOn(button, [this] { refresh(); });
@@ -133,5 +133,5 @@ private:
 
 void ShopMarketLayer::open() {
     if (!g_shopMarketData->GetData() && !g_shopMarketData->RequestData()) return;
-    openWindow<Window>();
+    openWindow<ShopMarketWindow>();
 }

@@ -65,9 +65,9 @@ private:
     std::function<void()> changed_;
 };
 
-class Window : public BaseLayer {
+class EquipmentListWindow : public BaseLayer {
 public:
-    Window(listSelectType mode, const Entries& entries, EquipmentListLayer::Chosen chosen, int most)
+    EquipmentListWindow(listSelectType mode, const Entries& entries, EquipmentListLayer::Chosen chosen, int most)
         : mode_(mode), most_(most) {
         for (const Entry& entry : entries) lists_[entry.equip_type == 0 ? universal : general].push_back(entry);
         SmithyData::sortEquipByQualityAndId(lists_[general]);
@@ -164,5 +164,5 @@ private:
 }  // namespace
 
 void EquipmentListLayer::open(listSelectType mode, SmithyData::Entries entries, Chosen chosen, int most) {
-    openWindow<Window>(mode, entries, std::move(chosen), most);
+    openWindow<EquipmentListWindow>(mode, entries, std::move(chosen), most);
 }

@@ -15,9 +15,9 @@ namespace {
 
 using SmithyBaseLayer::Page, SmithyBaseLayer::Para;
 
-class Window : public BaseLayer {
+class SmithyWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void()> onPreExit) : onPreExit_(std::move(onPreExit)) {
+    explicit SmithyWindow(std::function<void()> onPreExit) : onPreExit_(std::move(onPreExit)) {
         loadUI("Smithrecast_Panel");
         tabs_.wire(*this, {"Button_01", "Button_02", "Button_03", "Button_04"},
                    [this](int tab) { showView(Page(tab + 1), {}); });
@@ -62,20 +62,20 @@ private:
 
 }  // namespace
 
-void SmithyBaseLayer::open(Page page, Para para) { openOnly<Window>(para.onPreExit)->showView(page, para); }
+void SmithyBaseLayer::open(Page page, Para para) { openOnly<SmithyWindow>(para.onPreExit)->showView(page, para); }
 
 bool SmithyBaseLayer::showView(Page page, Para para) {
-    Window* window = theOpen<Window>();
+    SmithyWindow* window = theOpen<SmithyWindow>();
     if (window) window->showView(page, para);
     return window != nullptr;
 }
 
 void forge::setBackView(Para para) {
-    if (Window* window = theOpen<Window>()) window->backView = std::move(para);
+    if (SmithyWindow* window = theOpen<SmithyWindow>()) window->backView = std::move(para);
 }
 
 void forge::setDataIsDurty() {
-    if (Window* window = theOpen<Window>()) window->dataIsDurty = true;
+    if (SmithyWindow* window = theOpen<SmithyWindow>()) window->dataIsDurty = true;
 }
 
 EquipmentIcon* forge::showPiece(Node& place, int equipId) {

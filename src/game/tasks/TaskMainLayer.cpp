@@ -160,9 +160,9 @@ private:
     Vec2 awardPlace_;
 };
 
-class Window : public BaseLayer {
+class TaskWindow : public BaseLayer {
 public:
-    Window() {
+    TaskWindow() {
         g_resourcesInterface->installResources(loadUI("task_index"));
         closeOn("btn_close");
         g_TaskMode->GetData();  // asked for only where there are none yet
@@ -226,4 +226,4 @@ private:
 
 }  // namespace
 
-void TaskMainLayer::open() { openWindow<Window>(); }
+void TaskMainLayer::open() { openWindow<TaskWindow>(); }

@@ -32,9 +32,9 @@ std::string progressText(const data::Alliance_quest& quest, const GuildMission& 
     }
 }
 
-class Window : public BaseLayer {
+class TaskWeekBattleWindow : public BaseLayer {
 public:
-    Window() {
+    TaskWeekBattleWindow() {
         constexpr int picture = 1031092, help = 55;
         loadUI("task_index_new1");
         closeOn("btn_close");
@@ -76,4 +76,4 @@ private:
 
 }  // namespace
 
-void TaskWeekBattle::open() { openWindow<Window>(); }
+void TaskWeekBattle::open() { openWindow<TaskWeekBattleWindow>(); }

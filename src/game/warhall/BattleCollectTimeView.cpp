@@ -7,9 +7,9 @@
 
 namespace {
 
-class Window : public BaseLayer {
+class BattleCollectTimeWindow : public BaseLayer {
 public:
-    explicit Window(std::function<void(int)> chosen) {
+    explicit BattleCollectTimeWindow(std::function<void(int)> chosen) {
         loadUI("alliance_Aggregation");
         closeOn("btn_close");
         for (int type = 1; type <= 4; ++type) {
@@ -26,5 +26,5 @@ public:
 }  // namespace
 
 void BattleCollectTimeView::open(std::function<void(int)> chosen) {
-    g_sceneManager->addNodeForUI(std::make_shared<Window>(std::move(chosen)));
+    g_sceneManager->addNodeForUI(std::make_shared<BattleCollectTimeWindow>(std::move(chosen)));
 }

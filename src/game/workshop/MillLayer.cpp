@@ -45,9 +45,9 @@ void showProduct(Node& place, int item) {
     showIcon(place, {Consts::DropType::Props, item, 1}, {.count = false})->setNameVisible(true);
 }
 
-class Window : public BaseLayer {
+class MillWindow : public BaseLayer {
 public:
-    Window() {
+    MillWindow() {
         g_resourcesInterface->installResources(loadUI("workshop_main"));
         g_guideManager->registGameFeature(*this, gameFeatures::MOFANG);
         furnace_ = ui("furnace").add(gameTools::LoadVelaAni("Effect_MoFang"));
@@ -209,4 +209,4 @@ private:
 
 }  // namespace
 
-void MillLayer::open() { openWindow<Window>(); }
+void MillLayer::open() { openWindow<MillWindow>(); }
