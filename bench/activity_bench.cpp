@@ -19,6 +19,7 @@ void pollActivities(benchmark::State& state) {
 }
 BENCHMARK(pollActivities)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{{"the open activities listed anew and searched for a red dot", "pollActivities", "", 0.1}};
+const bench::Limits activityLimits{
+    {"the open activities listed anew and searched for a red dot", "pollActivities", "", 0.1}};
 
 }  // namespace

@@ -55,7 +55,7 @@ void allianceSearch(benchmark::State& state) {
 }
 BENCHMARK(allianceSearch)->Unit(benchmark::kMillisecond)->Iterations(2);
 
-const bench::Limits limits{
+const bench::Limits allianceLimits{
     {"100 members, the dearest frame", "allianceMembers", "dearest_ms", 8},
     {"100 members, requests for their rows", "allianceMembers", "requests", 0, ""},
     {"200 alliances found, the dearest frame", "allianceSearch", "dearest_ms", 8},

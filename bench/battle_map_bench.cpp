@@ -73,7 +73,7 @@ void visitSiege(benchmark::State& state) {
 }
 BENCHMARK(visitSiege)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-const bench::Limits limits{
+const bench::Limits battleMapLimits{
     {"scrolling the fullest battle map, a frame before drawing", "scrollSiege", "step_ms", 2, "ms"},
     {"the same, draw calls", "scrollSiege", "draw_calls", 80, ""},
     {"taking in a battle map that hasn't changed", "takeKnownSiege", "", 1, "ms"},

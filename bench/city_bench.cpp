@@ -69,7 +69,7 @@ void runTimers(benchmark::State& state) {
 }
 BENCHMARK(runTimers)->Unit(benchmark::kMillisecond)->Iterations(100);
 
-const bench::Limits limits{
+const bench::Limits cityLimits{
     {"a frame of the scrolling city, before drawing", "scrollCity", "step_ms", 2},
     {"draw calls of the scrolling city", "scrollCity", "draw_calls", 60, ""},
     {"a place of the city drawn anew", "redrawPlace", "", 0.2},

@@ -15,8 +15,8 @@
 #include "programs/checkout.h"
 #include "stage/window.h"
 #include "state/requestManager.h"
-#include "tests/play/play.h"
 #include "tests/play/network.h"
+#include "tests/play/play.h"
 #include "update/Updater.h"
 
 namespace {
@@ -78,7 +78,7 @@ void startUp(benchmark::State& state) {
 }
 BENCHMARK(startUp)->Name("from process start to the first frame")->Iterations(3)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{
+const bench::Limits coreLimits{
     {"from process start to the first frame, on one core", "from process start to the first frame", "all_ms", 500}};
 
 }  // namespace

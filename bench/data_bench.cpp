@@ -55,7 +55,7 @@ void reply(benchmark::State& state) {
 }
 BENCHMARK(reply)->Iterations(1);
 
-const bench::Limits limits{
+const bench::Limits dataLimits{
     {"all tables of the game", "tables", "", 150},
     {"a reply of 1 MB into its records, beside parsing it", "reply", "times_parsing", 1, "times"},
 };

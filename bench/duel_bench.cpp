@@ -29,7 +29,7 @@ void watchDuel(benchmark::State& state) {
 }
 BENCHMARK(watchDuel)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-const bench::Limits limits{
+const bench::Limits duelLimits{
     {"a thousand automatic duels", "thousandDuels", "", 2000},
     {"the busiest frame of a duel, before drawing", "watchDuel", "slowest_ms", 1},
     {"draw calls of a duel", "watchDuel", "draw_calls", 30, ""},

@@ -29,7 +29,7 @@ void quietFrame(benchmark::State& state) {
 }
 BENCHMARK(quietFrame)->Name("a quiet frame of the game")->Iterations(1)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{
+const bench::Limits frameLimits{
     {"a quiet frame of the game, before drawing", "a quiet frame of the game", "before_drawing_ms", 1},
     {"draw calls of a quiet frame", "a quiet frame of the game", "draw_calls", 40, ""},
 };

@@ -44,7 +44,7 @@ void posts(benchmark::State& state) {
 }
 BENCHMARK(posts)->Name("1000 blocking posts")->Iterations(1)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{
+const bench::Limits hostLimits{
     {"a blocking post, beside plain libcurl", "1000 blocking posts", "times_curl", 1.5, "times"}};
 
 }  // namespace

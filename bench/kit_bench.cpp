@@ -35,7 +35,7 @@ void secondOfAWindow(benchmark::State& state) {
     }
 }
 BENCHMARK(secondOfAWindow)->Unit(benchmark::kMicrosecond);
-const bench::Limits limits{{"what an open window does each second", "secondOfAWindow", "", 0.2}};
+const bench::Limits kitLimits{{"what an open window does each second", "secondOfAWindow", "", 0.2}};
 
 void makeDropIcon(benchmark::State& state) {
     Play play(aGrownPlayer());

@@ -24,6 +24,6 @@ void LoadsTheGame(benchmark::State& state) {
 }
 BENCHMARK(LoadsTheGame)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{{"loading the game, without its pauses", "LoadsTheGame", "", 1000}};
+const bench::Limits loadingLimits{{"loading the game, without its pauses", "LoadsTheGame", "", 1000}};
 
 }  // namespace

@@ -160,7 +160,7 @@ void paintLabels(benchmark::State& state) {
 }
 BENCHMARK(paintLabels)->Name("2000 labels that change every frame")->Iterations(1)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{
+const bench::Limits paintLimits{
     {"10,000 sprites, beside SDL's renderer", "10000 sprites beside SDL's renderer", "times_sdl", 1, "times"},
     {"2,000 changing labels, before drawing", "2000 labels that change every frame", "before_drawing_ms", 4},
     {"draw calls of 2,000 labels", "2000 labels that change every frame", "draw_calls", 4, ""},

@@ -103,7 +103,7 @@ void secondRound(benchmark::State& state) {
 }
 BENCHMARK(secondRound)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-const bench::Limits limits{
+const bench::Limits roundsLimits{
     {"nodes more or fewer after a second round through the windows", "secondRound", "scene_nodes", 0, ""},
     {"the same, textures", "secondRound", "scene_textures", 0, ""},
     {"nodes more or fewer after a second round through windows and maps", "secondRound", "all_nodes", 0, ""},

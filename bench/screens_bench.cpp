@@ -32,7 +32,8 @@ void everyScreen(benchmark::State& state) {
 }
 BENCHMARK(everyScreen)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-const bench::Limits limits{{"every screen for the first time, dearest frame", "everyScreen", "dearest_ms", frameTime}};
+const bench::Limits screensLimits{
+    {"every screen for the first time, dearest frame", "everyScreen", "dearest_ms", frameTime}};
 
 // From the login through the loading screen, and the first seconds in the city.
 double arrive() {

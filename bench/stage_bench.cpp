@@ -74,7 +74,7 @@ void unchangedWindow(benchmark::State& state) {
     endScene();
 }
 BENCHMARK(unchangedWindow)->Unit(benchmark::kMicrosecond);
-const bench::Limits limits{{"an unchanged window of 300 nodes, before drawing", "unchangedWindow", "", 0.1}};
+const bench::Limits stageLimits{{"an unchanged window of 300 nodes, before drawing", "unchangedWindow", "", 0.1}};
 
 void findChildByName(benchmark::State& state) {
     Node& scene = newScene();

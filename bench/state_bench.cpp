@@ -15,6 +15,6 @@ void routeGrownPlayer(benchmark::State& state) {
     for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
 }
 BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);
-const bench::Limits limits{{"a reply with everything that a player has", "routeGrownPlayer", "", 2}};
+const bench::Limits stateLimits{{"a reply with everything that a player has", "routeGrownPlayer", "", 2}};
 
 }  // namespace

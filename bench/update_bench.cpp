@@ -116,7 +116,7 @@ void largeUpdate(benchmark::State& state) {
 }
 BENCHMARK(largeUpdate)->Iterations(7)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{
+const bench::Limits updateLimits{
     {"an update of 2,000 files, against plain fetching", "largeUpdate", "times_plain", 1.5, "times"},
     {"the slowest frame meanwhile, without drawing", "largeUpdate", "slowest_ms", 16}};
 

@@ -12,28 +12,28 @@ using namespace stage;
 
 namespace {
 
-Node& newScene() {
+Node& newSceneWithFiles() {
     host::files::appendSearchPath(checkout::res());
     director().replaceScene(std::make_shared<Node>());
     return *director().scene();
 }
 
-void endScene() {
+void endSceneAndLayouts() {
     director().replaceScene(nullptr);
     director().step(0);
     forgetLayouts();
 }
 
 void loadListCell(benchmark::State& state) {
-    newScene();
+    newSceneWithFiles();
     for (auto _ : state) benchmark::DoNotOptimize(loadLayout("sampler_row"));
-    endScene();
+    endSceneAndLayouts();
 }
 BENCHMARK(loadListCell)->Unit(benchmark::kMicrosecond);
 
 // 40 cells of 7 nodes each beside the window around them.
 void unchangedWindowOfControls(benchmark::State& state) {
-    Node& scene = newScene();
+    Node& scene = newSceneWithFiles();
     scene.add(loadLayout("barracks_sample"));
     for (int i = 0; i < 40; ++i) scene.add(loadLayout("sampler_row"));
     BlankCanvas canvas;
@@ -41,27 +41,27 @@ void unchangedWindowOfControls(benchmark::State& state) {
         director().step(1.0 / 60);
         director().draw(canvas);
     }
-    endScene();
+    endSceneAndLayouts();
 }
 BENCHMARK(unchangedWindowOfControls)->Unit(benchmark::kMicrosecond);
 
 void scrollThousandRows(benchmark::State& state) {
-    auto* list = newScene().make<ListView>(Size{400, 400});
+    auto* list = newSceneWithFiles().make<ListView>(Size{400, 400});
     for (int i = 0; i < 1000; ++i) list->append(loadLayout("sampler_row"));
     double y = 0;
     for (auto _ : state) list->setPlace({0, y = y < -50000 ? 0 : y - 7});
-    endScene();
+    endSceneAndLayouts();
 }
 BENCHMARK(scrollThousandRows)->Unit(benchmark::kMicrosecond);
 
 void changeTwoThousandLabels(benchmark::State& state) {
-    Node& scene = newScene();
+    Node& scene = newSceneWithFiles();
     std::vector<Label*> labels;
     for (int i = 0; i < 2000; ++i) labels.push_back(scene.make<Label>());
     int number = 0;
     for (auto _ : state)
         for (Label* label : labels) label->setText(std::to_string(++number));
-    endScene();
+    endSceneAndLayouts();
 }
 BENCHMARK(changeTwoThousandLabels)->Unit(benchmark::kMicrosecond);
 

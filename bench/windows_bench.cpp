@@ -82,7 +82,7 @@ void openMemberPicker(benchmark::State& state) {
 }
 BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
 
-const bench::Limits limits{
+const bench::Limits windowsLimits{
     {"500 generals to pick from, the dearest frame", "openGeneralPicker", "dearest_ms", 8},
     {"500 units to pick from, the dearest frame", "openSoldierPicker", "dearest_ms", 8},
     {"500 members to pick from, the dearest frame", "openMemberPicker", "dearest_ms", 8},

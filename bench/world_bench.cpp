@@ -20,7 +20,7 @@ namespace {
 using standin::Json;
 
 constexpr int areas = 103, side = 12;
-constexpr Tile middle{618, 618};
+constexpr Tile middleOfTheWorld{618, 618};
 
 struct Crowd {
     Json map = Json::object(), players = Json::object(), marches = Json::object();
@@ -64,7 +64,7 @@ struct Crowd {
     void march(int count) {
         const long long now = g_clock->getCurServerTime();
         for (int id = 1; id <= count; ++id) {
-            const int x = middle.x - 5 + id % 10, y = middle.y - 5 + id / 10 % 10;
+            const int x = middleOfTheWorld.x - 5 + id % 10, y = middleOfTheWorld.y - 5 + id / 10 % 10;
             Json troops = Json::object();
             for (int i = 0; i < 6; ++i) troops[std::to_string(10'001 + (id + i) % 40)] = 1 + i % 4;
             marches[std::to_string(id)] = {{"id", id},
@@ -92,7 +92,7 @@ struct OnFullMap : Play {
         wait(0.5);
         changeMapScene::changeToWorld(true);
         wait(1.5);
-        g_worldMap->changeBigTileIndex_Manual(middle, false);
+        g_worldMap->changeBigTileIndex_Manual(middleOfTheWorld, false);
     }
     Json said = Json::object();
 };
@@ -102,12 +102,13 @@ void scrollWorld(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     OnFullMap play;
     Crowd crowd;
-    for (int i = 0; i < 9; ++i) crowd.fill(middle.x / side - 1 + i % 3, middle.y / side - 1 + i / 3, 1);
+    for (int i = 0; i < 9; ++i)
+        crowd.fill(middleOfTheWorld.x / side - 1 + i % 3, middleOfTheWorld.y / side - 1 + i / 3, 1);
     crowd.march(100);
     play.said = crowd.answer();
     g_worldMap->requestMapAllData_Manual();
     play.wait(1);
-    const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middle);
+    const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middleOfTheWorld);
     bench::measureScrolling(state, window, [&](int frame) {
         g_worldMap->changePosition_Manual(
             centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)}, false);
@@ -125,7 +126,7 @@ void takeAnswers(benchmark::State& state, bool changes) {
         for (int ring = 0; ring <= 3; ++ring)
             for (int i = 0; i < 49 && crowd.map.size() < 2000; ++i)
                 if (std::max(std::abs(i % 7 - 3), std::abs(i / 7 - 3)) == ring) {
-                    const int x = middle.x / side + i % 7 - 3, y = middle.y / side + i / 7 - 3;
+                    const int x = middleOfTheWorld.x / side + i % 7 - 3, y = middleOfTheWorld.y / side + i / 7 - 3;
                     crowd.fill(x, y, version);
                     asked.push_back(y * areas + x);
                 }
@@ -150,8 +151,8 @@ void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
 BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
 BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
 
-// From corner to corner, through a world that is settled everywhere. Nobody marches, so its middle is the same
-// whenever one looks.
+// From corner to corner, through a world that is settled everywhere. Nobody marches, so its middleOfTheWorld is the
+// same whenever one looks.
 void crossWorld(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
@@ -165,7 +166,7 @@ void crossWorld(benchmark::State& state) {
         call.data = crowd.answer();
     };
     const auto restInTheMiddle = [&] {
-        g_worldMap->changeBigTileIndex_Manual(middle, false);
+        g_worldMap->changeBigTileIndex_Manual(middleOfTheWorld, false);
         for (int second = 0; second < 70; second += 2) {
             play.wait(2);
             window.draw();
@@ -193,7 +194,7 @@ void crossWorld(benchmark::State& state) {
 }
 BENCHMARK(crossWorld)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-const bench::Limits limits{
+const bench::Limits worldLimits{
     {"scrolling the fullest world map, a frame before drawing", "scrollWorld", "step_ms", 4, "ms"},
     {"the same, draw calls", "scrollWorld", "draw_calls", 80, ""},
     {"taking in 2,000 changed elements", "takeNews", "", 5, "ms"},

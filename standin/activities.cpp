@@ -7,7 +7,6 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t day = 86400;
 constexpr int activityOver = 10092;
 
 long long levelsLearnt(const Json& sciences) {

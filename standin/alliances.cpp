@@ -15,7 +15,7 @@
 namespace standin {
 namespace {
 
-constexpr int allianceFull = 10083, hour = 3600, day = 86400;
+constexpr int allianceFull = 10083;
 constexpr const char* blocks[] = {"Guild", "GuildBoard", "GuildScience", "GuildShop"};
 constexpr const char* keptParts[] = {"members", "requests", "territory", "gifts", "donations"};
 

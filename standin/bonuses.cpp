@@ -38,7 +38,7 @@ void add(Buffs& buffs, int id, long long value) {
     if (const data::Buff* row = g_data->buff.find(id)) buffs[row->name] += static_cast<int>(value);
 }
 
-void teach(Call& call, std::span<const int> buffs, int kind, int by, int power) {
+void addLearnt(Call& call, std::span<const int> buffs, int kind, int by, int power) {
     if (const data::Buff* row = kind < std::ssize(buffs) ? g_data->buff.find(buffs[kind]) : nullptr)
         raise(call, row->name, by);
     Json& lord = call.change("Player");
@@ -130,17 +130,17 @@ void each(const Player& player, const char* block, Visit visit) {
 void grant(Call& call, const data::Science& level) {
     const data::Science* before = data::scienceAt(level.science_type_id, level.level_id - 1);
     const int power = level.power - (before ? before->power : 0);
-    teach(call, buffOfResearch, level.science_type_id, level.buff_num, power);
+    addLearnt(call, buffOfResearch, level.science_type_id, level.buff_num, power);
     scoreInMatch(call.player, "science_research", power);
 }
 
 void grant(Call& call, const data::Talent& level) {
     const data::Talent* before = level.level_id > 1 ? g_data->talent.find(level.id - 1) : nullptr;
-    teach(call, buffOfTalent, level.talent_type_id, level.buff_num, level.power - (before ? before->power : 0));
+    addLearnt(call, buffOfTalent, level.talent_type_id, level.buff_num, level.power - (before ? before->power : 0));
 }
 
 void revoke(Call& call, const data::Talent& reached) {
-    teach(call, buffOfTalent, reached.talent_type_id, -reached.max_buff_num, -reached.power);
+    addLearnt(call, buffOfTalent, reached.talent_type_id, -reached.max_buff_num, -reached.power);
 }
 
 void grantWhatIsDue(Call& call) {

@@ -31,7 +31,7 @@ bool isTown(const data::Map_Element& row) {
 bool isManned(const data::Map_Element& row) {
     return row.origin_id == Kind::player_home || row.origin_id == Kind::guild_fort;
 }
-int hallOf(const data::Map_Element& row) { return row.origin_id == Kind::player_home ? row.level : madeUpHall; }
+int hallLevelOf(const data::Map_Element& row) { return row.origin_id == Kind::player_home ? row.level : madeUpHall; }
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
@@ -73,7 +73,7 @@ Party garrisonOf(const Target& castle) {
     const std::string guild = castle.guild.value("short_name", "");
     const Fighter lord{castle.id, castle.lord.value("nick", guild + "守军"),
                        castle.lord.value("avatar_id", 1 + static_cast<int>(chance / 5 % 16)),
-                       madeUpTroops(hallOf(*castle.row), chance)};
+                       madeUpTroops(hallLevelOf(*castle.row), chance)};
     return {{lord}, castle.x, castle.y, guild.empty() ? "" : guild + "盟", guild};
 }
 
@@ -356,7 +356,7 @@ std::optional<bool> storm(Call& call, Json& march) {
                : !march.contains("foe") || march["foe"].value("to_player_nick", "").empty())
         return {};
     const Party foe = castle ? garrisonOf(*target) : madeUpFoe(march["foe"]);
-    const int hall = castle ? hallOf(*target->row) : madeUpHall;
+    const int hall = castle ? hallLevelOf(*target->row) : madeUpHall;
     Battle battle = attack(call, march, foe, "attack_city_damage_plus");
     Json report = battleReport(battle, BattleSubType::Normal), share = stockOf(hall);
     for (Json& amount : share) amount = amount.get<long long>() / std::ssize(battle.attacker.fighters);
@@ -458,7 +458,7 @@ void scout(Call& call, const Json& march) {
                    {"x", target->x},
                    {"y", target->y},
                    {"map_element_id", target->row->id}};
-    if (isManned(*target->row)) report = scoutReport(garrisonOf(*target), hallOf(*target->row), tower);
+    if (isManned(*target->row)) report = scoutReport(garrisonOf(*target), hallLevelOf(*target->row), tower);
     sendMail(call, {Box::scouting, MailType::Detect, std::move(report)});
 }
 

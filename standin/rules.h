@@ -13,6 +13,9 @@ struct Mission;
 // What many methods share: prices, rewards, buffs, timers, and why a request is refused.
 namespace standin {
 
+using Consts::AllCurrencyType::Gem;
+constexpr int hour = 3600, day = 24 * hour;  // in seconds
+
 // Codes of the error_code table.
 enum Refusal {
     badRequest = 10000,

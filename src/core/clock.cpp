@@ -57,7 +57,7 @@ bool Clock::take(const Reply& reply) {
 }
 
 void Clock::updateForMainLoop() {
-    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
+    if (!g_sceneManager->inGame()) return;
     // Also as soon as the device's clock has been set back.
     if (std::abs(host::clock::seconds() - lastSync_) > syncInterval) ntpServerTime_Async();
 }

@@ -9,10 +9,6 @@
 #include "host/clock.h"
 #include "stage/director.h"
 
-namespace {
-bool inGame() { return g_sceneManager->getCurrentSceneMode() == sceneMode::game; }
-}  // namespace
-
 GameManager::GameManager() : backgroundStart_(host::clock::seconds()) {}
 
 void GameManager::onMainLoop(double delta) {
@@ -27,14 +23,14 @@ void GameManager::onDidEnterBackground() {
     g_vhNet->reqToPauseServerHearBeat(true);
     stage::director().pause();
     g_musicManager->onDidEnterBackground();
-    if (inGame()) backgroundStart_ = host::clock::seconds();
+    if (g_sceneManager->inGame()) backgroundStart_ = host::clock::seconds();
 }
 
 void GameManager::onWillEnterForeground() {
     g_vhNet->reqToPauseServerHearBeat(false);
     stage::director().resume();
     g_musicManager->onWillEnterForeground();
-    if (!inGame()) return;
+    if (!g_sceneManager->inGame()) return;
     const std::int64_t now = host::clock::seconds(), away = std::max<std::int64_t>(0, now - backgroundStart_);
     backgroundStart_ = now;
     onForegroundInGame(away);

@@ -15,6 +15,7 @@ public:
 
     void setScene(sceneMode mode);
     sceneMode getCurrentSceneMode() const { return mode_; }
+    bool inGame() const { return mode_ == sceneMode::game; }
     sceneMode getLastSceneMode() const { return last_; }
 
     stage::Node* root(Root which) const { return roots_[which]; }  // nothing before the first scene

@@ -8,13 +8,11 @@
 
 namespace {
 constexpr std::int64_t dayCheckInterval = 5, pingInterval = 40, onlineWindow = pingInterval + 20;
-
-bool inGame() { return g_sceneManager->getCurrentSceneMode() == sceneMode::game; }
 }  // namespace
 
 void TimeManager::updateForMainLoop() {
     const std::int64_t now = g_clock->getCurServerTime();
-    if (!inGame() || now - lastCheck_ <= dayCheckInterval) return;
+    if (!g_sceneManager->inGame() || now - lastCheck_ <= dayCheckInterval) return;
     lastCheck_ = now;
     if (seen_ != 0 && now <= seen_) return;  // the clock was set back: wait until it has caught up
     if (seen_ != 0 && !g_clock->isSameDay(now, seen_)) g_autoCallback->addVelaList([this] { onChangeDay(); }, 1.0);
@@ -31,7 +29,7 @@ constinit host::Fresh<State> m;
 
 void updateForMainLoop() {
     const std::int64_t now = g_clock->getCurServerTime();
-    if (!inGame() || now < m->lastPing + pingInterval) return;
+    if (!g_sceneManager->inGame() || now < m->lastPing + pingInterval) return;
     m->lastPing = now;
     g_vhHttp->post("common/setOnlineTimestamp", Json::object(), {}, Busy::quiet);
 }

@@ -8,7 +8,7 @@
 namespace data {
 namespace {
 
-constexpr long long kDay = 86400;
+constexpr long long secondsADay = 86400;
 
 template <class Row>
 std::vector<const Row*> stepsOn(const Table<Row>& table, int day) {
@@ -42,7 +42,7 @@ int showOrder(int activity) {
 }
 
 int accountDay(long long now, long long created) {
-    return static_cast<int>((std::max(now - created, 1LL) + kDay - 1) / kDay);
+    return static_cast<int>((std::max(now - created, 1LL) + secondsADay - 1) / secondsADay);
 }
 
 std::vector<const Act_newbie_recharge*> rechargeSteps(int accountDay) {
@@ -53,19 +53,20 @@ std::vector<const Act_newbie_cost*> costSteps(int accountDay) { return stepsOn(g
 
 long long signEnd(long long created) {
     constexpr long long kChina = 8 * 3600;  // the days of this activity begin at midnight there, wherever the server is
-    return created - (created + kChina) % kDay + static_cast<long long>(g_data->act_newbie_sign.size()) * kDay;
+    return created - (created + kChina) % secondsADay +
+           static_cast<long long>(g_data->act_newbie_sign.size()) * secondsADay;
 }
 
 long long rechargeEnd(long long created, int accountDay) {
     int last = 0;
     for (const auto* step : rechargeSteps(accountDay)) last = std::max(last, step->close_date);
-    return created + last * kDay;
+    return created + last * secondsADay;
 }
 
 long long costEnd(long long created) {
     int last = 0;
     for (const Act_newbie_cost& step : g_data->act_newbie_cost) last = std::max(last, step.close_date);
-    return created + last * kDay;
+    return created + last * secondsADay;
 }
 
 CostProgress costProgress(int accountDay, long long spent, const std::function<int(int)>& claims) {

@@ -8,22 +8,22 @@ namespace data {
 namespace {
 using ById = std::unordered_map<int, const General*>;
 
-struct Indexes {
+struct GeneralRows {
     ById common, god, piece, soul;
     std::unordered_map<int, const General_star*> star;  // the first of a general's rows
 };
-constinit std::unique_ptr<Indexes> m;
+constinit std::unique_ptr<GeneralRows> rows;
 
-const General* find(ById Indexes::*index, int id) {
-    if (!m) return nullptr;
-    const auto found = (*m.*index).find(id);
-    return found == (*m.*index).end() ? nullptr : found->second;
+const General* find(ById GeneralRows::*index, int id) {
+    if (!rows) return nullptr;
+    const auto found = (*rows.*index).find(id);
+    return found == (*rows.*index).end() ? nullptr : found->second;
 }
 
 // A general's rows follow each other in the order of their stars.
 const General_star* starRow(int originalId, int starLevel) {
-    if (!m || !m->star.contains(originalId)) return nullptr;
-    const General_star* row = g_data->general_star.find(m->star[originalId]->id + starLevel);
+    if (!rows || !rows->star.contains(originalId)) return nullptr;
+    const General_star* row = g_data->general_star.find(rows->star[originalId]->id + starLevel);
     return row && row->general_original_id == originalId && row->star == starLevel ? row : nullptr;
 }
 
@@ -33,23 +33,23 @@ std::optional<DropTriple> firstOf(const General_star* row) {
 }  // namespace
 
 void indexGenerals(const Tables& tables) {
-    m = std::make_unique<Indexes>();
+    rows = std::make_unique<GeneralRows>();
     for (const General& general : tables.general) {
-        (general.general_quality == godQuality ? m->god : m->common).try_emplace(general.root_id, &general);
-        if (general.piece_item_id > 0) m->piece.try_emplace(general.piece_item_id, &general);
+        (general.general_quality == godQuality ? rows->god : rows->common).try_emplace(general.root_id, &general);
+        if (general.piece_item_id > 0) rows->piece.try_emplace(general.piece_item_id, &general);
     }
     for (const General_star& row : tables.general_star) {
-        m->star.try_emplace(row.general_original_id, &row);
+        rows->star.try_emplace(row.general_original_id, &row);
         const General* general = tables.general.find(generalConfigId(row.general_original_id));
-        if (general && !row.consume.empty()) m->soul.try_emplace(row.consume.front().id, general);
+        if (general && !row.consume.empty()) rows->soul.try_emplace(row.consume.front().id, general);
     }
 }
 
 const General* generalByOriginalId(int originalId) { return g_data->general.find(generalConfigId(originalId)); }
-const General* commonGeneral(int rootId) { return find(&Indexes::common, rootId); }
-const General* godGeneral(int rootId) { return find(&Indexes::god, rootId); }
-const General* generalByPiece(int itemId) { return find(&Indexes::piece, itemId); }
-const General* generalBySoul(int itemId) { return find(&Indexes::soul, itemId); }
+const General* commonGeneral(int rootId) { return find(&GeneralRows::common, rootId); }
+const General* godGeneral(int rootId) { return find(&GeneralRows::god, rootId); }
+const General* generalByPiece(int itemId) { return find(&GeneralRows::piece, itemId); }
+const General* generalBySoul(int itemId) { return find(&GeneralRows::soul, itemId); }
 
 int generalLevel(long long exp) {
     int level = 1;

@@ -7,13 +7,13 @@
 namespace data {
 namespace {
 using Place = std::array<int, 4>;  // scene, skill, side, section
-constinit std::unique_ptr<std::map<Place, const Active_skill_target*>> m;
+constinit std::unique_ptr<std::map<Place, const Active_skill_target*>> targets;
 }  // namespace
 
 void indexSkills(const Tables& tables) {
-    m = std::make_unique<std::map<Place, const Active_skill_target*>>();
+    targets = std::make_unique<std::map<Place, const Active_skill_target*>>();
     for (const Active_skill_target& row : tables.active_skill_target)
-        (*m)[{row.scene_id, row.battle_skill_id, row.side, row.section_id}] = &row;
+        (*targets)[{row.scene_id, row.battle_skill_id, row.side, row.section_id}] = &row;
 }
 
 std::optional<int> godSkillPrice(int level) {
@@ -27,9 +27,9 @@ std::optional<DropTriple> battleSkillPrice(int level) {
 }
 
 const Active_skill_target* skillTarget(int scene, int battleSkill, int side, int section) {
-    if (!m) return nullptr;
-    const auto found = m->find({scene, battleSkill, side, section});
-    return found == m->end() ? nullptr : found->second;
+    if (!targets) return nullptr;
+    const auto found = targets->find({scene, battleSkill, side, section});
+    return found == targets->end() ? nullptr : found->second;
 }
 
 std::vector<const Battle_skill*> rerollSkills(int originalId) {

@@ -8,13 +8,13 @@
 namespace data {
 namespace {
 
-struct Indexes {
+struct TipIndexes {
     std::unordered_map<std::string_view, const War_info*> news;
     std::vector<const Recommend_tips*> guildWar;
     std::vector<const Country_recommend_tips*> cityBattle;
 };
-Indexes& indexes() {
-    static Indexes all;
+TipIndexes& tipIndexes() {
+    static TipIndexes all;
     return all;
 }
 
@@ -48,11 +48,11 @@ std::vector<const Row*> choose(const std::vector<const Row*>& rows, int side, Sh
 }  // namespace
 
 void indexTips(const Tables& tables) {
-    Indexes fresh;
+    TipIndexes fresh;
     for (const War_info& row : tables.war_info) fresh.news.emplace(row.type_name, &row);
     fresh.guildWar = byPriority(tables.recommend_tips);
     fresh.cityBattle = byPriority(tables.country_recommend_tips);
-    indexes() = std::move(fresh);
+    tipIndexes() = std::move(fresh);
 }
 
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel) {
@@ -65,17 +65,17 @@ std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel) 
 }
 
 const War_info* warNews(std::string_view event) {
-    const auto found = indexes().news.find(event);
-    return found == indexes().news.end() ? nullptr : found->second;
+    const auto found = tipIndexes().news.find(event);
+    return found == tipIndexes().news.end() ? nullptr : found->second;
 }
 
 std::vector<const Recommend_tips*> guildWarHints(int side, const std::function<bool(int)>& holds) {
-    return choose(indexes().guildWar, side,
+    return choose(tipIndexes().guildWar, side,
                   [&](const Recommend_tips& row) { return std::ranges::all_of(row.open_type, holds); });
 }
 
 std::vector<const Country_recommend_tips*> cityBattleHints(int side, int camp, bool atTheGate) {
-    return choose(indexes().cityBattle, side, [&](const Country_recommend_tips& row) {
+    return choose(tipIndexes().cityBattle, side, [&](const Country_recommend_tips& row) {
         const bool ours = row.camp == 0 || row.camp == camp;
         return std::ranges::all_of(row.open_type, [&](int condition) {
             return condition < 1 || condition > 2 || (ours && (condition == 1) == atTheGate);

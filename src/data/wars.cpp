@@ -9,12 +9,12 @@
 namespace data {
 namespace {
 
-struct Indexes {
+struct WarIndexes {
     WarSettings guild, city;
     std::map<std::pair<int, int>, const Country_science*> sciences;  // by type and level
 };
-Indexes& indexes() {
-    static Indexes all;
+WarIndexes& warIndexes() {
+    static WarIndexes all;
     return all;
 }
 
@@ -61,7 +61,7 @@ constexpr int kHonorCostRow = 29;
 }  // namespace
 
 void indexWars(const Tables& tables) {
-    Indexes fresh;
+    WarIndexes fresh;
     for (const SettingRow& row : kSettingRows) {
         const auto value = [&](double number) { return static_cast<int>(number) * row.times + row.plus; };
         fresh.guild.*row.field = value(number(tables.warfare_service_config, row.guild));
@@ -70,13 +70,13 @@ void indexWars(const Tables& tables) {
     fresh.guild.honorCost = fresh.city.honorCost =
         kCostRows + static_cast<int>(number(tables.warfare_service_config, kHonorCostRow));
     for (const Country_science& row : tables.country_science) fresh.sciences[{row.science_type, row.level}] = &row;
-    indexes() = std::move(fresh);
+    warIndexes() = std::move(fresh);
 }
 
 double warfareSetting(int row) { return number(g_data->warfare_service_config, row); }
 double countrySetting(int row) { return number(g_data->country_basic_setting, row); }
 
-const WarSettings& warSettings(War war) { return war == War::guild ? indexes().guild : indexes().city; }
+const WarSettings& warSettings(War war) { return war == War::guild ? warIndexes().guild : warIndexes().city; }
 
 int reviveWait(const WarSettings& war, bool attacker, int earlierDeaths) {
     return attacker ? war.attackerRevive + war.attackerReviveStep * earlierDeaths
@@ -122,13 +122,13 @@ std::vector<const Country_city_map*> citiesBeside(const Country_city_map& city) 
 }
 
 const Country_science* campScience(int type, int level) {
-    const auto found = indexes().sciences.find({type, std::max(level, 1)});
-    return found == indexes().sciences.end() ? nullptr : found->second;
+    const auto found = warIndexes().sciences.find({type, std::max(level, 1)});
+    return found == warIndexes().sciences.end() ? nullptr : found->second;
 }
 
 std::vector<int> campScienceTypes() {
     std::vector<int> types;
-    for (const auto& [key, science] : indexes().sciences)
+    for (const auto& [key, science] : warIndexes().sciences)
         if (types.empty() || types.back() != key.first) types.push_back(key.first);
     return types;
 }

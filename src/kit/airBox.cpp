@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double toastHeight = 66, unfold = 0.13, folded = 0.1;
-constexpr double margin = 60, narrowest = 260;
+constexpr double toastMargin = 60, narrowest = 260;
 constexpr double turnsASecond = 1, patience = 0.3, darkening = 0.5;
 constexpr int busyDark = 128;
 
@@ -42,7 +42,7 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     label.setText(text);
     label.setColor(colorOf(ctp));
     Node& ground = toast->get("ground");  // no wider than its words, so that a stack of them hides little
-    ground.setSize({std::clamp(label.textSize().width + margin, narrowest, ground.width()), ground.height()});
+    ground.setSize({std::clamp(label.textSize().width + toastMargin, narrowest, ground.width()), ground.height()});
     toast->setScale(1, folded);
 
     toast->entered.on([this, node = toast.get()] {

@@ -9,7 +9,7 @@ using namespace growthTree;
 
 namespace {
 
-constexpr double margin = 16;
+constexpr double treeMargin = 16;
 
 const Place* placeOf(const Plan& plan, int kind) {
     const auto found = std::ranges::find(plan.places, kind, &Place::kind);
@@ -33,9 +33,9 @@ struct Ground {
     Ground(const stage::ScrollView& view, const Plan& plan, Spacing spacing)
         : plan(plan), spacing(spacing), height(std::max(view.height(), plan.lanes * spacing.row)) {}
 
-    double width() const { return plan.columns * spacing.column + 2 * margin; }
+    double width() const { return plan.columns * spacing.column + 2 * treeMargin; }
     Vec2 middleOf(const Place& place) const {
-        return {margin + (place.column + 0.5) * spacing.column, height - (place.lane + 0.5) * height / plan.lanes};
+        return {treeMargin + (place.column + 0.5) * spacing.column, height - (place.lane + 0.5) * height / plan.lanes};
     }
 };
 

@@ -65,7 +65,7 @@ void put(Node& node, Pose::Channel channel, const Pose::Value& value) {
 }
 
 // An action, and no timer: so figures go on while the game waits.
-struct Course : ActionKind {
+struct ClipCourse : ActionKind {
     struct Run : ActionRun {
         explicit Run(const std::function<void(double)>& work) : work(work) {}
         double step(Node&, double seconds) override {
@@ -74,7 +74,7 @@ struct Course : ActionKind {
         }
         const std::function<void(double)>& work;
     };
-    explicit Course(std::function<void(double)> work) : work(std::move(work)) {}
+    explicit ClipCourse(std::function<void(double)> work) : work(std::move(work)) {}
     std::unique_ptr<ActionRun> begin() const override { return std::make_unique<Run>(work); }
     std::function<void(double)> work;
 };
@@ -141,7 +141,7 @@ void Armature::play(std::string_view name, int loop) {
     moving_ = true;
     ++plays_;
     rest(*clip_);
-    if (!isRunning(timer_)) timer_ = run(std::make_shared<Course>([this](double seconds) { step(seconds); }));
+    if (!isRunning(timer_)) timer_ = run(std::make_shared<ClipCourse>([this](double seconds) { step(seconds); }));
 }
 
 void Armature::showFrame(int frame) {

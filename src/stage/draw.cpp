@@ -96,18 +96,18 @@ struct Painter {
 };
 
 namespace {
-constinit const std::string ordinary{};
+constinit const std::string rootProgram{};
 }
 
 void drawTree(Node& node, Canvas& canvas, const Transform& parent) {
-    Painter{canvas}.draw(node, parent, {}, &ordinary);
+    Painter{canvas}.draw(node, parent, {}, &rootProgram);
 }
 
 void Director::draw(Canvas& canvas) {
     const Inside inside(*this);
     unseen_ = 0;
     sights_.clear();
-    if (scene_) Painter{.canvas = canvas, .sights = &sights_}.draw(*scene_, {}, {}, &ordinary);
+    if (scene_) Painter{.canvas = canvas, .sights = &sights_}.draw(*scene_, {}, {}, &rootProgram);
 }
 
 void Director::settle() {
@@ -129,7 +129,7 @@ void Director::drawAsItStood(Canvas& canvas) {
     const Inside inside(*this);
     const Past past(*this);
     past_ = &past;
-    if (const NodePtr scene = stood_.scene.lock()) Painter{canvas, &past}.draw(*scene, {}, {}, &ordinary);
+    if (const NodePtr scene = stood_.scene.lock()) Painter{canvas, &past}.draw(*scene, {}, {}, &rootProgram);
     past_ = nullptr;
 }
 

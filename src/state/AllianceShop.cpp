@@ -33,24 +33,24 @@ struct Stock : Model<std::vector<GuildShopEntry>> {
 
     std::vector<ShopItemPtr> goods;
 };
-constinit host::Fresh<Stock> m;
+constinit host::Fresh<Stock> goodsOnOffer;
 
 }  // namespace
 
 namespace AllianceShop {
 
-Model<std::vector<GuildShopEntry>>& stock() { return *m; }
+Model<std::vector<GuildShopEntry>>& stock() { return *goodsOnOffer; }
 
-void reqBaseDataAsync(Answered done) { m->request(std::move(done)); }
+void reqBaseDataAsync(Answered done) { goodsOnOffer->request(std::move(done)); }
 
 std::vector<ShopItemPtr> getShopItemList(bool isForceRefresh) {
-    if (isForceRefresh) m->RequestData();
-    return m->goods;
+    if (isForceRefresh) goodsOnOffer->RequestData();
+    return goodsOnOffer->goods;
 }
 
 ShopItemPtr getShopItemDataByItemId(int itemId) {
-    const auto found = std::ranges::find(m->goods, itemId, &ShopItemData::ItemConfigId);
-    return found == m->goods.end() ? nullptr : *found;
+    const auto found = std::ranges::find(goodsOnOffer->goods, itemId, &ShopItemData::ItemConfigId);
+    return found == goodsOnOffer->goods.end() ? nullptr : *found;
 }
 
 }  // namespace AllianceShop

@@ -3,7 +3,7 @@
 #include "state/AllianceMode.h"
 
 namespace {
-constexpr char method[] = "Army/warArmyInfo";
+constexpr char ralliesMethod[] = "Army/warArmyInfo";
 }
 
 BattleHallData::Ptr BattleHallData::GetData() {
@@ -12,7 +12,7 @@ BattleHallData::Ptr BattleHallData::GetData() {
 }
 
 void BattleHallData::RequestData(std::function<void()> done) {
-    g_vhHttp->post(method, {{"justCounter", 0}}, [this, done = std::move(done)](const Reply& reply) {
+    g_vhHttp->post(ralliesMethod, {{"justCounter", 0}}, [this, done = std::move(done)](const Reply& reply) {
         if (!reply || !accept(reply.data)) failed();
         if (done) done();
     });
@@ -25,7 +25,7 @@ void BattleHallData::RequestSycData(std::function<void()> counted) {
         wars_ = static_cast<int>(reply.data["num"].integer());
         if (counted) counted();
     };
-    g_vhHttp->post(method, {{"justCounter", 1}}, answered, Busy::quiet);
+    g_vhHttp->post(ralliesMethod, {{"justCounter", 1}}, answered, Busy::quiet);
 }
 
 bool BattleHallData::showTip() { return wars_ > 0 && g_AllianceMode->getSelfHaveAlliance(); }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int rate = 1;  // buff_type: per ten thousand
+constexpr int perTenThousand = 1;  // buff_type: per ten thousand
 
 std::string percent(double value) {
     char text[32];
@@ -27,7 +27,7 @@ std::string plain(double value) {
 MasterEquipMode::Skill describe(const data::Equip_skill& row, double rolled) {
     const data::Buff* buff = row.skill_buff_id.empty() ? nullptr : g_data->buff.find(row.skill_buff_id.front());
     MasterEquipMode::Skill skill{.str = row.skill_description, .buff_type = buff ? buff->buff_type : 0};
-    const bool isRate = skill.buff_type == rate;
+    const bool isRate = skill.buff_type == perTenThousand;
     const std::string unit = isRate ? "%" : "";
     skill.value = isRate ? rolled / 100 : rolled;
     skill.min = isRate ? row.min / 100 : row.min;

@@ -26,7 +26,7 @@ int speedUpTraining(int kind) {
 }
 
 bool runs(const TaskModel& task) { return task.server.status == TaskStatusType::START; }
-bool waits(const TaskModel& task) { return task.server.status == TaskStatusType::COMPLETE; }
+bool waitsForReward(const TaskModel& task) { return task.server.status == TaskStatusType::COMPLETE; }
 
 }  // namespace
 
@@ -52,7 +52,7 @@ TaskPtr TaskMode::first(Test test) const {
 TaskPtr TaskMode::getMainTask() const { return first(runs); }
 
 TaskPtr TaskMode::getGuideMainTask() const {
-    return first([](const TaskModel& task) { return runs(task) || waits(task); });
+    return first([](const TaskModel& task) { return runs(task) || waitsForReward(task); });
 }
 
 std::vector<TaskPtr> TaskMode::getAllTasks() const {
@@ -86,7 +86,7 @@ void TaskMode::guideToBuildMainTask() {
 void TaskMode::guideToMainTask(TaskPtr task) {
     if (!task) task = getMainTask();
     if (!task) return;
-    if (waits(*task)) return getAward_Async(task);
+    if (waitsForReward(*task)) return getAward_Async(task);
     if (!runs(*task)) return;
 
     const data::Mission& mission = *task->config;

@@ -1,7 +1,7 @@
 #include "state/ZhuanPanData.h"
 
 namespace {
-constexpr char method[] = "Lottery/checkPlayerLotteryInfo";
+constexpr char lotteryMethod[] = "Lottery/checkPlayerLotteryInfo";
 }
 
 void ZhuanPanData::take(const Value& reply) {
@@ -12,13 +12,13 @@ void ZhuanPanData::take(const Value& reply) {
 }
 
 bool ZhuanPanData::RequestData() {
-    const Reply reply = g_vhHttp->ask(method);
+    const Reply reply = g_vhHttp->ask(lotteryMethod);
     if (reply) take(reply.data);
     return reply.ok;
 }
 
 void ZhuanPanData::RequestAsyData(Answered done) {
-    g_vhHttp->post(method, Json::object(), [this, done = std::move(done)](const Reply& reply) {
+    g_vhHttp->post(lotteryMethod, Json::object(), [this, done = std::move(done)](const Reply& reply) {
         if (reply) take(reply.data);
         if (done) done(reply);
     });

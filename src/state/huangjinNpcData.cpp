@@ -6,7 +6,7 @@ namespace {
 struct Invasion : Model<HuangjinNpcInfo> {
     Invasion() : Model("", "Map/getHjNpc") {}
 };
-constinit host::Fresh<Invasion> m;
+constinit host::Fresh<Invasion> invasion;
 }  // namespace
 
-Model<HuangjinNpcInfo>& huangjinNpcData::model() { return *m; }
+Model<HuangjinNpcInfo>& huangjinNpcData::model() { return *invasion; }

@@ -7,16 +7,16 @@
 
 namespace {
 
-struct War {
+struct KingWarState {
     std::int64_t start{}, end{}, now{};  // on the server's wall clock
     bool runs() const { return start < now && now < end; }
 };
 
-std::optional<War> warOf(const std::shared_ptr<const King>& king) {
+std::optional<KingWarState> warOf(const std::shared_ptr<const King>& king) {
     if (!king) return {};
     const auto start = Clock::readTime(king->start_time), end = Clock::readTime(king->end_time);
     if (!start || !end) return {};
-    return War{*start, *end, g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime())};
+    return KingWarState{*start, *end, g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime())};
 }
 
 }  // namespace

@@ -114,3 +114,8 @@ enum { Normal = 1, Castle, Resource, KingFight, JuDian };
 namespace ReadFlag {
 enum { unread, read, taken };
 }
+
+// Who gets a letter that a player writes: the `type` of Mail/chat.
+namespace MailRecipient {
+inline constexpr int partner = 1, group = 2, alliance = 3, nick = 4;
+}

@@ -8,7 +8,6 @@ namespace standin {
 namespace {
 
 using Id = data::ActivityId;
-constexpr int Gem = Consts::AllCurrencyType::Gem;
 
 long long held(Call& call, int item) {
     const Json* record = findBy(call.player["PlayerItem"], "item_id", item);
@@ -157,7 +156,7 @@ void doExchange(Call& call) {
 }
 
 // ---- the flash sale: one round follows the other, all day long
-constexpr std::int64_t day = 86400, saleRound = 2 * 3600;
+constexpr std::int64_t saleRound = 2 * hour;
 struct PanicGood {
     int id, item, num, price, limit;
 };

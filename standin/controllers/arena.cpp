@@ -11,13 +11,13 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t day = 86400, betweenChallenges = 1800;
+constexpr std::int64_t betweenChallenges = 1800;
 constexpr std::int64_t longestDuel = 600, sparring = 240, reading = 15;  // nobody tells of a sparring's end
 constexpr std::size_t keptRecords = 20, keptLogs = 5;
 constexpr const char* slots[] = {"general_1", "general_2", "general_3"};
 constexpr const char* nicks[] = {"稷下游侠", "夷门剑客", "燕市狂歌", "临淄斗鸡", "云梦钓叟", "函谷夜行",
                                  "邯郸学步", "郢中白雪", "咸阳一炬", "即墨火牛", "河西老卒", "鬼谷门生"};
-constexpr const char* guilds[] = {"合纵", "", "连横", "稷下"};
+constexpr const char* schools[] = {"合纵", "", "连横", "稷下"};
 
 const data::Duel_initdata& rules() { return *g_data->duel_initdata.find(1); }
 
@@ -219,7 +219,7 @@ void pkRankList(Call& call) {
             side["general_data"].push_back({{"general_id", side[slot]["general_id"]}, {"lv", side[slot]["lv"]}});
             side.erase(slot);
         }
-        side["guild_short_name"] = guilds[numberIn(side, "player_id") % std::size(guilds)];
+        side["guild_short_name"] = schools[numberIn(side, "player_id") % std::size(schools)];
         call.data[std::to_string(g_data->duel_rank.find(data::duelRankOf(side["score"]))->rank)].push_back(side);
     }
 }

@@ -42,7 +42,7 @@ void sendHome(Call& call, Json& unit) {
     unit["soldier_id"] = unit["soldier_num"] = 0;
 }
 
-void setGeneral(Call& call) {
+void setArmyGeneral(Call& call) {
     const Json& army = armyAt(call, call.number("armyPosition"));
     const long long place = call.number("unitPosition"), wanted = call.number("generalId");
     const long long most =
@@ -156,7 +156,7 @@ void tallyArmies(Json& armies, Json& units) {
 }
 
 void addArmy(Methods& methods) {
-    methods["Army/setGeneral"] = counted<setGeneral>;
+    methods["Army/setGeneral"] = counted<setArmyGeneral>;
     methods["Army/setSoldier"] = counted<setSoldier>;
     methods["Army/fullfillSoldier"] = counted<fullfillSoldier>;
 }

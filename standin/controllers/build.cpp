@@ -100,7 +100,7 @@ void cancel(Call& call) {
 }
 
 // The last minutes are free.
-void accelerate(Call& call) {
+void accelerateBuilding(Call& call) {
     constexpr int free = 2;
     const int lastMinutes =
         buff(call.player, "vip_active").value > 0 ? buff(call.player, "instant_building").value : 300;
@@ -116,7 +116,7 @@ void accelerate(Call& call) {
     call.data = building;
 }
 
-void setGeneral(Call& call) {
+void stationGeneral(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
     Json& generals = call.change("PlayerGeneral");
     const long long wanted = call.number("generalId");
@@ -138,7 +138,7 @@ void setGeneral(Call& call) {
 
 // Hands over what a field has brought in, and tells how much. While a boost runs, it yields and stores several times as
 // much.
-int gather(Call& call, Json& building) {
+int harvest(Call& call, Json& building) {
     constexpr std::int64_t fullAfter = 10 * 3600;
     const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
     const std::int64_t boostEnd = std::clamp<std::int64_t>(numberIn(building, "ex_addition_end_time"), begin, call.now);
@@ -156,7 +156,7 @@ void gainResource(Call& call) {
     call.data = {{"PlayerBuild", Json::array()}};
     for (const Json& place : call.fields.value("position", Json::array())) {
         Json& building = buildingAt(call, place.is_number() ? place.get<long long>() : 0);
-        const int got = gather(call, building);
+        const int got = harvest(call, building);
         call.data["PlayerBuild"].push_back({{"buildInfo", building}, {"getResource", got}});
         countDeed(call, deed::collect);
     }
@@ -173,7 +173,7 @@ void increaseProduce(Call& call) {
         pay(call, Gem, data::boostGems(*item));
     else
         takeItem(call, item->id, 1);
-    gather(call, building);  // what lies there came in at the old rate
+    harvest(call, building);  // what lies there came in at the old rate
     building["ex_addition_end_time"] =
         std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + lasts;
     call.data = building;
@@ -188,8 +188,8 @@ void addBuild(Methods& methods) {
     methods["build/lvUp"] = lvUp;
     methods["build/construct"] = construct;
     methods["build/cancel"] = cancel;
-    methods["build/accelerate"] = accelerate;
-    methods["build/setGeneral"] = setGeneral;
+    methods["build/accelerate"] = accelerateBuilding;
+    methods["build/setGeneral"] = stationGeneral;
     methods["build/gainResource"] = gainResource;
     methods["build/increaseProduce"] = increaseProduce;
     methods["build/reWriteBuildInfo"] = reWriteBuildInfo;

@@ -12,8 +12,8 @@
 namespace standin {
 namespace {
 
-constexpr int day = 86400, arrowPrice = 20, prayPrice = 10, firstArrows = 25, activityOver = 10092;
-constexpr const char* slots[] = {"general_1", "general_2", "general_3"};
+constexpr int arrowPrice = 20, prayPrice = 10, firstArrows = 25, activityOver = 10092;
+constexpr const char* archers[] = {"general_1", "general_2", "general_3"};
 constexpr int item = Consts::DropType::Props, resource = Consts::DropType::Resource;
 
 struct Good {
@@ -114,8 +114,8 @@ const data::General& generalIn(Call& call, const char* slot) {
 }
 
 void saveArrowGeneral(Call& call) {
-    for (const char* slot : slots) generalIn(call, slot);
-    for (const char* slot : slots) archerOf(call)[slot] = call.number(slot);
+    for (const char* slot : archers) generalIn(call, slot);
+    for (const char* slot : archers) archerOf(call)[slot] = call.number(slot);
 }
 
 void preArchery(Call& call) {
@@ -139,7 +139,7 @@ void doArchery(Call& call) {
     for (std::size_t shot = 0; shot < static_cast<std::size_t>(shots); ++shot) {
         Json result;
         double total = 0;
-        for (int number = 1; const char* slot : slots) {
+        for (int number = 1; const char* slot : archers) {
             const data::General& general = generalIn(call, slot);
             const std::string nth = std::to_string(number++);
             const Json luck = call.fields.value("randomValue_g" + nth, Json::array());
@@ -169,7 +169,7 @@ void buyArrow(Call& call) {
     call.data = {{"now_arrow", archer["arrow"]}};
 }
 
-void doExchange(Call& call) {
+void exchangePoints(Call& call) {
     Json& archer = archerOf(call);
     const long long id = call.number("exchangeId"), num = call.number("num");
     if (id < 1 || id > std::ssize(goods) || num < 1 || num > 100) throw Refused{badRequest};
@@ -210,7 +210,7 @@ void addContestArchery(Methods& methods) {
     methods["Arrow/doPray"] = [](Call& call) { pay(call, Consts::AllCurrencyType::Gem, prayPrice); };
     methods["Arrow/doArchery"] = doArchery;
     methods["Arrow/buyArrow"] = buyArrow;
-    methods["Arrow/doExchange"] = doExchange;
+    methods["Arrow/doExchange"] = exchangePoints;
 }
 
 }  // namespace standin

@@ -21,7 +21,7 @@ std::int64_t slotAt(const Json& match, std::int64_t now) {
     return passed / periodLasts * (stages + 1) + passed % periodLasts / stageLasts;
 }
 
-std::int64_t startOf(const Json& match, std::int64_t slot) {
+std::int64_t startOfSlot(const Json& match, std::int64_t slot) {
     return numberIn(match, "since") + slot / (stages + 1) * periodLasts + slot % (stages + 1) * stageLasts;
 }
 
@@ -53,7 +53,7 @@ int placeOf(long long score, std::int64_t seconds) {
 
 std::int64_t secondsPlayed(const Json& match, std::int64_t now, bool period) {
     const std::int64_t slot = numberIn(match, "slot");
-    return now - startOf(match, period ? slot - slot % (stages + 1) : slot);
+    return now - startOfSlot(match, period ? slot - slot % (stages + 1) : slot);
 }
 
 void payPlace(Call& call, int type, const data::MatchRewards& rewards, int place) {
@@ -105,7 +105,6 @@ Json& matchOf(Call& call) {
 }
 
 void showLimitMatch(Call& call) {
-    constexpr int day = 86400;
     if (const std::int64_t first = numberIn(call.player["Player"], "create_time") + day;
         !seesActivities(call.player) && call.now < first) {
         call.data = {{"next_match_time", first}};
@@ -113,7 +112,7 @@ void showLimitMatch(Call& call) {
     }
     const Json& match = matchOf(call);
     const std::int64_t slot = numberIn(match, "slot"), period = slot / (stages + 1);
-    call.data = {{"next_match_time", startOf(match, (period + 1) * (stages + 1))}};
+    call.data = {{"next_match_time", startOfSlot(match, (period + 1) * (stages + 1))}};
     const data::Time_Limit_Match* stage = stageOf(slot);
     if (!stage) return;
     const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
@@ -121,8 +120,8 @@ void showLimitMatch(Call& call) {
                       {"today_match",
                        {{"time_limit_match_id", stage->id},
                         {"match_type", stage->match_type.front()},
-                        {"match_date_start", startOf(match, slot)},
-                        {"match_date_end", startOf(match, slot) + stageLasts}}},
+                        {"match_date_start", startOfSlot(match, slot)},
+                        {"match_date_end", startOfSlot(match, slot) + stageLasts}}},
                       {"player_today_match", {{"score", score}}},
                       {"player_total_match", {{"score", total}}},
                       {"rank", placeOf(score, secondsPlayed(match, call.now, false))},

@@ -19,10 +19,10 @@ namespace {
 constexpr int turnLasts = 360, missions = 4;
 constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
 constexpr int waves = 5, betweenWaves = 60;
-constexpr int holds = 102;  // the type of a march in a stronghold
+constexpr int holdsStronghold = 102;  // the type of a march in a stronghold
 
 std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
-std::int64_t startOf(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
+std::int64_t startOfTurn(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
 Mission missionOf(std::int64_t turn) { return static_cast<Mission>(turn % missions + 1); }
 bool isMember(Player& player) { return player.blocks.contains("Guild") && numberIn(player["Guild"], "id") > 0; }
 
@@ -143,7 +143,7 @@ void getMissionRank(Call& call) {
     call.data = Json::object();
     for (std::int64_t turn = now; turn < now + missions; ++turn) {
         const Mission mission = missionOf(turn);
-        const std::int64_t start = startOf(clock, turn);
+        const std::int64_t start = startOfTurn(clock, turn);
         // One that waits shows how it ended last time.
         const long long points = pointsOf(call, mission);
         Json ranking = rankingOf(call.player, points, turn == now ? call.now - start : turnLasts);
@@ -170,7 +170,7 @@ Json fortressOf(Player& player) {
 }
 
 std::int64_t arrivalOf(const Json& clock, long long wave) {
-    return startOf(clock, numberIn(clock, "turn")) + wave * betweenWaves;
+    return startOfTurn(clock, numberIn(clock, "turn")) + wave * betweenWaves;
 }
 
 // The allies bring what it takes for the battle to end as it is meant to. The player's own troops lose nothing in it.
@@ -272,7 +272,7 @@ bool isInStronghold(const Json& march) {
 
 void scoreHolding(Json& clock, Json& march, std::int64_t now) {
     const std::int64_t since = march.value("scoredUntil", numberIn(march, "create_time"));
-    const std::int64_t until = std::max(since, std::min(now, startOf(clock, numberIn(clock, "turn") + 1)));
+    const std::int64_t until = std::max(since, std::min(now, startOfTurn(clock, numberIn(clock, "turn") + 1)));
     score(clock, strongholds, forHolding * (until - since));
     march["scoredUntil"] = until;
     march["held"] = numberIn(march, "held") + until - since;
@@ -281,11 +281,11 @@ void scoreHolding(Json& clock, Json& march, std::int64_t now) {
 // An army in a stronghold scores until the mission ends, and then comes home.
 void holdStrongholds(Call& call, Json& clock) {
     for (Json& march : marchesOf(call.player)) {
-        if (numberIn(march, "type") != holds || !isInStronghold(march)) continue;
+        if (numberIn(march, "type") != holdsStronghold || !isInStronghold(march)) continue;
         const std::int64_t turn = numberIn(clock, "turn");
         const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
-        march["end_time"] = on ? startOf(clock, turn + 1) : call.now;
+        march["end_time"] = on ? startOfTurn(clock, turn + 1) : call.now;
         if (!on) continue;
         scoreHolding(clock, march, call.now);
         contest(call, march);
@@ -356,7 +356,7 @@ bool leaveStronghold(Call& call, Json& march) {
 
 void reportStronghold(Call& call, Json& march) {
     constexpr int stratagems = 11300;
-    if (!march.contains("held") || numberIn(march, "type") == holds) return;
+    if (!march.contains("held") || numberIn(march, "type") == holdsStronghold) return;
     const int found = static_cast<int>(numberIn(march, "held"));  // one each second
     march.erase("held");
     Json drop = Json::array();

@@ -141,7 +141,7 @@ void distributeGift(Call& call, Json& alliance) {
 
 // ---- the shop
 
-void shopBuy(Call& call) {
+void buyInAllianceShop(Call& call) {
     const data::Alliance_shop* good = g_data->alliance_shop.find(call.number("itemId"));
     Json& stock = call.change("GuildShop");
     Json* entry = good ? findBy(stock, "item_id", good->id) : nullptr;
@@ -209,7 +209,7 @@ void addGuild(Methods& methods) {
     methods["guild/dismissGuild"] = inAlliance<dismissGuild, leader>;
     methods["guild/getGuildGiftInfo"] = inAlliance<getGuildGiftInfo, leader>;
     methods["guild/distributeGift"] = inAlliance<distributeGift, leader>;
-    methods["Guild/shopBuy"] = shopBuy;
+    methods["Guild/shopBuy"] = buyInAllianceShop;
     methods["Guild/shopStock"] = shopStock;
     methods["guild/showBoard"] = showBoard;
     methods["guild/changeBoard"] = inAlliance<changeBoard, leader>;

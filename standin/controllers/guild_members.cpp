@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-constexpr int allianceFull = 10083, belowConditions = 10085, hour = 3600;
+constexpr int allianceFull = 10083, belowConditions = 10085;
 
 Json pageOf(const Call& call, const Json& all) {
     const long long size = call.number("num_per_page", 10), first = call.number("from_page") * size;

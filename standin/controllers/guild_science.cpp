@@ -8,16 +8,15 @@
 namespace standin {
 namespace {
 
-enum Status { collects, ready, researches };
-constexpr int day = 86400;
+enum ScienceStatus { collects, ready, researches };
 
-struct Offer {
+struct Donation {
     int currency, amount;
 };
-constexpr Offer offers[] = {
+constexpr Donation donations[] = {
     {Consts::AllCurrencyType::Gold, 200}, {Consts::AllCurrencyType::Food, 500}, {Consts::AllCurrencyType::Gem, 20}};
 
-const data::Alliance_science& rowOf(const Json& science) {
+const data::Alliance_science& scienceRow(const Json& science) {
     const auto number = [&](const char* field) { return static_cast<int>(numberIn(science, field)); };
     const auto* row =
         data::allianceScience(number("science_level_type"), number("science_type"), number("science_level"));
@@ -73,14 +72,14 @@ void tellOfChest(Call& call) {
 
 void getDonate(Call& call, Json& alliance) {
     call.data = {{"GuildScience", scienceOf(call, alliance)}, {"PlayerGuildDonate", donorOf(call)}};
-    for (int i = 0; i < std::ssize(offers); ++i) {
+    for (int i = 0; i < std::ssize(donations); ++i) {
         const std::string button = "btn" + std::to_string(i + 1);
-        call.data["PlayerGuildDonateButton"][button + "_unit"] = offers[i].currency;
-        call.data["PlayerGuildDonateButton"][button + "_num"] = offers[i].amount;
+        call.data["PlayerGuildDonateButton"][button + "_unit"] = donations[i].currency;
+        call.data["PlayerGuildDonateButton"][button + "_num"] = donations[i].amount;
     }
 }
 
-void tellAll(Call& call, const Json& alliance) {
+void tellOfScience(Call& call, const Json& alliance) {
     for (const auto& [uuid, player] : call.world.players)
         if (rankOf(alliance, player.id) > 0) call.world.push(player.id, {{"type", "guild_science"}});
 }
@@ -88,26 +87,26 @@ void tellAll(Call& call, const Json& alliance) {
 // True when it gains a star; what was given beyond it counts for the next. Before a level's last one it waits for its
 // research.
 bool grow(Json& science, long long exp) {
-    const data::Alliance_science& row = rowOf(science);
+    const data::Alliance_science& row = scienceRow(science);
     if (row.level == row.max_level) return false;
     const long long given = numberIn(science, "science_exp") + exp, beyond = given - row.levelup_exp;
     science["science_exp"] = given;
     if (beyond < 0) return false;
     science.update({{"science_exp", beyond}, {"science_level", numberIn(science, "science_level") + 1}});
-    const data::Alliance_science& next = rowOf(science);
+    const data::Alliance_science& next = scienceRow(science);
     if (next.star == next.max_star && next.level < next.max_level) science["status"] = ready;
     return true;
 }
 
 void scienceDonate(Call& call, Json& alliance) {
     Json &science = scienceOf(call, alliance), &donor = donorOf(call), &guild = alliance["Guild"];
-    const data::Alliance_science& row = rowOf(science);
+    const data::Alliance_science& row = scienceRow(science);
     const long long button = call.number("btn") - 1;
-    if (button < 0 || button >= std::ssize(offers)) throw Refused{badRequest};
+    if (button < 0 || button >= std::ssize(donations)) throw Refused{badRequest};
     if (row.level == row.max_level) throw Refused{topResearch};
     if (science["status"] != collects) throw Refused{alreadyResearching};
     if (donor["status"] != 0) throw Refused{atWork};
-    pay(call, offers[button].currency, offers[button].amount);
+    pay(call, donations[button].currency, donations[button].amount);
 
     const int honours[] = {row.button1_honor, row.button2_honor, row.button3_honor};
     const int exps[] = {row.button1_exp, row.button2_exp, row.button3_exp};
@@ -128,7 +127,7 @@ void scienceDonate(Call& call, Json& alliance) {
     const long long before = donationsToday(call, guild), given = before + 1 + followers;
     guild.update({{"donate_counter", given}, {"donate_date", call.now}});
     if (chestsFor(given) > chestsFor(before)) tellOfChest(call);
-    if (grow(science, exps[button])) tellAll(call, alliance);
+    if (grow(science, exps[button])) tellOfScience(call, alliance);
     science.update({{"coming", numberIn(science, "coming") + followers * row.levelup_exp / 15},
                     {"coming_time", call.now + later}});
     getDonate(call, alliance);
@@ -142,7 +141,7 @@ void scienceClearTime(Call& call) {
 }
 
 void research(Call& call, Json& science) {
-    science.update({{"status", researches}, {"finish_time", call.now + rowOf(science).up_time}});
+    science.update({{"status", researches}, {"finish_time", call.now + scienceRow(science).up_time}});
 }
 
 void scienceUp(Call& call, Json& alliance) {
@@ -212,7 +211,7 @@ void settleResearch(Call& call) {
         if (science["status"] == collects) grow(science, numberIn(science, "coming"));
         science["coming"] = 0;
     }
-    tellAll(call, alliance);
+    tellOfScience(call, alliance);
     publish(call, std::move(alliance));
 }
 

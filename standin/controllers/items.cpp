@@ -11,7 +11,7 @@
 namespace standin {
 namespace {
 
-constexpr int hour = 3600, noEffect = 10047;
+constexpr int noEffect = 10047;
 constexpr const char* bag[] = {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"};
 
 // Items that work for some hours.
@@ -128,7 +128,7 @@ void buyOne(Call& call, const data::Shop& good) {
             give(call, thing);
 }
 
-void shopBuy(Call& call) {
+void buyInShop(Call& call) {
     const data::Shop* good = g_data->shop.find(call.number("shopId"));
     const long long num = call.number("itemNum", 1);
     if (!good || !data::isOnSale(*good, levelOf(call.player, 1)) || num < 1 || num > 999) throw Refused{soldOut};
@@ -169,7 +169,7 @@ bool hasNewThings(Player& player) {
 void addItems(Methods& methods) {
     methods["Item/use"] = methods["item/use"] = use;
     methods["Item/setNew"] = setNew;
-    methods["Player/shopBuy"] = shopBuy;
+    methods["Player/shopBuy"] = buyInShop;
     methods["Player/useCdk"] = useCdk;
     methods["Player/sellEquipMaster"] = sellEquipMaster;
 }

@@ -17,9 +17,9 @@
 namespace standin {
 namespace {
 
-namespace Status = Consts::KingWarStatusType;
+namespace KingWarStatus = Consts::KingWarStatusType;
 
-constexpr int hour = 3600, day = 24 * hour, throne = 1;
+constexpr int throne = 1;
 
 // The leader of the rivals.
 Json rivalsKing(Call& call) {
@@ -57,7 +57,7 @@ void enterAlliesWar(Call& call) {
 // Whether it is time for the next war. The throne is safe for a while after the last one, or after a king who was
 // chosen later; whoever leads the winners has a week to choose him.
 bool isDue(Call& call, Json& war, bool hasty) {
-    const bool chooses = numberIn(war["King"], "status") == Status::Enthrone &&
+    const bool chooses = numberIn(war["King"], "status") == KingWarStatus::Enthrone &&
                          numberIn(war["King"], "guild_id") == guildOf(call.player) && hasPlayingLeader(call);
     const Json* king = findBy(war["Job"], "job", throne);
     const long long since = std::max(numberIn(war, "end"), king ? numberIn(*king, "time") : 0LL);
@@ -79,7 +79,7 @@ Json& warOf(Call& call) {
                 {"Job", Json::object()},
                 {"given", Json::object()}});
     openTowns(war);
-    war["King"]["status"] = Status::Ready;
+    war["King"]["status"] = KingWarStatus::Ready;
     shareKingWar(call);
     return war;
 }
@@ -156,7 +156,7 @@ void appoint(Json& war, const Json& person, long long job, std::int64_t now) {
 }
 
 void crown(Call& call, Json& war, const Json& person) {
-    war["King"].update({{"status", Status::EnthroneOver},
+    war["King"].update({{"status", KingWarStatus::EnthroneOver},
                         {"player_id", person["id"]},
                         {"nick", person["nick"]},
                         {"avatar_id", person["avatar_id"]}});
@@ -175,7 +175,7 @@ void crown(Call& call, Json& war, const Json& person) {
 
 void appointKing(Call& call) {
     Json &war = warOf(call), alliance = ownAlliance(call, leader);
-    if (numberIn(war["King"], "status") != Status::Enthrone) throw Refused{noRight};
+    if (numberIn(war["King"], "status") != KingWarStatus::Enthrone) throw Refused{noRight};
     const Json* member = findBy(alliance["members"], "player_id", call.number("target_player_id"));
     if (!member) throw Refused{targetGone};
     crown(call, war, (*member)["Player"]);
@@ -294,7 +294,7 @@ void endWar(Call& call, Json& war) {
     const long long ours = pointsOf(war, ourSide, call.now), theirs = pointsOf(war, theirSide, call.now);
     const bool member = numberIn(own, "id") > 0, wins = member && ours > theirs;
     const Json winner = wins ? own : findAlliance(call, archRivals)["Guild"];
-    war["King"].update({{"status", Status::Enthrone},
+    war["King"].update({{"status", KingWarStatus::Enthrone},
                         {"guild_id", winner["id"]},
                         {"guild_name", winner["name"]},
                         {"guild_icon_id", winner["icon_id"]}});
@@ -349,20 +349,20 @@ void settleKingWar(Call& call) {
     if (call.now < numberIn(war, "start")) return;
     const Json before = war;
     const auto status = [&] { return numberIn(war["King"], "status"); };
-    if (status() == Status::Ready) {
-        war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
+    if (status() == KingWarStatus::Ready) {
+        war["King"] = {{"status", KingWarStatus::Fight}, {"guild_id", 0}, {"player_id", 0}};
         atAllAccounts(call, [](Call& his) { proclaim(his, "国王战开战！攻占王城四周的大营，为联盟积分！"); });
     }
-    if (status() == Status::Fight) {
+    if (status() == KingWarStatus::Fight) {
         raidTowns(call, war);
         if (call.now >= numberIn(war, "scored") + untilNextScore) {
             war["scored"] = call.now;
             atAllAccounts(call, [](Call& his) { his.world.push(his.player.id, {{"type", "kingpoint"}}); });
         }
     }
-    if (status() == Status::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
-    if (status() == Status::Enthrone && call.now >= numberIn(war, "end") + leaderThinks) chooseKing(call, war);
-    if (status() == Status::Enthrone) remindLeader(call, war);
+    if (status() == KingWarStatus::Fight && call.now >= numberIn(war, "end")) endWar(call, war);
+    if (status() == KingWarStatus::Enthrone && call.now >= numberIn(war, "end") + leaderThinks) chooseKing(call, war);
+    if (status() == KingWarStatus::Enthrone) remindLeader(call, war);
     if (war != before) shareKingWar(call);
     if (const int post = postOf(call.player); post != numberIn(call.player["Player"], "job"))
         call.change("Player")["job"] = post;

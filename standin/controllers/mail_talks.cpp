@@ -8,8 +8,6 @@
 namespace standin {
 namespace {
 
-enum Addressed { toPartner = 1, toGroup, toAlliance, toNick };
-
 // A person is {player_id, nick, avatar_id}.
 Json person(long long id, const Json& record) {
     return {{"player_id", id},
@@ -123,12 +121,12 @@ void chat(Call& call) {
     if (to.is_array())
         for (const Json& nick : to) named.push_back(findPerson(call, "nick", nick));
     switch (call.number("type")) {
-        case toPartner:
+        case MailRecipient::partner:
             return writeTo(call, findPerson(call, "player_id", call.number("toPlayer")));
-        case toGroup:
+        case MailRecipient::group:
             return to.is_array() ? found(call, named)
                                  : writeToGroup(call, call.number("toPlayer"), asPerson(call.player), call.text("msg"));
-        case toAlliance:
+        case MailRecipient::alliance:
             if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
             return found(call, allies(call.player));
         default:

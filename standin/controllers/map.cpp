@@ -25,13 +25,13 @@ void getGotoTime(Call& call) {
     call.data.update({{"needMove", staminaToForce(call, way["to_x"], way["to_y"])}, {"freeMove", 0}});
 }
 
-enum Move { chosen = 1, anywhere, toAlliance };
+enum Move { chosen = 1, anywhere, toAllianceLand };
 
 // A chosen place can also be had for gems.
 void payForMove(Call& call) {
     constexpr int items[] = {21300, 21200, 21400}, gems = 10000;
     const long long type = call.number("type");
-    if (type < chosen || type > toAlliance) throw Refused{badRequest};
+    if (type < chosen || type > toAllianceLand) throw Refused{badRequest};
     const Json* held = findBy(call.player["PlayerItem"], "item_id", items[type - 1]);
     if (type == chosen && (!held || numberIn(*held, "num") < 1)) return pay(call, Consts::AllCurrencyType::Gem, gems);
     takeItem(call, items[type - 1], 1);

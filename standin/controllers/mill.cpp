@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-enum Status { queued, done, running };
+enum MillStatus { queued, done, running };
 
 // Products whose time has passed are done, and the next one begins when its forerunner ended.
 Json& settledMill(Call& call) {

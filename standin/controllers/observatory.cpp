@@ -12,8 +12,7 @@ namespace standin {
 namespace {
 
 using Rewards = std::vector<data::DropTriple>;
-constexpr int Gem = Consts::AllCurrencyType::Gem;
-constexpr int firstPiece = 51001, lastPiece = 51006, meteorTicket = 52002, offering = 52005;
+constexpr int firstPiece = 51001, lastPiece = 51006, meteorTicket = 52002;
 enum Pool { smallGifts = 230002, generals = 230004, armour = 230005, tokens = 230006, soldWithMeteors = 230009 };
 
 const std::vector<data::DropEntry>& entriesOf(int drop) {

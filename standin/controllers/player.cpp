@@ -13,8 +13,6 @@
 namespace standin {
 namespace {
 
-constexpr int Gem = Consts::AllCurrencyType::Gem;
-
 void getBuff(Call& call) { call.data = {{"PlayerBuff", call.player.blocks.value("PlayerBuff", Json::array())}}; }
 
 // What the stationed generals' virtues add to their buildings; rates go out as fractions.
@@ -31,7 +29,6 @@ void getGeneralBuffByBuild(Call& call) {
 
 // The passing parts of the player's buffs, by the rows that items grant.
 void getItemBuff(Call& call) {
-    constexpr int day = 24 * 3600;
     Json& running = call.data["PlayerItemBuff"] = Json::object();
     Json buffs = call.player.blocks.value("PlayerBuff", Json::object());
     for (const data::Buff_temp& row : g_data->buff_temp) {

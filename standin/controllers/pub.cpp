@@ -16,7 +16,7 @@ void join(Call& call, int general) {
     boast(call, Feat::recruited, general);
 }
 
-void buy(Call& call) {
+void buyRecruit(Call& call) {
     const data::General* row = g_data->general.find(call.number("generalId"));
     Json& pub = call.change("PlayerPub");
     const auto offered = row ? std::ranges::find(pub["generals"], Json(row->id)) : pub["generals"].end();
@@ -49,7 +49,7 @@ void buyFragment(Call& call) {
 }
 
 // Three common generals that the player lacks, others at each call.
-void reload(Call& call) {
+void drawRecruits(Call& call) {
     constexpr int free = 1;
     Json& pub = call.change("PlayerPub");
     if (!pub.is_object()) pub = Json::object();
@@ -86,10 +86,10 @@ void starReward(Call& call) {
 }  // namespace
 
 void addPub(Methods& methods) {
-    methods["Pub/buy"] = buy;
+    methods["Pub/buy"] = buyRecruit;
     methods["Pub/buyPrisoner"] = buyPrisoner;
     methods["Pub/buyFragment"] = buyFragment;
-    methods["Pub/reload"] = reload;
+    methods["Pub/reload"] = drawRecruits;
     methods["Pub/starReward"] = starReward;
 }
 

@@ -193,7 +193,7 @@ void kickGather(Call& call) {
 }
 
 // The letter that invites, and tells of the army that calls.
-Letter invitation(Call& call, const Json& leader) {
+Letter invitationToRally(Call& call, const Json& leader) {
     Json target = leader["target_info"], facts = {{"general_num", 0}, {"power", 0}, {"soldier", Json::object()}};
     target["nick"] = target.value("to_player_nick", "");
     const Json* army = findBy(call.player["PlayerArmy"], "id", numberIn(leader, "army_id"));
@@ -222,7 +222,7 @@ void sendGatherMail(Call& call) {
         Json* ally = id.is_number() ? findBy(leader["invite"], "player_id", id) : nullptr;
         if (!ally) continue;
         if (Player* reader = call.world.findPlayer(id))
-            sendMail(call.world, *reader, invitation(call, leader), call.now);
+            sendMail(call.world, *reader, invitationToRally(call, leader), call.now);
         else
             (*ally)["comes"] = when += thinking / 2;
     }
@@ -379,7 +379,7 @@ Json inviteesOf(Call& call, const Json& leader) {
 }
 
 // `way` leads from the leader's castle to what is to be attacked.
-void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
+void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
     leader.update({{"from_x", way["from_x"]},
                    {"from_y", way["from_y"]},
                    {"create_time", call.now},
@@ -447,7 +447,7 @@ std::vector<Json*> ralliesFor(Call& call) {
 bool isGathering(const Json& rally) { return numberIn(rally[0], "arrived") != hasLeft; }
 
 void startRally(Call& call, Json& march, std::int64_t wait) {
-    gather(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id"), waits), march, wait);
+    beginRally(call, ownEntry(call, numberIn(march, "id"), numberIn(march, "army_id"), waits), march, wait);
     waitUntil(march, call.now, call.now + wait);
 }
 
@@ -463,8 +463,8 @@ void callToRally(Call& call) {
     way.update({{"from_x", caller["x"]}, {"from_y", caller["y"]}});
     const Json& lord = call.player["Player"];
     const Json wayThere = {{"from_x", lord["x"]}, {"from_y", lord["y"]}, {"to_x", caller["x"]}, {"to_y", caller["y"]}};
-    gather(call, std::move(leader), way,
-           std::max(shortestWait, secondsFor(call.player, wayThere, false) + setsOffWithin));
+    beginRally(call, std::move(leader), way,
+               std::max(shortestWait, secondsFor(call.player, wayThere, false) + setsOffWithin));
 }
 
 bool callBackFromRally(Call& call, long long march) {

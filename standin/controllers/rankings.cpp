@@ -33,7 +33,7 @@ Rows lords(Call& call, std::size_t count) {
     return all;
 }
 
-Rows guilds(Call& call) {
+Rows alliances(Call& call) {
     Rows all;
     const long long own = numberIn(call.player.blocks.value("Guild", Json::object()), "id");
     if (own != 0) all.push_back(ownAlliance(call)["Guild"]);
@@ -56,7 +56,7 @@ void getRank(Call& call) {
     if (type < 1 || type > std::ssize(fields)) throw Refused{badRequest};
     const bool ofLords = type < firstOfAlliances;
     Json& list = call.data["Rank"] = Json::array();
-    for (const Json& row : sortedBy(fields[type - 1], ofLords ? lords(call, listed) : guilds(call)))
+    for (const Json& row : sortedBy(fields[type - 1], ofLords ? lords(call, listed) : alliances(call)))
         list.push_back({{"rank", std::to_string(list.size() + 1)},
                         {"value", numberIn(row, fields[type - 1])},
                         {"name", row.value(ofLords ? "nick" : "name", "")},
@@ -69,7 +69,7 @@ void getRank(Call& call) {
 
 void rankList(Call& call) {
     constexpr int listed = 50;
-    const Rows others = guilds(call);
+    const Rows others = alliances(call);
     Json& list = call.data["rank_list"] = Json::array();
     for (const Json& lord : sortedBy("kill_soldier_num", lords(call, listed))) {
         const bool stranger = !lord.contains("guild_id") && lord["id"] != call.player.id && !others.empty();
@@ -85,7 +85,7 @@ void rankList(Call& call) {
 
 // The stronger of two wins; an odd one out wins without a fight.
 void resultList(Call& call) {
-    const Rows all = guilds(call);
+    const Rows all = alliances(call);
     Json& list = call.data["result_list"] = Json::array();
     for (std::size_t i = 0; i < all.size(); i += 2) {
         const Json &first = all[i], second = i + 1 < all.size() ? all[i + 1] : Json::object();

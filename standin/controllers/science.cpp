@@ -35,12 +35,12 @@ void learn(Call& call, Json& record) {
     if (Json* institute = instituteOf(call)) endWork(*institute);
 }
 
-void finish(Call& call) {
+void finishScience(Call& call) {
     for (Json& record : call.change("PlayerScience"))
         if (numberIn(record, "status") > 0 && numberIn(record, "end_time") <= call.now) learn(call, record);
 }
 
-void begin(Call& call) {
+void beginScience(Call& call) {
     const int kind = static_cast<int>(call.number("scienceTypeId"));
     const data::Science* next = data::scienceAt(kind, levelLearnt(call, kind) + 1);
     if (!next) throw Refused{topResearch};
@@ -70,21 +70,21 @@ void begin(Call& call) {
     (*institute)["need_help"] = numberIn(call.player["Guild"], "id") > 0 ? 3 : 0;
 }
 
-void accelerate(Call& call) {
+void accelerateScience(Call& call) {
     Json* record = recordOf(call, call.number("scienceTypeId"));
     if (!record) throw Refused{nothingRuns};
     hurry(call, studyOf(*record), Consts::UseItemType::Study);
     if (Json* institute = instituteOf(call)) (*institute)["work_finish_time"] = (*record)["end_time"];
-    finish(call);
+    finishScience(call);
     call.data = *record;
 }
 
 }  // namespace
 
 void addScience(Methods& methods) {
-    methods["Science/begin"] = begin;
-    methods["Science/accelerate"] = methods["science/accelerate"] = accelerate;
-    methods["Science/finish"] = finish;
+    methods["Science/begin"] = beginScience;
+    methods["Science/accelerate"] = methods["science/accelerate"] = accelerateScience;
+    methods["Science/finish"] = finishScience;
 }
 
 }  // namespace standin

@@ -10,8 +10,6 @@
 namespace standin {
 namespace {
 
-constexpr int Gem = Consts::AllCurrencyType::Gem;
-
 Json& idleBuilding(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
     if (numberIn(building, "status") != idle) throw Refused{atWork};

@@ -25,7 +25,7 @@ Json& idleSlot(Call& call) {
     return slot;
 }
 
-void finish(Call& call) {
+void finishStudies(Call& call) {
     for (Json& slot : call.change("PlayerStudy")) {
         if (!numberIn(slot, "type") || numberIn(slot, "end_time") > call.now) continue;
         if (Json* general = findBy(call.change("PlayerGeneral"), "general_id", numberIn(slot, "general_id")))
@@ -34,7 +34,7 @@ void finish(Call& call) {
     }
 }
 
-void begin(Call& call) {
+void beginStudy(Call& call) {
     Json& slot = idleSlot(call);
     const data::Library* option = g_data->library.find(call.number("type"));
     if (!option) throw Refused{badRequest};
@@ -45,24 +45,24 @@ void begin(Call& call) {
     start(call, studyOf(slot), option->time * 3600);
 }
 
-void accelerate(Call& call) {
+void accelerateStudy(Call& call) {
     Json& slot = slotAt(call);
     const data::Library* option = g_data->library.find(numberIn(slot, "type"));
     if (!option) throw Refused{nothingRuns};
     const std::int64_t left = secondsLeft(call, studyOf(slot));
     pay(call, Consts::AllCurrencyType::Gem, (left + option->clear_time - 1) / option->clear_time);
     shorten(call, studyOf(slot), left);
-    finish(call);
+    finishStudies(call);
 }
 
-void setGeneral(Call& call) {
+void seatGeneral(Call& call) {
     const long long general = call.number("generalId");
     if (general && !findBy(call.player["PlayerGeneral"], "general_id", general)) throw Refused{noGeneral};
     if (general && findBy(call.player["PlayerStudy"], "general_id", general)) throw Refused{atWork};
     idleSlot(call)["general_id"] = general;
 }
 
-void buyPosition(Call& call) {
+void buySeat(Call& call) {
     constexpr int price = 101;
     const int bought = static_cast<int>(numberIn(call.player["Player"], "study_pay_num"));
     if (bought >= mostBought) throw Refused{soldOut};
@@ -73,11 +73,11 @@ void buyPosition(Call& call) {
 }  // namespace
 
 void addStudy(Methods& methods) {
-    methods["Study/finish"] = finish;
-    methods["Study/begin"] = begin;
-    methods["Study/accelerate"] = accelerate;
-    methods["Study/setGeneral"] = setGeneral;
-    methods["Study/buyPosition"] = buyPosition;
+    methods["Study/finish"] = finishStudies;
+    methods["Study/begin"] = beginStudy;
+    methods["Study/accelerate"] = accelerateStudy;
+    methods["Study/setGeneral"] = seatGeneral;
+    methods["Study/buyPosition"] = buySeat;
     methods["data/index/"] = [](Call& call) { call.data = call.world.run("data/index", call.fields, call); };
 }
 

@@ -10,12 +10,12 @@
 namespace standin {
 namespace {
 
-using Kind = data::m_MapOriginType;
+using OriginType = data::m_MapOriginType;
 
 // Whether that tile is open land with nothing on it. A giant is wider than his tile and wants the ones around it, too.
 bool isClearing(Call& call, int element, int x, int y) {
     if (const Place open = dryPlace(element, x, y); open.x != x || open.y != y) return false;
-    const int room = g_data->map_element.find(element)->origin_id == Kind::monster_boss;
+    const int room = g_data->map_element.find(element)->origin_id == OriginType::monster_boss;
     for (int i = 0; i < 9; ++i) {
         const int area = (y / areaSide + i / 3 - 1) * areas + x / areaSide + i % 3 - 1;
         for (const auto& marks : {landmarksFor(call.player, area), contestSitesOf(area)})
@@ -55,7 +55,7 @@ void place(Call& call, int kind) {
 // The lesson speaks of the victory after some seconds, also to who goes on with it days later.
 void placePrey(Call& call) {
     constexpr int fast = 400'000, lasts = 120;
-    place(call, Kind::monster_small);
+    place(call, OriginType::monster_small);
     grantFor(call, "move_to_npc_speed", fast, lasts);
 }
 

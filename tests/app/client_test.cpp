@@ -13,9 +13,9 @@
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
 
-using enum sceneMode;
+namespace client_test {
 
-namespace {
+using enum sceneMode;
 
 // Whatever could call back once its time has come.
 void keepBusy(Play& play) {
@@ -186,4 +186,4 @@ TEST(Start, FollowsTheSavedSettings) {
     EXPECT_DOUBLE_EQ(play.client().frameInterval(), 1.0 / 30);
 }
 
-}  // namespace
+}  // namespace client_test

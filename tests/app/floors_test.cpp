@@ -6,7 +6,7 @@
 #include <set>
 #include "programs/checkout.h"
 
-namespace {
+namespace floors_test {
 
 // Who may include whom: only the own floor and those below. See docs/architecture.md.
 const std::map<std::string, int> floors = {{"host", 1}, {"stage", 1}, {"core", 2},  {"data", 2},
@@ -69,4 +69,4 @@ TEST(Floors, AFeatureSeesOthersThroughTheirDoors) {
         for (const auto& [other, ground] : builtUpon) EXPECT_NE(lower, other) << upper << " is built upon " << lower;
 }
 
-}  // namespace
+}  // namespace floors_test

@@ -2,7 +2,7 @@
 #include "tests/play/play.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace waiting_test {
 
 TEST(Waiting, KeepsThePictureAliveAndTheGameStill) {
     stage::Window& window = shot::window();
@@ -31,4 +31,4 @@ TEST(Waiting, KeepsThePictureAliveAndTheGameStill) {
     EXPECT_EQ(calls, 0);
 }
 
-}  // namespace
+}  // namespace waiting_test

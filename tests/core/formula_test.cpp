@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace formula_test {
 
 TEST(Formula, FollowsItsGrammar) {
     const formula::Record general{{"force", 90}, {"charm", 40}, {"skill_lv", 3}};
@@ -31,4 +31,4 @@ TEST(Formula, GivesNoValueForWhatItCannotRead) {
     EXPECT_EQ(formula::value(std::string(100'000, '('), variables), std::nullopt);
 }
 
-}  // namespace
+}  // namespace formula_test

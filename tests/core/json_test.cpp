@@ -1,6 +1,6 @@
 #include "core/json.h"
 
-namespace {
+namespace json_test {
 
 TEST(Json, WritesFieldsAsTheServerReadsThem) {
     const std::string block = "Player";
@@ -17,4 +17,4 @@ TEST(Json, WritesFieldsAsTheServerReadsThem) {
 
 TEST(Json, MendsBrokenLetters) { EXPECT_EQ(Json("\xff韩").dump(), "\"\uFFFD韩\""); }
 
-}  // namespace
+}  // namespace json_test

@@ -5,7 +5,8 @@
 #include "host/files.h"
 #include "programs/checkout.h"
 
-namespace {
+namespace localization_test {
+
 using localization::fill;
 
 TEST(Fill, PutsValuesInTheirPlaces) {
@@ -60,4 +61,4 @@ TEST(Texts, ComeFromTheRegionsLanguage) {
     localization::init();
 }
 
-}  // namespace
+}  // namespace localization_test

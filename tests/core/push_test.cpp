@@ -9,9 +9,9 @@
 #include "host/socket.h"
 #include "tests/play/play.h"
 
-using namespace Consts;
+namespace push_test {
 
-namespace {
+using namespace Consts;
 
 // The far end of the push channel, which does what a test says.
 struct FarEnd {
@@ -183,4 +183,4 @@ TEST(Events, ReachWhoeverStillListens) {
     EXPECT_EQ(play.complaints.take(), "handler: a faulty subscriber\n");
 }
 
-}  // namespace
+}  // namespace push_test

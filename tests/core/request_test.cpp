@@ -7,9 +7,9 @@
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
 
-using Mischief = standin::World::Mischief;
+namespace request_test {
 
-namespace {
+using Mischief = standin::World::Mischief;
 
 TEST(Request, BringsTheReplyAndThePlayersState) {
     Play play;
@@ -153,4 +153,4 @@ TEST(Request, CoversTheScreenUntilTheLastAnswer) {
     EXPECT_FALSE(covered());
 }
 
-}  // namespace
+}  // namespace request_test

@@ -8,7 +8,8 @@
 #include "core/saveCache.h"
 #include "host/files.h"
 
-namespace {
+namespace settings_test {
+
 namespace files = host::files;
 
 class SavedSettings : public testing::Test {
@@ -92,4 +93,4 @@ TEST_F(SavedSettings, HoldForTheRunWhereTheyCannotBeWritten) {
     EXPECT_EQ(complaints, 1);
 }
 
-}  // namespace
+}  // namespace settings_test

@@ -5,7 +5,7 @@
 #include "host/clock.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace time_test {
 
 constexpr std::int64_t day = 24 * 3600;
 
@@ -98,4 +98,4 @@ TEST(DelayedCallbacks, RunOnceInTheOrderInWhichTheyCame) {
     host::clock::release();
 }
 
-}  // namespace
+}  // namespace time_test

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace trace_test {
 
 TEST(Trace, HidesWhatProvesWhoSomebodyIs) {
     const std::pair<const char*, const char*> cases[] = {
@@ -17,4 +17,4 @@ TEST(Trace, HidesWhatProvesWhoSomebodyIs) {
     for (const auto& [text, shown] : cases) EXPECT_EQ(masked(text), shown);
 }
 
-}  // namespace
+}  // namespace trace_test

@@ -4,7 +4,7 @@
 
 #include "fixture.h"
 
-namespace {
+namespace activities_test {
 
 constexpr long long day = 86400;
 
@@ -63,4 +63,4 @@ TEST(Activities, TargetsRewardByDay) {
     EXPECT_TRUE(data::lastTargets(7));
 }
 
-}  // namespace
+}  // namespace activities_test

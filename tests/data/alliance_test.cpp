@@ -3,6 +3,8 @@
 #include "core/Consts.h"
 #include "tests/data/fixture.h"
 
+namespace alliance_test {
+
 using namespace data;
 
 TEST(AllianceContest, NamesItsRewardsByKind) {
@@ -58,3 +60,5 @@ TEST(AllianceShop, AsksForNothingButHonour) {
             EXPECT_TRUE(price.cost_id != good.alliance_cost || price.cost_type == AllianceHonor) << good.id;
         }
 }
+
+}  // namespace alliance_test

@@ -4,7 +4,8 @@
 
 #include "tests/data/fixture.h"
 
-namespace {
+namespace buffs_test {
+
 using data::BuffValue;
 
 TEST(Buff, ChangesANumberByItsKind) {
@@ -51,4 +52,4 @@ TEST(Buff, OfTheGameBearsTheNamesThatScreensAskFor) {
         for (int id : tier.buff_temp_id) EXPECT_TRUE(g_data->buff_temp.find(id)) << id;
 }
 
-}  // namespace
+}  // namespace buffs_test

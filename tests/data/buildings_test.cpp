@@ -7,7 +7,8 @@
 
 #include "tests/data/fixture.h"
 
-namespace {
+namespace buildings_test {
+
 using namespace data;
 
 TEST(Cost, TakesTheRowForTheCount) {
@@ -152,4 +153,4 @@ TEST(Prices, HaveTheRowsThatScreensCountOn) {
     }
 }
 
-}  // namespace
+}  // namespace buildings_test

@@ -4,7 +4,7 @@
 
 #include "fixture.h"
 
-namespace {
+namespace contests_test {
 
 class Contests : public testing::Test {
 protected:
@@ -49,4 +49,4 @@ TEST_F(Contests, ArrowsDrawFromTheirRows) {
     EXPECT_EQ(data::otherWind(5, most), 4);
 }
 
-}  // namespace
+}  // namespace contests_test

@@ -9,9 +9,9 @@
 #include "programs/checkout.h"
 #include "tests/data/fixture.h"
 
-using namespace duel;
+namespace duel_engine_test {
 
-namespace {
+using namespace duel;
 
 PkLineup lineup(int a, int b, int c) {
     PkLineup side;
@@ -99,8 +99,6 @@ struct Ring : OwnTables {
     Turn &a = bout.rounds[0].a, &b = bout.rounds[0].b;
     Hero &heroA = a.origin_heroPart, &heroB = b.origin_heroPart;
 };
-
-}  // namespace
 
 TEST(DuelRound, LeavesTheHealthThatItsBuffsSay) {
     struct Case {
@@ -310,3 +308,5 @@ TEST(DuelLog, AStoredOneStaysReadableAndABrokenOneIsRefused) {
         EXPECT_FALSE(readStepLog(broken.dump())) << place;
     }
 }
+
+}  // namespace duel_engine_test

@@ -2,6 +2,8 @@
 
 #include "tests/data/fixture.h"
 
+namespace duel_test {
+
 using namespace data;
 
 TEST(ArenaRank, ComesFromTheBandOfTheScore) {
@@ -29,3 +31,5 @@ TEST(DuelStage, IsWalkableUpToItsEdge) {
     EXPECT_FALSE(isWalkable(stage, 640, 700));
     EXPECT_FALSE(isWalkable({}, 0, 0));
 }
+
+}  // namespace duel_test

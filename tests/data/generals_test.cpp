@@ -3,9 +3,10 @@
 #include "core/formula.h"
 #include "tests/data/fixture.h"
 
+namespace generals_test {
+
 using namespace data;
 
-namespace {
 General general(int id, int root, int quality, int priority = 0, int pieces = 10) {
     return {.id = generalConfigId(id),
             .root_id = root,
@@ -15,7 +16,6 @@ General general(int id, int root, int quality, int priority = 0, int pieces = 10
             .piece_required = pieces,
             .priority = priority};
 }
-}  // namespace
 
 TEST(Generals, AreFoundByEachOfTheirNumbers) {
     OwnTables tables;
@@ -155,3 +155,5 @@ TEST(GeneralTable, HoldsWhatItsReadersRelyOn) {
         EXPECT_FALSE(general.consume.empty()) << general.id;
     }
 }
+
+}  // namespace generals_test

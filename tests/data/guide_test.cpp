@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace guide_test {
 
 using data::gameFeatures;
 using data::guideMayRun;
@@ -33,4 +33,4 @@ TEST(Guides, StepsArePassedOverOnlyWhileATaggedWindowIsOpen) {
     EXPECT_FALSE(data::passedOver(step, gameFeatures::SMITHY, gameFeatures::HOME_MAP));
 }
 
-}  // namespace
+}  // namespace guide_test

@@ -8,7 +8,8 @@
 #include "core/Consts.h"
 #include "tests/data/fixture.h"
 
-namespace {
+namespace items_test {
+
 using namespace data;
 
 TEST(Drops, GiveWhatTheLevelAllows) {
@@ -145,4 +146,4 @@ TEST(Drops, OfTheGameHandOutOnlyWhatExists) {
         }
 }
 
-}  // namespace
+}  // namespace items_test

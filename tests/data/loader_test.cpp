@@ -3,7 +3,7 @@
 #include "data/tables.h"
 #include "host/files.h"
 
-namespace {
+namespace loader_test {
 
 // Table files of the test's own, found before all others.
 class Loader : public testing::Test {
@@ -62,4 +62,4 @@ TEST_F(Loader, ReadsAgainOnlyWhenAFileChanged) {
     EXPECT_EQ(g_data->sprite.find(1)->path, "b.png");
 }
 
-}  // namespace
+}  // namespace loader_test

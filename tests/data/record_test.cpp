@@ -4,7 +4,7 @@
 #include "data/value.h"
 #include "data/values.h"
 
-namespace {
+namespace record_test {
 
 struct Officer {
     std::string name;
@@ -121,4 +121,4 @@ TEST(Value, AnswersNothingForWhatIsMissing) {
     EXPECT_EQ(keys, "123");
 }
 
-}  // namespace
+}  // namespace record_test

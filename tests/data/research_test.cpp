@@ -8,7 +8,8 @@
 #include "data/troops.h"
 #include "tests/data/fixture.h"
 
-namespace {
+namespace research_test {
+
 using namespace data;
 
 TEST(Research, CostsWhatTheBuffsLeave) {
@@ -99,4 +100,4 @@ TEST(Talents, OpenOneAfterTheOther) {
         EXPECT_TRUE(g_data->talent.find(skill.talent_id)) << skill.id;
 }
 
-}  // namespace
+}  // namespace research_test

@@ -4,7 +4,8 @@
 
 #include "tests/data/fixture.h"
 
-namespace {
+namespace settings_test {
+
 using data::Setting;
 using data::SoldierFigure;
 
@@ -66,4 +67,4 @@ TEST_F(Settings, NameErrorsAndChannels) {
     EXPECT_EQ(data::channelName("54"), std::nullopt);
 }
 
-}  // namespace
+}  // namespace settings_test

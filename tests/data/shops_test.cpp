@@ -3,6 +3,8 @@
 #include "data/prices.h"
 #include "tests/data/fixture.h"
 
+namespace shops_test {
+
 using namespace data;
 
 TEST(ShopPrice, FollowsThePurchasesOfTheDay) {
@@ -76,3 +78,5 @@ TEST(ShopTables, SellWhatTheyCanPriceAndHandOver) {
             EXPECT_FALSE(isOnSale(*good, 20)) << "the normal shop would list " << good->id;
     }
 }
+
+}  // namespace shops_test

@@ -3,6 +3,8 @@
 #include "core/formula.h"
 #include "tests/data/fixture.h"
 
+namespace skills_test {
+
 using namespace data;
 
 TEST(SkillPrices, EndAtTheTopLevel) {
@@ -74,3 +76,5 @@ TEST(SkillFormulas, GiveMoreAtHigherLevels) {
     }
     for (const Duel_buff& buff : tables->duel_buff) grows(buff.client_formula, true, buff.id);
 }
+
+}  // namespace skills_test

@@ -10,8 +10,9 @@
 #include "programs/checkout.h"
 #include "tests/data/fixture.h"
 
+namespace tables_test {
+
 // The game's own tables, as they stand in res/data/.
-namespace {
 using data::Value;
 
 // Every number and text in a field, down to its last list and into lists written as texts. With `member`, only that
@@ -236,4 +237,4 @@ TEST(Tables, NeverGetCheaperOrWeakerWithTheLevel) {
     }
 }
 
-}  // namespace
+}  // namespace tables_test

@@ -5,6 +5,8 @@
 #include "data/items.h"
 #include "tests/data/fixture.h"
 
+namespace tasks_test {
+
 using namespace data;
 
 TEST(Vip, CountsPointsAgainstTheNextLevel) {
@@ -146,3 +148,5 @@ TEST(MainLine, SendsNobodyAgainstRobbersThatHisArmyCantBeat) {
         EXPECT_GE(2.0 * led * best->power / 10'000, tables->npc.find(lair->npc_id)->power) << task.id;
     }
 }
+
+}  // namespace tasks_test

@@ -4,7 +4,7 @@
 
 #include "fixture.h"
 
-namespace {
+namespace tips_test {
 
 using data::cityBattleHints;
 using data::guildWarHints;
@@ -56,4 +56,4 @@ TEST(Tips, CityBattleHintsDependOnCampAndMap) {
     EXPECT_TRUE(cityBattleHints(1, 3, true).empty());
 }
 
-}  // namespace
+}  // namespace tips_test

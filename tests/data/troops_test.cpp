@@ -4,7 +4,8 @@
 
 #include "tests/data/fixture.h"
 
-namespace {
+namespace troops_test {
+
 using namespace data;
 
 TEST(Troops, CountGemsForWhatIsHurried) {
@@ -98,4 +99,4 @@ TEST(Equipment, OfTheGameNamesOnlyWhatExists) {
     EXPECT_EQ(favouredArm(1), 0);
 }
 
-}  // namespace
+}  // namespace troops_test

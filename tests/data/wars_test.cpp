@@ -5,7 +5,7 @@
 #include "data/worldmap.h"
 #include "fixture.h"
 
-namespace {
+namespace wars_test {
 
 using data::War;
 
@@ -104,4 +104,4 @@ TEST_F(Wars, ScienceOfLevelNothingShowsTheFirstLevel) {
     EXPECT_EQ(data::citySupplies(1000, 0), 1000);
 }
 
-}  // namespace
+}  // namespace wars_test

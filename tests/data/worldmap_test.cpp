@@ -4,7 +4,7 @@
 
 #include "fixture.h"
 
-namespace {
+namespace worldmap_test {
 
 using data::Map_Element;
 using Kind = data::m_MapOriginType;
@@ -70,4 +70,4 @@ TEST(WorldMap, TheGamesOwnMapIsWhole) {
         }
 }
 
-}  // namespace
+}  // namespace worldmap_test

@@ -6,7 +6,7 @@
 #include "tests/data/fixture.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace ItemPathView_test {
 
 struct WaysTest : testing::Test {
     Play play;
@@ -27,8 +27,6 @@ struct WaysTest : testing::Test {
     }
     static int ways(ItemPathView& view) { return view.ui<ListView>("ListView_1").count(); }
 };
-
-}  // namespace
 
 TEST_F(WaysTest, ListsWhatTheThingNames) {
     EXPECT_EQ(ways(*open(itemPath::Props, 1)), 2) << "there is no way 7";
@@ -70,3 +68,5 @@ TEST_F(WaysTest, KeepsTheWindowForAnActivity) {
     EXPECT_EQ(left, 0);
     EXPECT_TRUE(view->parent());
 }
+
+}  // namespace ItemPathView_test

@@ -8,7 +8,7 @@
 #include "stage/text_input.h"
 #include "tests/game/login.h"
 
-namespace {
+namespace account_windows_test {
 
 constexpr const char* phone = "13800000001";
 
@@ -45,8 +45,6 @@ bool ownsName(const std::string& name) {
         if (account.user_account == name) return true;
     return false;
 }
-
-}  // namespace
 
 TEST(Registration, MakesAnAccountForAPhone) {
     Play play;
@@ -229,3 +227,5 @@ TEST(AccountManager, BindsAnAccountThatThePlatformMadeUp) {
     EXPECT_TRUE(ownsName("lord@example.org"));
     EXPECT_TRUE(play.sees("lord@example.org"));
 }
+
+}  // namespace account_windows_test

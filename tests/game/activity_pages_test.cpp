@@ -11,7 +11,7 @@
 #include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace activity_pages_test {
 
 using standin::Json;
 
@@ -344,4 +344,4 @@ TEST(ActivityPages, ALongListOfPrizesComesRowByRow) {
     EXPECT_EQ(pool.count(), 100);
 }
 
-}  // namespace
+}  // namespace activity_pages_test

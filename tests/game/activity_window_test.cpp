@@ -5,7 +5,7 @@
 #include "state/ActivityData.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace activity_window_test {
 
 using standin::Json;
 
@@ -78,4 +78,4 @@ TEST(ActivityRequests, TheArmiesOfAWarAreReadAndSetThroughItsOneMethod) {
     }
 }
 
-}  // namespace
+}  // namespace activity_window_test

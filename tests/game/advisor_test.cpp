@@ -10,7 +10,7 @@
 #include "state/PlayerBuildMode.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace advisor_test {
 
 PreparedWorld undecided() {
     return aGrownPlayer([](standin::Player& player) { player["PlayerInfo"]["secretary_status"] = 0; });
@@ -173,4 +173,4 @@ TEST(Advisor, ThePowerGuideLeadsThere) {
     EXPECT_EQ(play.text("Text_title"), g_tr(332003));
 }
 
-}  // namespace
+}  // namespace advisor_test

@@ -7,7 +7,7 @@
 #include "state/PlayerMode.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace alliance_invite_test {
 
 struct AllianceInvites : testing::Test {
     AllianceInvites() {
@@ -83,4 +83,4 @@ TEST_F(AllianceInvites, LeadIntoTheAlliance) {
     EXPECT_FALSE(mainSurfaceAllianceInvite::isViewShowing());
 }
 
-}  // namespace
+}  // namespace alliance_invite_test

@@ -10,7 +10,7 @@
 #include "state/mailTypes.h"
 #include "tests/play/alliance_steps.h"
 
-namespace {
+namespace alliance_test {
 
 using namespace allianceSteps;
 
@@ -411,4 +411,4 @@ TEST(AllianceTechnology, IsResearchedAndLockedOnlyForWantOfStars) {
     EXPECT_FALSE(play.shows("lock_count") || play.shows("btn_donate_1"));
 }
 
-}  // namespace
+}  // namespace alliance_test

@@ -4,7 +4,7 @@
 #include "kit/richText.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace announced_in_chat_test {
 
 std::optional<std::string> words(int kind, Json data = Json::object()) {
     data["type"] = kind;
@@ -48,4 +48,4 @@ TEST(AnnouncedInChat, TellsEachKindInWords) {
     EXPECT_EQ(words(1), "") << "no such boss";
 }
 
-}  // namespace
+}  // namespace announced_in_chat_test

@@ -17,11 +17,11 @@
 #include "tests/play/duels.h"
 #include "tests/play/in_game.h"
 
+namespace arena_test {
+
 using duel::OperateState;
 using duels::waitFor;
 using Mischief = standin::World::Mischief;
-
-namespace {
 
 struct Duellist : InCity {
     explicit Duellist(PreparedWorld world = aGrownPlayer()) : InCity(std::move(world)) {
@@ -52,8 +52,6 @@ struct Duellist : InCity {
     }
     standin::Json& record() { return player()["PkPlayerInfo"]; }
 };
-
-}  // namespace
 
 TEST(Arena, StaysClosedToASmallCity) {
     Duellist play(aNewPlayer());
@@ -299,3 +297,5 @@ TEST(DuelScene, HasArtForAllThatTheTablesName) {
     for (const auto& row : g_data->buffanims)
         EXPECT_TRUE(stage::armatureFile("tournament/buff/" + row.path)->clip("Animation1")) << row.path;
 }
+
+}  // namespace arena_test

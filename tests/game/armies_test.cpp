@@ -7,7 +7,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace armies_test {
 
 // The player's third army, which stands at home with all its generals.
 struct Drill : Play {
@@ -164,4 +164,4 @@ TEST(Armies, BeyondThoseAllowedAreNotPromisedByResearchThatIsDone) {
     EXPECT_FALSE(play.shows("btn_research"));
 }
 
-}  // namespace
+}  // namespace armies_test

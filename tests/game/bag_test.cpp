@@ -6,7 +6,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace bag_test {
 
 standin::Json items(std::initializer_list<int> ids, int num = 2) {
     standin::Json bag = standin::Json::object();
@@ -113,4 +113,4 @@ TEST(BagWindow, HandsAMaterialOverAndCloses) {
     EXPECT_FALSE(play.shows("ListView_1"));
 }
 
-}  // namespace
+}  // namespace bag_test

@@ -17,7 +17,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace barracks_test {
 
 constexpr int archers = 1001, workshop = 1009;  // their places
 enum Menu { train = 107 };
@@ -347,4 +347,4 @@ TEST(Camps, RememberTheNewestOfEachKind) {
     EXPECT_EQ(g_saveCache->number("sloider_trap" + account), data::trapOpenedBy(3001)->id);
 }
 
-}  // namespace
+}  // namespace barracks_test

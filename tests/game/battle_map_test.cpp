@@ -16,7 +16,7 @@
 #include "tests/play/in_battle.h"
 #include "tests/play/staged_siege.h"
 
-namespace {
+namespace battle_map_test {
 
 using enum SiegeRole;
 using March = BattleQueueTypes;
@@ -494,4 +494,4 @@ TEST(BattleMap, LeadsNoDefenderIntoTheFog) {
     }
 }
 
-}  // namespace
+}  // namespace battle_map_test

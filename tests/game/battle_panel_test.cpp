@@ -19,7 +19,7 @@
 #include "tests/play/ring_steps.h"
 #include "tests/play/staged_siege.h"
 
-namespace {
+namespace battle_panel_test {
 
 using enum SiegeRole;
 using S = StatusType;
@@ -485,4 +485,4 @@ TEST(BattleWindows, TheSciencesOpenOnlyWithAnAnswer) {
     EXPECT_TRUE(g_sceneManager->root(SceneManager::ui)->children().empty());
 }
 
-}  // namespace
+}  // namespace battle_panel_test

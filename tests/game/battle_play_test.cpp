@@ -17,7 +17,7 @@
 #include "tests/play/in_battle.h"
 #include "tests/play/markup.h"
 
-namespace {
+namespace battle_play_test {
 
 namespace siege = standin::siege;
 using enum SiegeRole;
@@ -334,4 +334,4 @@ TEST(BattlePlay, ComesBackAfterARestartInAnyPhase) {
     }
 }
 
-}  // namespace
+}  // namespace battle_play_test

@@ -10,7 +10,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace bookmarks_test {
 
 TEST(Bookmarks, KeepPlacesAndLeadThere) {
     OnMap play;
@@ -77,4 +77,4 @@ TEST(JumpToTile, TakesOnlyTilesOfTheMap) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{600, 700}));
 }
 
-}  // namespace
+}  // namespace bookmarks_test

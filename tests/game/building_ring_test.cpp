@@ -14,7 +14,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace building_ring_test {
 
 using standin::Json;
 using Names = std::vector<std::string>;
@@ -187,4 +187,4 @@ TEST(BuildingRing, NeverOffersToBuildWhereSomethingUnknownStands) {
     }
 }
 
-}  // namespace
+}  // namespace building_ring_test

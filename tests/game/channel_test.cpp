@@ -10,10 +10,10 @@
 #include "tests/play/network.h"
 #include "tests/play/package.h"
 
+namespace channel_test {
+
 namespace channel = host::channel;
 using channel::Platform;
-
-namespace {
 
 // A package that bundles stores, with one of them behind it.
 struct Bundle : Package {
@@ -230,4 +230,4 @@ TEST(Aggregator, RestartsAndEndsTheGame) {
     EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::exit);
 }
 
-}  // namespace
+}  // namespace channel_test

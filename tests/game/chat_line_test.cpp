@@ -12,7 +12,7 @@
 #include "tests/play/in_game.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace chat_line_test {
 
 struct ChatLine : testing::Test {
     ChatLine() {
@@ -125,4 +125,4 @@ TEST(ChatLineBadge, CountsWhatTheAllianceSaidWhileThePlayerWasAway) {
     EXPECT_EQ(badge->get<stage::Label>("Text_1").text(), "1");
 }
 
-}  // namespace
+}  // namespace chat_line_test

@@ -19,7 +19,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/mail_steps.h"
 
-namespace {
+namespace chat_window_test {
 
 struct Chatting : InCity {
     explicit Chatting(const std::string& channel, PreparedWorld world = aGrownPlayer()) : InCity(std::move(world)) {
@@ -318,4 +318,4 @@ TEST(ChatWindow, TwoPlayersHearEachOther) {
     EXPECT_EQ(letter["connect_id"], own);
 }
 
-}  // namespace
+}  // namespace chat_window_test

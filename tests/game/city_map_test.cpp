@@ -12,10 +12,10 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
+namespace city_map_test {
+
 using namespace homeMapLayer;
 using stage::Vec2;
-
-namespace {
 
 constexpr int cavalry = 1002, mainCity = 1015, wall = 1016;
 
@@ -245,4 +245,4 @@ TEST(Weather, StaysForAMinuteAndWhileThePlayerIsAway) {
     EXPECT_EQ(homeScreenEffect::getCurrentWeather(), weather);
 }
 
-}  // namespace
+}  // namespace city_map_test

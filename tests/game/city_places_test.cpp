@@ -13,7 +13,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace city_places_test {
 
 using standin::Json;
 
@@ -320,4 +320,4 @@ TEST(CityPlaces, LookAfterThemselvesWithoutAskingTooMuch) {
     EXPECT_LE(asked() - before, 1);
 }
 
-}  // namespace
+}  // namespace city_places_test

@@ -12,7 +12,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace construction_test {
 
 constexpr int emptyField = 3005, farm = 3004, innerPlace = 1001, tower = 1010, camp = 1003;
 
@@ -146,4 +146,4 @@ TEST(Garrison, HidesItsButtonUntilTheLastChangeLiesBehind) {
     EXPECT_FALSE(play.shows("cool_down"));
 }
 
-}  // namespace
+}  // namespace construction_test

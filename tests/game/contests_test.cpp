@@ -17,7 +17,7 @@
 #include "tests/play/contest_steps.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace contests_test {
 
 using standin::Json;
 
@@ -374,4 +374,4 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     EXPECT_EQ(play.text("Text_score"), "0");
 }
 
-}  // namespace
+}  // namespace contests_test

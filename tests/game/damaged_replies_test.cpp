@@ -10,7 +10,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
 
-namespace {
+namespace damaged_replies_test {
 
 using Mischief = standin::World::Mischief;
 
@@ -164,4 +164,4 @@ TEST(GameFeatures, OpenAnewInPlaceOfTheOpenOne) {
     EXPECT_EQ(g_guideManager->currentFeature(), 0);
 }
 
-}  // namespace
+}  // namespace damaged_replies_test

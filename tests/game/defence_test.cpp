@@ -10,7 +10,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace defence_test {
 
 bool enabled(Play& play, const char* button) { return dynamic_cast<stage::Button&>(*play.find(button)).enabled(); }
 
@@ -166,4 +166,4 @@ TEST(Watchtower, DoesNotTakeSilenceForPeace) {
     EXPECT_GT(dynamic_cast<stage::ListView&>(*play.find("list_groups")).count(), 0);
 }
 
-}  // namespace
+}  // namespace defence_test

@@ -16,7 +16,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace event_bar_test {
 
 constexpr int cavalryCamp = 1002, hospital = 1013;  // places of the grown player's city
 
@@ -130,4 +130,4 @@ TEST(EventBar, AsksForHelpWithTheWoundedAndFetchesThem) {
     EXPECT_TRUE(dynamic_cast<Button*>(play.control("Button_4"))->bright());  // others still wait
 }
 
-}  // namespace
+}  // namespace event_bar_test

@@ -8,7 +8,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace every_building_test {
 
 constexpr int levelUp = 102;
 
@@ -59,4 +59,4 @@ TEST(EveryBuilding, RisesByALevelFromItsRing) {
     EXPECT_EQ(risen.size(), 22u);
 }
 
-}  // namespace
+}  // namespace every_building_test

@@ -16,7 +16,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace feature_buttons_test {
 
 // A grown player on a day without contests of the alliances.
 struct AtTheGate : Play {
@@ -148,4 +148,4 @@ TEST(FeatureButtons, LeaveADeadServerAlone) {
     EXPECT_TRUE(play.shows("Image_cz"));
 }
 
-}  // namespace
+}  // namespace feature_buttons_test

@@ -14,7 +14,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace first_hour_test {
 
 Reply ask(std::string_view method, const Json& fields = Json::object()) {
     Reply reply = g_vhHttp->ask(method, fields);
@@ -186,4 +186,4 @@ TEST(FirstHour, ThePrizeOfTheFirstWeekIsStillToWin) {
     EXPECT_FALSE(g_GeneralMode->getGeneralById(20106));
 }
 
-}  // namespace
+}  // namespace first_hour_test

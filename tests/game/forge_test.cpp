@@ -12,7 +12,7 @@
 #include "state/format.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace forge_test {
 
 using standin::Json;
 using namespace SmithyBaseLayer;
@@ -258,4 +258,4 @@ TEST(Forge, RecastsOnePieceAndKeepsTheChoiceWhenRefused) {
     EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
 }
 
-}  // namespace
+}  // namespace forge_test

@@ -8,7 +8,7 @@
 #include "state/AllianceMode.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace gameStateManager_test {
 
 TEST(Entry, GreetsThePlayerOnce) {
     Play play;
@@ -103,4 +103,4 @@ TEST(Entry, RemindsOfHoursPlayed) {
     EXPECT_FALSE(after(2));
 }
 
-}  // namespace
+}  // namespace gameStateManager_test

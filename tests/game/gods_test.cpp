@@ -13,7 +13,7 @@
 #include "state/format.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace gods_test {
 
 constexpr int god = 10023, smallExp = 51021, hugeExp = 51025, fireAttack = 10098;
 
@@ -197,4 +197,4 @@ TEST(GodSkills, TellTheNextLevelsGainUntilTheTop) {
     }
 }
 
-}  // namespace
+}  // namespace gods_test

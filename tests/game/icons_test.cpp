@@ -6,7 +6,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace icons_test {
 
 // Each icon is a file of its own; only the shared atlas pages keep a window full of them cheap.
 TEST(Icons, WindowsFullOfThemTakeFewDrawCalls) {
@@ -26,4 +26,4 @@ TEST(Icons, WindowsFullOfThemTakeFewDrawCalls) {
     }
 }
 
-}  // namespace
+}  // namespace icons_test

@@ -16,7 +16,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace items_test {
 
 using namespace Consts::AllCurrencyType;
 namespace Kind = GeneralPropsLayer;
@@ -279,4 +279,4 @@ TEST(AwardWindow, ClaimsWithItsButtonOnly) {
     EXPECT_FALSE(play.shows("btn_off"));
 }
 
-}  // namespace
+}  // namespace items_test

@@ -10,9 +10,9 @@
 #include "tests/play/staged_siege.h"
 #include "tests/play/war_steps.h"
 
-using namespace warSteps;
+namespace king_court_test {
 
-namespace {
+using namespace warSteps;
 
 TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     InCity play;
@@ -185,4 +185,4 @@ TEST(KingCourt, TheWinnersLeaderChoosesTheKing) {
     EXPECT_EQ(play.text("king_name"), g_kingInfo->held()->nick);
 }
 
-}  // namespace
+}  // namespace king_court_test

@@ -12,7 +12,7 @@
 #include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace king_war_test {
 
 // A war from `begin` to `end`, in seconds from now.
 void fight(standin::World& world, int begin, int end) {
@@ -155,4 +155,4 @@ TEST(KingWar, PausesWhenNoScoresCome) {
     EXPECT_EQ(asked, 1);
 }
 
-}  // namespace
+}  // namespace king_war_test

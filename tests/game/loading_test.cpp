@@ -8,9 +8,9 @@
 #include "tests/play/network.h"
 #include "tests/play/package.h"
 
-using enum sceneMode;
+namespace loading_test {
 
-namespace {
+using enum sceneMode;
 
 // Opens a scene and plays on until another one shows.
 sceneMode sceneAfter(Play& play, sceneMode first, double longest = 60) {
@@ -103,4 +103,4 @@ TEST(Opening, LeadsThroughTheClearSceneToTheLoadingScreen) {
     EXPECT_TRUE(isIn(loading));
 }
 
-}  // namespace
+}  // namespace loading_test

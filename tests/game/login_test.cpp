@@ -10,9 +10,9 @@
 #include "tests/play/network.h"
 #include "tests/play/package.h"
 
-using Mischief = standin::World::Mischief;
+namespace login_test {
 
-namespace {
+using Mischief = standin::World::Mischief;
 
 // Requests whose address holds `path` get this text, all others the stand-in's answer.
 void answerWith(Play& play, std::string path, std::string text) {
@@ -21,8 +21,6 @@ void answerWith(Play& play, std::string path, std::string text) {
         return {{.ok = true, .text = text, .status = 200}};
     });
 }
-
-}  // namespace
 
 TEST(Login, BeginsWithTheHealthAdviceOnceInItsRegion) {
     Package package;
@@ -286,3 +284,5 @@ TEST(Login, EndsTheGameAtTheSecondBackKey) {
     stage::director().backKey();
     EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::exit);
 }
+
+}  // namespace login_test

@@ -6,7 +6,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace lord_level_test {
 
 // A newcomer whose first task, worth 100 experience, waits for its reward.
 struct Newcomer : Play {
@@ -81,4 +81,4 @@ TEST(LordLevel, ShowsNoLossAndNoGiftsThatTheTablesLack) {
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
 }
 
-}  // namespace
+}  // namespace lord_level_test

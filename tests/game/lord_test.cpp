@@ -10,7 +10,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace lord_test {
 
 constexpr int renameCard = 22700;
 
@@ -118,4 +118,4 @@ TEST(Lord, LearnsTalentsAndForgetsThemForHisPoints) {
     EXPECT_EQ(g_PlayerMode->GetData()->talent_num_remain, points);
 }
 
-}  // namespace
+}  // namespace lord_test

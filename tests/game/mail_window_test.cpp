@@ -14,12 +14,12 @@
 #include "tests/play/in_game.h"
 #include "tests/play/mail_steps.h"
 
+namespace mail_window_test {
+
 using namespace mailSteps;
 using standin::Box;
 using standin::numberIn;
 using Record = standin::Json;
-
-namespace {
 
 // A grown player who has these mails only.
 PreparedWorld withMails(std::vector<standin::Letter> letters) {
@@ -374,4 +374,4 @@ TEST(MailReports, AnArmyBringsHomeWhatItsReportSays) {
     EXPECT_EQ(numberIn(play.player()["Player"], "food"), food + gathered);
 }
 
-}  // namespace
+}  // namespace mail_window_test

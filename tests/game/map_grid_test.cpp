@@ -5,9 +5,9 @@
 #include "game/world/mapPacing.h"
 #include "host/clock.h"
 
-using stage::Vec2;
+namespace map_grid_test {
 
-namespace {
+using stage::Vec2;
 
 TEST(MapGrid, KnowsItsTilesAreasAndPixels) {
     const MapGrid& g = worldGrid;
@@ -120,4 +120,4 @@ TEST_F(Paced, WaitsWhileAnAttackIsShown) {
     EXPECT_EQ(next(), 17);  // nothing holds that one back
 }
 
-}  // namespace
+}  // namespace map_grid_test

@@ -8,7 +8,7 @@
 #include "tests/play/on_map.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace map_placement_test {
 
 using stage::director, stage::Vec2;
 constexpr int moveOrder = 21300, allianceOrder = 21400;
@@ -171,4 +171,4 @@ TEST(Placement, TakesATapOnItsButtonBeneathTheArrowThatLeadsHome) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.home);
 }
 
-}  // namespace
+}  // namespace map_placement_test

@@ -14,7 +14,7 @@
 #include "tests/play/ring_steps.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace map_ring_test {
 
 using Kind = data::m_MapOriginType;
 
@@ -188,4 +188,4 @@ TEST(CityRing, IsFreeWhereverItsBuildingStands) {
     EXPECT_GT(rings, 10);
 }
 
-}  // namespace
+}  // namespace map_ring_test

@@ -9,9 +9,9 @@
 #include "stage/layout.h"
 #include "tests/play/in_game.h"
 
-using namespace m_MapEnum;
+namespace map_test {
 
-namespace {
+using namespace m_MapEnum;
 
 struct InGame : Play {
     explicit InGame(std::function<void(standin::World&)> prepare = {}) : Play(std::move(prepare)) {
@@ -187,4 +187,4 @@ TEST(Announcements, SayWhatHappened) {
     EXPECT_NE(improved(2).find("由 1 星升至 2 星"), std::string::npos) << improved(2);
 }
 
-}  // namespace
+}  // namespace map_test

@@ -16,7 +16,7 @@
 #include "tests/play/on_map.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace map_windows_test {
 
 using Kind = data::m_MapOriginType;
 using standin::Call, standin::Json;
@@ -356,4 +356,4 @@ TEST(CastleBuffs, LeaveOutWhatTheShopDoesntListAndNeedTheirBlock) {
     EXPECT_FALSE(play.shows("kind_1"));
 }
 
-}  // namespace
+}  // namespace map_windows_test

@@ -13,7 +13,7 @@
 #include "tests/play/map_steps.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace march_speed_up_test {
 
 using Q = QueueTypes;
 constexpr int hurry = 21701;  // takes 30 percent off
@@ -160,4 +160,4 @@ TEST(MarchSpeedUp, OffersARallyItemsOnly) {
     EXPECT_FALSE(play.shows("btn_finish"));
 }
 
-}  // namespace
+}  // namespace march_speed_up_test

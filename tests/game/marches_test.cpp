@@ -12,7 +12,7 @@
 #include "tests/play/staged_siege.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace marches_test {
 
 QueueServerData march(int type, int toX = 5) {
     QueueServerData march;
@@ -153,4 +153,4 @@ TEST(MapSync, DrawsWhatHasChanged) {
     EXPECT_EQ(sketch.take(), "");
 }
 
-}  // namespace
+}  // namespace marches_test

@@ -4,7 +4,7 @@
 #include "state/PlayerMode.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace observatory_test {
 
 using standin::Json;
 using enum CornucopiaView::Tab;
@@ -152,4 +152,4 @@ TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
     EXPECT_TRUE(play.tap("btn_batch").sees("51/51"));
 }
 
-}  // namespace
+}  // namespace observatory_test

@@ -7,7 +7,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace office_test {
 
 TEST(Office, ShowsTheGodPageOfGodsOnly) {
     Play play(aGrownPlayer());
@@ -55,8 +55,6 @@ TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
     EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), std::ssize(*g_GeneralMode->GetData()));
 }
 
-}  // namespace
-
 TEST(Office, StandsEmptyWithoutGenerals) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerGeneral"] = standin::Json::array(); }));
     OfficeLayer::open();
@@ -64,3 +62,5 @@ TEST(Office, StandsEmptyWithoutGenerals) {
     EXPECT_TRUE(play.sees("基础信息"));
     EXPECT_FALSE(play.shows("tab_god"));
 }
+
+}  // namespace office_test

@@ -11,7 +11,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace orders_test {
 
 struct Hunting : OnMap {
     explicit Hunting(std::function<void(standin::Player&)> change = {}) : OnMap(aGrownPlayer(std::move(change))) {}
@@ -85,4 +85,4 @@ TEST(Orders, AreNotForArmiesWithoutSoldiers) {
     EXPECT_EQ(play.server.count("map/gotoAttackNpc"), 0);
 }
 
-}  // namespace
+}  // namespace orders_test

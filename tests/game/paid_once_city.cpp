@@ -65,7 +65,7 @@ void aRestingSkill(Play& play) {
     play.player()["PlayerMasterSkill"] = {{{"talent_id", 306301}, {"enable", 1}, {"effect_time", 0}, {"next_time", 0}}};
 }
 
-const Order orders[] = {
+const Order cityOrders[] = {
     {"build/construct", "city", "@3005 btn_build", "btn_start", allIdle},
     {"build/lvup", "city", "@3004 menu_102", "btn_start", allIdle},
     {"build/lvup", "city", "@3004 menu_102", "btn_fast", allIdle},
@@ -138,7 +138,7 @@ const Order orders[] = {
     {"player/talentuse", "city", "", "Button_1", aRestingSkill, [](Play&) { mianSkillView::createLayer(); }},
 };
 
-INSTANTIATE_TEST_SUITE_P(InTheCity, PaidOnce, testing::ValuesIn(orders), nameOf);
+INSTANTIATE_TEST_SUITE_P(InTheCity, PaidOnce, testing::ValuesIn(cityOrders), nameOf);
 
 }  // namespace
 }  // namespace paidOnce

@@ -59,7 +59,7 @@ void aDonorWhoMustWait(Play& play) {
     play.tap("tech_14");
 }
 
-const Order orders[] = {
+const Order featureOrders[] = {
     {"smithy/levelup", "forge_worn", "", "btn_advance"},
     {"smithy/rebuild", "forge_recast", "", "btn_recast"},
     {"smithy/split", "forge_decompose", "", "btn_decompose"},
@@ -110,7 +110,7 @@ const Order orders[] = {
     {"guild/shopstock", "shop_alliance", "tab_2 ListView_1/Panel_goods", "btn_buy", aLeader},
 };
 
-INSTANTIATE_TEST_SUITE_P(InFeatures, PaidOnce, testing::ValuesIn(orders), nameOf);
+INSTANTIATE_TEST_SUITE_P(InFeatures, PaidOnce, testing::ValuesIn(featureOrders), nameOf);
 
 }  // namespace
 }  // namespace paidOnce

@@ -102,7 +102,7 @@ void noReserve(Play& play) {
     change<War::guild>(play, [](siege::Battle& battle) { battle.player().reserve = 0; });
 }
 
-const Order orders[] = {
+const Order mapOrders[] = {
     {"map/gotocollection", "game_world", "order_104", "btn_march", {}, tapNearby<Kind::world_wood>},
     {"map/gotocollection", "game_world", "order_104", "btn_quick", noStamina, tapNearby<Kind::world_wood>},
     {"map/gotoattacknpc", "game_world", "btn_attack", "btn_march", aHunter, tapNearby<Kind::monster_small>},
@@ -138,7 +138,7 @@ const Order orders[] = {
     {"city_battle/meleerevive", "panel_city_5_melee", "", "btn_revive", fallenInTheCity},
 };
 
-INSTANTIATE_TEST_SUITE_P(OnTheMaps, PaidOnce, testing::ValuesIn(orders), nameOf);
+INSTANTIATE_TEST_SUITE_P(OnTheMaps, PaidOnce, testing::ValuesIn(mapOrders), nameOf);
 
 }  // namespace
 }  // namespace paidOnce

@@ -18,7 +18,7 @@
 #include "tests/play/map_steps.h"
 #include "tests/play/war_steps.h"
 
-namespace {
+namespace promises_test {
 
 using standin::buff;
 
@@ -181,4 +181,4 @@ TEST(Promises, AFreeNameWhoseAnswerWasLostIsNotFollowedByAPaidOneUnasked) {
     EXPECT_TRUE(play.sees(g_tr("SureRename")));
 }
 
-}  // namespace
+}  // namespace promises_test

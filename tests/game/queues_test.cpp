@@ -8,9 +8,9 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-using namespace mainSurfaceQueue;
+namespace queues_test {
 
-namespace {
+using namespace mainSurfaceQueue;
 
 constexpr long long unit = 172800;
 
@@ -84,4 +84,4 @@ TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
     EXPECT_EQ(told, 2);
 }
 
-}  // namespace
+}  // namespace queues_test

@@ -2,7 +2,7 @@
 #include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace rankings_test {
 
 const ListView& listOf(const Play& play) { return dynamic_cast<const ListView&>(*play.find("ListView_1")); }
 
@@ -56,4 +56,4 @@ TEST(Rankings, PairingsWaitForTheKillsToBeListed) {
     EXPECT_FALSE(play.shows("Image_s1") || play.shows("side_2"));
 }
 
-}  // namespace
+}  // namespace rankings_test

@@ -8,7 +8,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace research_test {
 
 constexpr int farming = 87;  // a kind of the country that the player may go on with
 
@@ -144,4 +144,4 @@ TEST(Research, AsksAServerThatWontEndItOnlyAfterGrowingPauses) {
     }
 }
 
-}  // namespace
+}  // namespace research_test

@@ -13,7 +13,7 @@
 #include "state/PlayerPubMode.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace retired_test {
 
 constexpr int god = 10023;
 
@@ -133,4 +133,4 @@ TEST(Retired, TheCodexShowsALockedGeneralOnHisCountrysTabAndStillTellsOfHim) {
     EXPECT_TRUE(play.sees(g_tr(general.description)));
 }
 
-}  // namespace
+}  // namespace retired_test

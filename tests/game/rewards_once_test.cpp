@@ -9,7 +9,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace rewards_once_test {
 
 template <int activity>
 void atActivity(Play& play) {
@@ -84,4 +84,4 @@ INSTANTIATE_TEST_SUITE_P(From, RewardsOnce, testing::ValuesIn(rewards), [](const
     return name;
 });
 
-}  // namespace
+}  // namespace rewards_once_test

@@ -17,9 +17,10 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
+namespace rough_road_test {
+
 // The road of the first hour, with a server that misbehaves at each request that costs something. The player is told,
 // taps again where he sees that nothing has happened, and in the end has paid once and got what he paid for.
-namespace {
 
 using Mischief = standin::World::Mischief;
 
@@ -271,4 +272,4 @@ TEST(LostLine, IsToldOnceForWhatTheGameAsksByItself) {
     }
 }
 
-}  // namespace
+}  // namespace rough_road_test

@@ -6,7 +6,7 @@
 #include "tests/play/worlds.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace screens_test {
 
 class EveryScreen : public testing::TestWithParam<std::size_t> {};
 
@@ -51,4 +51,4 @@ TEST_P(EveryScreen, OpensAndLacksNothing) {
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Range<std::size_t>(0, screens().size()),
                          [](const auto& info) { return screens()[info.param].name; });
 
-}  // namespace
+}  // namespace screens_test

@@ -16,7 +16,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace settings_test {
 
 void openSettings(Play& play) {
     g_sceneManager->addNodeForUI(settingLayer::create());
@@ -28,8 +28,6 @@ void tapTile(Play& play, const char* tile) {
     ASSERT_TRUE(node);
     play.tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
 }
-
-}  // namespace
 
 TEST(SettingsPanel, SwitchesSoundAndPowerForGood) {
     Play play;
@@ -222,3 +220,5 @@ TEST(SettingsPanel, LetsOneStoreChangeAccounts) {
     play.tap("Button_5").wait(0.5).tap("btn_ok2");
     EXPECT_EQ(logouts, 1);
 }
+
+}  // namespace settings_test

@@ -21,7 +21,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace shops_test {
 
 using namespace Consts::AllCurrencyType;
 namespace Type = Consts::ShopType;
@@ -36,8 +36,6 @@ void tapGood(Play& play) {
     const stage::Node& cell = *list->row(0)->children().front();
     play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2})).wait(0.1);
 }
-
-}  // namespace
 
 // ---- shops
 
@@ -313,3 +311,5 @@ TEST(Potions, CountWhatWasDrunkThoughTheAnswerWasLost) {
     play.tap("btn_use").wait(0.1);
     EXPECT_EQ(play.server.last("item/use")["itemNum"], 1);
 }
+
+}  // namespace shops_test

@@ -8,7 +8,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace skill_window_test {
 
 enum { tax = 203301, recall = 305501, rest = 306301 };
 
@@ -108,4 +108,4 @@ TEST(ActiveSkills, BringInTheTax) {
     EXPECT_FALSE(play.shows("ListView_2"));
 }
 
-}  // namespace
+}  // namespace skill_window_test

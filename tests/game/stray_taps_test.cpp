@@ -12,9 +12,10 @@
 #include "tests/play/network.h"
 #include "tests/play/worlds.h"
 
+namespace stray_taps_test {
+
 // Somebody who taps whatever can be tapped, fast and without a plan, while the server fails now and then. Nothing may
 // throw, crash or be missing. Each number is a run that repeats exactly; `STRAYS=500 ./check stray` tries more of them.
-namespace {
 
 using Mischief = standin::World::Mischief;
 using stage::director;
@@ -257,4 +258,4 @@ TEST_P(StrayVisits, BreakNothing) {
 INSTANTIATE_TEST_SUITE_P(, StrayVisits, testing::ValuesIn(visits()), testing::PrintToStringParamName());
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(StrayVisits);  // a build of one feature may have none of the screens
 
-}  // namespace
+}  // namespace stray_taps_test

@@ -14,13 +14,11 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace tasks_test {
 
 PreparedWorld withTasks(std::function<void(standin::Json& missions)> change) {
     return aGrownPlayer([change](standin::Player& player) { change(player["PlayerMission"]); });
 }
-
-}  // namespace
 
 TEST(TaskWindow, ClaimsTheMainTaskAndShowsTheNext) {
     Play play(withTasks([](auto& missions) { missions[0]["status"] = int(TaskStatusType::COMPLETE); }));
@@ -180,3 +178,5 @@ TEST(WeeklyTask, IsAskedForAgainWhenItDidntCome) {
     g_requestManager->caughtUp();
     EXPECT_TRUE(play.wait(0.3).sees("12/25"));
 }
+
+}  // namespace tasks_test

@@ -10,7 +10,7 @@
 #include "state/requestManager.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace tavern_test {
 
 const data::General& strangerTo(standin::Player& player) {
     const auto isOwned = [&player](const data::General& row) {
@@ -114,4 +114,4 @@ TEST(TavernWindow, SellsTheLastPieceToAVipOnly) {
     }
 }
 
-}  // namespace
+}  // namespace tavern_test

@@ -5,7 +5,7 @@
 #include "tests/play/alliance_steps.h"
 #include "tests/play/map_steps.h"
 
-namespace {
+namespace territory_test {
 
 using namespace allianceSteps;
 
@@ -172,4 +172,4 @@ TEST(Territory, LeadsToAStrangersAllianceAndInvitesAMemberToMove) {
               standin::Json({{"target_player_id", 1002101}, {"x", 600}, {"y", 600}}));
 }
 
-}  // namespace
+}  // namespace territory_test

@@ -4,7 +4,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace topbar_test {
 
 // A lord of ten million power, in his city.
 struct AtTopBar : InCity {
@@ -64,4 +64,4 @@ TEST(TopBar, LeavesAVipTipAwayThatWasTappedAway) {
     EXPECT_TRUE(play.shows("Image_8"));
 }
 
-}  // namespace
+}  // namespace topbar_test

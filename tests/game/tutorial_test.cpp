@@ -19,7 +19,7 @@
 #include "tests/play/hand.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace tutorial_test {
 
 using Mischief = standin::World::Mischief;
 constexpr int lastGuide = 101001;
@@ -306,4 +306,4 @@ TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
     EXPECT_EQ(shownStep(), 0);
 }
 
-}  // namespace
+}  // namespace tutorial_test

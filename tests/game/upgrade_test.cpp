@@ -14,7 +14,7 @@
 #include "tests/game/taps.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace upgrade_test {
 
 constexpr int hall = 1015, wall = 1016, barracks = 1003, farm = 3004, warehouse = 1014;
 
@@ -265,4 +265,4 @@ TEST(BuildingRules, AddUpWhatBuildingsBring) {
     EXPECT_EQ(BuildingUIHelper::getWarehouseInfo().value[19], 0);  // none: nothing is protected
 }
 
-}  // namespace
+}  // namespace upgrade_test

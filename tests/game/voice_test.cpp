@@ -14,7 +14,7 @@
 #include "tests/play/package.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace voice_test {
 
 // Somebody who talks while a war goes on.
 struct AtWar : Play {
@@ -180,4 +180,4 @@ TEST(VoiceMessages, NeedANewerPackage) {
         EXPECT_FALSE(offersVoice(version)) << version;
 }
 
-}  // namespace
+}  // namespace voice_test

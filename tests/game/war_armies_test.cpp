@@ -7,7 +7,7 @@
 #include "game/world/MapLayer.h"
 #include "tests/play/in_battle.h"
 
-namespace {
+namespace war_armies_test {
 
 namespace siege = standin::siege;
 
@@ -198,4 +198,4 @@ TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensHisArmy) {
     EXPECT_TRUE(play.shows("btn_fill"));
 }
 
-}  // namespace
+}  // namespace war_armies_test

@@ -13,9 +13,9 @@
 #include "tests/play/skill_log.h"
 #include "tests/play/war_steps.h"
 
-using namespace warSteps;
+namespace warhall_test {
 
-namespace {
+using namespace warSteps;
 
 // The player's own rally is the only one.
 struct Rallying : InCity {
@@ -307,4 +307,4 @@ TEST(BattleLog, TellsOfAWaveAndHidesAllFromAnAttackerWhoLostAll) {
     EXPECT_FALSE(play.sees("1,235"));
 }
 
-}  // namespace
+}  // namespace warhall_test

@@ -27,7 +27,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
 
-namespace {
+namespace wars_test {
 
 namespace siege = standin::siege;
 
@@ -505,4 +505,4 @@ TEST(WarWindows, APlanTellsItsStepsAndClosesItself) {
     EXPECT_FALSE(play.shows("Panel_dh"));
 }
 
-}  // namespace
+}  // namespace wars_test

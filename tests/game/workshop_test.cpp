@@ -9,7 +9,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/on_map.h"
 
-namespace {
+namespace workshop_test {
 
 using standin::Json;
 
@@ -121,4 +121,4 @@ TEST(StudyHall, LetsAGeneralStudyAndSellsSlots) {
     EXPECT_EQ(play.player()["Player"]["study_pay_num"], 1);
 }
 
-}  // namespace
+}  // namespace workshop_test

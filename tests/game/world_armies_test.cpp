@@ -6,8 +6,7 @@
 #include "tests/play/on_map.h"
 #include "tests/stage/blank_canvas.h"
 
-namespace onMap {
-namespace {
+namespace onMap::world_armies_test {
 
 constexpr Tile west{home.x - 2, home.y + 2}, east{home.x + 2, home.y - 2};
 
@@ -175,5 +174,4 @@ TEST(MapArmies, LeaveTheTapToATargetThatThePlayerIsShown) {
     EXPECT_TRUE(tapped());
 }
 
-}  // namespace
-}  // namespace onMap
+}  // namespace onMap::world_armies_test

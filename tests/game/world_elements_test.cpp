@@ -6,8 +6,7 @@
 #include "state/PlayerMode.h"
 #include "tests/play/on_map.h"
 
-namespace onMap {
-namespace {
+namespace onMap::world_elements_test {
 
 constexpr Tile here{home.x + 1, home.y + 1};
 
@@ -113,5 +112,4 @@ TEST(MapElements, GetTheirTilesBack) {
     EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(here));
 }
 
-}  // namespace
-}  // namespace onMap
+}  // namespace onMap::world_elements_test

@@ -18,8 +18,7 @@
 
 using stage::Vec2;
 
-namespace onMap {
-namespace {
+namespace onMap::world_map_test {
 
 void drag(Play& play, Vec2 from, Vec2 to) {
     stage::director().touchBegin(0, from);
@@ -420,5 +419,4 @@ TEST(WorldMap, LeavesNothingBehindOnTheWayAcross) {
     EXPECT_NEAR(nodesAt({400, 400}), before, 15);  // a toast or a walker more or less
 }
 
-}  // namespace
-}  // namespace onMap
+}  // namespace onMap::world_map_test

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace cipher_test {
 
 TEST(Cipher, OpensOnlyWhatWasSealedWithItsKey) {
     const std::string text = "六千石粮\n";
@@ -19,4 +19,4 @@ TEST(Cipher, OpensOnlyWhatWasSealedWithItsKey) {
     EXPECT_FALSE(host::decrypt("no cipher", "key"));
 }
 
-}  // namespace
+}  // namespace cipher_test

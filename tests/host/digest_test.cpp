@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+namespace digest_test {
+
 TEST(Digest, GivesLowerCaseHex) {
     EXPECT_EQ(host::md5(""), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(host::md5("10000000012"), "9e11a26d3e4912e6740cfcffe7bddf9c");
@@ -22,3 +24,5 @@ TEST(Digest, ReadsBase64AndNothingElse) {
 TEST(Digest, EncodesWhatAddressesCannotHold) {
     EXPECT_EQ(host::percentEncode("a-Z_0.~ &=/\xE8"), "a-Z_0.~%20%26%3D%2F%E8");
 }
+
+}  // namespace digest_test

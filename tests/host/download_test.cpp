@@ -5,7 +5,7 @@
 #include "host/clock.h"
 #include "tests/host/loopback.h"
 
-namespace {
+namespace download_test {
 
 TEST(Downloads, GiveUpTogetherWhenHardlyAnythingComes) {
     Loopback server([](Loopback::Peer& peer) {
@@ -30,4 +30,4 @@ TEST(Downloads, GiveUpTogetherWhenHardlyAnythingComes) {
     std::filesystem::remove_all(folder);
 }
 
-}  // namespace
+}  // namespace download_test

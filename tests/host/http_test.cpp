@@ -5,11 +5,11 @@
 #include "host/clock.h"
 #include "tests/host/loopback.h"
 
+namespace http_test {
+
 namespace http = host::http;
 using http::Answer;
 using http::Post;
-
-namespace {
 
 std::string page(std::string_view body, std::string_view status = "200 OK", std::size_t claimed = 0) {
     return "HTTP/1.1 " + std::string(status) +
@@ -64,8 +64,6 @@ struct Http : testing::Test {
     }
     Loopback server{serve};
 };
-
-}  // namespace
 
 // The server may have carried out what it has read, though the connection ends without an answer.
 TEST_F(Http, NeverSendsAPostAgainByItself) {
@@ -180,3 +178,5 @@ TEST_F(Http, PlaysTheNetworkByTheClock) {
     http::deliver();
     EXPECT_EQ(order, "1;3;timed out;");
 }
+
+}  // namespace http_test

@@ -4,6 +4,8 @@
 
 #include "host/fresh.h"
 
+namespace signal_test {
+
 TEST(Signal, CallsInOrderWhileSubscribersComeAndGo) {
     std::string story;
     host::Signal<const char*> signal;
@@ -32,7 +34,6 @@ TEST(Signal, MayEndWhileItIsCalled) {
     EXPECT_EQ(calls, 2);
 }
 
-namespace {
 std::string order;
 struct Low {
     int value = 1;
@@ -44,7 +45,6 @@ struct High {
     ~High() { order += "high "; }
 };
 constinit host::Fresh<High> high;
-}  // namespace
 
 TEST(Fresh, BeginsAnewNewestEndedFirst) {
     EXPECT_EQ(high->value, 2);
@@ -54,3 +54,5 @@ TEST(Fresh, BeginsAnewNewestEndedFirst) {
     EXPECT_EQ(high->value, 2);
     host::FreshBase::endAll();
 }
+
+}  // namespace signal_test

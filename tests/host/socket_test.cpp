@@ -5,9 +5,9 @@
 #include "host/clock.h"
 #include "tests/host/loopback.h"
 
-using host::Notice;
+namespace socket_test {
 
-namespace {
+using host::Notice;
 
 // The next notice in words; "silence" when none comes in time.
 std::string next(double seconds = 2) {
@@ -23,8 +23,6 @@ std::string next(double seconds = 2) {
 struct Line : testing::Test {
     ~Line() override { host::playSocket(nullptr); }
 };
-
-}  // namespace
 
 TEST_F(Line, CarriesMessagesBothWays) {
     const std::string big(3 << 20, 'x');
@@ -78,3 +76,5 @@ TEST_F(Line, SaysNothingMoreOnceClosed) {
     EXPECT_EQ(next(), "connected");
     EXPECT_EQ(next(), "0 10001 {}");
 }
+
+}  // namespace socket_test

@@ -13,9 +13,9 @@
 #include "host/microphone.h"
 #include "stage/sound.h"
 
-using Speech = std::vector<std::int16_t>;
+namespace voice_test {
 
-namespace {
+using Speech = std::vector<std::int16_t>;
 
 Speech hum(double tone, int samples) {
     Speech speech;
@@ -63,8 +63,6 @@ struct Microphone : testing::Test {
         std::filesystem::temp_directory_path() / ("heard-" + std::to_string(getpid()) + ".raw");
 };
 
-}  // namespace
-
 TEST(Amr, KeepsTheVoice) {
     const Speech speech = hum(440, 8050);  // and a bit more than fifty frames
     const std::string file = encoded(speech, 77);
@@ -108,3 +106,5 @@ TEST_F(Microphone, IsMissed) {
     setenv("SDL_DISKAUDIOFILEIN", heard.c_str(), 1);  // there is no such file
     EXPECT_FALSE(host::microphone::start());
 }
+
+}  // namespace voice_test

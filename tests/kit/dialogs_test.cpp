@@ -4,7 +4,7 @@
 #include "kit/msgBox.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace dialogs_test {
 
 TEST(Dialogs, AnswerOnceTheyHaveOpened) {
     Play play;
@@ -104,4 +104,4 @@ TEST(Spinner, KeepsFingersOff) {
     EXPECT_EQ(taps, 1);
 }
 
-}  // namespace
+}  // namespace dialogs_test

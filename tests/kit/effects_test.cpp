@@ -9,11 +9,9 @@
 #include "stage/director.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace effects_test {
 
 std::size_t effects() { return g_sceneManager->root(SceneManager::sceneEffect)->children().size(); }
-
-}  // namespace
 
 TEST(Harvest, SendsThreeToTenIcons) {
     Play play;
@@ -128,3 +126,5 @@ TEST(Clouds, CoverTheScreenWhileTheMapIsChanged) {
     EXPECT_TRUE(covered);
     EXPECT_TRUE(drift);
 }
+
+}  // namespace effects_test

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-using namespace gameTools;
+namespace format_test {
 
-namespace {
+using namespace gameTools;
 
 TEST(Format, Durations) {
     using enum ClockType;
@@ -53,4 +53,4 @@ TEST(Format, Counts) {
     }
 }
 
-}  // namespace
+}  // namespace format_test

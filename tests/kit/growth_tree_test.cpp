@@ -4,7 +4,7 @@
 
 #include "kit/growthTree.h"
 
-namespace {
+namespace growth_tree_test {
 
 using growthTree::Place, growthTree::Plan;
 
@@ -34,4 +34,4 @@ TEST(GrowthTree, SpreadsBranchesThatJoinAgain) {
     EXPECT_EQ(plan.places[4].lane, 1);
 }
 
-}  // namespace
+}  // namespace growth_tree_test

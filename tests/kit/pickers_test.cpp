@@ -8,7 +8,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace pickers_test {
 
 constexpr int spears = 10002, shields = 10003, riders = 20001;  // two kinds of infantry, one of cavalry
 
@@ -62,8 +62,6 @@ struct ArmyPicker {
     std::pair<int, int> picked{-1, -1};
     bool wasOpen = false;
 };
-
-}  // namespace
 
 TEST(ArmyPicker, SaysWhenNobodyIsIdle) {
     Play play(aGrownPlayer());
@@ -202,3 +200,5 @@ TEST(MemberPicker, KeepsTicksFromRankToRank) {
     play.tap("btn_save");
     EXPECT_EQ(names, (std::vector<std::string>{"100%s", "白圭", "吕不韦"}));
 }
+
+}  // namespace pickers_test

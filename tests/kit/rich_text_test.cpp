@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace rich_text_test {
 
 constexpr Color white{255, 255, 255}, red{255, 0, 0}, green{0, 255, 0};
 
@@ -66,4 +66,4 @@ TEST(Markup, TakesTheLooksAndThePlaceOfALabel) {
     EXPECT_GT(text->getRealSize().height, 2 * text->parts()[0].style.size);
 }
 
-}  // namespace
+}  // namespace rich_text_test

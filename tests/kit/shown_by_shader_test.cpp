@@ -4,7 +4,7 @@
 #include "kit/renderTextureToScreen_Blur.h"
 #include "stage/director.h"
 
-namespace {
+namespace shown_by_shader_test {
 
 struct BlurTest : testing::Test {
     std::shared_ptr<BlurredSnapshot> blur = renderTextureToScreen_Blur::create(nullptr);
@@ -15,8 +15,6 @@ struct BlurTest : testing::Test {
         EXPECT_NEAR(blur->alpha(), alpha, 1e-9);
     }
 };
-
-}  // namespace
 
 TEST_F(BlurTest, GrowsEvenlyToItsStrength) {
     blur->setBlurStepAndAlphaInDuration(2, 0.35, 0.5);
@@ -52,3 +50,5 @@ TEST(Wave, BeginsAnewAfterAHundredSeconds) {
     EXPECT_NEAR(wave->time(), 0.03, 1e-9);
     stage::director().replaceScene(nullptr);
 }
+
+}  // namespace shown_by_shader_test

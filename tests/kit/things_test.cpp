@@ -14,9 +14,9 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-using namespace Consts::DropType;
+namespace things_test {
 
-namespace {
+using namespace Consts::DropType;
 
 // The count that an icon shows, or "" for none.
 std::string countOf(const DropItemView& icon) {
@@ -270,4 +270,4 @@ TEST(GameTools, SetsOutAMapElementsTiles) {
     EXPECT_TRUE(gameTools::getWorldMapElementDisplay(-5)->children().empty());
 }
 
-}  // namespace
+}  // namespace things_test

@@ -7,7 +7,7 @@
 #include "stage/widgets/pager.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace window_parts_test {
 
 struct Window : BaseLayer {
     Window() { loadUI("favorites_main"); }
@@ -96,4 +96,4 @@ TEST(Pager, ComesToRestOnAPage) {
     }
 }
 
-}  // namespace
+}  // namespace window_parts_test

@@ -15,11 +15,9 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace windows_test {
 
 std::size_t windows() { return g_sceneManager->root(SceneManager::ui)->children().size(); }
-
-}  // namespace
 
 TEST(Equipment, IsChangedInItsWindow) {
     Play play(aGrownPlayer());
@@ -207,3 +205,5 @@ TEST(PullToRefresh, CallsBackOnceWhenPulledFarPastAnEnd) {
     play.wait(2);
     EXPECT_EQ(std::pair(up, down), std::pair(2, 2)) << "one turn of the wheel against the end";
 }
+
+}  // namespace windows_test

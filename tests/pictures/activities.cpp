@@ -10,7 +10,7 @@
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace activities_pictures {
 
 void open(Play& play, int activity) {
     play.server.answers["activity/getactivity"] = [activity](standin::Call& call) {
@@ -26,8 +26,6 @@ void beNew(Play& play) {
     play.player()["Player"].update({{"server_id", 9}, {"create_time", g_clock->getCurServerTime() - 3 * 86400}});
     g_PlayerMode->RequestData();
 }
-
-}  // namespace
 
 SCREEN(activity_targets) { open(play, 1007); }
 SCREEN(activity_wealth) {
@@ -92,3 +90,5 @@ SCREEN(draw_result_pool) {
     openWindow<CorShowRewardView>(DrawResult::meteor);
     play.wait(0.5);
 }
+
+}  // namespace activities_pictures

@@ -9,7 +9,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/alliance_steps.h"
 
-namespace {
+namespace alliance_pictures {
 
 using namespace allianceSteps;
 
@@ -36,8 +36,6 @@ Person& manage(Play& play, int entry) {
 Play& technology(Play& play) {
     return asLeader(play, [] { AllianceTechMainLayer::open(); });
 }
-
-}  // namespace
 
 SCREEN(alliance_search) { asLoner(play); }
 SCREEN(alliance_filter) { asLoner(play).tap("btn_filter"); }
@@ -84,3 +82,5 @@ SCREEN(alliance_warehouse) {
     asLeader(play, [&] { AllianceManorResource::open(AllianceManorResource::store, standing(play, 4, 801)); });
 }
 SCREEN(alliance_strangers_tower) { AllianceManorDescription::open({.map_element_id = 201, .guild_id = 203}); }
+
+}  // namespace alliance_pictures

@@ -4,7 +4,7 @@
 #include "stage/window.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace animations_pictures {
 
 struct Shown {
     const char* name;
@@ -40,8 +40,6 @@ void sheet(std::initializer_list<Shown> all, Color ground) {
 }
 
 constexpr Color lacquer{64, 40, 34}, grass{134, 148, 108};
-
-}  // namespace
 
 SCREEN(anime_buttons) {
     sheet({{"Effect_AnNiuXunHuanOne"},
@@ -136,3 +134,5 @@ SCREEN(figures) {
     g_sceneManager->addNodeForUI(land);
     play.wait(0.4);
 }
+
+}  // namespace animations_pictures

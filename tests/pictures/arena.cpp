@@ -9,7 +9,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/duels.h"
 
-namespace {
+namespace arena_pictures {
 
 Person& inArena(Play& play) {
     g_GeneralMode->GetData();
@@ -32,8 +32,6 @@ void showResult(Play& play) {
     FightResult::show(duel::inputOf(me, target, match["pk_id"].integer()), duels::fought(me, target, 1));
     play.wait(2);
 }
-
-}  // namespace
 
 SCREEN(arena) { inArena(play); }
 SCREEN(arena_placing) { inArena(play).tap("Button_6_0").wait(0.4); }
@@ -114,3 +112,5 @@ SCREEN(arena_duel_effects) {
             ++i;
     play.wait(0.15);
 }
+
+}  // namespace arena_pictures

@@ -3,6 +3,8 @@
 #include "game/army/noArmyConfirm.h"
 #include "tests/pictures/gallery.h"
 
+namespace armies_pictures {
+
 SCREEN(armies_first) {
     DrillView::open();
     play.wait(1);
@@ -32,3 +34,5 @@ SCREEN(armies_none) {
     noArmyConfirm();
     play.wait(0.5);
 }
+
+}  // namespace armies_pictures

@@ -3,7 +3,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/staged_siege.h"
 
-namespace {
+namespace battle_maps_pictures {
 
 using enum SiegeRole;
 
@@ -45,8 +45,6 @@ void storm(Play& play, War war, int number, Tile view) {
     siege.strike("hammerAttackDoor", engine, {door.x, door.y}, 2480);
     play.wait(2.05);
 }
-
-}  // namespace
 
 SCREEN(battle_guild_gate) { storm(play, War::guild, 1, {36, 61}); }
 SCREEN(battle_guild_inner_gate) { storm(play, War::guild, 3, {39, 25}); }
@@ -115,3 +113,5 @@ SCREEN(battle_city_entering) {
     changeBattleScene::changeToWorld(War::city);
     play.wait(1.5);
 }
+
+}  // namespace battle_maps_pictures

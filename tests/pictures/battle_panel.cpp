@@ -10,7 +10,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/staged_siege.h"
 
-namespace {
+namespace battle_panel_pictures {
 
 namespace siege = standin::siege;
 using S = StatusType;
@@ -58,8 +58,6 @@ void openRing(Play& play, War war, Tile tile) {
     battleMap(war).changeBigTileIndexAndOpenInterface_Manual(tile, false);
     play.wait(2);
 }
-
-}  // namespace
 
 SCREEN(panel_guild_1_choice) { enter(play, War::guild, S::STATUS_ATTACK_READY, 0); }
 SCREEN(panel_guild_1_ready) { enter(play, War::guild, S::STATUS_ATTACK_READY); }
@@ -134,3 +132,5 @@ SCREEN(panel_sciences) {
     CityTechnologyLayer::open();
     play.wait(1);
 }
+
+}  // namespace battle_panel_pictures

@@ -2,6 +2,8 @@
 #include "doors/mapwindows.h"
 #include "tests/pictures/gallery.h"
 
+namespace bookmarks_pictures {
+
 SCREEN(bookmarks) {
     collectLayer::open();
     play.wait(0.3);
@@ -16,3 +18,5 @@ SCREEN(jump_to_tile) {
     jumpMapLayer::open();
     play.wait(0.3);
 }
+
+}  // namespace bookmarks_pictures

@@ -7,7 +7,7 @@
 #include "state/PlayerBuildMode.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace buildings_pictures {
 
 void showUpgrade(Play& play, int place) {
     const auto record = g_PlayerBuildMode->FindBuild_Place(place);
@@ -20,8 +20,6 @@ void showInformation(Play& play, int place) {
     openWindow<BuildingInformationLayer>(record->build_id, record);
     play.wait(0.5);
 }
-
-}  // namespace
 
 SCREEN(building_upgrade) { showUpgrade(play, 1015); }
 SCREEN(building_upgrade_camp) { showUpgrade(play, 1001); }
@@ -58,3 +56,5 @@ SCREEN(building_choice) {
     buildSelect::create(3005);
     play.wait(1.5);
 }
+
+}  // namespace buildings_pictures

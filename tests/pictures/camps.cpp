@@ -6,7 +6,7 @@
 #include "state/PlayerBuildMode.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace camps_pictures {
 
 void openCamp(Play& play, int kind) {
     SoldierTraningLayer::createLayer(g_PlayerBuildMode->FindBuild_OriginID(kind)->build_id);
@@ -18,8 +18,6 @@ void openHospital(Play& play) {
     HospitalLayer::open(hospital->build_id, hospital);
     play.wait(0.3);
 }
-
-}  // namespace
 
 SCREEN(camp_order) { openCamp(play, m_BuildOriginType::archers); }
 SCREEN(camp_job) { openCamp(play, m_BuildOriginType::infantry); }
@@ -75,3 +73,5 @@ SCREEN(garrison) {
     BuildingGrarrisonLayer::open(hospital->build_id, hospital);
     play.wait(0.3).tapAt({800, 300}).wait(0.2);
 }
+
+}  // namespace camps_pictures

@@ -11,7 +11,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace chat_line_pictures {
 
 void enter(Play& play, int map) {
     g_PlayerBuildMode->GetData();
@@ -34,8 +34,6 @@ void invite(int id, const char* name, int camp) {
                         {"num", 12}, {"max_num", 30}, {"guild_power", 2'400'000}};
     g_gameCommon->dispatchEvent(Consts::CustomEvent::GuildInvite, toValue({{"guild", guild}, {"camp_id", camp}}));
 }
-
-}  // namespace
 
 SCREEN(side_buttons_world) {
     enter(play, m_MapEnum::world);
@@ -80,3 +78,5 @@ SCREEN(task_hint) {
     mainSurfaceChat::checkTaskGuideHandShow();
     play.wait(0.5);
 }
+
+}  // namespace chat_line_pictures

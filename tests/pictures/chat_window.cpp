@@ -3,6 +3,8 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/chat_lines.h"
 
+namespace chat_window_pictures {
+
 SCREEN(chat_world) {
     const long long me = g_PlayerMode->GetData()->id;
     ChatLayer::openOn(ChatType::World);
@@ -40,3 +42,5 @@ SCREEN(chat_black_list) {
     ChatLayer::openOn(ChatType::World);
     play.wait(1).tap("tab_black").wait(0.2).tap("select");
 }
+
+}  // namespace chat_window_pictures

@@ -6,7 +6,7 @@
 #include "game/city/homeMapState.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace city_pictures {
 
 void enter(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
@@ -24,8 +24,6 @@ void beginAnew(Play& play) {
     play.server.players.clear();
     play.restart();
 }
-
-}  // namespace
 
 SCREEN(city) { enter(play); }
 SCREEN(city_right) { look(play, {2600, 700}); }
@@ -95,3 +93,5 @@ SCREEN(city_story) {
     homeMapLayer::playGuide_1({});
     play.wait(1.5);
 }
+
+}  // namespace city_pictures

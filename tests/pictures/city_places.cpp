@@ -7,14 +7,12 @@
 #include "standin/records.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace city_places_pictures {
 
 constexpr AirType types[] = {AirType::harvest, AirType::levelUp_help, AirType::levelUp_free, AirType::helpAll,
                              AirType::fire,    AirType::repair,       AirType::hospital,     AirType::institute,
                              AirType::bar,     AirType::mainCity,     AirType::canUse_god,   AirType::free_stars,
                              AirType::wudou,   AirType::pubNew,       AirType::spectacular,  AirType::wanqiangdouzhi};
-
-}  // namespace
 
 // Bubbles, bars and effects as a player finds them after a while away.
 SCREEN(city_places) {
@@ -73,3 +71,5 @@ SCREEN(city_bubbles) {
         }
     play.wait(0.5);
 }
+
+}  // namespace city_places_pictures

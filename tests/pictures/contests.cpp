@@ -3,7 +3,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/contest_steps.h"
 
-namespace {
+namespace contests_pictures {
 
 void archery(Play& play, std::initializer_list<const char*> taps) {
     openContest(play, 1032);
@@ -17,8 +17,6 @@ void betweenPeriods(Play& play) {
     };
     openContest(play, 1002);
 }
-
-}  // namespace
 
 SCREEN(contest_archery) { archery(play, {}); }
 SCREEN(contest_archers) { archery(play, {"btn_generals"}); }
@@ -89,3 +87,5 @@ SCREEN(contest_match_history) {
     betweenPeriods(play);
     play.tap("btn_history").wait(0.5);
 }
+
+}  // namespace contests_pictures

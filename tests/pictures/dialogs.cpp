@@ -5,6 +5,8 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/sampler.h"
 
+namespace dialogs_pictures {
+
 SCREEN(sampler) {
     g_sceneManager->addNodeForUI(sampler());
     play.wait(1);
@@ -54,3 +56,5 @@ SCREEN(poor_network) {
     g_poorNetworkTip->show();
     play.wait(0.8);
 }
+
+}  // namespace dialogs_pictures

@@ -15,7 +15,7 @@
 #include "tests/play/frame_watch.h"
 #include "tests/play/sampler.h"
 
-namespace {
+namespace effects_pictures {
 
 // Something to lie below an effect: hills and a few controls.
 NodePtr ground() {
@@ -32,8 +32,6 @@ void stand(const char* animation, const char* clip, Vec2 place, double seconds) 
     shown->play(clip);
     shown->showFrame(static_cast<int>(seconds * 60));
 }
-
-}  // namespace
 
 SCREEN(title_page) {
     stand("Effect_RenWuLoading", "Animation1", g_display->center, 5);
@@ -120,3 +118,5 @@ SCREEN(item_sources_many) {
     g_sceneManager->addNodeForUI(std::make_shared<ItemPathView>(itemPath::Props, 30102));
     play.wait(0.2);
 }
+
+}  // namespace effects_pictures

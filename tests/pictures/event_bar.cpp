@@ -2,7 +2,7 @@
 #include "state/requestManager.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace event_bar_pictures {
 
 void enterCity(Play& play) {
     g_requestManager->RequestDataIndex({"Player", "PlayerBuild", "PlayerHelp", "PlayerOnlineAward", "PlayerInfo",
@@ -17,8 +17,6 @@ void tapIn(Play& play, const char* layout, const char* button) {
     play.wait(0.6);
 }
 
-}  // namespace
-
 SCREEN(feature_buttons) { enterCity(play); }
 
 SCREEN(event_bar) {
@@ -31,3 +29,5 @@ SCREEN(event_bar_help) {
     tapIn(play, "RightButton", "Button_3");
     tapIn(play, "RightButton", "Button_3");
 }
+
+}  // namespace event_bar_pictures

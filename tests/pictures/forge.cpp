@@ -2,6 +2,8 @@
 #include "standin/rules.h"
 #include "tests/pictures/gallery.h"
 
+namespace forge_pictures {
+
 using namespace SmithyBaseLayer;
 
 SCREEN(forge_worn) {
@@ -49,3 +51,5 @@ SCREEN(forge_compose_batch) {
     open(Compose, {.id = 30103});
     play.wait(0.1).tap("btn_compose").tap("btn_plus").wait(0.2);
 }
+
+}  // namespace forge_pictures

@@ -5,14 +5,12 @@
 #include "game/frame/overlay.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace frame_loading_pictures {
 
 void announce(const char* text) {
     g_gameCommon->dispatchEvent(Consts::CustomEvent::MerryGoRound,
                                 toValue({{"data", {{"type", 0}, {"gm_notice", text}}}}));
 }
-
-}  // namespace
 
 SCREEN(loading_screen) {
     g_sceneManager->setScene(sceneMode::loading);
@@ -43,3 +41,5 @@ SCREEN(game_world) {
     announce("<#240,150,120#>今夜子时|开仓放粮，各位城主切勿错过！");
     play.wait(4);
 }
+
+}  // namespace frame_loading_pictures

@@ -2,6 +2,8 @@
 #include "game/generals/PubCollectionReward.h"
 #include "tests/pictures/gallery.h"
 
+namespace generals_pictures {
+
 SCREEN(tavern) {
     PubLayer::open();
     play.wait(1);
@@ -36,3 +38,5 @@ SCREEN(tavern_newcomer) {
     PubLayer::open();
     play.wait(0.5).tap("btn_recruit").wait(4.6);
 }
+
+}  // namespace generals_pictures

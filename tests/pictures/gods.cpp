@@ -1,14 +1,12 @@
 #include "doors/gods.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace gods_pictures {
 
 Person& shrine(Play& play, int god) {
     GodGeneralEnhance::open(god);
     return play.wait(0.3);
 }
-
-}  // namespace
 
 SCREEN(god_level) { shrine(play, 10023).tap("material_51025").wait(0.1).tap("material_51025").wait(0.6); }
 SCREEN(god_skill) { shrine(play, 10006).tap("tab_god_skill").tap("btn_raise").wait(0.6); }
@@ -23,3 +21,5 @@ SCREEN(god_new_star) {
     for (int step = 0; step < 3; ++step) play.tap("Button_starup").wait(0.2);
     play.wait(1.3);
 }
+
+}  // namespace gods_pictures

@@ -10,6 +10,8 @@
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 
+namespace items_pictures {
+
 using namespace Consts::DropType;
 
 SCREEN(items_speed_up) {
@@ -89,3 +91,5 @@ SCREEN(bag_treasure_detail) {
         g_MasterEquipMode->GetData()->front(), [] {}, [](auto&) {});
     play.wait(0.3);
 }
+
+}  // namespace items_pictures

@@ -7,9 +7,9 @@
 #include "tests/play/skill_log.h"
 #include "tests/play/war_steps.h"
 
-using namespace warSteps;
+namespace king_screens_pictures {
 
-namespace {
+using namespace warSteps;
 
 Person& warHall(Play& play, int later) {
     startRally();
@@ -37,8 +37,6 @@ Person& kingWar(Play& play) {
     kingActivityLayer::open();
     return play.wait(0.4);
 }
-
-}  // namespace
 
 SCREEN(warhall) { warHall(play, 30); }
 SCREEN(warhall_rally) { warHall(play, 30).tap("right").wait(0.3); }
@@ -82,3 +80,5 @@ SCREEN(king_picker) { court(play).tap("post_2").wait(0.2).tap("btn_appoint").wai
 SCREEN(king_picker_members) {
     court(play).tap("post_2").wait(0.2).tap("btn_appoint").wait(0.2).tap("btn_guild").wait(0.3);
 }
+
+}  // namespace king_screens_pictures

@@ -4,6 +4,8 @@
 #include "stage/widgets/round.h"
 #include "tests/pictures/gallery.h"
 
+namespace kit_parts_pictures {
+
 SCREEN(kit_parts) {
     auto* window = openWindow<BaseLayer>();
     window->loadUI("favorites_main");
@@ -26,3 +28,5 @@ SCREEN(kit_parts) {
     }
     play.wait(0.1);
 }
+
+}  // namespace kit_parts_pictures

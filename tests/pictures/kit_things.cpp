@@ -13,9 +13,9 @@
 #include "state/GeneralMode.h"
 #include "tests/pictures/gallery.h"
 
-using namespace Consts::DropType;
+namespace kit_things_pictures {
 
-namespace {
+using namespace Consts::DropType;
 
 // A window with an empty page, and the page.
 std::pair<NodePtr, Panel*> emptyWindow(const std::string& title, const std::string& style = "window") {
@@ -27,8 +27,6 @@ std::pair<NodePtr, Panel*> emptyWindow(const std::string& title, const std::stri
     g_sceneManager->addNodeForUI(root);
     return {root, &root->get<Panel>("page")};
 }
-
-}  // namespace
 
 SCREEN(kit_drop_icons) {
     Panel* page = emptyWindow("物 品").second;
@@ -153,3 +151,5 @@ SCREEN(kit_map_elements) {
         ++i;
     }
 }
+
+}  // namespace kit_things_pictures

@@ -11,7 +11,7 @@
 #include "tests/game/login.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace login_account_pictures {
 
 void show(Play& play, NodePtr window) {
     g_sceneManager->clearRoot(SceneManager::webView);
@@ -24,8 +24,6 @@ void saveAccounts() {
     g_Account->saveUserInfo({"88002", "the.lord.of.the.northern.gate@example.org", "secret1"});
     g_Account->saveUserInfo({"88003", "13800000001", "secret1"});
 }
-
-}  // namespace
 
 SCREEN(account_login) { show(play, std::make_shared<LoginInputLayer>()); }
 
@@ -82,3 +80,5 @@ SCREEN(account_settings_off) {
     play.tap("Image_6").tap("Image_8");
 }
 SCREEN(account_push_notices) { show(play, settingNoticeLayer::create()); }
+
+}  // namespace login_account_pictures

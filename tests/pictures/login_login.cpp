@@ -8,6 +8,8 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/package.h"
 
+namespace login_login_pictures {
+
 SCREEN(login_signed_out) {
     openLogin(play);
     play.wait(1);
@@ -70,3 +72,5 @@ SCREEN(login_health_advice) {
     g_sceneManager->addNodeForSceneEffect(HealthGameAdviceLayer::create());
     play.wait(0.1);
 }
+
+}  // namespace login_login_pictures

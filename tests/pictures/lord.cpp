@@ -4,6 +4,8 @@
 #include "game/lord/lordDialogs.h"
 #include "tests/pictures/gallery.h"
 
+namespace lord_pictures {
+
 SCREEN(lord) {
     MasterView::createLayer();
     play.wait(1);
@@ -50,3 +52,5 @@ SCREEN(lord_talent) {
     openWindow<MasterTalentUpgrade>(2, [] {});
     play.wait(0.5);
 }
+
+}  // namespace lord_pictures

@@ -3,9 +3,9 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/mail_steps.h"
 
-using namespace mailSteps;
+namespace mail_pictures {
 
-namespace {
+using namespace mailSteps;
 
 void readOn(Play& play, int category, int type, int section, double patience = 2) {
     read(play, category, type);
@@ -13,8 +13,6 @@ void readOn(Play& play, int category, int type, int section, double patience = 2
     dynamic_cast<ListView&>(*play.find("ListView_1")).showRow(section);
     play.wait(0.1);
 }
-
-}  // namespace
 
 SCREEN(mail_list_system) { open(play, viewType::System); }
 SCREEN(mail_list_battles) { open(play, viewType::BattleReport); }
@@ -61,3 +59,5 @@ SCREEN(mail_attacked) {
     MailHelper::isAttackedWhenOffline();
     AttackedNotice::show();
 }
+
+}  // namespace mail_pictures

@@ -7,7 +7,7 @@
 #include "game/world/MapLayer.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace map_ring_pictures {
 
 void travel(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
@@ -30,8 +30,6 @@ void tapNearest(Play& play, int kind) {
     g_worldMap->onClickBuild_buildServerData(build);
     play.wait(1);
 }
-
-}  // namespace
 
 SCREEN(map_ring_castle) {
     travel(play);
@@ -73,3 +71,5 @@ SCREEN(map_army_choice) {
                                    [](long long, bool) {});
     play.wait(0.6);
 }
+
+}  // namespace map_ring_pictures

@@ -7,15 +7,13 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/map_steps.h"
 
-namespace {
+namespace map_windows_pictures {
 
 BuildServerData stranger() {
     return mapSteps::element([](const BuildServerData& build) {
         return build.map_element_origin_id == data::m_MapOriginType::player_home && build.guild_id > 9000;
     });
 }
-
-}  // namespace
 
 SCREEN(mapwin_finish) {
     mapSteps::travel(play);
@@ -133,3 +131,5 @@ SCREEN(mapwin_placing_a_fort) {
     mapPlacement::openInputMenu_build(data::kFortElement, {{lord->x, lord->y}, {}});
     play.wait(1.5);
 }
+
+}  // namespace map_windows_pictures

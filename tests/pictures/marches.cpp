@@ -7,7 +7,7 @@
 #include "state/kingInfoData.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace marches_pictures {
 
 void toWorld(Play& play) {
     g_sceneManager->setScene(sceneMode::game);
@@ -24,8 +24,6 @@ void sendArmies(Play& play) {
     sendOut(player, 502, 601, 690, 660, 0, now - 100);
     sendOut(player, 503, 201, 625, 602, 0, now - 20);
 }
-
-}  // namespace
 
 SCREEN(game_marches) {
     sendArmies(play);
@@ -50,3 +48,5 @@ SCREEN(lord_active_skills) {
     mianSkillView::createLayer();
     play.wait(0.5);
 }
+
+}  // namespace marches_pictures

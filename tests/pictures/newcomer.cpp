@@ -9,7 +9,7 @@
 #include "state/TaskMode.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace newcomer_pictures {
 
 standin::Player& beginAnew(Play& play) {
     standin::Player& player = play.server.players.begin()->second;
@@ -24,8 +24,6 @@ void load(Play& play) {
     while (g_sceneManager->getCurrentSceneMode() == sceneMode::loading) play.wait(0.1);
     play.wait(1);
 }
-
-}  // namespace
 
 SCREEN(game_newcomer) {
     beginAnew(play);
@@ -87,3 +85,5 @@ SCREEN(task_second_army) {
     load(play);
     play.tap("Image_12").wait(2);
 }
+
+}  // namespace newcomer_pictures

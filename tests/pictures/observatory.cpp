@@ -5,7 +5,7 @@
 #include "state/PlayerInfoData.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace observatory_pictures {
 
 using enum CornucopiaView::Tab;
 
@@ -23,8 +23,6 @@ void advise(Play& play, int status) {
     RaidersMainView::open();
     play.wait(1.5);
 }
-
-}  // namespace
 
 SCREEN(observatory_stars) { withArmour(play, astrology); }
 SCREEN(observatory_drawing) {
@@ -79,3 +77,5 @@ SCREEN(advisor_questions) {
     FaqView::open();
     play.wait(0.2);
 }
+
+}  // namespace observatory_pictures

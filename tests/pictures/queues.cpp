@@ -4,6 +4,8 @@
 #include "state/TaskMode.h"
 #include "tests/pictures/gallery.h"
 
+namespace queues_pictures {
+
 SCREEN(game_queues) {
     g_sceneManager->setScene(sceneMode::game);
     g_TaskMode->GetData();
@@ -14,3 +16,5 @@ SCREEN(game_queues) {
     mainSurfaceQueue::showChargeQueueTips();
     play.wait(1);
 }
+
+}  // namespace queues_pictures

@@ -4,6 +4,8 @@
 #include "game/research/SciencePopup.h"
 #include "tests/pictures/gallery.h"
 
+namespace research_pictures {
+
 SCREEN(research_army) {
     ScienceLayer::open();
     play.wait(1);
@@ -14,7 +16,6 @@ SCREEN(research_country) {
     play.wait(1);
 }
 
-namespace {
 void openPopup(Play& play, Science::State state) {
     for (const ScienceItem& item : Science::instance().getModeData())
         if (item.level() > 0 && Science::instance().getStateByType(item.getTypeId()) == state) {
@@ -23,7 +24,6 @@ void openPopup(Play& play, Science::State state) {
         }
     play.wait(0.5);
 }
-}  // namespace
 
 SCREEN(research_first) {  // takes a second, which nobody should pay for
     play.player()["PlayerScience"] = standin::Json::array();
@@ -34,3 +34,5 @@ SCREEN(research_first) {  // takes a second, which nobody should pay for
 SCREEN(research_next_level) { openPopup(play, Science::learnable); }
 SCREEN(research_running) { openPopup(play, Science::learning); }
 SCREEN(research_done) { openPopup(play, Science::atTop); }
+
+}  // namespace research_pictures

@@ -3,7 +3,7 @@
 #include "game/retired/GodGeneralGodLayer.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace retired_pictures {
 
 Person& shrine(Play& play, int god) {
     GodGeneralGodLayer::open(god);
@@ -14,8 +14,6 @@ Person& tavern(Play& play) {
     GeneralRecruitLayer::open(14005);
     return play.wait(1.6);
 }
-
-}  // namespace
 
 SCREEN(retired_queue) {
     CollectResourceLayer::open();
@@ -38,3 +36,5 @@ SCREEN(retired_god_skills) { shrine(play, 10006).tap("btn_skill").wait(0.3); }
 SCREEN(retired_tavern) { tavern(play); }
 SCREEN(retired_tavern_newcomer) { tavern(play).tap("btn_recruit_1").wait(4.5); }
 SCREEN(retired_codex) { tavern(play).tap("btn_codex").wait(0.3); }
+
+}  // namespace retired_pictures

@@ -11,6 +11,8 @@
 #include "state/PlayerShop.h"
 #include "tests/pictures/gallery.h"
 
+namespace shops_pictures {
+
 SCREEN(tasks) {
     TaskMainLayer::open();
     play.wait(0.5);
@@ -105,3 +107,5 @@ SCREEN(items_speed_up_quick) {
     QuickPropsLayer::create(1016);
     play.wait(0.3);
 }
+
+}  // namespace shops_pictures

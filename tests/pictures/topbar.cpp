@@ -2,6 +2,8 @@
 #include "game/frame/overlay.h"
 #include "tests/pictures/gallery.h"
 
+namespace topbar_pictures {
+
 SCREEN(top_bar) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(1);
@@ -9,3 +11,5 @@ SCREEN(top_bar) {
     mainSurfacePlayer::showExpUpView(350);
     play.wait(0.5);
 }
+
+}  // namespace topbar_pictures

@@ -6,7 +6,7 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/hand.h"
 
-namespace {
+namespace tutorial_pictures {
 
 // A new player who has the guides up to `after` behind him follows the hand to that step.
 void learnUpTo(Play& play, int after, int step) {
@@ -28,8 +28,6 @@ void animate(Play& play, int step) {
     play.wait(0.7);
 }
 
-}  // namespace
-
 SCREEN(tutorial_place) { learnUpTo(play, 0, 100201); }
 SCREEN(tutorial_button) { learnUpTo(play, 0, 100203); }
 SCREEN(tutorial_ring) { learnUpTo(play, 100101, 101703); }
@@ -39,3 +37,5 @@ SCREEN(tutorial_tile) { learnUpTo(play, 100601, 100503); }
 SCREEN(tutorial_new_buttons) { animate(play, 301102); }
 SCREEN(tutorial_territory) { animate(play, 300202); }
 SCREEN(tutorial_gods) { animate(play, 300602); }
+
+}  // namespace tutorial_pictures

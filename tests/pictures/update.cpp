@@ -2,7 +2,7 @@
 #include "update/Lang.h"
 #include "update/UpdateLayer.h"
 
-namespace {
+namespace update_pictures {
 
 update::UpdateLayer& updateScene() {
     const auto layer = std::make_shared<update::UpdateLayer>();
@@ -12,8 +12,6 @@ update::UpdateLayer& updateScene() {
 
 void nothing() {}
 
-}  // namespace
-
 SCREEN(update_question) {
     std::string question(update::lang().newVesion);
     updateScene().showPopup(question.replace(question.find("%s"), 2, "12.4MB"), nothing, nothing);
@@ -22,3 +20,5 @@ SCREEN(update_question) {
 SCREEN(update_progress) { updateScene().updateLoading(62); }
 
 SCREEN(update_new_package) { updateScene().showPopup(update::lang().newMajorVesion, nothing); }
+
+}  // namespace update_pictures

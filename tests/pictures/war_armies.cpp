@@ -4,7 +4,7 @@
 #include "standin/siege/schedule.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace war_armies_pictures {
 
 void callTo(Play& play, War war) {
     const standin::Json noFields = standin::Json::object();
@@ -17,8 +17,6 @@ void choose(Play& play, War war) {
     battleSettingView::createLayer({.x = 20, .y = 20, .war = war}, [](long long, bool) {});
     play.wait(0.6);
 }
-
-}  // namespace
 
 SCREEN(war_armies_guild) {
     callTo(play, War::guild);
@@ -57,3 +55,5 @@ SCREEN(war_armies_picker) {
     PreCrossView::open();
     play.wait(0.5);
 }
+
+}  // namespace war_armies_pictures

@@ -7,7 +7,7 @@
 #include "state/ActivityData.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace wars_windows_pictures {
 
 Play& page(Play& play, int activity) {
     g_activityData->RequestData();
@@ -29,8 +29,6 @@ Play& campMap(Play& play) {
     CityMap::open();
     return play.wait(0.5);
 }
-
-}  // namespace
 
 SCREEN(wars_guild_page) {
     standin::Json& round = standin::siege::roundOf(play.player(), War::guild);
@@ -77,3 +75,5 @@ SCREEN(wars_science) { campMap(play).tap("btn_science").wait(0.4); }
 SCREEN(wars_occupation) { campMap(play).tap("Panel_ss").wait(0.4); }
 SCREEN(wars_titles) { campMap(play).tap("Image_6").wait(0.4); }
 SCREEN(wars_city_rewards) { campMap(play).tap("Image_3").wait(0.4); }
+
+}  // namespace wars_windows_pictures

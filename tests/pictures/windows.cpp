@@ -18,7 +18,7 @@
 #include "state/PlayerMode.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace windows_pictures {
 
 std::vector<PlayerGeneral> generals() { return *g_GeneralMode->GetData(); }
 
@@ -69,8 +69,6 @@ void drag(Play& play, Vec2 from, Vec2 way) {
         play.wait(0.02);
     }
 }
-
-}  // namespace
 
 SCREEN(window_general_picker) {
     std::vector<PlayerGeneral> idle = generals();
@@ -166,3 +164,5 @@ SCREEN(window_pull_to_refresh) {
     control->addListner(&list, [] {}, {});
     drag(play, {640, 300}, {0, -330});
 }
+
+}  // namespace windows_pictures

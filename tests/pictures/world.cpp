@@ -3,7 +3,7 @@
 #include "game/world/MapLayer.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace world_pictures {
 
 void lookAt(Play& play, int x, int y) {
     g_sceneManager->setScene(sceneMode::game);
@@ -14,9 +14,9 @@ void lookAt(Play& play, int x, int y) {
     play.wait(3);
 }
 
-}  // namespace
-
 SCREEN(world_river) { lookAt(play, 630, 585); }
 SCREEN(world_country) { lookAt(play, 641, 612); }
 SCREEN(world_king) { lookAt(play, 617, 617); }
 SCREEN(world_edge) { lookAt(play, 300, 12); }
+
+}  // namespace world_pictures

@@ -6,7 +6,7 @@
 #include "standin/marches.h"
 #include "tests/pictures/gallery.h"
 
-namespace {
+namespace world_life_pictures {
 
 void lookAt(Play& play, Tile tile) {
     g_sceneManager->setScene(sceneMode::game);
@@ -30,8 +30,6 @@ void follow(Play& play, Test test, Moment moment) {
         }
 }
 
-}  // namespace
-
 SCREEN(world_life_busy) {
     lookAt(play, {640, 622});
     play.wait(5);
@@ -51,3 +49,5 @@ SCREEN(world_life_own) {
     lookAt(play, {lord["x"], lord["y"]});
     play.wait(5);
 }
+
+}  // namespace world_life_pictures

@@ -5,8 +5,7 @@
 
 // What the stand-in's world seldom shows.
 
-namespace onMap {
-namespace {
+namespace onMap::world_signs_pictures {
 
 constexpr Tile middle{641, 612};
 
@@ -21,8 +20,6 @@ void show(Play& play, Told told, double clicks) {
     tell(play, told);
     play.wait(4);
 }
-
-}  // namespace
 
 SCREEN(world_signs_lords) {
     goOut(play);
@@ -91,4 +88,4 @@ SCREEN(world_widest) {
     play.wait(2);
 }
 
-}  // namespace onMap
+}  // namespace onMap::world_signs_pictures

@@ -2,9 +2,10 @@
 
 #include "tests/stage/on_stage.h"
 
+namespace action_test {
+
 using namespace stage;
 
-namespace {
 class Actions : public OnStage {
 protected:
     Node& node = *scene().make<Node>();
@@ -13,7 +14,6 @@ protected:
     }
 };
 using Timers = Actions;
-}  // namespace
 
 TEST_F(Actions, ReachTheirAimExactly) {
     node.setOpacity(0);
@@ -198,3 +198,5 @@ TEST_F(Timers, StopById) {
     node.stop(id);  // long ended: nothing happens
     EXPECT_EQ(story, "x");
 }
+
+}  // namespace action_test

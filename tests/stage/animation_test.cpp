@@ -10,9 +10,9 @@
 #include "stage/director.h"
 #include "stage/widgets/image.h"
 
-using namespace stage;
+namespace animation_test {
 
-namespace {
+using namespace stage;
 
 constexpr const char* figure = R"({
 "parts": [
@@ -61,8 +61,6 @@ struct Animation : testing::Test {
     NodePtr scene = std::make_shared<Node>();
     std::string told;
 };
-
-}  // namespace
 
 TEST_F(Animation, MovesItsPartsAndTellsWhatHappens) {
     Armature& armature = add("figure");
@@ -186,3 +184,5 @@ TEST(Animations, OfTheGameCanBeRead) {
     host::files::removeSearchPath(checkout::res());
     host::files::removeSearchPath(checkout::art());
 }
+
+}  // namespace animation_test

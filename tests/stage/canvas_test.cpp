@@ -5,7 +5,7 @@
 #include "tests/stage/barracks.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace canvas_test {
 
 using namespace stage;
 using shot::plain;
@@ -177,4 +177,4 @@ TEST(Canvas, DrawsPlainlyThroughABrokenProgram) {
     EXPECT_COLOR(shot.at(350, 50), (Color{81, 81, 81}));
 }
 
-}  // namespace
+}  // namespace canvas_test

@@ -4,9 +4,10 @@
 #include "tests/stage/blank_canvas.h"
 #include "tests/stage/on_stage.h"
 
+namespace draw_test {
+
 using namespace stage;
 
-namespace {
 // Writes down the walk over the tree. The screen is 1000 points wide.
 class Paper : public BlankCanvas {
 public:
@@ -56,7 +57,6 @@ protected:
         return paper.story.str();
     }
 };
-}  // namespace
 
 TEST_F(Drawing, GoesFromBelowToTheTop) {
     auto* list = scene().make<Mark>("list");
@@ -206,3 +206,5 @@ TEST_F(Drawing, StandsWhenNodesChangeTheTreeMeanwhile) {
     EXPECT_EQ(drawn(), "first ");
     EXPECT_EQ(drawn(), "third ");
 }
+
+}  // namespace draw_test

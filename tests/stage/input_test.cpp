@@ -4,7 +4,7 @@
 #include "stage/text_input.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace input_test {
 
 using namespace stage;
 
@@ -119,4 +119,4 @@ TEST(Input, TypesTextForWhoeverEdits) {
     textInput::keys().off(keys);
 }
 
-}  // namespace
+}  // namespace input_test

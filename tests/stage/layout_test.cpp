@@ -4,8 +4,7 @@
 #include "stage/xml.h"
 #include "tests/stage/widget_fixture.h"
 
-namespace stage {
-namespace {
+namespace stage::layout_test {
 
 class Layouts : public WidgetTest {
 protected:
@@ -116,5 +115,4 @@ TEST_F(Layouts, EveryStyleOfTheThemeCanBeMade) {
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
-}  // namespace
-}  // namespace stage
+}  // namespace stage::layout_test

@@ -1,7 +1,6 @@
 #include "tests/stage/widget_fixture.h"
 
-namespace stage {
-namespace {
+namespace stage::list_test {
 
 class Lists : public WidgetTest {
 protected:
@@ -175,5 +174,4 @@ TEST_F(Lists, DrawsOnlyWhatIsInSight) {
     EXPECT_EQ(drawn(), 4);
 }
 
-}  // namespace
-}  // namespace stage
+}  // namespace stage::list_test

@@ -3,9 +3,9 @@
 #include "stage/widgets/tap.h"
 #include "tests/stage/widget_fixture.h"
 
-using namespace stage;
+namespace map_view_test {
 
-namespace {
+using namespace stage;
 
 // A map of 2000 x 1500 with a house of 100 x 100 in it.
 class MapViews : public WidgetTest {
@@ -24,8 +24,6 @@ protected:
     Node& house = *view.content().make<Node>();
     int taps = 0, changes = 0;
 };
-
-}  // namespace
 
 TEST_F(MapViews, TellTapsFromDrags) {
     drag({150, 150}, {155, 152});
@@ -109,3 +107,5 @@ TEST_F(MapViews, ZoomAboutTheFingersAndTheMouse) {
     frames(13);
     EXPECT_EQ(view.zoom(), 1);
 }
+
+}  // namespace map_view_test

@@ -2,9 +2,10 @@
 
 #include "tests/stage/on_stage.h"
 
+namespace node_test {
+
 using namespace stage;
 
-namespace {
 using Tree = OnStage;
 
 // Writes down what happens to it.
@@ -35,7 +36,6 @@ void expectNear(Vec2 a, Vec2 b) {
     EXPECT_NEAR(a.x, b.x, 1e-9);
     EXPECT_NEAR(a.y, b.y, 1e-9);
 }
-}  // namespace
 
 TEST_F(Tree, TellsOfEachEventOnceParentsFirst) {
     auto window = std::make_shared<Witness>("w", story);
@@ -225,3 +225,5 @@ TEST_F(Tree, LetsGoOfHandlersThatHoldTheirOwnNode) {
     director().step(0);
     EXPECT_NE(story.find("~a"), std::string::npos);
 }
+
+}  // namespace node_test

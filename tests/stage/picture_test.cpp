@@ -4,7 +4,7 @@
 #include "stage/pixels.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace picture_test {
 
 using namespace stage;
 
@@ -124,4 +124,4 @@ TEST(Picture, BrokenIsNamedAndReplaced) {
     unloadSheet("bad");
 }
 
-}  // namespace
+}  // namespace picture_test

@@ -5,9 +5,10 @@
 #include "host/files.h"
 #include "programs/checkout.h"
 
+namespace sound_test {
+
 namespace sound = stage::sound;
 
-namespace {
 struct Sound : testing::Test {
     Sound() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -18,7 +19,6 @@ struct Sound : testing::Test {
         host::files::removeSearchPath(checkout::res());
     }
 };
-}  // namespace
 
 TEST_F(Sound, PlaysOneMusicAndManyEffects) {
     sound::setMusicVolume(0.5);
@@ -47,3 +47,5 @@ TEST_F(Sound, IsSilentWithoutAFile) {
     sound::playMusic("sound/none.ogg", true);
     EXPECT_FALSE(sound::musicPlaying());
 }
+
+}  // namespace sound_test

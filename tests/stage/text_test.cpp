@@ -3,7 +3,7 @@
 #include "stage/gl_canvas.h"
 #include "tests/stage/shot.h"
 
-namespace {
+namespace text_test {
 
 using namespace stage;
 
@@ -84,4 +84,4 @@ TEST(Text, ReadsBrokenBytesAsOneSignEach) {
     EXPECT_EQ(decode("兵 a😀é"), U"兵 a😀é");
 }
 
-}  // namespace
+}  // namespace text_test

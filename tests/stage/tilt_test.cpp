@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-using namespace stage;
+namespace tilt_test {
 
-namespace {
+using namespace stage;
 
 // A plane over the whole screen with a map on it, scrolled and zoomed.
 struct Map {
@@ -51,4 +51,4 @@ TEST(Tilt, LetsThingsStandUprightWhereTheyAre) {
     }
 }
 
-}  // namespace
+}  // namespace tilt_test

@@ -2,9 +2,10 @@
 
 #include "tests/stage/on_stage.h"
 
+namespace touch_test {
+
 using namespace stage;
 
-namespace {
 class Clip : public Node {
     bool clips() const override { return true; }
 };
@@ -28,7 +29,6 @@ protected:
         return node;
     }
 };
-}  // namespace
 
 TEST_F(Touches, AskTheTopmostFirst) {
     Node& low = square(scene(), "a", {0, 0});
@@ -175,3 +175,5 @@ TEST_F(Touches, TheBackKeyGoesToTheTopmost) {
     director().backKey();
     EXPECT_EQ(heard(), "tipgame");
 }
+
+}  // namespace touch_test

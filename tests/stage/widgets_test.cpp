@@ -2,8 +2,7 @@
 #include "tests/play/sampler.h"
 #include "tests/stage/widget_fixture.h"
 
-namespace stage {
-namespace {
+namespace stage::widgets_test {
 
 using Widgets = WidgetTest;
 
@@ -293,5 +292,4 @@ TEST_F(Widgets, SamplerStandsACuriousFinger) {
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
-}  // namespace
-}  // namespace stage
+}  // namespace stage::widgets_test

@@ -8,7 +8,7 @@
 #include "standin/records.h"
 #include "tests/play/in_game.h"
 
-namespace {
+namespace feats_test {
 
 using standin::Feat;
 using standin::Json;
@@ -92,4 +92,4 @@ TEST(Chatter, IsHeardInEachChannelOfPeace) {
     for (const char* channel : {"world_chat", "guild_chat", "camp_chat"}) EXPECT_TRUE(channels.contains(channel));
 }
 
-}  // namespace
+}  // namespace feats_test

@@ -14,7 +14,7 @@
 #include "tests/play/complaints.h"
 #include "tests/standin/plain_client.h"
 
-namespace {
+namespace grown_lord_test {
 
 using standin::Json;
 using standin::numberIn;
@@ -625,4 +625,4 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
     EXPECT_EQ(toldAgain(), 0);
 }
 
-}  // namespace
+}  // namespace grown_lord_test

@@ -3,7 +3,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-namespace {
+namespace grown_player_test {
 
 using standin::Json;
 
@@ -40,4 +40,4 @@ TEST(GrownPlayer, NamesOnlyWhatTheTablesKnow) {
         EXPECT_TRUE(data::generalByOriginalId(general["general_id"])) << general["general_id"];
 }
 
-}  // namespace
+}  // namespace grown_player_test

@@ -7,7 +7,7 @@
 #include "programs/checkout.h"
 #include "state/map/mapGrid.h"
 
-namespace {
+namespace land_test {
 
 using Kind = data::m_MapOriginType;
 
@@ -43,4 +43,4 @@ TEST(Land, TheCampsAroundTheThroneStandWhereTheirPlanLeads) {
     }
 }
 
-}  // namespace
+}  // namespace land_test

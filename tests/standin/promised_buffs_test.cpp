@@ -14,9 +14,8 @@
 #include "standin/rallies.h"
 #include "standin/rules.h"
 
-namespace {
+namespace standin::promised_buffs_test {
 
-using namespace standin;
 using namespace m_BuildOriginType;
 using Fields = Json::object_t;
 
@@ -459,4 +458,4 @@ TEST(PromisedBuffs, GoWithWhatLentThem) {
     EXPECT_EQ(speed(), plain);
 }
 
-}  // namespace
+}  // namespace standin::promised_buffs_test

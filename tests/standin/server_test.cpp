@@ -19,7 +19,7 @@
 #include "tests/play/complaints.h"
 #include "tests/standin/plain_client.h"
 
-namespace {
+namespace server_test {
 
 using standin::Json;
 using standin::Ledger;
@@ -460,4 +460,4 @@ TEST_F(Standin, BindsAQuickAccountToAPhoneThatAnsweredItsCode) {
               "success");
 }
 
-}  // namespace
+}  // namespace server_test

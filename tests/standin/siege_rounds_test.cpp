@@ -6,8 +6,7 @@
 #include "tests/play/alliance_steps.h"
 #include "tests/standin/siege_soldier.h"
 
-namespace standin {
-namespace {
+namespace standin::siege_rounds_test {
 
 using S = StatusType;
 
@@ -320,5 +319,4 @@ TEST(Siege, TheSeasonsBestBearTheirTitlesOnEveryMap) {
     EXPECT_GT(titles.count(0), 0u);
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::siege_rounds_test

@@ -2,8 +2,7 @@
 #include "standin/rules.h"
 #include "tests/standin/siege_soldier.h"
 
-namespace standin {
-namespace {
+namespace standin::siege_test {
 
 using S = StatusType;
 
@@ -389,5 +388,4 @@ TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
     }
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::siege_test

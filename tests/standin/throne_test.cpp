@@ -6,8 +6,7 @@
 #include "tests/play/alliance_steps.h"
 #include "tests/play/war_steps.h"
 
-namespace standin {
-namespace {
+namespace standin::throne_test {
 
 struct Claimant : InCity {
     Claimant() {
@@ -94,5 +93,4 @@ TEST(Throne, ALeaderOnHisWayToTheCourtIsNotRemindedOfIt) {
     EXPECT_EQ(reminders(20), 1);
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::throne_test

@@ -12,8 +12,7 @@
 #include "tests/play/alliance_steps.h"
 #include "tests/standin/together.h"
 
-namespace standin {
-namespace {
+namespace standin::together_alliance_test {
 
 using allianceSteps::giveRank;
 
@@ -459,5 +458,4 @@ TEST_F(Together, WhomTheKingAppointsIsToldByMail) {
     EXPECT_FALSE(letter(one, MailType::KingAppoint));
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::together_alliance_test

@@ -13,8 +13,7 @@
 #include "standin/rules.h"
 #include "standin/throne.h"
 
-namespace standin {
-namespace {
+namespace standin::together_test {
 
 struct Strangers : Together {
     Strangers() : Together(false) {}
@@ -538,5 +537,4 @@ TEST_F(Together, NeighboursStayWhereSomebodyMovesOrBuildsBesideThem) {
     EXPECT_TRUE(stands());
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::together_test

@@ -4,8 +4,7 @@
 #include "standin/siege/schedule.h"
 #include "tests/standin/together.h"
 
-namespace standin {
-namespace {
+namespace standin::together_war_test {
 
 using S = StatusType;
 
@@ -213,5 +212,4 @@ TEST_F(AtWar, NobodyWaitsForAFriend) {
     EXPECT_EQ(ask(other, "Cross/getAllPlayerList").dump().find(nick), std::string::npos) << "nor expected";
 }
 
-}  // namespace
-}  // namespace standin
+}  // namespace standin::together_war_test

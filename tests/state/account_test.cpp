@@ -8,7 +8,7 @@
 #include "tests/play/package.h"
 #include "tests/play/play.h"
 
-namespace {
+namespace account_test {
 
 using Operation = std::function<void(Account::Done)>;
 
@@ -27,8 +27,6 @@ std::string registerLord(Play& play, const std::string& name = "lord@example.org
 }
 
 host::files::Path store() { return host::files::writable() / "user_account"; }
-
-}  // namespace
 
 TEST(Account, StaysOnThisDeviceUnreadableToOthers) {
     Play play;
@@ -210,3 +208,5 @@ TEST(Account, TellsWhatMayBeTyped) {
     EXPECT_TRUE(Account::isRightEmail(".a-b@c.d"));
     EXPECT_FALSE(Account::isRightEmail("a b@c.d"));
 }
+
+}  // namespace account_test

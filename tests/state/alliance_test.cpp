@@ -10,7 +10,7 @@
 #include "state/PlayerMode.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace alliance_test {
 
 // The player in an alliance, with this rank.
 void join(int rank, const Json& rankNames = {"新兵", "", "", "", "盟主"}) {
@@ -203,4 +203,4 @@ TEST(WarHall, TellsOfWarsAndOfFailures) {
     EXPECT_EQ(done, 1);
 }
 
-}  // namespace
+}  // namespace alliance_test

@@ -4,7 +4,7 @@
 #include "state/BuffMode.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace buffs_test {
 
 constexpr int rate = 1, fixed = 2, other = 3;
 
@@ -88,4 +88,4 @@ TEST(PlayerBuff, IsAskedForAnewWhenItMayHaveChanged) {
     EXPECT_EQ(asked([] { g_BuffMode->updateTimeBaseBuffs(); }), 1);
 }
 
-}  // namespace
+}  // namespace buffs_test

@@ -1,7 +1,7 @@
 #include "state/PlayerBuildMode.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace buildings_test {
 
 // As the server writes them: ids as keys, numbers sometimes as text.
 Json building(int id, int kind, int level, int place) {
@@ -99,7 +99,7 @@ TEST(Buildings, AreFinishedForNothingNearTheirEnd) {
     };
     Play play;
     for (const auto& c : cases) {
-        Json building = ::building(5, 4, 2, 1003);
+        Json building = buildings_test::building(5, 4, 2, 1003);
         building["status"] = 2;
         building["queue_index"] = 2;
         building["build_finish_time"] = now() + c.secondsLeft;
@@ -111,4 +111,4 @@ TEST(Buildings, AreFinishedForNothingNearTheirEnd) {
     }
 }
 
-}  // namespace
+}  // namespace buildings_test

@@ -10,7 +10,7 @@
 #include "state/voiceFiles.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace chat_test {
 
 Json said(const char* channel, long long who, std::int64_t time, const char* text) {
     return {{"type", channel}, {"player_id", who}, {"time", time}, {"content", text}};
@@ -173,4 +173,4 @@ TEST(Chat, AsksForAHistoryOnlyWhereThereIsOne) {
     EXPECT_EQ(play.server.count("common/viewallworldmsg"), 2);
 }
 
-}  // namespace
+}  // namespace chat_test

@@ -6,7 +6,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace generals_test {
 
 // Two generals and the god form of the second, a weapon, two armours, a mount and a drill ground.
 class OwnedGenerals : public testing::Test {
@@ -172,4 +172,4 @@ TEST_F(OwnedGenerals, EarnARewardForTheirStars) {
     EXPECT_TRUE(g_PlayerPubMode->isHaveStarReward());
 }
 
-}  // namespace
+}  // namespace generals_test

@@ -13,7 +13,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace grown_player_test {
 
 TEST(GrownPlayer, AnswersFromWhatTheLoadingStepsBring) {
     Play play(aGrownPlayer());
@@ -48,4 +48,4 @@ TEST(GrownPlayer, AnswersFromWhatTheLoadingStepsBring) {
     EXPECT_TRUE(g_TaskMode->getAllTasks().empty() && AllianceShop::getShopItemList().empty());
 }
 
-}  // namespace
+}  // namespace grown_player_test

@@ -4,7 +4,7 @@
 #include "state/ScienceMode.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace lord_test {
 
 TEST(Treasure, TellsItsSkills) {
     Play play;
@@ -69,4 +69,4 @@ TEST(Mill, AsksOnceWhenItsProductShouldBeDone) {
     EXPECT_EQ(play.server.count("data/index") - before, 1);
 }
 
-}  // namespace
+}  // namespace lord_test

@@ -4,7 +4,7 @@
 #include "core/gameCommon.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace mail_test {
 
 Json mail(long long id, int type = 20, long long connect = 0, int read = 0) {
     return {{"id", std::to_string(id)}, {"type", type}, {"connect_id", connect}, {"read_flag", read}};
@@ -100,4 +100,4 @@ TEST(Mail, ANewOneIsFetchedWhetherOrNotTheWindowIsOpen) {
     EXPECT_EQ(inserted, 120);
 }
 
-}  // namespace
+}  // namespace mail_test

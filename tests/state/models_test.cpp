@@ -18,7 +18,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace models_test {
 
 // What a city screen reads again and again.
 void readEverything() {
@@ -156,4 +156,4 @@ TEST(Bag, IsFetchedAnewAfterAMarch) {
     EXPECT_EQ(play.server.count("data/index") - before, 1);
 }
 
-}  // namespace
+}  // namespace models_test

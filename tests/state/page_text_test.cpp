@@ -2,6 +2,8 @@
 
 #include "state/pageText.h"
 
+namespace page_text_test {
+
 using Page = std::vector<PageParagraph>;
 
 static void PrintTo(const PageParagraph& p, std::ostream* out) { *out << (p.heading ? "# " : "") << p.text; }
@@ -36,3 +38,5 @@ TEST(PageText, KnowsWhereLinksLead) {
         EXPECT_EQ(linkedPage("http://game/s1/question/list?p=7", link), address) << link;
     EXPECT_EQ(linkedPage("http://game", "x"), "http://game/x");
 }
+
+}  // namespace page_text_test

@@ -3,7 +3,7 @@
 #include "state/money.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace player_test {
 
 TEST(Stamina, ComesBackPointByPoint) {
     struct {
@@ -64,4 +64,4 @@ TEST(DropGroup, HandOutWhatTheMainBuildingsLevelAllows) {
     EXPECT_EQ(gameTools::getDropGroupByDropIdArray({4711, 1}, 5), (std::vector{pack})) << "an unknown one is skipped";
 }
 
-}  // namespace
+}  // namespace player_test

@@ -10,14 +10,7 @@
 #include "state/ZhuanPanData.h"
 #include "tests/state/state.h"
 
-namespace {
-
-constexpr int day = 86400;
-
-void buildCity(int level) {
-    give("PlayerBuild",
-         {{"1", {{"id", 1}, {"build_id", 1000 + level}, {"origin_build_id", 1}, {"build_level", level}}}});
-}
+namespace rewards_test {
 
 TEST(SevenDayTargets, WaitOnceReached) {
     Play play;
@@ -204,4 +197,4 @@ TEST(Arena, StaysSilentUntilTheCityIsLargeEnough) {
     EXPECT_TRUE(g_expeditionData->IsHaveDailyTimesReward() && g_expeditionData->IsHaveDailyRankReward());
 }
 
-}  // namespace
+}  // namespace rewards_test

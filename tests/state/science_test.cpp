@@ -6,7 +6,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace science_test {
 
 // The institute stands at level 18.
 struct Research : Play {
@@ -68,4 +68,4 @@ TEST(ScienceState, ReportsAgainWhenTheLoginCameBeforeTheAnswer) {
     }
 }
 
-}  // namespace
+}  // namespace science_test

@@ -7,9 +7,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
-
-constexpr int day = 86400;
+namespace shop_test {
 
 // A shop of three goods; the city's level decides which are listed.
 struct SmallShop : OwnTables {
@@ -34,11 +32,6 @@ struct SmallShop : OwnTables {
         t.ready();
     }
 };
-
-void buildCity(int level) {
-    give("PlayerBuild",
-         {{"1", {{"id", 1}, {"build_id", 1000 + level}, {"origin_build_id", 1}, {"build_level", level}}}});
-}
 
 TEST(Shop, AGoodFollowsWhatWasBoughtToday) {
     Play play;
@@ -99,4 +92,4 @@ TEST(Shop, WarnsOfWhatTheWarehouseWouldNotProtect) {
     EXPECT_FALSE(g_playerShop->IsShouldNoticeToBuyOrUse(999));
 }
 
-}  // namespace
+}  // namespace shop_test

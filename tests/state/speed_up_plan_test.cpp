@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-namespace {
+namespace speed_up_plan_test {
+
 using namespace speedUpPlan;
 
 // Items of a building's own kind by size, and common ones: five minutes, one hour, eight hours.
@@ -77,4 +78,4 @@ TEST(SpeedUpPlan, HoldsACountToWhatTheOthersLeave) {
     EXPECT_EQ(mostUseful(own5m, -5, {}, choices), 0);
 }
 
-}  // namespace
+}  // namespace speed_up_plan_test

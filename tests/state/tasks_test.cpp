@@ -3,7 +3,7 @@
 #include "tests/play/worlds.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace tasks_test {
 
 using namespace TaskStatusType;
 
@@ -134,4 +134,4 @@ TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
     EXPECT_TRUE(got.empty());
 }
 
-}  // namespace
+}  // namespace tasks_test

@@ -3,7 +3,7 @@
 #include "state/Soldier.h"
 #include "tests/state/state.h"
 
-namespace {
+namespace troops_test {
 
 TEST(Wounded, CostTimeGemsAndFood) {
     Play play;
@@ -65,4 +65,4 @@ TEST(Wall, HoldsTrapsAndAsksForRepair) {
     }
 }
 
-}  // namespace
+}  // namespace troops_test

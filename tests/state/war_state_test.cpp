@@ -3,7 +3,7 @@
 #include "state/requestManager.h"
 #include "tests/play/in_battle.h"
 
-namespace {
+namespace war_state_test {
 
 using S = StatusType;
 
@@ -76,4 +76,4 @@ TEST(WarState, OnlyWhoHasAPlaceIsLetOntoTheCitysMap) {
     EXPECT_EQ(admission(play), "city_battle_lose");
 }
 
-}  // namespace
+}  // namespace war_state_test

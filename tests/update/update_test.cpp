@@ -16,7 +16,7 @@
 #include "update/Lang.h"
 #include "update/manifest.h"
 
-namespace {
+namespace update_test {
 
 namespace fs = std::filesystem;
 using namespace update;
@@ -442,4 +442,4 @@ TEST(UpdateAddresses, AreSecureAndStampedAtTheirEnd) {
     EXPECT_EQ(sizeText(1 << 20) + sizeText((1 << 20) + 1), "1024KB1.0MB");
 }
 
-}  // namespace
+}  // namespace update_test

@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr int armiesAtHome = 6, places = 6;
+constexpr int armiesAtHome = 6, placesShown = 6;
 
 // How much stronger an army has become. It says nothing to who has left the drill ground.
 class DrillPowerUpView : public BaseLayer {
@@ -103,7 +103,7 @@ private:
 
     // Only once the armies are known: a place that merely looks empty must take no tap.
     void addRows() {
-        for (int place = 1; place <= places; place += 2)
+        for (int place = 1; place <= placesShown; place += 2)
             rows_.push_back(ui("rows").make<DrillItemView>(
                 source_, place, [this](const CropData& unit, int at) { chooseGeneral(unit, at); },
                 [this](const CropData& unit, int at) { chooseSoldiers(unit, at); }));
@@ -143,7 +143,7 @@ private:
         units_ = army_ ? source_.unitsOf(*army_) : std::vector<PlayerArmyUnit>{};
         showSupplies();
         showFigures();
-        for (int place = 1; place <= places; ++place)
+        for (int place = 1; place <= placesShown; ++place)
             rows_[static_cast<std::size_t>((place - 1) / 2)]->setCropData(place, unitAt(place));
     }
 

@@ -15,7 +15,7 @@ using stage::Answer, stage::Touch;
 
 namespace {
 
-enum Tutorial { firstSlider = 1000205, confirmButton = 1000206 };
+enum { firstSlider = 1000205, fillArmyButton = 1000206 };
 
 // What a kind without a row has: nothing.
 const data::Soldier& rowOf(int soldierId) {
@@ -136,7 +136,7 @@ SelectArmyView::SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData 
     if (const data::General* general = GeneralMode::GetBasicInfo(generalId(), 1))
         preferredArm_ = data::favouredArm(general->general_item_id);
     group(idle);
-    g_guideManager->registComponent(confirmButton, ui("btn_cancle"));
+    g_guideManager->registComponent(fillArmyButton, ui("btn_cancle"));
     tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4", "Button_5"}, [this](int tab) { showTab(tab); });
     tabs_.select(0);
 }

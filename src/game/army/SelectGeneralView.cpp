@@ -20,7 +20,7 @@ namespace {
 enum Property { force, intelligence, governing, charm, political };
 constexpr const char* propertyKeys[] = {"wu", "zhi", "tong", "mei", "zheng"};
 
-enum Tutorial { firstCell = 1000202, confirmButton = 1000203 };
+enum { firstCell = 1000202, chooseGeneralButton = 1000203 };
 
 // What he wears depends on the map: the battle maps know him with equipment of his own.
 GeneralMode::General asWorn(int generalId) {
@@ -113,7 +113,7 @@ SelectGeneralItemView::SelectGeneralItemView(const PlayerGeneral& general, Tappe
 SelectGeneralView::SelectGeneralView(std::vector<PlayerGeneral> generals, std::optional<PlayerGeneral> current,
                                      Picked callback, bool isCross)
     : Picker("xuanzewujiang", "Button_2"), current_(std::move(current)), callback_(std::move(callback)) {
-    g_guideManager->registComponent(confirmButton, ui("Button_2"));
+    g_guideManager->registComponent(chooseGeneralButton, ui("Button_2"));
     ui("Text_22_0").setVisible(generals.empty());
 
     const int count = static_cast<int>(generals.size());

@@ -3,6 +3,7 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "game/battle/BattleMap.h"
+#include "game/battle/battleNews.h"
 #include "game/battle/siegeEngines.h"
 #include "game/world/mapElementDisplay.h"
 #include "host/random.h"
@@ -29,10 +30,6 @@ constexpr Stroke strokes[] = {{"hammerAttackDoor", SiegeRole::ram, "sound/siege_
                               {"catapultAttack", SiegeRole::catapult, "sound/siege_throw.ogg"},
                               {"catapultCounterAttack", SiegeRole::catapult, "sound/siege_throw.ogg"},
                               {"ladderDone", SiegeRole::ladder, "sound/siege_ladder.ogg"}};
-
-Tile tileOf(const Value& event, const std::string& prefix) {
-    return {static_cast<int>(event[prefix + "x"].integer(-1)), static_cast<int>(event[prefix + "y"].integer(-1))};
-}
 
 void sound(const MapLayer& map, Vec2 at, const char* file) {
     if (map.isInSight(at, earshot)) g_musicManager->playEffect(file);
@@ -73,7 +70,7 @@ NodePtr damageNumber(long long num, Vec2 at) {
 void BattleMap::onMapEvent(const Value& event) {
     if (!shown()) return;
     const std::string type = event["type"].text();
-    if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(tileOf(event, ""));
+    if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(battleNews::tileOf(event, ""));
     if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
     // With that second the round is decided.
     if (type == "baseBroken") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
@@ -81,12 +78,12 @@ void BattleMap::onMapEvent(const Value& event) {
     if (stroke == std::end(strokes)) return;
 
     const bool hits = stroke->by != SiegeRole::ladder;
-    const Tile from = tileOf(event, hits ? "from_" : "");
+    const Tile from = battleNews::tileOf(event, hits ? "from_" : "");
     const BuildServerData* engine = getSpBuildDataBy_xy(from.x, from.y);
     if (!engine || mode.roleOf(engine->map_element_origin_id) != stroke->by) return;
     std::function<void()> hit;
     if (hits)
-        hit = [this, num = event["reduce"].integer(), to = tileOf(event, "to_"), by = stroke->by] {
+        hit = [this, num = event["reduce"].integer(), to = battleNews::tileOf(event, "to_"), by = stroke->by] {
             play_reduce_effect(num, to, by == SiegeRole::catapult);
         };
     SiegeEngine* figure = SiegeEngine::of(*this, engine->id);

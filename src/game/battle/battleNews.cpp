@@ -23,10 +23,6 @@ namespace {
 
 constinit host::Fresh<std::vector<std::weak_ptr<Node>>> notices;  // on the screen, oldest first
 
-Tile tileOf(const Value& event, const std::string& prefix) {
-    return {static_cast<int>(event[prefix + "x"].integer(-1)), static_cast<int>(event[prefix + "y"].integer(-1))};
-}
-
 std::string buildingOn(War war, Tile tile) {
     const SiegePlace* place = warState(war).getLocalSpBuildDataBy_xy(tile.x, tile.y);
     const data::Map_Element* row = place ? g_data->map_element.find(place->elementId) : nullptr;
@@ -179,7 +175,7 @@ private:
     }
 
     void throwFire(const Value& event) {
-        const Tile target = tileOf(event, "to_");
+        const Tile target = battleNews::tileOf(event, "to_");
         BattleMap& map = battleMap(war_.mode.war);
         if (!map.grid.has(target)) return;
         if (isMe(event["fromNick"])) changeBattleScene::gotoWorld_BigTileIndex(war_.mode.war, target.x, target.y);
@@ -227,21 +223,25 @@ stage::Rect battleNews::noticesPlace() {
     return {g_display->cx - width / 2, g_display->cy + aboveMiddle, width, height};
 }
 
+Tile battleNews::tileOf(const Value& event, const std::string& prefix) {
+    return {static_cast<int>(event[prefix + "x"].integer(-1)), static_cast<int>(event[prefix + "y"].integer(-1))};
+}
+
 localization::Params battleNews::paramsOf(War war, const Value& event) {
     // Events spell the same thing in two ways.
     const auto who = [&](const char* field, const char* otherwise) {
         return coloured(war, event[event.has(field) ? field : otherwise].text());
     };
     const auto said = [&](const char* field) { return gameTools::literal(event[field].text()); };
-    const std::string struck = buildingOn(war, tileOf(event, "to_"));
-    const std::string place = event.has("x")   ? buildingOn(war, tileOf(event, ""))
+    const std::string struck = buildingOn(war, battleNews::tileOf(event, "to_"));
+    const std::string place = event.has("x")   ? buildingOn(war, battleNews::tileOf(event, ""))
                               : struck.empty() ? who("toNick", "to_nick")
                                                : struck;
     return {{"nick", who("nick", "fromNick")},
             {"fromNick", who("fromNick", "from_nick")},
             {"toNick", who("toNick", "to_nick")},
             {"map_id", place},
-            {"from_map_id", buildingOn(war, tileOf(event, "from_"))},
+            {"from_map_id", buildingOn(war, battleNews::tileOf(event, "from_"))},
             {"to_map_id", struck},
             {"reduce", said("reduce")},
             {"rest", said("rest")},

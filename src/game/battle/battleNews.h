@@ -5,6 +5,7 @@
 #include "core/localization.h"
 #include "data/wars.h"
 #include "kit/ui.h"
+#include "state/map/mapGrid.h"
 
 // How the events of a battle are told: lines in the feed, notices above the middle of the screen, and kills.
 namespace battleNews {
@@ -20,6 +21,9 @@ NodePtr follow(data::War war, ListView& feed);
 
 void tipMsg(const std::string& text);  // with markup; it pushes the earlier ones up
 stage::Rect noticesPlace();            // of the latest, on the screen
+
+// The tile in the fields {prefix}x and {prefix}y of an event.
+Tile tileOf(const Value& event, const std::string& prefix);
 
 // What the texts of an event may name. Players' names take no part in the markup.
 localization::Params paramsOf(data::War war, const Value& event);

@@ -23,7 +23,7 @@
 
 namespace {
 
-enum Tutorial { firstGeneral = 9999601, confirmButton = 9999997 };
+enum { firstGeneral = 9999601, confirmButton = 9999997 };
 
 // What a general is good for in this building.
 double worth(const data::Build& row, const PlayerGeneral& general) {

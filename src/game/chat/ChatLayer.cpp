@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int maxItemCount = 100, firstRows = 5, sharedReport = 5;
+constexpr int maxItemCount = 100, firstRows = 5;
 constexpr double spacing = 5;  // seconds between two messages
 
 enum SubTag { all, chat, system_ };
@@ -201,7 +201,7 @@ private:
         if (g_chatData->blackList.has(item.player_id)) return false;
         const long long kind = item.data["type"].integer();
         if (!subTag() || *subTag() == all) return true;
-        return *subTag() == chat ? kind == 0 : shows(ChatType::Guild) ? kind == sharedReport : kind != 0;
+        return *subTag() == chat ? kind == 0 : shows(ChatType::Guild) ? kind == ChatNews::sharedReport : kind != 0;
     }
 
     void clearList() {

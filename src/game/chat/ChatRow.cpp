@@ -21,7 +21,6 @@ namespace {
 
 constexpr double region = 600, margin = 14, leastBubble = 48;  // the text's width at most, and what lies around it
 constexpr std::string_view digits = "0123456789";
-enum Kind { bossKilled = 1, recruited, advanced, treasureDrawn, sharedReport, won = 11, turnedGod };
 
 // Where that name first stands before a digit: a place's own name may hold an "x=" too.
 std::size_t findNumbered(std::string_view text, std::string_view name) {
@@ -75,12 +74,12 @@ std::optional<data::DropTriple> subjectOf(const Value& it) {
         return row ? std::optional(data::DropTriple{type, row->id, 1}) : std::nullopt;
     };
     switch (it["type"].integer()) {
-        case recruited:
-        case turnedGod:
+        case ChatNews::recruited:
+        case ChatNews::turnedGod:
             return known(g_data->general.find(it["general_id"].as<int>() * 100LL + 1), Drop::General);
-        case advanced:
+        case ChatNews::advanced:
             return known(g_data->equipment.find(it["equipment_id"].integer()), Drop::Equipment);
-        case won:
+        case ChatNews::won:
             return known(g_data->item.find(it["item_id"].integer()), Drop::Props);
     }
     return {};
@@ -155,7 +154,8 @@ void ChatRow::initSysContent(const std::string& text) {
 
     const auto subject = subjectOf(item_->data);
     const long long kind = item_->data["type"].integer();
-    const bool shown = subject || kind == bossKilled || kind == treasureDrawn || kind == recruited;
+    const bool shown =
+        subject || kind == ChatNews::bossKilled || kind == ChatNews::treasureDrawn || kind == ChatNews::recruited;
     Label& label = ui<Label>("text");
     label.setSize({region - (subject ? iconRoom : 0), 0});
     label.setText(shown ? gameTools::plainText(text) : "");
@@ -174,7 +174,7 @@ void ChatRow::showText(const Taps& taps) {
     std::string text = ChatMode::oneLine(item_->content);
     const bool isPosition =
         item_->type == ChatType::Guild && !digitsAfter(text, "x=").empty() && !digitsAfter(text, "y=").empty();
-    const bool isReport = !isPosition && item_->data["type"].integer() == sharedReport;
+    const bool isReport = !isPosition && item_->data["type"].integer() == ChatNews::sharedReport;
     const Value reference = isReport ? item_->data["userData"] : Value();
     if (isPosition) text.insert(findNumbered(text, "x="), "\n");
 

@@ -3,6 +3,11 @@
 #include "state/ChatData.h"
 #include "state/map/mapGrid.h"
 
+// The `type` of a message's data. Players share reports; all others are announcements of the server.
+struct ChatNews {
+    enum Kind { bossKilled = 1, recruited, advanced, treasureDrawn, sharedReport, won = 11, turnedGod };
+};
+
 // One message of the chat window: said, spoken, shared or announced.
 class ChatRow : public BaseWidget {
 public:

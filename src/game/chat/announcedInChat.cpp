@@ -12,8 +12,6 @@ using namespace announcements;
 
 namespace {
 
-constexpr int sharedReport = 5;  // the kind of `data` that a player sends; all others are announcements
-
 std::string itemName(const Value& id) { return textOf(g_data->item.find(id.integer()), &data::Item::item_name); }
 const data::General* generalOf(const Value& it) {
     return GeneralMode::GetBasicInfo(static_cast<int>(it["general_id"].integer()), 1);
@@ -117,7 +115,7 @@ std::optional<std::string> ChatMode::getSysInfo(const ChatItem& itemData) {
         {12, turnedGod},  {13, impeached}, {14, built<placed>}, {15, built<removed>}, {16, built<completed>},
         {17, changedCamp}};
     const long long kind = itemData.data["type"].integer();
-    if (kind == 0 || kind == sharedReport) return {};
+    if (kind == 0 || kind == ChatNews::sharedReport) return {};
     const auto found = words.find(kind);
     return found == words.end() ? "" : found->second(gameTools::literal(oneLine(itemData.nick)), itemData.data);
 }

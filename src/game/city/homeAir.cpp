@@ -31,7 +31,7 @@ struct Row {
 };
 constexpr auto full = AirClickMode::buildingFull, itself = AirClickMode::airIn;
 
-constexpr Row bubbles[] = {
+constexpr Row looks[] = {
     {AirType::harvest, gold, "homeImage_air_Gold.png", full, onClick_harvest},
     {AirType::harvest, food, "homeImage_air_Food.png", full, onClick_harvest},
     {AirType::harvest, wood, "homeImage_air_Wood.png", full, onClick_harvest},
@@ -106,8 +106,8 @@ void Bubble::fire(const PlaceEntry& entry) {
 
 std::shared_ptr<Bubble> homeAir::create(AirType type, int kind) {
     const Row* row = std::ranges::find_if(
-        bubbles, [&](const Row& row) { return row.type == type && (row.kind == anyKind || row.kind == kind); });
-    if (row == std::end(bubbles)) return nullptr;
+        looks, [&](const Row& row) { return row.type == type && (row.kind == anyKind || row.kind == kind); });
+    if (row == std::end(looks)) return nullptr;
     auto bubble = std::make_shared<Bubble>(row->picture, row->mode, row->action);
     bubble->setTag(static_cast<int>(type));
     bubble->setPosition(row->place);

@@ -38,7 +38,7 @@ namespace {
 struct Camp {
     int kind, sound, soldiers;
 };
-constexpr Camp camps[] = {
+constexpr Camp collectors[] = {
     {m_BuildOriginType::infantry, 5000026, m_SoldierOriginType::infantry},
     {m_BuildOriginType::archers, 5000026, m_SoldierOriginType::archer},
     {m_BuildOriginType::cavalry, 5000027, m_SoldierOriginType::cavalry},
@@ -94,8 +94,8 @@ void homeAirClick::onClick_harvest_Workshop(const PlaceEntry& entry) {
 }
 
 void homeAirClick::onClick_harvest_Soldiers(const PlaceEntry& entry) {
-    const Camp* camp = std::ranges::find(camps, entry.configData->origin_build_id, &Camp::kind);
-    if (camp == std::end(camps)) return;
+    const Camp* camp = std::ranges::find(collectors, entry.configData->origin_build_id, &Camp::kind);
+    if (camp == std::end(collectors)) return;
     play(camp->sound);
     g_vhHttp->post("soldier/finishRecruit", {{"position", entry.place()}}, [camp](const Reply& reply) {
         if (reply) homeMapArmyShow::pushArmy(camp->soldiers);

@@ -13,12 +13,12 @@ double strength() { return gameTools::isHighIosDevice() ? 3 : 2; }
 struct Picture {
     std::shared_ptr<stage::RenderTexture> texture = stage::RenderTexture::create(g_display->size);
 };
-constinit host::Fresh<Picture> m;
+constinit host::Fresh<Picture> blurred;
 
 }  // namespace
 
 std::shared_ptr<HomeBlur> homeBlurLayer::create(HomeBlur::City city) {
-    return std::make_shared<HomeBlur>(m->texture, std::move(city));
+    return std::make_shared<HomeBlur>(blurred->texture, std::move(city));
 }
 
 HomeBlur::HomeBlur(std::shared_ptr<stage::RenderTexture> picture, City city)

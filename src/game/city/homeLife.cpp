@@ -22,7 +22,7 @@ constexpr double sayFor = 6;
 struct Tips {
     int next = 1;
 };
-constinit host::Fresh<Tips> m;  // one order of tips for everybody who talks
+constinit host::Fresh<Tips> tips;  // one order of tips for everybody who talks
 
 class Walker : public Node {
 public:
@@ -58,8 +58,8 @@ private:
     void arrive() {
         if (host::random(0, path_.sayOneIn - 1) != 0) return walk(!toFront_);
         show(sitting + (toFront_ ? 0 : 1));
-        if (m->next > static_cast<int>(g_data->city_tips.size())) m->next = 1;
-        homeMapLayer::showCitySoldierTips({position().x + 46, position().y + 30}, m->next++, sayFor);
+        if (tips->next > static_cast<int>(g_data->city_tips.size())) tips->next = 1;
+        homeMapLayer::showCitySoldierTips({position().x + 46, position().y + 30}, tips->next++, sayFor);
         later(sayFor, [this] { walk(!toFront_); });
     }
 

@@ -19,35 +19,35 @@ constexpr double lift = 95;          // what is looked at stands so far above th
 constexpr double selectLook = 1.2;   // zoom for the choice of what to build
 constexpr int selectZoomTag = 1904;  // the node's own zoom, under way
 
-homeMap::State& m() { return homeMap::state(); }
+homeMap::State& home() { return homeMap::state(); }
 
 // The offset that brings a point of the map to the middle.
 Vec2 centred(Vec2 point, double zoom, double above = lift * g_display->scale) {
-    const Size view = m().view->size();
+    const Size view = home().view->size();
     return {view.width / 2 - point.x * zoom, view.height / 2 + above - point.y * zoom};
 }
 
 Vec2 target(Vec2 point) {
-    const double zoom = m().view->zoom();
-    return m().view->limited(centred(point, zoom), zoom);
+    const double zoom = home().view->zoom();
+    return home().view->limited(centred(point, zoom), zoom);
 }
 
 double timeTo(Vec2 offset, double secondsAPoint, double least, double most) {
-    return std::clamp((offset - m().view->offset()).length() * secondsAPoint, least, most);
+    return std::clamp((offset - home().view->offset()).length() * secondsAPoint, least, most);
 }
 
 void moveCamera(Vec2 offset, double selectZoom, double seconds, stage::Ease ease = exponentialOut) {
-    m().view->stopTagged(homeMap::zoomTag);
-    m().view->moveTo(offset, seconds, ease);
-    m().selectZoom->stopTagged(selectZoomTag);
+    home().view->stopTagged(homeMap::zoomTag);
+    home().view->moveTo(offset, seconds, ease);
+    home().selectZoom->stopTagged(selectZoomTag);
     const auto zoom = stage::scaleTo(seconds, selectZoom);
-    m().selectZoom->run(ease ? stage::eased(zoom, ease) : zoom, selectZoomTag);
+    home().selectZoom->run(ease ? stage::eased(zoom, ease) : zoom, selectZoomTag);
 }
 
 void guide(Vec2 point) {
     const Vec2 offset = target(point);
     moveCamera(offset, 1, timeTo(offset, 0.0018, 0.5, 0.85));
-    m().beforeSelect.reset();
+    home().beforeSelect.reset();
 }
 
 void clearView() {
@@ -60,17 +60,17 @@ void clearView() {
 // ---- guided moves
 
 void homeMapLayer::jumpToCenterWithPositionForGuide(Vec2 point) {
-    if (!m().root) return;
+    if (!home().root) return;
     clearView();
-    m().view->stopTagged(homeMap::zoomTag);
-    m().view->setOffset(target(point));
-    m().selectZoom->stopTagged(selectZoomTag);
-    m().selectZoom->setScale(1);
-    m().beforeSelect.reset();
+    home().view->stopTagged(homeMap::zoomTag);
+    home().view->setOffset(target(point));
+    home().selectZoom->stopTagged(selectZoomTag);
+    home().selectZoom->setScale(1);
+    home().beforeSelect.reset();
 }
 
 void homeMapLayer::moveToCenterWithPositionForGuide(Vec2 point) {
-    if (!m().root) return;
+    if (!home().root) return;
     clearView();
     guide(point);
 }
@@ -84,7 +84,7 @@ void homeMapLayer::moveToCenterAndScaleToConstForGuide(int place) {
     clearView();
     const Node* widget = homeMap::widget(place);
     if (!widget) return;
-    stage::MapView& view = *m().view;
+    stage::MapView& view = *home().view;
     const Vec2 point = widget->position();
     const double zoom = view.zoom();
     if (zoom >= 1) return guide(point);
@@ -94,7 +94,7 @@ void homeMapLayer::moveToCenterAndScaleToConstForGuide(int place) {
     moveCamera(offset, 1, seconds, nullptr);
     const auto nearer = [&view, zoom, place = offset + point * zoom] { view.zoomTo(1, (1 - zoom) * 0.9, place); };
     view.run(stage::sequence({stage::delay(seconds), stage::call(nearer)}), homeMap::zoomTag);
-    m().beforeSelect.reset();
+    home().beforeSelect.reset();
 }
 
 void homeMapLayer::moveToCenterAndOpenInterfaceForGuide(int place) {
@@ -119,13 +119,13 @@ void homeMapLayer::createHand(int place) {
     hand->setPosition(widget->position());
     hand->run(forEver(sequence({together({moveBy(beat, way), scaleTo(beat, 1.15)}),
                                 together({moveBy(beat, way * -1), scaleTo(beat, 0.95)})})));
-    m().menus->add(std::move(hand), 1);
-    m().errand = {place};
+    home().menus->add(std::move(hand), 1);
+    home().errand = {place};
 }
 
 void homeMapLayer::removeHand() {
-    m().errand = {};
-    if (Node* hand = m().menus ? m().menus->child(homeMap::handTag) : nullptr) hand->remove();
+    home().errand = {};
+    if (Node* hand = home().menus ? home().menus->child(homeMap::handTag) : nullptr) hand->remove();
 }
 
 // ---- around the choice of what to build
@@ -133,18 +133,18 @@ void homeMapLayer::removeHand() {
 void homeMapLayer::moveToCenterForBuildSelect(int place) {
     const Node* widget = homeMap::widget(place);
     if (!widget) return;
-    const stage::MapView& view = *m().view;
+    const stage::MapView& view = *home().view;
     const double nearer = selectLook / view.zoom();
     // It may leave the map: the place comes to the middle even at the edge.
     const Vec2 offset = centred(widget->position(), view.zoom(), lift * g_display->scale / nearer);
     const double seconds = timeTo(offset, 0.0018, 0.5, 0.9);
     // The view may still be on its way back from the last choice, beyond the edge.
-    m().beforeSelect = {view.limited(view.offset(), view.zoom()), seconds};
+    home().beforeSelect = {view.limited(view.offset(), view.zoom()), seconds};
     moveCamera(offset, nearer, seconds);
 }
 
 void homeMapLayer::moveToOriginForBuildSelect() {
-    const auto before = std::exchange(m().beforeSelect, std::nullopt);
+    const auto before = std::exchange(home().beforeSelect, std::nullopt);
     if (before) moveCamera(before->offset, 1, before->seconds);
 }
 
@@ -153,13 +153,13 @@ void homeMapLayer::moveToOriginForBuildSelect() {
 void homeMapLayer::playGoWorld() {}
 
 void homeMapLayer::playFromWorldComeBack() {
-    if (!m().root) return;
-    m().arrivalZoom->setScale(0.7);
-    m().arrivalZoom->run(stage::scaleTo(0.5, 1));
+    if (!home().root) return;
+    home().arrivalZoom->setScale(0.7);
+    home().arrivalZoom->run(stage::scaleTo(0.5, 1));
 }
 
 void homeMapLayer::playGuide_1(std::function<void()> endCallback) {
-    const auto wall = m().root ? g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart) : nullptr;
+    const auto wall = home().root ? g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::rampart) : nullptr;
     if (!wall) {
         if (endCallback) endCallback();
         return;
@@ -168,49 +168,50 @@ void homeMapLayer::playGuide_1(std::function<void()> endCallback) {
     const auto story = gameTools::LoadVelaAni("anim_cg_WJXL");
     story->setTag(homeMap::storyTag);
     story->setPosition(2050, 405);
-    m().effects->add(story, 0);
+    home().effects->add(story, 0);
     playAndGo(*story, "dz", std::move(endCallback));
 }
 
 // ---- the blur
 
 void homeMap::showCity(bool drawn) {
-    for (Node* part : {m().land, m().soldiers, m().effects, m().bars})
+    for (Node* part : {home().land, home().soldiers, home().effects, home().bars})
         if (part) part->setDrawn(drawn);
 }
 
 void homeMap::drawCity(stage::Canvas& canvas) {
-    const bool drawn = m().land->drawn();
-    Node* sharp[] = {m().menus, m().tips, m().blur};
+    const bool drawn = home().land->drawn();
+    Node* sharp[] = {home().menus, home().tips, home().blur};
     showCity(true);
     for (Node* part : sharp) part->setDrawn(false);
-    stage::drawTree(*m().selectZoom, canvas, m().arrivalZoom->worldTransform());
+    stage::drawTree(*home().selectZoom, canvas, home().arrivalZoom->worldTransform());
     for (Node* part : sharp) part->setDrawn(true);
     showCity(drawn);
 }
 
 void homeMapLayer::openBlurForSmallMenu() {
-    if (!m().blur) return;
-    m().blur->open_blur_for_smallMenu();
+    if (!home().blur) return;
+    home().blur->open_blur_for_smallMenu();
     updateShowScreenGaussianBlur();
 }
 
 void homeMapLayer::closeBlurForSmallMenu() {
-    if (m().blur) m().blur->close_blur_for_smallMenu();
+    if (home().blur) home().blur->close_blur_for_smallMenu();
 }
 
 void homeMapLayer::updateShowScreenGaussianBlur() {
-    if (m().blur) m().blur->update_blur_position(getSmallBuildMenu(), m().view->zoom() * m().selectZoom->scaleX());
+    if (home().blur)
+        home().blur->update_blur_position(getSmallBuildMenu(), home().view->zoom() * home().selectZoom->scaleX());
 }
 
 namespace {
-double fadeTime(bool direct) { return direct || !m().beforeSelect ? 0 : m().beforeSelect->seconds; }
+double fadeTime(bool direct) { return direct || !home().beforeSelect ? 0 : home().beforeSelect->seconds; }
 }  // namespace
 
 void homeMapLayer::openBlurForBuildInterface(bool direct) {
-    if (m().blur) m().blur->open_blur_for_buildInterface(fadeTime(direct), lift, selectLook);
+    if (home().blur) home().blur->open_blur_for_buildInterface(fadeTime(direct), lift, selectLook);
 }
 
 void homeMapLayer::closeBlurForBuildInterface(bool direct) {
-    if (m().blur) m().blur->close_blur_for_buildInterface(fadeTime(direct));
+    if (home().blur) home().blur->close_blur_for_buildInterface(fadeTime(direct));
 }

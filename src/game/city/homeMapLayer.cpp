@@ -24,7 +24,7 @@
 
 namespace {
 
-constinit host::Fresh<homeMap::State> m;
+constinit host::Fresh<homeMap::State> theCity;
 
 constexpr Vec2 firstLook{1100, 900};
 
@@ -37,14 +37,14 @@ public:
 private:
     void onEnter() override {
         homeMapTimers::start(*this);
-        for (const auto& [place, widget] : m->widgets) g_guideManager->registComponent(place, *widget);
+        for (const auto& [place, widget] : theCity->widgets) g_guideManager->registComponent(place, *widget);
         if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
         later(0, [] { g_gameStateManager->tryNoticeFirstInGame(); });  // this frame has built a city
         mainSurfaceMenu::showJoinGuildTip();
     }
     void onCleanup() override { forget(); }
     void forget() {
-        if (m->root == this) *m = {};
+        if (theCity->root == this) *theCity = {};
     }
 };
 
@@ -64,31 +64,32 @@ Node* makeZoom(Node& below) {
 
 }  // namespace
 
-homeMap::State& homeMap::state() { return *m; }
+homeMap::State& homeMap::state() { return *theCity; }
 
 Node* homeMap::widget(int place) {
-    const auto found = m->widgets.find(place);
-    return found != m->widgets.end() ? found->second : nullptr;
+    const auto found = theCity->widgets.find(place);
+    return found != theCity->widgets.end() ? found->second : nullptr;
 }
 
 Node* homeMap::plate(int place, std::string_view ending) {
-    return m->plates ? m->plates->child(std::to_string(place).append(ending)) : nullptr;
+    return theCity->plates ? theCity->plates->child(std::to_string(place).append(ending)) : nullptr;
 }
 
 stage::NodePtr homeMapLayer::create() {
     using namespace stage;
     auto city = std::make_shared<City>();
-    *m = {.root = city.get()};
-    m->arrivalZoom = makeZoom(*city);
-    m->selectZoom = makeZoom(*m->arrivalZoom);
-    m->view = m->selectZoom->make<MapView>(g_display->size);
+    *theCity = {.root = city.get()};
+    theCity->arrivalZoom = makeZoom(*city);
+    theCity->selectZoom = makeZoom(*theCity->arrivalZoom);
+    theCity->view = theCity->selectZoom->make<MapView>(g_display->size);
     city->add(homeScreenEffect::create());
 
     homeMap::build();
-    m->view->changed.on([] {
-        if (m->view->dragging()) m->view->stopTagged(homeMap::zoomTag);
+    theCity->view->changed.on([] {
+        if (theCity->view->dragging()) theCity->view->stopTagged(homeMap::zoomTag);
         updateShowScreenGaussianBlur();
-        homeScreenEffect::updateForScrollViewTrans(m->view->size(), m->view->content().size(), m->view->offset());
+        homeScreenEffect::updateForScrollViewTrans(theCity->view->size(), theCity->view->content().size(),
+                                                   theCity->view->offset());
     });
     jumpToCenterWithPositionForGuide(firstLook);
     director().countNoTimeForNextStep();
@@ -98,11 +99,11 @@ stage::NodePtr homeMapLayer::create() {
 // ---- the places
 
 const PlaceEntry* homeMapLayer::getEntry(int place) {
-    const auto found = m->entries.find(place);
-    return found != m->entries.end() ? &found->second : nullptr;
+    const auto found = theCity->entries.find(place);
+    return found != theCity->entries.end() ? &found->second : nullptr;
 }
 
-const std::map<int, PlaceEntry>& homeMapLayer::getEntries() { return m->entries; }
+const std::map<int, PlaceEntry>& homeMapLayer::getEntries() { return theCity->entries; }
 
 int homeMapLayer::getClearingWithBuildID(int buildID) {
     for (const data::Build_position& row : g_data->build_position)
@@ -118,8 +119,8 @@ Node* homeMapLayer::getBuildImageViewWithPlace(int place) {
     return widget ? widget->child("Image_diji") : nullptr;
 }
 
-Node* homeMapLayer::getShowArmyRootNode() { return m->land ? m->land->child("Panel_2") : nullptr; }
-Node* homeMapLayer::getMapNormalizationPanel() { return m->plates; }
+Node* homeMapLayer::getShowArmyRootNode() { return theCity->land ? theCity->land->child("Panel_2") : nullptr; }
+Node* homeMapLayer::getMapNormalizationPanel() { return theCity->plates; }
 
 void homeMapLayer::addAutoEffectTop(int place, NodePtr effect) {
     if (const Node* widget = homeMap::widget(place)) widget->get("autoEffect").add(std::move(effect));
@@ -180,8 +181,8 @@ void chooseWhatToBuild(int place, int wanted) {
 }  // namespace
 
 void homeMapLayer::onClickPlace(int place) {
-    if (!m->root) return;
-    const int wanted = m->errand.place == place ? m->errand.menu : 0;
+    if (!theCity->root) return;
+    const int wanted = theCity->errand.place == place ? theCity->errand.menu : 0;
     removeHand();
     if (!getEntry(place)) return chooseWhatToBuild(place, wanted);
     const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
@@ -211,7 +212,7 @@ void homeMapLayer::onClickPlace(int place) {
 
 void homeMap::showNamePlates() {
     const smallBuildMenu* menu = homeMapLayer::getSmallBuildMenu();
-    for (const auto& [place, entry] : m->entries) {
+    for (const auto& [place, entry] : theCity->entries) {
         const bool shown = menu ? menu->place() == place : entry.configData->build_type == m_BuildType::cityIn;
         for (const char* part : {"_Image_15", "_Text_6"})
             if (Node* plate = homeMap::plate(place, part)) plate->setVisible(shown);
@@ -224,7 +225,7 @@ void homeMapLayer::openSmallBuildMenu(int place) {
     auto menu = smallBuildMenu::create(place);
     if (!menu) return;
     menu->setTag(homeMap::menuTag);
-    m->menus->add(std::move(menu), 1);
+    theCity->menus->add(std::move(menu), 1);
     homeMap::showNamePlates();
 }
 
@@ -236,13 +237,13 @@ void homeMapLayer::closeSmallBuildMenu() {
 }
 
 smallBuildMenu* homeMapLayer::getSmallBuildMenu() {
-    return m->menus ? dynamic_cast<smallBuildMenu*>(m->menus->child(homeMap::menuTag)) : nullptr;
+    return theCity->menus ? dynamic_cast<smallBuildMenu*>(theCity->menus->child(homeMap::menuTag)) : nullptr;
 }
 
 // ---- bars and tips
 
 Vec2 homeMapLayer::convertToProgressNodeSpace(Vec2 worldPoint) {
-    return m->bars ? m->bars->toNode(worldPoint) : Vec2{};
+    return theCity->bars ? theCity->bars->toNode(worldPoint) : Vec2{};
 }
 
 void homeMapLayer::showCitySoldierTips(Vec2 at, int tip, double seconds) {
@@ -251,10 +252,10 @@ void homeMapLayer::showCitySoldierTips(Vec2 at, int tip, double seconds) {
 
 void homeMapLayer::showTip(Vec2 at, const std::string& text, double seconds) {
     constexpr double widest = 260, edge = 15;
-    if (!m->tips) return;
+    if (!theCity->tips) return;
     auto label = std::make_shared<Label>(text, "tip");
     if (label->width() > widest) label->setSize({widest, 0});
-    auto* tip = m->tips->make<Panel>(Size{label->width() + 2 * edge, label->height() + 1.4 * edge});
+    auto* tip = theCity->tips->make<Panel>(Size{label->width() + 2 * edge, label->height() + 1.4 * edge});
     tip->setBox("tip");
     tip->setAnchor(0.5, 0);
     tip->setPosition(at);
@@ -264,8 +265,8 @@ void homeMapLayer::showTip(Vec2 at, const std::string& text, double seconds) {
     tip->run(stage::sequence({stage::delay(seconds), stage::removeSelf()}));
 }
 
-void homeMapLayer::bubbleFired() { m->bubbleFired = true; }
-bool homeMapLayer::takeBubbleFired() { return std::exchange(m->bubbleFired, false); }
+void homeMapLayer::bubbleFired() { theCity->bubbleFired = true; }
+bool homeMapLayer::takeBubbleFired() { return std::exchange(theCity->bubbleFired, false); }
 
 void homeMapLayer::onPowerSaveOpen() { homeMap::showMovingWater(false); }
 void homeMapLayer::onPowerSaveClose() { homeMap::showMovingWater(true); }

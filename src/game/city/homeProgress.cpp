@@ -21,7 +21,7 @@ std::string training(const PlayerBuild&) {
     return job.name + gameTools::groupedCount(job.num);
 }
 
-std::string healing(const PlayerBuild& hospital) {
+std::string healingLeft(const PlayerBuild& hospital) {
     long long soldiers = 0;
     for (const auto& wounded : hospital.work_content.soldier) soldiers += wounded.num;
     return g_tr("hp_hospital_working") + gameTools::groupedCount(soldiers);
@@ -39,7 +39,7 @@ constexpr struct {
     {m_BuildOriginType::cavalry, "homeImage_type_cavalry.png", training<SoldierTraningLayer::getCavalryInfo>},
     {m_BuildOriginType::car, "homeImage_type_thrower.png", training<SoldierTraningLayer::getCatapultsInfo>},
     {m_BuildOriginType::workshop, "homeImage_type_trap.png", training<SoldierTraningLayer::getTrapInfo>},
-    {m_BuildOriginType::hospital, "homeImage_type_cure.png", healing},
+    {m_BuildOriginType::hospital, "homeImage_type_cure.png", healingLeft},
     {m_BuildOriginType::institute, "homeImage_type_science.png", research},
 };
 

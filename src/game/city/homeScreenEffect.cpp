@@ -16,12 +16,12 @@ std::string_view drawWeather() { return host::random(1, 3) < 3 ? sunshine : rain
 class Weather;
 
 // Outlives the layer: the weather stays while the player is away.
-struct State {
+struct Sky {
     std::string_view weather = drawWeather();
     std::int64_t drawnAt = host::clock::seconds();
     Weather* shown = nullptr;
 };
-constinit host::Fresh<State> m;
+constinit host::Fresh<Sky> sky;
 
 class Weather : public Node {
 public:
@@ -42,7 +42,7 @@ public:
         add(rain_);
         showRain();
         setVisible(g_saveCache->number("power_save") == 0);
-        m->shown = this;
+        sky->shown = this;
     }
     ~Weather() override { forget(); }
 
@@ -55,22 +55,22 @@ private:
     }
     void onCleanup() override { forget(); }
     void forget() {
-        if (m->shown == this) m->shown = nullptr;
+        if (sky->shown == this) sky->shown = nullptr;
     }
 
     void update_weather() {
         constexpr int atLeast = 60;
         const auto now = host::clock::seconds();
-        if (now - m->drawnAt <= atLeast) return;
-        m->drawnAt = now;
-        m->weather = drawWeather();
+        if (now - sky->drawnAt <= atLeast) return;
+        sky->drawnAt = now;
+        sky->weather = drawWeather();
         showRain();
     }
-    void showRain() { rain_->setVisible(m->weather == rain); }
+    void showRain() { rain_->setVisible(sky->weather == rain); }
 
     // The sun's cycle goes on unseen while it rains.
     void glint() {
-        sun_->setVisible(m->weather == sunshine);
+        sun_->setVisible(sky->weather == sunshine);
         sun_->play("Action0", stage::Armature::once);
     }
     void pause() {
@@ -85,15 +85,15 @@ private:
 
 stage::NodePtr homeScreenEffect::create() { return std::make_shared<Weather>(); }
 
-std::string_view homeScreenEffect::getCurrentWeather() { return m->weather; }
+std::string_view homeScreenEffect::getCurrentWeather() { return sky->weather; }
 
 void homeScreenEffect::updateForScrollViewTrans(stage::Size view, stage::Size content, stage::Vec2 offset) {
-    if (m->shown && content.width > view.width) m->shown->tilt(-offset.x / (content.width - view.width));
+    if (sky->shown && content.width > view.width) sky->shown->tilt(-offset.x / (content.width - view.width));
 }
 
 void homeScreenEffect::onPowerSaveOpen() {
-    if (m->shown) m->shown->setVisible(false);
+    if (sky->shown) sky->shown->setVisible(false);
 }
 void homeScreenEffect::onPowerSaveClose() {
-    if (m->shown) m->shown->setVisible(true);
+    if (sky->shown) sky->shown->setVisible(true);
 }

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int slots = 11, statusOfBonus = 101;
+constexpr int ringSlots = 11, statusOfBonus = 101;
 constexpr int firstGuideComponent = 6000000;
 constexpr const char* tipName = "tip";
 
@@ -59,7 +59,7 @@ smallBuildMenu::smallBuildMenu(const PlaceEntry& entry, bool above)
     : entry_(entry), menuStatus_(operateMenuStatus(*entry.serverData)), layout_(stage::loadLayout("jianzhuxinxi")) {
     add(layout_);
     const std::vector<int> ids = menuIds();
-    for (int slot = 1; slot <= slots; ++slot) {
+    for (int slot = 1; slot <= ringSlots; ++slot) {
         char name[16];
         std::snprintf(name, sizeof name, "Panel_anniu%02d", slot);
         Node& cell = layout_->get(name);

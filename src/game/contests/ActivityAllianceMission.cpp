@@ -23,7 +23,6 @@ namespace {
 
 using namespace AllianceMissionMode;
 using contests::numbered;
-constexpr int activityId = data::ActivityId::allianceMissions;
 constexpr std::size_t places = 3;
 
 struct Kind {
@@ -64,7 +63,7 @@ int invasionStatus() {
 class MissionPage : public ActivityPage {
 public:
     explicit MissionPage(const PageContext& context)
-        : ActivityPage("AllianceMission_main1", activityId), closeWindow_(context.closeWindow) {
+        : ActivityPage("AllianceMission_main1", data::ActivityId::allianceMissions), closeWindow_(context.closeWindow) {
         std::vector<std::string> tabs;
         for (const Kind& kind : kinds) {
             tabs.push_back(kind.tab);
@@ -115,7 +114,7 @@ private:
         tabs_.mark(kind_ ? static_cast<int>(kind_ - kinds) : -1);
         const auto mission = getMissionData(shown);
         const int state = getMissionState(mission.get());
-        if (state == opening) contests::markSeen(activityId, shown);
+        if (state == opening) contests::markSeen(data::ActivityId::allianceMissions, shown);
 
         const bool playable =
             state == opening && (shown != yellow_turbans || (invaded() && invasionStatus() != HuangjinNpcInfo::over));
@@ -205,5 +204,6 @@ NodePtr ActivityAllianceMission::create(const PageContext& context) { return std
 bool ActivityAllianceMission::hasNewMission() {
     if (!isActOpen()) return false;
     const int type = getValidMission();
-    return getMissionState(getMissionData(type).get()) == opening && !contests::hasSeen(activityId, type);
+    return getMissionState(getMissionData(type).get()) == opening &&
+           !contests::hasSeen(data::ActivityId::allianceMissions, type);
 }

@@ -23,7 +23,6 @@
 namespace {
 
 using timeLimitMatchData::CustomMatchInfo;
-constexpr int activityId = data::ActivityId::limitedMatch;
 
 class Pause : public BaseWidget {
 public:
@@ -128,7 +127,7 @@ private:
         if (!match) return;
         removeChildren();
         if (const CustomMatchInfo info = timeLimitMatchData::GetCustomMatchInfo(); info.status != 0) {
-            contests::markSeen(activityId, info.match_type);
+            contests::markSeen(data::ActivityId::limitedMatch, info.match_type);
             return make<Stage>(*match, info)->setAnchor(0, 0);
         }
         const auto askAgain = [this, next = match->next_match_time] {
@@ -147,5 +146,5 @@ NodePtr ActivityTimeLimitMatch::create(const PageContext&) { return std::make_sh
 bool ActivityTimeLimitMatch::isNew() {
     if (!ready(timeLimitMatchData::model())) return false;
     const CustomMatchInfo info = timeLimitMatchData::GetCustomMatchInfo();
-    return info.status != 0 && !contests::hasSeen(activityId, info.match_type);
+    return info.status != 0 && !contests::hasSeen(data::ActivityId::limitedMatch, info.match_type);
 }

@@ -94,7 +94,7 @@ void DuelStage::onEnter() {
 void DuelStage::onExit() {
     for (const auto& hidden : std::exchange(covered_, {}))
         if (const NodePtr node = hidden.lock()) node->setDrawn(true);
-    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
+    if (!g_sceneManager->inGame()) return;
     g_sceneManager->showMapRoot();
     g_musicManager->playMusic(
         soundPath(changeMapScene::getCurrentMapStatus() == m_MapEnum::home ? homeMusic : worldMusic), true);

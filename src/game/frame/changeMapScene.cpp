@@ -17,12 +17,12 @@ namespace {
 
 using Callback = std::function<void()>;
 
-struct State {
+struct Change {
     bool changing = false;
     int way = 0;       // the number of the latest one; one that was overtaken builds nothing
     host::Life cover;  // what hides the map meanwhile
 };
-constinit host::Fresh<State> m;
+constinit host::Fresh<Change> change;
 
 Tile castle() {
     const auto player = g_PlayerMode->GetData();
@@ -47,31 +47,31 @@ void replaceMap(const Way& way) {
 }
 
 void settle(const Way& way) {
-    m->changing = false;
+    change->changing = false;
     g_musicManager->playMusic(soundPath(way.music), true);
     if (way.callback) way.callback();
 }
 
 void buildAtOnce(const Way& way) {
     changeMapScene::setCurrentMapStatus(way.map);
-    ++m->way;
+    ++change->way;
     replaceMap(way);
     settle(way);
 }
 
 void cover(NodePtr effect) {
-    m->cover = effect->life();
+    change->cover = effect->life();
     g_sceneManager->addNodeForTopEffect(std::move(effect));
 }
 
 void goBehindClouds(Way way) {
     using namespace changeCloudEffect;
     changeMapScene::setCurrentMapStatus(way.map);
-    cover(changeCloudEffect::create([way = std::move(way), number = ++m->way](m_EnevtEnum step) {
-        if (number != m->way) return;
+    cover(changeCloudEffect::create([way = std::move(way), number = ++change->way](m_EnevtEnum step) {
+        if (number != change->way) return;
         switch (step) {
             case close_start:
-                m->changing = true;
+                change->changing = true;
                 return way.leave();
             case close_complete:
                 return replaceMap(way);
@@ -86,10 +86,10 @@ void goBehindClouds(Way way) {
 
 void goBehindEnterEffect(War war, Way way) {
     changeMapScene::setCurrentMapStatus(way.map);
-    m->changing = true;
+    change->changing = true;
     g_sceneManager->clearInterfaceForGuide();
-    cover(enterEffect::create(war, [way = std::move(way), number = ++m->way] {
-        if (number != m->way) return;
+    cover(enterEffect::create(war, [way = std::move(way), number = ++change->way] {
+        if (number != change->way) return;
         replaceMap(way);
         way.arrive();
         settle(way);
@@ -135,7 +135,7 @@ Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look
 
 // Or on the way there. A way whose cover was swept off the screen leads nowhere, and can be taken again.
 bool isOn(const ArmyMap& map) {
-    return changeMapScene::getCurrentMapStatus() == map.params.map && (map.shown() || !m->cover.expired());
+    return changeMapScene::getCurrentMapStatus() == map.params.map && (map.shown() || !change->cover.expired());
 }
 
 void run(const Callback& callback) {
@@ -157,7 +157,7 @@ void closeMenus() {
 
 }  // namespace
 
-bool changeMapScene::isChanging() { return m->changing && !m->cover.expired(); }
+bool changeMapScene::isChanging() { return change->changing && !change->cover.expired(); }
 
 void changeMapScene::changeToHome(bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toHome(std::move(callback)));

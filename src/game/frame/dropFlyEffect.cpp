@@ -19,19 +19,19 @@ struct Backdrop {
     Node* layer = nullptr;
     int icons = 0;  // that are still to leave
 };
-constinit host::Fresh<Backdrop> m;
+constinit host::Fresh<Backdrop> backdrop;
 
 void darken(bool blockTouch) {
-    if (m->layer) return;
+    if (backdrop->layer) return;
     auto layer = std::make_shared<Node>();
     auto* veil = layer->make<Panel>(stage::designSize);
     veil->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
     veil->setOpacity(150);
     veil->setBlocking(blockTouch);
     Node* band = layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
-    band->get("scale_node").setScale(1);  // the icons don't shrink on narrow screens either
-    layer->exited.on([] { *m = {}; });    // a scene switch takes it away in mid-flight
-    m->layer = layer.get();
+    band->get("scale_node").setScale(1);       // the icons don't shrink on narrow screens either
+    layer->exited.on([] { *backdrop = {}; });  // a scene switch takes it away in mid-flight
+    backdrop->layer = layer.get();
     g_sceneManager->addNodeForSceneEffect(layer);
 }
 
@@ -43,7 +43,7 @@ void addGlow(Node& icon) {
 }
 
 void leave() {
-    if (m->layer && --m->icons == 0) m->layer->remove();
+    if (backdrop->layer && --backdrop->icons == 0) backdrop->layer->remove();
 }
 
 }  // namespace
@@ -55,7 +55,7 @@ void dropFlyEffect::show(std::span<const data::DropTriple> drops, std::optional<
     const Vec2 shown = middle + Vec2{0, height},
                bag = mainSurfaceMenu::getBagBtnPos().value_or(g_display->right_bottom);
     darken(blockTouch);
-    m->icons += static_cast<int>(drops.size());
+    backdrop->icons += static_cast<int>(drops.size());
 
     double wait = 0;
     for (const data::DropTriple& drop : drops) {

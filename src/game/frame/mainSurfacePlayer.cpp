@@ -32,7 +32,7 @@ using namespace Consts::AllCurrencyType;
 constexpr int resourceKinds[] = {Gold, Wood, Food, Stone, Iron};
 constexpr int vipTipAction = 1, pulseAction = 2;
 
-Vec2 middleOf(const Node& node) { return node.toWorld({node.width() / 2, node.height() / 2}); }
+Vec2 middleOnScreen(const Node& node) { return node.toWorld({node.width() / 2, node.height() / 2}); }
 Action pop() { return sequence({scaleTo(0.15, 2), scaleTo(0.15, 1)}); }
 Action showFor(double seconds) { return sequence({delay(seconds), fadeOut(1), hide()}); }
 
@@ -218,7 +218,7 @@ private:
         const auto star = gameTools::LoadVelaAni("Effect_StarTuoWei");
         star->play(clip, Armature::looped);
         put(star, 0);
-        star->run(sequence({moveTo(1, toNode(middleOf(target))), call([&flying, landed = std::move(landed)] {
+        star->run(sequence({moveTo(1, toNode(middleOnScreen(target))), call([&flying, landed = std::move(landed)] {
                                 flying = false;
                                 if (landed) landed();
                             }),
@@ -250,7 +250,7 @@ std::optional<Vec2> mainSurfacePlayer::getPositionWorldSpace(int resource) {
     const PlayerBar* bar = PlayerBar::built();
     const Node* counter = bar ? bar->counterOf(resource) : nullptr;
     if (!counter) return {};
-    return middleOf(counter->get("Image_1"));
+    return middleOnScreen(counter->get("Image_1"));
 }
 void mainSurfacePlayer::playHarvest(int resource) {
     const PlayerBar* bar = PlayerBar::built();

@@ -32,7 +32,7 @@
 
 namespace {
 
-enum Tab { baseTab, godTab };
+enum OfficeTab { baseTab, godTab };
 constexpr int qualityGround = 1005000, qualityFrame = 1005100;  // rows of Sprite, with the quality added
 
 // What a general wears where, and what is said when there is nothing to put on.
@@ -70,9 +70,9 @@ std::string stationText(const PlayerGeneral& general) {
     return g_tr("none");
 }
 
-class Cell : public BaseWidget {
+class OfficeCell : public BaseWidget {
 public:
-    explicit Cell(const PlayerGeneral& general) {
+    explicit OfficeCell(const PlayerGeneral& general) {
         LoadUI("guanfu_wujiang");
         const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
         auto* icon = showIcon(ui("icon"), {Consts::DropType::General, data::generalConfigId(general.general_id), 1},
@@ -144,7 +144,7 @@ private:
         list.fill(
             count,
             [this, listed = generals_](int index) {
-                auto cell = std::make_shared<Cell>((*listed)[static_cast<std::size_t>(index)]);
+                auto cell = std::make_shared<OfficeCell>((*listed)[static_cast<std::size_t>(index)]);
                 cell->setChosen(index == chosen_);
                 return cell;
             },
@@ -157,7 +157,7 @@ private:
         if (index == chosen_) return;
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         const auto mark = [this](int at, bool chosen) {
-            if (auto* cell = dynamic_cast<Cell*>(ui<ListView>("list").row(at))) cell->setChosen(chosen);
+            if (auto* cell = dynamic_cast<OfficeCell*>(ui<ListView>("list").row(at))) cell->setChosen(chosen);
         };
         mark(chosen_, false);
         mark(chosen_ = index, true);

@@ -32,7 +32,7 @@ namespace {
 
 constexpr int recruitButton = 1000201;  // of the tutorial's steps
 constexpr int rowsInSight = 5;
-enum Tab { offeredTab, recruitedTab };
+enum PubTab { offeredTab, recruitedTab };
 
 struct TavernEntry : data::PieceCount {
     GeneralMode::General serverData;  // the general himself, once he is owned
@@ -103,9 +103,9 @@ ShopItemPtr pieceOnSale(const data::General& row) {
     return good;
 }
 
-class Cell : public BaseWidget {
+class PubCell : public BaseWidget {
 public:
-    Cell(const TavernEntry& entry, std::function<void()> chosen, std::function<void()> more) {
+    PubCell(const TavernEntry& entry, std::function<void()> chosen, std::function<void()> more) {
         LoadUI("Pub_new_wujiang");
         const data::General& row = *entry.general;
         auto* icon = showIcon(ui("icon"), {Consts::DropType::General, row.id}, {.tip = false});
@@ -198,7 +198,7 @@ private:
 
     NodePtr nextCell() {
         const int i = static_cast<int>(cells_.size());
-        auto cell = std::make_shared<Cell>(
+        auto cell = std::make_shared<PubCell>(
             entries_[i], [this, i] { choose(i); }, [this, i] { showMore(i); });
         cell->setChosen(i == chosen_);
         cells_.push_back(cell.get());
@@ -294,7 +294,7 @@ private:
     int wanted_, chosen_ = 0;
     Tabs tabs_, countries_;
     std::vector<TavernEntry> entries_;
-    std::vector<Cell*> cells_;
+    std::vector<PubCell*> cells_;
     gameTools::MarkupText *talent_ = nullptr, *getWay_ = nullptr;
 };
 

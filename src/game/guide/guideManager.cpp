@@ -59,7 +59,7 @@ bool isHeldUp() { return g_guideManager->isHaveDialogueOnShow || g_guideManager-
 // ---- which step is due
 
 bool isEnableExecute() {
-    if (!g_guideData->guideEnabled || g_sceneManager->getCurrentSceneMode() != sceneMode::game) return false;
+    if (!g_guideData->guideEnabled || !g_sceneManager->inGame()) return false;
     const auto& info = g_playerInfoData->held();
     return info && info->skip_newbie <= 0 && !MasterLevelUpView::getViewIsOpen() &&
            !pubGeneralAnimation::isPubAnimOnShow();

@@ -68,9 +68,9 @@ struct Task {
 class GeneralPropsWindow;
 
 // One kind of items, and how many of them are to be used.
-class ItemCell : public BaseWidget {
+class GeneralPropsCell : public BaseWidget {
 public:
-    ItemCell(GeneralPropsWindow& window, const Choice& choice, int count);
+    GeneralPropsCell(GeneralPropsWindow& window, const Choice& choice, int count);
 
 private:
     void show(int count);
@@ -111,7 +111,8 @@ public:
 private:
     void fillList() {
         for (const Choice& choice : choices_)
-            addToRows(ui<ListView>("ListView_1"), std::make_shared<ItemCell>(*this, choice, counts_[choice.item]), 2);
+            addToRows(ui<ListView>("ListView_1"),
+                      std::make_shared<GeneralPropsCell>(*this, choice, counts_[choice.item]), 2);
     }
 
     void showTime() {
@@ -141,7 +142,7 @@ private:
     std::string shownTime_;
 };
 
-ItemCell::ItemCell(GeneralPropsWindow& window, const Choice& choice, int count) : choice_(choice) {
+GeneralPropsCell::GeneralPropsCell(GeneralPropsWindow& window, const Choice& choice, int count) : choice_(choice) {
     LoadUI("PropsAccelerated_list1");
     DropItemView* icon =
         showIcon(ui("Panel_icon"), {Consts::DropType::Props, choice.item, choice.owned}, {.tip = false});
@@ -153,7 +154,7 @@ ItemCell::ItemCell(GeneralPropsWindow& window, const Choice& choice, int count) 
     show(count);
 }
 
-void ItemCell::show(int count) {
+void GeneralPropsCell::show(int count) {
     controls_.show(count, choice_.owned);
     auto& field = ui<EditBox>("TextField_1");
     stage::TextStyle style = field.style();

@@ -39,9 +39,9 @@ int mostUseful(const data::Item& item, const Goal& goal) {
     return value > 0 ? static_cast<int>(std::min(owned, (goal.missing + value - 1) / value)) : 0;
 }
 
-class ItemCell : public BaseWidget {
+class UsePropsCell : public BaseWidget {
 public:
-    ItemCell(const data::Item& item, std::function<void()> chosen) : item(item) {
+    UsePropsCell(const data::Item& item, std::function<void()> chosen) : item(item) {
         LoadUI("Time");
         showHeld();
         actOn("Panel_item", std::move(chosen));
@@ -78,20 +78,20 @@ public:
 private:
     void fillList() {
         auto& list = ui<ListView>("ListView_1");
-        ItemCell* first = nullptr;  // that the player has
+        UsePropsCell* first = nullptr;  // that the player has
         for (const data::Item* item : data::itemsOfFamilies({potions_})) {
-            auto* cell = list.append(std::make_shared<ItemCell>(*item, [this, item] { choose(*item); }));
+            auto* cell = list.append(std::make_shared<UsePropsCell>(*item, [this, item] { choose(*item); }));
             if (!first && g_BagMode->findItemNumberById(item->id) > 0) first = cell;
         }
         if (list.count() == 0) return;
         later(0, [this, row = first ? list.indexOf(first) : 0] { ui<ListView>("ListView_1").showRow(row); });
-        choose(first ? first->item : static_cast<ItemCell*>(list.row(0))->item);
+        choose(first ? first->item : static_cast<UsePropsCell*>(list.row(0))->item);
     }
 
     void choose(const data::Item& item) {
         item_ = &item;
         for (const NodePtr& row : ui<ListView>("ListView_1").rows()) {
-            auto& cell = static_cast<ItemCell&>(*row);
+            auto& cell = static_cast<UsePropsCell&>(*row);
             cell.setChosen(&cell.item == item_);
         }
         setUseCount();
@@ -131,7 +131,7 @@ private:
 
     // The player has drunk some.
     void refresh() {
-        for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<ItemCell&>(*row).showHeld();
+        for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<UsePropsCell&>(*row).showHeld();
         setUseCount();
         if (used_) used_();
     }

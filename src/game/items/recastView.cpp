@@ -70,7 +70,7 @@ void recastView::checkShowForInGame_notGuide() {
 }
 
 void recastView::checkShowForPlayerDataChange() {
-    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game || m->moving || m->asking || !isOffMap()) return;
+    if (!g_sceneManager->inGame() || m->moving || m->asking || !isOffMap()) return;
     if (g_guideManager->getLastShowStep()) return moveAtOnce();
     changeMapScene::changeToHome(false, ask);
 }

@@ -26,12 +26,12 @@
 namespace {
 
 // Outlives the screen: a return to the login neither shows the advice again nor enters twice.
-struct State {
+struct LoginState {
     LoginLayer* shown = nullptr;
     double enterTapped = -60;
     bool advised = false;
 };
-constinit host::Fresh<State> m;
+constinit host::Fresh<LoginState> loginState;
 
 // Builds of these stores log in with the store's own account.
 constexpr std::string_view storeChannels[] = {"huawei", "aligames", "qiangwan", "haowan"};
@@ -55,7 +55,7 @@ const ServerListEntry* recommended() {
 }  // namespace
 
 NodePtr LoginLayer::create() { return std::make_shared<LoginLayer>(); }
-LoginLayer* LoginLayer::current() { return m->shown; }
+LoginLayer* LoginLayer::current() { return loginState->shown; }
 
 LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServerId, 1)) {
     loadUI("login_index");
@@ -96,8 +96,8 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
 }
 
 void LoginLayer::onEnter() {
-    m->shown = this;
-    if (!isZhcn() || std::exchange(m->advised, true)) return requestServerList();
+    loginState->shown = this;
+    if (!isZhcn() || std::exchange(loginState->advised, true)) return requestServerList();
 
     constexpr double stays = 3.8, fades = 0.35;
     const NodePtr advice = HealthGameAdviceLayer::create();
@@ -110,7 +110,7 @@ void LoginLayer::onEnter() {
 }
 
 void LoginLayer::onExit() {
-    if (m->shown == this) m->shown = nullptr;
+    if (loginState->shown == this) loginState->shown = nullptr;
 }
 
 // ---- which server
@@ -230,8 +230,8 @@ void LoginLayer::verify(const std::string& channel, std::function<void()> then) 
 void LoginLayer::doEnterGameHandler() {
     constexpr double pause = 5;
     const double now = host::clock::steady();
-    if (now - m->enterTapped < pause) return;
-    m->enterTapped = now;
+    if (now - loginState->enterTapped < pause) return;
+    loginState->enterTapped = now;
 
     const std::string& channel = g_Account->getDownloadChannel();
     const bool known = !g_Account->getUserPlatformUid().empty(), byCode = !g_Account->getLoginUserCode().empty();

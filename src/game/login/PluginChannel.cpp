@@ -19,10 +19,10 @@ using namespace host::channel;
 
 namespace {
 
-struct State {
+struct PluginState {
     std::unique_ptr<PluginChannel> instance;
 };
-constinit host::Fresh<State> m;
+constinit host::Fresh<PluginState> pluginState;
 
 std::string checkAddress() { return versionConfig().configHost + "/login_server/aggregatorLogin"; }
 
@@ -45,12 +45,12 @@ void onShared(int result, const std::string& message) {
 }  // namespace
 
 PluginChannel* PluginChannel::getInstance() {
-    if (m->instance || !services().aggregator) return m->instance.get();
+    if (pluginState->instance || !services().aggregator) return pluginState->instance.get();
     const VersionConfig& config = versionConfig();
     auto plugin = services().aggregator({config.aggregatorKey, config.aggregatorSecret, config.aggregatorPrivateKey},
                                         checkAddress());
-    if (plugin) m->instance = std::make_unique<PluginChannel>(std::move(*plugin));
-    return m->instance.get();
+    if (plugin) pluginState->instance = std::make_unique<PluginChannel>(std::move(*plugin));
+    return pluginState->instance.get();
 }
 
 PluginChannel::PluginChannel(Aggregator plugin) : plugin_(std::move(plugin)), name_(nameOf(plugin_.channelId)) {
@@ -98,8 +98,7 @@ void PluginChannel::onResult(int result, const std::string& message) {
             break;
         case exitPage:
             if (message == "onGameExit" || message == "onNo3rdExiterProvide") break;
-            if (g_sceneManager->getCurrentSceneMode() == sceneMode::game)
-                sdkManager::addPlayerInfo(sdkManager::leaveGame);
+            if (g_sceneManager->inGame()) sdkManager::addPlayerInfo(sdkManager::leaveGame);
             g_gameManager->exitGame();
             break;
         default:

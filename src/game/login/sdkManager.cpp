@@ -24,12 +24,12 @@ using host::channel::services;
 
 namespace {
 
-struct State {
+struct SdkState {
     std::string pushId, conversionData = "null";
     bool switching = false;
     double backPressed = -60;
 };
-constinit host::Fresh<State> m;
+constinit host::Fresh<SdkState> sdkState;
 
 bool isIos() { return services().platform == Platform::iphone || services().platform == Platform::ipad; }
 
@@ -44,7 +44,7 @@ void track(std::string_view event) {
 
 void sdkManager::init() {
     if (knowsOrigin() && services().registerAfScriptHandler)
-        services().registerAfScriptHandler([](const std::string& data) { m->conversionData = data; });
+        services().registerAfScriptHandler([](const std::string& data) { sdkState->conversionData = data; });
 }
 
 bool sdkManager::isChannelVaild(const std::string& loginChannel) {
@@ -55,7 +55,7 @@ bool sdkManager::isChannelVaild(const std::string& loginChannel) {
 
 bool sdkManager::logout() {
     const bool asks = services().platform == Platform::android || services().platform == Platform::iphone;
-    if (!asks || !services().login || m->switching) return false;
+    if (!asks || !services().login || sdkState->switching) return false;
     services().login();
     return true;
 }
@@ -116,8 +116,8 @@ void sdkManager::exitGame() {
     if (services().exitGame) return services().exitGame();
     constexpr double patience = 3;
     const double now = host::clock::steady();
-    if (now - m->backPressed < patience) return g_gameManager->exitGame();
-    m->backPressed = now;
+    if (now - sdkState->backPressed < patience) return g_gameManager->exitGame();
+    sdkState->backPressed = now;
     toast("exitGameAgain");
 }
 
@@ -129,13 +129,13 @@ std::string sdkManager::getPellorUID() {
 }
 std::string sdkManager::getPellorConversionData() {
     if (knowsOrigin()) call("getPellorData");  // its answer goes to the handler
-    return m->conversionData;
+    return sdkState->conversionData;
 }
 
 void sdkManager::updateQuenTaClientId() {
-    m->pushId = services().pushClientId ? services().pushClientId() : std::string();
+    sdkState->pushId = services().pushClientId ? services().pushClientId() : std::string();
 }
-std::string sdkManager::getQuenTaClientId() { return m->pushId; }
+std::string sdkManager::getQuenTaClientId() { return sdkState->pushId; }
 
 // ---- what the channel reports
 
@@ -154,22 +154,22 @@ bool isIn(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode
 
 void onBrenloSdkLogin(int retCode, const std::string& id, const std::string& name, const std::string& token) {
     constexpr int success = 1;
-    m->switching = false;
+    sdkState->switching = false;
     if (retCode != success) return g_Account->logout();
     takeIdentity(id, name, token);
 }
 
 void onBrenloSdkLogout() {
-    m->switching = false;
+    sdkState->switching = false;
     if (isIn(sceneMode::login)) g_Account->logout();
     if (isIn(sceneMode::game)) g_sceneManager->setScene(sceneMode::login);
 }
 
 void onBrenloSdkSwitchAccount(const std::string& id, const std::string& name, const std::string& token) {
-    m->switching = true;
+    sdkState->switching = true;
     g_Account->logout();
     takeIdentity(id, name, token);
     if (isIn(sceneMode::game)) g_sceneManager->setScene(sceneMode::login);
 }
 
-bool isSwitchingAccount() { return m->switching; }
+bool isSwitchingAccount() { return sdkState->switching; }

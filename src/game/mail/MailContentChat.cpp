@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int toPartner = 1, toGroup = 2;  // `type` of Mail/chat
-
 // Letters have no limit, but nobody writes this much by hand, and all of it would be laid out in one frame.
 std::string readable(const std::string& text) {
     constexpr std::size_t mostBytes = 12'000;
@@ -114,7 +112,7 @@ void MailContentChat::forgetSaid(const std::string& said) {
 void MailContentChat::send() {
     auto& input = ui<EditBox>("Panel_input");
     if (input.text().empty()) return toast("noContent");
-    const int type = mail().type == MailType::ChatGroup ? toGroup : toPartner;
+    const int type = mail().type == MailType::ChatGroup ? MailRecipient::group : MailRecipient::partner;
     if (!g_vhHttp->ask("Mail/chat", {{"type", type}, {"toPlayer", mail().connect_id}, {"msg", input.text()}})) return;
     input.setText("");
     showNewer(true);

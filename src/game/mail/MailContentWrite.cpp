@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int toGroup = 2, toAlliance = 3, toOne = 4;  // `type` of Mail/chat
-
 class WritePop : public BaseLayer {
 public:
     WritePop(bool isSendToAlliance, const std::string& recvName) {
@@ -52,13 +50,13 @@ void MailContentWrite::pickMembers() {
 void MailContentWrite::send() {
     const std::string text = MailHelper::getTrimedSpace(text_->text());
     if (text.find_first_not_of(" \n") == text.npos) return toast("noContent");
-    Json fields = {{"type", toAlliance}, {"msg", text}};
+    Json fields = {{"type", MailRecipient::alliance}, {"msg", text}};
     if (!toAlliance_) {
         const std::string to = recvName_.empty() ? recipients_->text() : recvName_;
         if (to.empty()) return toast("noReceiver");
         const auto names = MailHelper::getRecvNames(to);
         if (!names) return toast("invalidRecvName");
-        fields["type"] = names->size() > 1 ? toGroup : toOne;
+        fields["type"] = names->size() > 1 ? MailRecipient::group : MailRecipient::nick;
         fields["toPlayer"] = *names;
     }
     if (!g_vhHttp->ask("Mail/chat", fields)) return;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int firstNode = 1001110;  // as the tutorial knows it
 constexpr int lastOfArmy = 83;
-constexpr double lightScale = 0.75;
+constexpr double nodeLightScale = 0.75;
 
 bool mayGoOn(const ScienceItem& item) {
     const data::Science* next = item.getNextBaseInfo();
@@ -64,15 +64,15 @@ public:
         ui("light").removeChildren();
         ui<Label>("time").setText("");
         if (before.level >= 0 && shown_.level > before.level)
-            researchLight::playLearnCompleteAnim(ui("light"), lightScale);
+            researchLight::playLearnCompleteAnim(ui("light"), nodeLightScale);
         if (!item.isLearning()) return;
-        researchLight::playLearningAnim(ui("light"), lightScale);
+        researchLight::playLearningAnim(ui("light"), nodeLightScale);
         timer_ = countDown(item.getEndTime(), [this](std::int64_t left) {
             setText("time", gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
         });
     }
 
-    void pointOut() { researchLight::playHighlightAnim(ui("light"), lightScale); }
+    void pointOut() { researchLight::playHighlightAnim(ui("light"), nodeLightScale); }
 
 private:
     int kind_, timer_ = 0;

@@ -24,8 +24,8 @@
 namespace {
 
 constexpr int startButton = 1002110;  // as the tutorial knows it
-constexpr double lightScale = 1.4;
-enum Means { resources = 1, gems };
+constexpr double popupLightScale = 1.4;
+enum Means { byResources = 1, byGems };
 
 std::string clockText(long long seconds) {
     return gameTools::convertSecondToString(seconds, gameTools::ClockType::NODAY);
@@ -64,7 +64,7 @@ void SciencePopup::follow() {
     if (item().stage() == before && !waits) return;
     show();
     const bool begun = before.end == 0 && shown_.end != 0;
-    if (begun || shown_.level > before.level) researchLight::playLearnCompleteAnim(ui("light"), lightScale);
+    if (begun || shown_.level > before.level) researchLight::playLearnCompleteAnim(ui("light"), popupLightScale);
 }
 
 void SciencePopup::show() {
@@ -161,13 +161,13 @@ void SciencePopup::startLearning() {
     if (!mayLearn()) return;
     if (!hasEnoughMat_) return toast("no_enough_material");
     if (const auto other = Science::instance().getLearningScience(); other.item) return offerSpeedUp(other);
-    ask("Science/begin", kind_, resources, [this] { onItemSpeedup(false); });
+    ask("Science/begin", kind_, byResources, [this] { onItemSpeedup(false); });
 }
 
 // ---- a running research
 
 void SciencePopup::showLearnningPop() {
-    researchLight::playLearningAnim(ui("light"), lightScale);
+    researchLight::playLearningAnim(ui("light"), popupLightScale);
     // The tree beneath reports the end.
     buildTimer_ = countDown(item().getEndTime(), [this](std::int64_t left) {
         setText("leftTime", clockText(left));
@@ -193,7 +193,7 @@ void SciencePopup::buyComplete() {
     const Science::Price price = Science::instance().getNeedTimeMoney(shown);
     if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gem) < price.gems) return toast("no_enough_money");
     const auto buy = [this](const char* method) {
-        return bound([this, method](long long) { ask(method, kind_, gems); });
+        return bound([this, method](long long) { ask(method, kind_, byGems); });
     };
     if (shown.isLearning())
         return g_msgBox->showSpeedUp(shown.getEndTime(), g_tr("speedUpSciLearningCD"), buy("Science/accelerate"));
@@ -208,12 +208,12 @@ void SciencePopup::offerSpeedUp(const Science::Learning& other) {
     const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;
     g_msgBox->showSpeedUp(other.item->getEndTime(),
                           g_tr("speedUpSciTips", {{"name", other.name}, {"num", gameTools::groupedCount(price)}}),
-                          bound([this, kind](long long) { ask("Science/accelerate", kind, gems); }));
+                          bound([this, kind](long long) { ask("Science/accelerate", kind, byGems); }));
 }
 
 void SciencePopup::ask(std::string_view method, int kind, int means, std::function<void()> done) {
     Json fields = {{"scienceTypeId", kind}, {"type", means}};
-    if (method == "Science/begin" && means == resources) fields = g_guideManager->withSteps(std::move(fields));
+    if (method == "Science/begin" && means == byResources) fields = g_guideManager->withSteps(std::move(fields));
     post(
         method, std::move(fields),
         [done = std::move(done)](const Reply& reply) {

@@ -24,7 +24,7 @@ std::string whole(double number) { return gameTools::groupedCount(std::llround(s
 
 // One is open at a time; asked for again, it shows what is known by then.
 template <class View>
-class Report : public BaseLayer {
+class CityReport : public BaseLayer {
 public:
     static void Show() {
         const auto battle = warState(War::city).info.held();
@@ -64,7 +64,7 @@ private:
     std::string stamped_;  // the clip
 };
 
-class DoorReport : public Report<DoorReport> {
+class DoorReport : public CityReport<DoorReport> {
 public:
     DoorReport() {
         every(1, [this] { tick(); });
@@ -137,7 +137,7 @@ private:
     int waited_ = 0;
 };
 
-class Finish : public Report<Finish> {
+class Finish : public CityReport<Finish> {
 public:
     Finish() {
         loadUI("guildwar1_main1_xin1");

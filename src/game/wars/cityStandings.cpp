@@ -193,9 +193,9 @@ std::vector<CampScoreAward> statesIn(const Reply& reply) {
     return reply.data["award_id_status"].as<std::vector<CampScoreAward>>();
 }
 
-class Rewards : public BaseLayer {
+class CityRewards : public BaseLayer {
 public:
-    Rewards() {
+    CityRewards() {
         const auto told = [this](const Reply& reply) { reply ? build(statesIn(reply)) : close(); };
         post(playerCampScoreAward, Json::object(), told, Busy::yes);
     }
@@ -241,7 +241,7 @@ private:
 
 void CityBattleOccupyInfo::open() { openWindow<Occupation>(); }
 void CityBattleRankList::open() { openWindow<Titles>(); }
-Node* CityBattleReward::open() { return openWindow<Rewards>(); }
+Node* CityBattleReward::open() { return openWindow<CityRewards>(); }
 
 void CityBattleReward::showWhetherAnyWaits(Node& dot) {
     const auto told = [&dot](const Reply& reply) {

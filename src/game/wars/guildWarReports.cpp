@@ -20,9 +20,9 @@ namespace {
 
 using S = StatusType;
 
-class Report : public BaseLayer {
+class GuildReport : public BaseLayer {
 protected:
-    explicit Report(std::string_view layout) {
+    explicit GuildReport(std::string_view layout) {
         loadUI(layout);
         showGuild(ui("guild_1"), battle_.guild_1_name, battle_.guild_1_avatar);
         showGuild(ui("guild_2"), battle_.guild_2_name, battle_.guild_2_avatar);
@@ -70,11 +70,11 @@ private:
     }
 };
 
-class RoundChange : public Report {
+class RoundChange : public GuildReport {
 public:
     static inline constinit bool isOpen = false;
 
-    RoundChange() : Report("guildwar_main1") {
+    RoundChange() : GuildReport("guildwar_main1") {
         setText("time", g_tr("spendTime") + gameTools::convertSecondToString(battle_.guild_1_time));
         stamp("Effect_KuaFuYinZhang", battle_.guild_1_beat == 1 ? "JiPo" : "ShiJianOver");
         showRanking();
@@ -123,9 +123,9 @@ private:
     long long deadline_ = opened_ + wait;
 };
 
-class Result : public Report {
+class Result : public GuildReport {
 public:
-    Result() : Report("guildwar_main1_xin1") {
+    Result() : GuildReport("guildwar_main1_xin1") {
         const Score first{battle_.guild_1_time, battle_.guild_1_kill, battle_.guild_1_beat == 1, battle_.win == 1};
         const Score second{battle_.guild_2_time, battle_.guild_2_kill, battle_.guild_2_beat == 1, battle_.win == 2};
         show(ui("guild_1"), first, second);

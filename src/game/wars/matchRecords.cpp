@@ -51,9 +51,9 @@ public:
     }
 };
 
-class Rewards : public BaseLayer {
+class MatchRewards : public BaseLayer {
 public:
-    Rewards() {
+    MatchRewards() {
         loadUI("activity3_popup1");
         regBtnCallback("btn_close", [this] { close(); });
         tabs_.wire(*this, {"tab_player", "tab_alliance"}, [this](int tab) {
@@ -78,4 +78,4 @@ private:
 }  // namespace
 
 void MatchRecordView::open(const std::vector<CrossMatchRecord>& history) { openWindow<Records>(history); }
-void MatchRewardView::open() { openWindow<Rewards>(); }
+void MatchRewardView::open() { openWindow<MatchRewards>(); }

@@ -18,10 +18,10 @@ using stage::Vec2;
 
 namespace {
 
-constexpr double degree = std::numbers::pi / 180;
+constexpr double radiansADegree = std::numbers::pi / 180;
 
 Vec2 turned(Vec2 point, double angle) {
-    const double cos = std::cos(angle * degree), sin = std::sin(angle * degree);
+    const double cos = std::cos(angle * radiansADegree), sin = std::sin(angle * radiansADegree);
     return {point.x * cos - point.y * sin, point.x * sin + point.y * cos};
 }
 
@@ -63,7 +63,7 @@ struct Role {
     int distance = 0, spread = 0;  // where it fights from; 0: where it stands
     bool throws = false;
 };
-constexpr Role scout{"battle_spy_"}, cart{"battle_carriage_"}, spearman{"battle_spear_"}, guard{"battle_kingdom_"},
+constexpr Role spy{"battle_spy_"}, cart{"battle_carriage_"}, spearman{"battle_spear_"}, guard{"battle_kingdom_"},
     rebel{"battle_huangjin_"}, champion{"battle_all_"};
 constexpr Role armed[] = {{"battle_infantry_", false, 110, 10},
                           {"battle_cavalry_", false, 110, 10},
@@ -260,7 +260,7 @@ MarchTroops worldMapLayer_teamDisplay::create(MapLayer& map, const QueueServerDa
         formation->put(role, {});
         return formation->done();
     };
-    if (kinds.is(march, isDetectType) || kinds.is(march, isFetchItemType)) return one(scout);
+    if (kinds.is(march, isDetectType) || kinds.is(march, isFetchItemType)) return one(spy);
     if (asOne) return one(champion);
     if (kinds.is(march, isKingCityOutNPC)) return one(guard);
     if (kinds.is(march, isHJNPC)) return one(rebel);

@@ -15,21 +15,18 @@ struct Poll {
 };
 constexpr Poll polls[] = {{MapPacing::one, 17}, {MapPacing::three, 8}};
 
-// Only durations count here, so that a corrected server clock can't hold the map up.
-double now() { return host::clock::steady(); }
-
 }  // namespace
 
 void MapPacing::Reset() {
-    lastRequest_ = now();
+    lastRequest_ = host::clock::steady();
     wishes_.fill(never);
     blocks_.fill({});
 }
 
-void MapPacing::RequestSecondsAfter(double sec, int lv) { wishes_.at(lv) = now() + sec; }
+void MapPacing::RequestSecondsAfter(double sec, int lv) { wishes_.at(lv) = host::clock::steady() + sec; }
 
 void MapPacing::CanNotRequestSecondsWithin(double sec, int lv_up, double weight) {
-    blocks_.at(lv_up) = {now() + sec, now() + sec * weight};
+    blocks_.at(lv_up) = {host::clock::steady() + sec, host::clock::steady() + sec * weight};
 }
 
 bool MapPacing::allowed(double now, int lv) const {
@@ -40,7 +37,7 @@ bool MapPacing::allowed(double now, int lv) const {
 }
 
 bool MapPacing::CheckNeedRequest() const {
-    const double t = now();
+    const double t = host::clock::steady();
     for (const Poll& poll : polls)
         if (t - poll.interval >= lastRequest_ && allowed(t, poll.lv)) return true;
     for (int lv = one; lv <= five; ++lv)

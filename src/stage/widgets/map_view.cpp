@@ -1,14 +1,13 @@
 #include "stage/widgets/map_view.h"
 
 #include "stage/director.h"
+#include "stage/widgets/dragging.h"
 
 namespace stage {
 namespace {
-constexpr double dragStart = 10;   // points a finger may wander before its tap becomes a drag
 constexpr double lately = 0.1;     // the seconds that say how fast the finger was
-constexpr double slowest = 30;     // points a second at which gliding ends
 constexpr double friction = 3.5;   // of gliding
-constexpr double wheelStep = 1.1;  // zoom of one click of the wheel
+constexpr double wheelZoom = 1.1;  // zoom of one click of the wheel
 constexpr double rounding = 1e-6;  // points by which a limit may move what lies inside it
 }  // namespace
 
@@ -119,7 +118,7 @@ void MapView::turnWheel(Vec2 place, double clicks) {
         auto* map = dynamic_cast<MapView*>(node);
         if (!map) continue;
         if (map->scrollable_ && map->zoomable_)
-            map->setZoom(map->zoom() * std::pow(wheelStep, clicks), map->toNode(place));
+            map->setZoom(map->zoom() * std::pow(wheelZoom, clicks), map->toNode(place));
         return;
     }
 }
@@ -176,7 +175,7 @@ void MapView::glide() {
         if (std::abs(next.y - wanted.y) > rounding) speed.y = 0;
         speed = speed * std::exp(-friction * seconds);
         put(next, zoom());
-        return speed.length() < slowest;
+        return speed.length() < slowestGlide;
     });
     gliding_ = true;
 }

@@ -2,12 +2,11 @@
 
 #include "stage/canvas.h"
 #include "stage/director.h"
+#include "stage/widgets/dragging.h"
 
 namespace stage {
 namespace {
-constexpr double dragStart = 10;     // points a finger may wander before its tap becomes a drag
 constexpr double beyondEdge = 0.5;   // how much of the finger's way the content goes past its edge
-constexpr double slowest = 30;       // points a second at which gliding ends
 constexpr double wheelStep = 90;     // points for a click of the wheel
 constexpr double wheelGives = 0.25;  // of a step, past an end
 }  // namespace
@@ -200,7 +199,7 @@ void ScrollView::glide(double seconds) {
 
     const Vec2 past = place() - limited(place());
     const bool outside = past.length() > 0;
-    if (speed_.length() > slowest) {
+    if (speed_.length() > slowestGlide) {
         const Vec2 next = place() + speed_ * seconds;
         speed_ = speed_ * std::exp((outside ? -30 : -3) * seconds);
         return moveContent(next);
