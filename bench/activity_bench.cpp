@@ -4,7 +4,7 @@
 #include "doors/activity.h"
 #include "tests/play/in_game.h"
 
-// What the city asks again and again about the activities.
+// The city often checks which activities are open and whether one has a red dot.
 namespace {
 
 void pollActivities(benchmark::State& state) {
@@ -19,6 +19,7 @@ void pollActivities(benchmark::State& state) {
 }
 BENCHMARK(pollActivities)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{{"the open activities listed anew and searched for a red dot", "pollActivities", "", 0.1}};
+const bench::Limits activityLimits{
+    {"the open activities listed anew and searched for a red dot", "pollActivities", "", 0.1}};
 
 }  // namespace

@@ -18,6 +18,6 @@ void lineIntoFullChat(benchmark::State& state) {
 }
 BENCHMARK(lineIntoFullChat)->Unit(benchmark::kMillisecond)->Iterations(200);
 
-const bench::Limits limits{{"a new line into a full chat", "lineIntoFullChat", "", 1}};
+const bench::Limits chatLimits{{"a new line into a full chat", "lineIntoFullChat", "", 1}};
 
 }  // namespace

@@ -17,7 +17,7 @@ void thousandDuels(benchmark::State& state) {
 }
 BENCHMARK(thousandDuels)->Unit(benchmark::kMillisecond)->Iterations(2);
 
-// The first bout of a replay that is watched for the first time: the stage has read its files as it opened.
+// The first bout of a replay. The duel's stage has read its files when it opened.
 void watchDuel(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
@@ -29,7 +29,7 @@ void watchDuel(benchmark::State& state) {
 }
 BENCHMARK(watchDuel)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-const bench::Limits limits{
+const bench::Limits duelLimits{
     {"a thousand automatic duels", "thousandDuels", "", 2000},
     {"the busiest frame of a duel, before drawing", "watchDuel", "slowest_ms", 1},
     {"draw calls of a duel", "watchDuel", "draw_calls", 30, ""},

@@ -9,10 +9,10 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// What an open window costs by itself.
+// The cost of an open window's standard parts.
 namespace {
 
-// Once a second: every number of a full strip has changed, and ten timers run.
+// One second of a window: every number of its resource bar changes, and ten countdowns run.
 void secondOfAWindow(benchmark::State& state) {
     Play play(aGrownPlayer());
     const NodePtr root = stage::buildLayout("<layout><panel name='scale_node'/></layout>");
@@ -35,7 +35,7 @@ void secondOfAWindow(benchmark::State& state) {
     }
 }
 BENCHMARK(secondOfAWindow)->Unit(benchmark::kMicrosecond);
-const bench::Limits limits{{"what an open window does each second", "secondOfAWindow", "", 0.2}};
+const bench::Limits kitLimits{{"what an open window does each second", "secondOfAWindow", "", 0.2}};
 
 void makeDropIcon(benchmark::State& state) {
     Play play(aGrownPlayer());

@@ -8,7 +8,7 @@
 
 namespace {
 
-// From the login to the first picture of the game, everything fetched from the stand-in; waits cost nothing here.
+// From the login to the first picture of the game, with all data fetched from the stand-in. Pauses take no real time.
 void LoadsTheGame(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     Play play(aGrownPlayer());
@@ -24,6 +24,6 @@ void LoadsTheGame(benchmark::State& state) {
 }
 BENCHMARK(LoadsTheGame)->Unit(benchmark::kMillisecond);
 
-const bench::Limits limits{{"loading the game, without its pauses", "LoadsTheGame", "", 1000}};
+const bench::Limits loadingLimits{{"loading the game, without its pauses", "LoadsTheGame", "", 1000}};
 
 }  // namespace

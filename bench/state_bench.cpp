@@ -5,7 +5,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// A reply that carries every block of a mid-game account: stored, indexed and told to all who follow.
+// A reply with every block of a mid-game account is stored and indexed, and all listeners are told.
 namespace {
 
 void routeGrownPlayer(benchmark::State& state) {
@@ -15,6 +15,6 @@ void routeGrownPlayer(benchmark::State& state) {
     for (auto _ : state) g_requestManager->onRequestAutoUpdate(blocks);
 }
 BENCHMARK(routeGrownPlayer)->Unit(benchmark::kMillisecond);
-const bench::Limits limits{{"a reply with everything that a player has", "routeGrownPlayer", "", 2}};
+const bench::Limits stateLimits{{"a reply with everything that a player has", "routeGrownPlayer", "", 2}};
 
 }  // namespace

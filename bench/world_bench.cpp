@@ -47,7 +47,7 @@ struct Crowd {
             players[std::to_string(id)] = {{"id", id}, {"nick", "诸侯" + std::to_string(id)}, {"x", x}, {"y", y}};
     }
 
-    // 56 elements: 20 castles, and fields and monsters on what is left.
+    // Puts 56 elements into an area: 20 castles, and fields and monsters between them.
     void fill(int areaX, int areaY, int version) {
         for (int cell = 0; cell < 36; ++cell) {
             const int x = areaX * side + cell % 6 * 2, y = areaY * side + cell / 6 * 2;
@@ -116,7 +116,7 @@ void scrollWorld(benchmark::State& state) {
 }
 BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-// 2,000 elements: the nine areas full, the rest around them.
+// Takes in 2,000 elements: nine full areas, and more around them.
 void takeAnswers(benchmark::State& state, bool changes) {
     OnFullMap play;
     std::vector<int> asked;
@@ -150,8 +150,8 @@ void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
 BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
 BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
 
-// From corner to corner, through a world that is settled everywhere. Nobody marches, so its middle is the same
-// whenever one looks.
+// Drags the map from one corner of the world to the other, past elements everywhere. No army marches, so the middle
+// must hold the same nodes before and after.
 void crossWorld(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
@@ -179,11 +179,11 @@ void crossWorld(benchmark::State& state) {
         stage::director().touchEnd(0, {290, 400});
         window.draw();
     };
-    stage::loadLayout("system_tips_alert");  // the edge of the world has a toast, and a layout once read is kept
+    stage::loadLayout("system_tips_alert");  // shown at the edge of the world; layouts are kept once they are read
     const auto [nodes, textures] = restInTheMiddle();
     for (auto _ : state) {
         g_worldMap->changeBigTileIndex_Manual({0, areas * side - 1}, false);
-        for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each is a thousand points of the map
+        for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each moves the map by about a thousand points
     }
     if (g_worldMap->getBigTileIndex_CurrentLookAt().x < (areas - 2) * side)
         return state.SkipWithError("the drag didn't reach the other corner");
@@ -193,7 +193,7 @@ void crossWorld(benchmark::State& state) {
 }
 BENCHMARK(crossWorld)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-const bench::Limits limits{
+const bench::Limits worldLimits{
     {"scrolling the fullest world map, a frame before drawing", "scrollWorld", "step_ms", 4, "ms"},
     {"the same, draw calls", "scrollWorld", "draw_calls", 80, ""},
     {"taking in 2,000 changed elements", "takeNews", "", 5, "ms"},
