@@ -12,12 +12,13 @@ add_custom_target(art VERBATIM
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
-# Only this one file is told where the checkout is, so that all others compile alike in every checkout.
+# Only this file knows the path of the checkout. All others compile to the same result in every checkout, so that the
+# compiler cache can be shared.
 add_library(checkout STATIC programs/checkout.cpp)
 target_compile_definitions(checkout PRIVATE ROOT="${CMAKE_SOURCE_DIR}" ART="${ART}")
 target_include_directories(checkout PUBLIC ${CMAKE_SOURCE_DIR})
 
-# program(NAME FOLDER... ON LIBRARY...): every source below the folders goes into one program.
+# program(NAME FOLDERS FOLDER... ON LIBRARY...): a program of all sources below the folders.
 function(program name)
   cmake_parse_arguments(ARG "" "" "FOLDERS;ON" ${ARGN})
   set(sources)
@@ -37,7 +38,8 @@ endfunction()
 
 set(ONLY "." CACHE STRING "builds only the tests and screens whose path matches, while one feature is worked on")
 if(CMAKE_BUILD_TYPE STREQUAL Release)
-  # What follows is no part of the client but for its entry, and is mostly templates that take long to optimise.
+  # The libraries and programs below aren't part of the client, except its entry. They are mostly templates, which take
+  # long to optimise.
   add_compile_options(-O1)
 endif()
 set(PLAYED <gtest/gtest.h> <nlohmann/json.hpp>)
@@ -45,14 +47,14 @@ set(PLAYED <gtest/gtest.h> <nlohmann/json.hpp>)
 # The stand-in server, as a library for the tests and as a program for ./play.
 floor(standins FOLDERS standin ON state HEAVY <nlohmann/json.hpp>)
 target_include_directories(standins PUBLIC ${CMAKE_SOURCE_DIR})
-# What plays the client like a person, against the stand-in in the same process.
+# Plays the client as a person would, against the stand-in in the same process.
 floor(player FOLDERS tests/play ON app standins checkout GTest::gtest HEAVY ${PLAYED})
 
 program(client FOLDERS programs/client ON app)
 program(standin FOLDERS programs/standin ON standins cpp-httplib)
 program(tour FOLDERS programs/tour ON player)
 target_precompile_headers(tour PRIVATE <host/pch.h> ${PLAYED})
-# Every screen: saved as a picture by one program, and opened once by the tests.
+# Every screen of the game. `pictures` saves them, the tests open each once, and the bench times them.
 file(GLOB SCREENS CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/pictures/*.cpp)
 list(FILTER SCREENS INCLUDE REGEX "/tests/.*(${ONLY}|kit_parts)")
 together(SCREENS)
