@@ -4,7 +4,7 @@
 #include "doors/activity.h"
 #include "tests/play/in_game.h"
 
-// What the city asks again and again about the activities.
+// The city often checks which activities are open and whether one has a red dot.
 namespace {
 
 void pollActivities(benchmark::State& state) {

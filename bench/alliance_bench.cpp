@@ -6,14 +6,15 @@
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "tests/play/alliance_steps.h"
 
-// Long lists of the alliance: what the dearest frame costs before anything is drawn, and whether a row asks the server.
+// Long lists of the alliance: how long the slowest frame takes before anything is drawn, and whether a row sends
+// requests of its own.
 namespace {
 
 void fill(benchmark::State& state, Play& play, int rows, const std::function<void()>& open) {
     const auto asked = [&] { return play.server.count("guild/viewAllMember") + play.server.count("data/index"); };
     double worst = 0;
     int requests = 0;
-    open();  // fonts and pictures are there, as after some play
+    open();  // reads fonts and pictures, which are there after some play
     play.wait(1);
     for (auto _ : state) {
         g_sceneManager->clearAllNodeForUI();
@@ -29,7 +30,7 @@ void fill(benchmark::State& state, Play& play, int rows, const std::function<voi
         requests += asked() - before;
         if (list.count() != rows) state.SkipWithError("rows are missing");
     }
-    state.counters["dearest_ms"] = worst;
+    state.counters["slowest_ms"] = worst;
     state.counters["requests"] = requests;
 }
 
@@ -56,9 +57,9 @@ void allianceSearch(benchmark::State& state) {
 BENCHMARK(allianceSearch)->Unit(benchmark::kMillisecond)->Iterations(2);
 
 const bench::Limits allianceLimits{
-    {"100 members, the dearest frame", "allianceMembers", "dearest_ms", 8},
+    {"100 members, the slowest frame", "allianceMembers", "slowest_ms", 8},
     {"100 members, requests for their rows", "allianceMembers", "requests", 0, ""},
-    {"200 alliances found, the dearest frame", "allianceSearch", "dearest_ms", 8},
+    {"200 alliances found, the slowest frame", "allianceSearch", "slowest_ms", 8},
     {"200 alliances found, requests for their rows", "allianceSearch", "requests", 0, ""},
 };
 

@@ -10,7 +10,7 @@
 // The guild war at its fullest: 60 homes and a hundred armies of nine units before the first gate.
 namespace {
 
-constexpr Tile middle{36, 63};
+constexpr Tile beforeTheGate{36, 63};
 
 struct Storm : InCity {
     Storm() {
@@ -34,7 +34,7 @@ void scrollSiege(benchmark::State& state) {
     Storm play;
     BattleMap& map = play.siege.map();
     const SiegePlace &ram = play.siege.place(SiegeRole::ram), &gate = play.siege.place(SiegeRole::gate);
-    const stage::Vec2 centre = map.grid.bigTileIndex_2_positionCenter(middle);
+    const stage::Vec2 centre = map.grid.bigTileIndex_2_positionCenter(beforeTheGate);
     bench::measureScrolling(state, window, [&](int frame) {
         if (frame % 90 == 0) play.siege.strike("hammerAttackDoor", ram, {gate.x, gate.y}, 1000 + frame);
         if (frame % 120 == 0) play.siege.push({{"type", "hammerTaken"}, {"nick", "先锋"}, {"x", ram.x}, {"y", ram.y}});
@@ -54,7 +54,7 @@ BENCHMARK(takeKnownSiege)->Unit(benchmark::kMillisecond)->Iterations(100);
 void visitSiege(benchmark::State& state) {
     stage::Window& window = openWindow();
     Storm play;
-    // Counted on the map: the city is never twice the same.
+    // The nodes are counted on the map, since their number in the city changes by itself.
     const auto visit = [&] {
         changeMapScene::changeToHome();
         play.wait(4);
@@ -64,7 +64,7 @@ void visitSiege(benchmark::State& state) {
         window.draw();
         return std::pair(stage::Node::alive(), bench::liveTextures());
     };
-    for (int i = 0; i < 10; ++i) visit();  // the frame around the maps still grows in its first minute
+    for (int i = 0; i < 10; ++i) visit();  // the controls around the map grow in the first minute
     const auto before = visit();
     auto after = before;
     for (auto _ : state) after = visit();

@@ -13,7 +13,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// The home city of a player who has built everything, with the frame around it.
+// The home city of a player who has built everything, with the controls around it.
 namespace {
 
 double cpu() { return bench::milliseconds(CLOCK_THREAD_CPUTIME_ID); }
@@ -37,14 +37,14 @@ void redrawPlace(benchmark::State& state) {
     for (auto _ : state) {
         homeMapLayer::updateBuildingWithMsgDataAndPlace(main, main->position);
         state.PauseTiming();
-        stage::director().step(0);  // lets go of what was removed
+        stage::director().step(0);  // frees the removed nodes
         state.ResumeTiming();
     }
 }
 BENCHMARK(redrawPlace)->Unit(benchmark::kMillisecond)->Iterations(200);
 
-// All five of them once. The quickest comes every other second, so a second costs at most half of it. What the
-// stand-in does meanwhile is not counted.
+// Runs the city's five timers once. The fastest comes every two seconds, so a second costs at most half of this. The
+// stand-in's work isn't counted.
 void runTimers(benchmark::State& state) {
     InCity play;
     play.wait(2.5);

@@ -27,8 +27,8 @@ constexpr const char* startedAt = "BENCH_STARTED_AT";
 
 bool bench::isClient() { return std::getenv(startedAt) != nullptr; }
 
-// The way to the first frame, as programs/client goes it; texts and tables that are there already cost the client
-// itself next to nothing. Tells the milliseconds of each step on standard output.
+// Does the same steps as programs/client until the first frame, and prints the milliseconds of each. Texts and tables
+// are loaded before the client starts, so that they are timed by themselves.
 int bench::startClient() {
     double last = std::atof(std::getenv(startedAt));
     const auto step = [&](const char* what) {
@@ -63,7 +63,7 @@ namespace {
 
 void startUp(benchmark::State& state) {
     for (auto _ : state) {
-        // All threads on one core, as on the weakest phone.
+        // All threads share one core, as on the weakest phone.
         const std::string command = std::string(startedAt) + "=" +
                                     std::to_string(bench::milliseconds(CLOCK_MONOTONIC)) + " taskset -c 0 /proc/" +
                                     std::to_string(getpid()) + "/exe";

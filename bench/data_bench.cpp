@@ -10,7 +10,7 @@
 
 namespace {
 
-// All tables of the game, from the files to their look-ups.
+// Reads all tables of the game and builds their indexes. A changed file time makes them load again.
 void tables(benchmark::State& state) {
     host::files::appendSearchPath(checkout::res());
     const auto file = *host::files::find("data/Starting.json");
@@ -29,7 +29,7 @@ struct General {
     data::Ints skill_levels;
 };
 
-// A reply of 1 MB into its records, beside the parsing of its text.
+// Compares reading a reply of 1 MB into records with parsing its text.
 void reply(benchmark::State& state) {
     std::string text = "{\"PlayerGeneral\":{";
     for (int i = 10001; text.size() < 1'000'000; ++i) {
@@ -47,7 +47,7 @@ void reply(benchmark::State& state) {
         const auto [parsing, reading, lettingGo] = bench::medians(
             50, [&] { value = data::Value::parse(text); },
             [&] { generals = (*value)["PlayerGeneral"].as<std::map<int, General>>(); },
-            [&] { generals.clear(), value.reset(); });  // of both, so that neither pays for the round before
+            [&] { generals.clear(), value.reset(); });  // apart, so that neither of the others is charged for it
         state.counters["parse_ms"] = parsing.cpu;
         state.counters["read_ms"] = reading.cpu;
         state.counters["times_parsing"] = reading.cpu / parsing.cpu;

@@ -17,7 +17,7 @@ void thousandDuels(benchmark::State& state) {
 }
 BENCHMARK(thousandDuels)->Unit(benchmark::kMillisecond)->Iterations(2);
 
-// The first bout of a replay that is watched for the first time: the stage has read its files as it opened.
+// The first bout of a replay. The duel's stage has read its files when it opened.
 void watchDuel(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();

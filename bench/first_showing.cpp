@@ -28,11 +28,11 @@ double showScreen(const std::string& name) {
     const auto screen = std::ranges::find(screens(), name, &Screen::name);
     if (screen == screens().end()) return unplayed;
     bench::Arrived play;
-    play.restart();  // a screen begins on an empty stage, and fetches the blocks that it has changed
+    play.restart();  // a screen expects an empty stage, and changes the server's data first
     const FrameWatch watch;
     screen->show(play);
     play.wait(0.5);
-    return watch.dearest();
+    return watch.slowest();
 }
 
 double playedApart(const std::string& name) {
@@ -40,9 +40,9 @@ double playedApart(const std::string& name) {
         std::string(bench::showingVariable) + "=" + name + " /proc/" + std::to_string(getpid()) + "/exe";
     FILE* said = popen(command.c_str(), "r");
     if (!said) return unplayed;
-    double dearest = unplayed;
-    for (char line[512]; std::fgets(line, sizeof line, said);) std::sscanf(line, "dearest=%lf", &dearest);
-    return pclose(said) == 0 ? dearest : unplayed;
+    double slowest = unplayed;
+    for (char line[512]; std::fgets(line, sizeof line, said);) std::sscanf(line, "slowest=%lf", &slowest);
+    return pclose(said) == 0 ? slowest : unplayed;
 }
 
 }  // namespace
@@ -51,7 +51,8 @@ bench::Arrived::Arrived(PreparedWorld world) : Play(std::move(world)) {
     g_sceneManager->setScene(sceneMode::loading);
     while (g_sceneManager->getCurrentSceneMode() == sceneMode::loading) wait(0.01);
     wait(2);
-    for (const auto root : {SceneManager::ui, SceneManager::msgBox}) g_sceneManager->clearRoot(root);  // first notices
+    // Closes the notices that greet a player.
+    for (const auto root : {SceneManager::ui, SceneManager::msgBox}) g_sceneManager->clearRoot(root);
     wait(0.1);
 }
 
@@ -59,14 +60,14 @@ bench::FirstShowing::FirstShowing(const char* name, double (*play)(), const char
     showings()[name] = play;
     benchmark::RegisterBenchmark(name,
                                  [=](benchmark::State& state) {
-                                     for (auto _ : state) state.counters["dearest_ms"] = dearestFrameOf(name, most);
+                                     for (auto _ : state) state.counters["slowest_ms"] = slowestFrameOf(name, most);
                                  })
         ->Unit(benchmark::kMillisecond)
         ->Iterations(1);
-    Limits{{figure, name, "dearest_ms", most}};
+    Limits{{figure, name, "slowest_ms", most}};
 }
 
-double bench::dearestFrameOf(const std::string& name, double most) {
+double bench::slowestFrameOf(const std::string& name, double most) {
     constexpr int tries = 4;
     double least = unplayed;
     for (int i = 0; i < tries && least > most; ++i) least = std::min(least, playedApart(name));
@@ -77,7 +78,7 @@ int bench::show(const std::string& name) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window::open();
     const auto own = showings().find(name);
-    std::printf("dearest=%.2f\n", own != showings().end() ? own->second() : showScreen(name));
+    std::printf("slowest=%.2f\n", own != showings().end() ? own->second() : showScreen(name));
     stage::sound::close();
     std::filesystem::remove_all(host::files::writable());
     return testing::Test::HasFailure();

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Opens the grid of a thousand idle pieces and lets it fill.
+// Opens the grid with a thousand idle pieces of equipment and lets it fill.
 double fullForge() {
     bench::Arrived play(aGrownPlayer([](standin::Player& player) {
         int left = 1000;
@@ -16,8 +16,8 @@ double fullForge() {
     const FrameWatch watch;
     SmithyBaseLayer::advance(1000201);
     play.wait(6).tap("btn_close");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing forge{"fullForge", fullForge, "the dearest frame of the forge with 1,000 pieces", 8};
+const bench::FirstShowing forge{"fullForge", fullForge, "the slowest frame of the forge with 1,000 pieces", 8};
 
 }  // namespace

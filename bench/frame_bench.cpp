@@ -9,15 +9,15 @@
 
 namespace {
 
-// The game while nobody does anything: the home city with all that stands round it. What a frame costs before it is
-// drawn, and how many draw calls it takes.
+// The home city while nobody touches it: how long a frame takes before it is drawn, and how many draw calls it needs.
 void quietFrame(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     Play play(aGrownPlayer());
     g_sceneManager->setScene(sceneMode::loading);
     while (g_sceneManager->getCurrentSceneMode() == sceneMode::loading) play.wait(0.01);
-    play.wait(15);  // clouds and tips have gone
-    for (const auto root : {SceneManager::ui, SceneManager::msgBox}) g_sceneManager->clearRoot(root);  // first notices
+    play.wait(15);  // until the clouds and tips are gone
+    // Closes the notices that greet a player.
+    for (const auto root : {SceneManager::ui, SceneManager::msgBox}) g_sceneManager->clearRoot(root);
     play.wait(0.1);
     for (auto _ : state) {
         const auto [frame, draw] = bench::medians(

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Blocking posts on loopback beside plain libcurl on one kept connection.
+// Compares blocking posts with plain libcurl on one kept connection, both over loopback.
 void posts(benchmark::State& state) {
     const std::string body(600, 'x'), answer = "HTTP/1.1 200 OK\r\nContent-Length: 600\r\n\r\n" + body;
     Loopback server([&](Loopback::Peer& peer) {

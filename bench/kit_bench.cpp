@@ -9,10 +9,10 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// What an open window costs by itself.
+// The cost of an open window's standard parts.
 namespace {
 
-// Once a second: every number of a full strip has changed, and ten timers run.
+// One second of a window: every number of its resource bar changes, and ten countdowns run.
 void secondOfAWindow(benchmark::State& state) {
     Play play(aGrownPlayer());
     const NodePtr root = stage::buildLayout("<layout><panel name='scale_node'/></layout>");

@@ -1,14 +1,14 @@
 #pragma once
 #include <initializer_list>
 
-// A figure that the game has promised to keep. A bench declares its limits beside itself; the table at the end of a run
-// shows each with what was measured.
+// The most that a measured figure may be. Each bench declares its limits in its own file; the table at the end of a run
+// shows them all beside the results.
 namespace bench {
 
 struct Limit {
-    const char* figure;   // what it is, in words
-    const char* bench;    // whose it is; "name/argument" where it has one
-    const char* counter;  // which of its counters; "" is its CPU time for one round, in milliseconds
+    const char* figure;   // description for the table
+    const char* bench;    // name of the bench, or "name/argument"
+    const char* counter;  // name of the bench's counter; "" is the CPU time of one round, in milliseconds
     double most;
     const char* unit = "ms";
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-// From the login to the first picture of the game, everything fetched from the stand-in; waits cost nothing here.
+// From the login to the first picture of the game, with all data fetched from the stand-in. Pauses take no real time.
 void LoadsTheGame(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     Play play(aGrownPlayer());

@@ -3,7 +3,7 @@
 #include "game/mail/MailSpyBattleReport.h"
 #include "standin/battles.h"
 
-// A full mailbox and a great battle: what the dearest frame costs before anything is drawn.
+// A full mailbox and a large battle report: how long the slowest frame takes before anything is drawn.
 namespace {
 
 Mail reportOf(int playersASide) {
@@ -27,9 +27,9 @@ double listManyMails() {
     const FrameWatch watch;
     MailBaseLayer::openAt(viewType::BattleReport);
     play.wait((mails + 10) / 60.0).tap("btn_close");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing list{"listManyMails", listManyMails, "500 mails being listed, dearest frame", 8};
+const bench::FirstShowing list{"listManyMails", listManyMails, "500 mails being listed, slowest frame", 8};
 
 double readGreatBattle() {
     bench::Arrived play;
@@ -37,8 +37,8 @@ double readGreatBattle() {
     const FrameWatch watch;
     MailSpyBattleReport::open(mail);
     play.wait(6).tap("btn_close");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing report{"readGreatBattle", readGreatBattle, "a report of 20 players a side, dearest frame", 8};
+const bench::FirstShowing report{"readGreatBattle", readGreatBattle, "a report of 20 players a side, slowest frame", 8};
 
 }  // namespace

@@ -17,7 +17,7 @@ std::vector<bench::Limit>& limits() {
     return all;
 }
 
-// Prints as ever, and remembers what the closing table needs.
+// Prints each result when it is there, and keeps it for the table at the end.
 class Reporter : public benchmark::ConsoleReporter {
 public:
     void ReportRuns(const std::vector<Run>& runs) override {
@@ -31,7 +31,7 @@ public:
         }
     }
 
-    // False when a figure is over its limit, or was to be measured and is not there.
+    // False when a figure is over its limit or missing.
     bool printTable() const {
         const std::string filter = benchmark::GetBenchmarkFilter();
         const bool onlySome = !filter.empty() && filter != "." && filter != "all";

@@ -4,12 +4,11 @@
 #include <ctime>
 #include <vector>
 
-// For benches that run two things side by side: the median of many short runs, as this thread's CPU time and as wall
-// time.
+// For benches that compare two things: the medians of many short runs.
 namespace bench {
 
 struct Median {
-    double cpu, wall;  // milliseconds
+    double cpu, wall;  // milliseconds; `cpu` is the time of this thread only
 };
 
 inline double milliseconds(clockid_t clock) {
@@ -18,7 +17,7 @@ inline double milliseconds(clockid_t clock) {
     return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
 }
 
-// Runs the works in turn, so that whatever else the machine does hits them alike.
+// Runs the works by turns, so that other programs on the machine disturb them equally.
 template <class... Works>
 std::array<Median, sizeof...(Works)> medians(int rounds, Works&&... works) {
     std::array<std::vector<double>, sizeof...(Works)> cpu, wall;

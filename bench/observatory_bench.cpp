@@ -2,7 +2,7 @@
 #include "doors/rankings.h"
 #include "game/observatory/CorReward.h"
 
-// A long leaderboard and the reveal of ten draws: what the dearest frame costs before anything is drawn.
+// A long leaderboard and the reveal of ten draws: how long the slowest frame takes before anything is drawn.
 namespace {
 
 double listALeaderboard() {
@@ -14,9 +14,9 @@ double listALeaderboard() {
     const FrameWatch watch;
     RankView::open();
     play.wait(6).tap("Button_x");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing board{"listALeaderboard", listALeaderboard, "a leaderboard of 100 rows, dearest frame", 8};
+const bench::FirstShowing board{"listALeaderboard", listALeaderboard, "a leaderboard of 100 rows, slowest frame", 8};
 
 double revealTenDraws() {
     bench::Arrived play;
@@ -25,8 +25,8 @@ double revealTenDraws() {
     const FrameWatch watch;
     openWindow<CorReward>(draw);
     play.wait(6).tap("btn_confirm");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing draws{"revealTenDraws", revealTenDraws, "ten draws being revealed, dearest frame", 8};
+const bench::FirstShowing draws{"revealTenDraws", revealTenDraws, "ten draws being revealed, slowest frame", 8};
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "stage/director.h"
 #include "stage/window.h"
 
-// Drawing beside SDL's own renderer, and labels that never stand still.
+// Compares drawing with SDL's own renderer, and draws labels that change in every frame.
 namespace {
 
 using namespace stage;
@@ -40,7 +40,7 @@ Window& window() {
     return Window::open();
 }
 
-// A sheet of 256 frames of 16 points, as pixels.
+// A picture with 256 frames of 16 x 16 pixels.
 SDL_Surface* sheet() {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 256, 256, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_FillRect(surface, nullptr, SDL_MapRGBA(surface->format, 200, 120, 60, 220));
@@ -74,7 +74,7 @@ bench::Median drawWithSdl() {
     SDL_FreeSurface(surface);
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(plain);
-    SDL_GL_MakeCurrent(ours, context);  // the game's window goes on drawing
+    SDL_GL_MakeCurrent(ours, context);  // for the game's own window
     return result[0];
 }
 

@@ -13,14 +13,15 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/in_game.h"
 
-// One running client goes through the screens of all features, and then once more: it must hold no more than before.
+// One client opens the screens of all features, and then all of them again. The second round must not leave more nodes
+// or textures behind than the first.
 namespace {
 
 using Round = std::vector<const Screen*>;
 
 struct Rounds {
-    Round inOneScene;  // where what was left on the stage adds up
-    Round all;         // also those that build the scene anew; not those that start another client
+    Round inOneScene;  // screens that stay in one scene, so that nodes left behind add up
+    Round all;         // also screens that build a new scene, but none that starts another client
 };
 
 Rounds sortScreens() {
@@ -28,7 +29,7 @@ Rounds sortScreens() {
     for (const Screen& screen : screens()) {
         Play play(aGrownPlayer());
         const host::Life scene = stage::director().scene()->life();
-        constexpr double mark = 1;  // which another client doesn't have
+        constexpr double mark = 1;  // tells this client from one that the screen may start
         g_gameManager->frameInterval = mark;
         screen.show(play);
         if (!scene.expired()) rounds.inOneScene.push_back(&screen);
@@ -37,7 +38,7 @@ Rounds sortScreens() {
     return rounds;
 }
 
-// The server forgets what a screen has done, so that each finds the same player in both rounds.
+// Gives the client a new server, so that what one screen did doesn't change the next.
 void beginAfresh(Play& play) {
     g_sceneManager->clearInterfaceForGuide();
     for (const auto root :
@@ -45,7 +46,7 @@ void beginAfresh(Play& play) {
         g_sceneManager->clearRoot(root);
     play.server = standin::World();
     aGrownPlayer()(play.server);
-    g_Account->getUserConfig() = {};  // the new server knows none of them
+    g_Account->getUserConfig() = {};  // the saved accounts are unknown to the new server
     host::chance().seed();
     g_guideData->forget();
     g_requestManager->forgetPlayer();
@@ -74,7 +75,8 @@ Held goRound(Play& play, stage::Window& window, const Round& round) {
     }
     goHome(play);
     window.draw();
-    // Counted on an empty world map, as the city is never twice the same, and once unused textures have gone.
+    // Nodes are counted on an empty world map, since their number in the city changes by itself. The wait lets unused
+    // textures be freed.
     play.server.answers["map/showblocknqueue"] = [](standin::Call& call) { call.data = standin::Json::object(); };
     changeMapScene::changeToWorld();
     for (int second = 0; second < 70; second += 5) {

@@ -8,7 +8,7 @@
 #include "bench/limits.h"
 #include "tests/pictures/gallery.h"
 
-// Every screen, opened for the first time: what its dearest frame costs before anything is drawn.
+// Every screen when it is opened for the first time: how long its slowest frame takes before anything is drawn.
 namespace {
 
 constexpr double frameTime = 16;
@@ -21,19 +21,19 @@ void everyScreen(benchmark::State& state) {
         for (std::jthread& player : players)
             player = std::jthread([&] {
                 for (std::size_t i; (i = next++) < frames.size();)
-                    frames[i] = {bench::dearestFrameOf(screens()[i].name, frameTime), screens()[i].name};
+                    frames[i] = {bench::slowestFrameOf(screens()[i].name, frameTime), screens()[i].name};
             });
     }
     std::ranges::sort(frames, std::greater());
     frames.resize(std::min<std::size_t>(frames.size(), 10));
-    std::puts("The dearest frames of all screens:");
+    std::puts("The ten slowest screens, by their slowest frame:");
     for (const auto& [milliseconds, name] : frames) std::printf("  %7.1f ms  %s\n", milliseconds, name.c_str());
-    state.counters["dearest_ms"] = frames.front().first;
+    state.counters["slowest_ms"] = frames.front().first;
 }
 BENCHMARK(everyScreen)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 const bench::Limits screensLimits{
-    {"every screen for the first time, dearest frame", "everyScreen", "dearest_ms", frameTime}};
+    {"every screen for the first time, slowest frame", "everyScreen", "slowest_ms", frameTime}};
 
 // From the login through the loading screen, and the first seconds in the city.
 double arrive() {
@@ -41,8 +41,8 @@ double arrive() {
     const FrameWatch watch;
     g_sceneManager->setScene(sceneMode::loading);
     play.wait(10);
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing arrival{"arrive", arrive, "the way into the city, dearest frame", frameTime};
+const bench::FirstShowing arrival{"arrive", arrive, "the way into the city, slowest frame", frameTime};
 
 }  // namespace

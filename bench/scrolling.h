@@ -8,8 +8,8 @@
 
 namespace bench {
 
-// Plays a frame a round, in which `scroll(frame)` moves a map. Counts the median CPU time before drawing (`step_ms`)
-// and of drawing (`draw_ms`), the slowest step, and the most draw calls.
+// Runs one frame a round, for which `scroll(frame)` moves a map. `step_ms` is the median CPU time before drawing,
+// `slowest_ms` the greatest; `draw_ms` is the median of drawing, `draw_calls` the most of one frame.
 void measureScrolling(benchmark::State& state, stage::Window& window, const auto& scroll) {
     std::vector<double> steps, draws;
     int most = 0, frame = 0;
@@ -30,7 +30,7 @@ void measureScrolling(benchmark::State& state, stage::Window& window, const auto
     state.counters["draw_calls"] = most;
 }
 
-// As the graphics card counts them.
+// Counts all textures that the graphics driver holds.
 inline int liveTextures() {
     int count = 0;
     for (GLuint name = 1; name < 100'000; ++name) count += glIsTexture(name);

@@ -1,6 +1,6 @@
 #pragma once
 
-// One bench calls this very program again, to measure how the client starts in a process of its own.
+// One bench starts this program again as a client, to measure the start of a process.
 namespace bench {
 bool isClient();
 int startClient();

@@ -5,7 +5,7 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// A reply that carries every block of a mid-game account: stored, indexed and told to all who follow.
+// A reply with every block of a mid-game account is stored and indexed, and all listeners are told.
 namespace {
 
 void routeGrownPlayer(benchmark::State& state) {

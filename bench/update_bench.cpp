@@ -14,7 +14,7 @@
 #include "tests/play/person.h"
 #include "update/Updater.h"
 
-// A large update over loopback, beside the same files fetched with nothing checked and nothing moved.
+// Compares a large update over loopback with plain downloads of the same files.
 namespace {
 
 namespace fs = std::filesystem;
@@ -60,7 +60,7 @@ struct Owner : Person {
     Person& wait(double) override { return *this; }
 };
 
-// From the player's yes to the game. Frames follow each other closely, so that waiting for the next isn't measured.
+// Plays the update from the player's consent to its end. Short frames keep waiting for the next one out of the result.
 struct Taken {
     double milliseconds, slowestFrame;
 };
@@ -93,7 +93,7 @@ void largeUpdate(benchmark::State& state) {
     const std::jthread serving([&] { web.listen_after_bind(); });
     host::files::prependSearchPath(folder / "package");
 
-    // A round lasts a fraction of a second, and the disk has its moods: the middle one of several counts.
+    // A round is short and the disk's speed varies, so the median of several rounds counts.
     std::vector<double> ratios;
     double slowest = 0;
     for (auto _ : state) {

@@ -2,7 +2,7 @@
 #include "doors/warhall.h"
 #include "standin/battles.h"
 
-// The log of a great battle: what its dearest frame costs before anything is drawn.
+// The log of a large battle: how long its slowest frame takes before anything is drawn.
 namespace {
 
 double readBattleLog() {
@@ -21,8 +21,8 @@ double readBattleLog() {
     const FrameWatch watch;
     BattleRecordInfoView::open(1);
     play.wait(3).tap("btn_close");
-    return watch.dearest();
+    return watch.slowest();
 }
-const bench::FirstShowing log{"readBattleLog", readBattleLog, "a battle log of 50 players a side, dearest frame", 8};
+const bench::FirstShowing log{"readBattleLog", readBattleLog, "a battle log of 50 players a side, slowest frame", 8};
 
 }  // namespace

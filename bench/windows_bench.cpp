@@ -12,13 +12,13 @@
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
-// Opening pickers with 500 cells: what the dearest frame costs before anything is drawn.
-// Fonts, theme, seals and the player's state are there, as after the loading screen.
+// Pickers with 500 cells: how long the slowest frame takes before anything is drawn.
 namespace {
 
 constexpr int cells = 500;
 
-void dearestFrame(benchmark::State& state, Play& play, const std::function<NodePtr()>& makeWindow, const char* list) {
+void slowestFrame(benchmark::State& state, Play& play, const std::function<NodePtr()>& makeWindow, const char* list) {
+    // Reads first what the loading screen would have read: fonts, theme, placeholders and the player's data.
     g_msgBox->show("准备");
     stage::picture("a picture without a file");
     g_BuffMode->GetData();
@@ -32,7 +32,7 @@ void dearestFrame(benchmark::State& state, Play& play, const std::function<NodeP
         worst = std::max(worst, bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
     };
     for (auto _ : state) {
-        // Not measured: the members are fetched here, and the stand-in works on the same thread.
+        // Making the window isn't measured: it fetches the members, and the stand-in works on the same thread.
         const NodePtr window = makeWindow();
         g_sceneManager->addNodeForUI(window);
         while (window->get<ListView>(list).filling()) measure([&] { play.wait(1.0 / 60); });
@@ -40,7 +40,7 @@ void dearestFrame(benchmark::State& state, Play& play, const std::function<NodeP
         window->remove();
         play.wait(1.0 / 60);
     }
-    state.counters["dearest_ms"] = worst;
+    state.counters["slowest_ms"] = worst;
 }
 
 template <class T>
@@ -53,7 +53,7 @@ std::vector<T> many(const std::vector<T>& some) {
 void openGeneralPicker(benchmark::State& state) {
     Play play(aGrownPlayer());
     const auto generals = many(*g_GeneralMode->GetData());
-    dearestFrame(
+    slowestFrame(
         state, play, [&] { return std::make_shared<SelectGeneralView>(generals, std::nullopt, nullptr); },
         "ListView_1");
 }
@@ -64,8 +64,8 @@ void openSoldierPicker(benchmark::State& state) {
     std::vector<PlayerSoldier> idle = *g_SoldierMode->GetData();
     std::erase_if(idle, [](const PlayerSoldier& soldiers) { return soldiers.num == 0; });
     const CropData unit{g_GeneralMode->GetData()->front(), {}};
-    dearestFrame(
-        state, play, [&] { return std::make_shared<SelectArmyView>(many(idle), unit, nullptr, nullptr, 1); },
+    slowestFrame(
+        state, play, [&] { return std::make_shared<SelectArmyView>(many(idle), unit, nullptr, nullptr, nullptr); },
         "ListView_1");
 }
 BENCHMARK(openSoldierPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
@@ -77,15 +77,15 @@ void openMemberPicker(benchmark::State& state) {
             player.hidden["members"][std::to_string(id)] = {
                 {"id", id}, {"player_id", id}, {"rank", 1}, {"Player", {{"nick", "赵括"}, {"avatar_id", 1 + id % 40}}}};
     }));
-    dearestFrame(
+    slowestFrame(
         state, play, [] { return std::make_shared<SelectGuildPlayerView>(); }, "ListView_2");
 }
 BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
 
 const bench::Limits windowsLimits{
-    {"500 generals to pick from, the dearest frame", "openGeneralPicker", "dearest_ms", 8},
-    {"500 units to pick from, the dearest frame", "openSoldierPicker", "dearest_ms", 8},
-    {"500 members to pick from, the dearest frame", "openMemberPicker", "dearest_ms", 8},
+    {"500 generals to pick from, the slowest frame", "openGeneralPicker", "slowest_ms", 8},
+    {"500 units to pick from, the slowest frame", "openSoldierPicker", "slowest_ms", 8},
+    {"500 members to pick from, the slowest frame", "openMemberPicker", "slowest_ms", 8},
 };
 
 }  // namespace

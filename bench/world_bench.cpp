@@ -20,7 +20,7 @@ namespace {
 using standin::Json;
 
 constexpr int areas = 103, side = 12;
-constexpr Tile middleOfTheWorld{618, 618};
+constexpr Tile middle{618, 618};
 
 struct Crowd {
     Json map = Json::object(), players = Json::object(), marches = Json::object();
@@ -47,7 +47,7 @@ struct Crowd {
             players[std::to_string(id)] = {{"id", id}, {"nick", "诸侯" + std::to_string(id)}, {"x", x}, {"y", y}};
     }
 
-    // 56 elements: 20 castles, and fields and monsters on what is left.
+    // Puts 56 elements into an area: 20 castles, and fields and monsters between them.
     void fill(int areaX, int areaY, int version) {
         for (int cell = 0; cell < 36; ++cell) {
             const int x = areaX * side + cell % 6 * 2, y = areaY * side + cell / 6 * 2;
@@ -64,7 +64,7 @@ struct Crowd {
     void march(int count) {
         const long long now = g_clock->getCurServerTime();
         for (int id = 1; id <= count; ++id) {
-            const int x = middleOfTheWorld.x - 5 + id % 10, y = middleOfTheWorld.y - 5 + id / 10 % 10;
+            const int x = middle.x - 5 + id % 10, y = middle.y - 5 + id / 10 % 10;
             Json troops = Json::object();
             for (int i = 0; i < 6; ++i) troops[std::to_string(10'001 + (id + i) % 40)] = 1 + i % 4;
             marches[std::to_string(id)] = {{"id", id},
@@ -92,7 +92,7 @@ struct OnFullMap : Play {
         wait(0.5);
         changeMapScene::changeToWorld(true);
         wait(1.5);
-        g_worldMap->changeBigTileIndex_Manual(middleOfTheWorld, false);
+        g_worldMap->changeBigTileIndex_Manual(middle, false);
     }
     Json said = Json::object();
 };
@@ -102,13 +102,12 @@ void scrollWorld(benchmark::State& state) {
     stage::Window& window = stage::Window::open();
     OnFullMap play;
     Crowd crowd;
-    for (int i = 0; i < 9; ++i)
-        crowd.fill(middleOfTheWorld.x / side - 1 + i % 3, middleOfTheWorld.y / side - 1 + i / 3, 1);
+    for (int i = 0; i < 9; ++i) crowd.fill(middle.x / side - 1 + i % 3, middle.y / side - 1 + i / 3, 1);
     crowd.march(100);
     play.said = crowd.answer();
     g_worldMap->requestMapAllData_Manual();
     play.wait(1);
-    const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middleOfTheWorld);
+    const stage::Vec2 centre = g_worldMap->grid.bigTileIndex_2_positionCenter(middle);
     bench::measureScrolling(state, window, [&](int frame) {
         g_worldMap->changePosition_Manual(
             centre + stage::Vec2{700 * std::sin(frame * 0.02), 300 * std::cos(frame * 0.03)}, false);
@@ -117,7 +116,7 @@ void scrollWorld(benchmark::State& state) {
 }
 BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-// 2,000 elements: the nine areas full, the rest around them.
+// Takes in 2,000 elements: nine full areas, and more around them.
 void takeAnswers(benchmark::State& state, bool changes) {
     OnFullMap play;
     std::vector<int> asked;
@@ -126,7 +125,7 @@ void takeAnswers(benchmark::State& state, bool changes) {
         for (int ring = 0; ring <= 3; ++ring)
             for (int i = 0; i < 49 && crowd.map.size() < 2000; ++i)
                 if (std::max(std::abs(i % 7 - 3), std::abs(i / 7 - 3)) == ring) {
-                    const int x = middleOfTheWorld.x / side + i % 7 - 3, y = middleOfTheWorld.y / side + i / 7 - 3;
+                    const int x = middle.x / side + i % 7 - 3, y = middle.y / side + i / 7 - 3;
                     crowd.fill(x, y, version);
                     asked.push_back(y * areas + x);
                 }
@@ -151,8 +150,8 @@ void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
 BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
 BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
 
-// From corner to corner, through a world that is settled everywhere. Nobody marches, so its middleOfTheWorld is the
-// same whenever one looks.
+// Drags the map from one corner of the world to the other, past elements everywhere. No army marches, so the middle
+// must hold the same nodes before and after.
 void crossWorld(benchmark::State& state) {
     prepareProcess({checkout::art(), checkout::res()});
     stage::Window& window = stage::Window::open();
@@ -166,7 +165,7 @@ void crossWorld(benchmark::State& state) {
         call.data = crowd.answer();
     };
     const auto restInTheMiddle = [&] {
-        g_worldMap->changeBigTileIndex_Manual(middleOfTheWorld, false);
+        g_worldMap->changeBigTileIndex_Manual(middle, false);
         for (int second = 0; second < 70; second += 2) {
             play.wait(2);
             window.draw();
@@ -180,11 +179,11 @@ void crossWorld(benchmark::State& state) {
         stage::director().touchEnd(0, {290, 400});
         window.draw();
     };
-    stage::loadLayout("system_tips_alert");  // the edge of the world has a toast, and a layout once read is kept
+    stage::loadLayout("system_tips_alert");  // shown at the edge of the world; layouts are kept once they are read
     const auto [nodes, textures] = restInTheMiddle();
     for (auto _ : state) {
         g_worldMap->changeBigTileIndex_Manual({0, areas * side - 1}, false);
-        for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each is a thousand points of the map
+        for (int drag = 0; drag < 320; ++drag) dragToTheLeft();  // each moves the map by about a thousand points
     }
     if (g_worldMap->getBigTileIndex_CurrentLookAt().x < (areas - 2) * side)
         return state.SkipWithError("the drag didn't reach the other corner");

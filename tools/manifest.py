@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the lists that the update goes by, and the folder that it is served from. See docs/update.md."""
+"""Writes the lists of files for the update, and the folder from which a web server offers it. See docs/update.md."""
 import argparse
 import hashlib
 import io
@@ -16,7 +16,7 @@ PACKAGE_ONLY = (LIST, "settings.json", "client_params.json", "shader")
 
 
 def resources(roots):
-    """Every file that an update may replace, by its name in a list. As in the client, the first root wins."""
+    """Every file that an update may replace, by its name in the list. As in the client, the first root that has it wins."""
     found = {}
     for root in roots:
         for folder, _, names in os.walk(root):
@@ -28,7 +28,7 @@ def resources(roots):
 
 
 def record(content):
-    """The stamp follows from the content, so a proxy can never hold an old file under a new address."""
+    """The stamp is made from the content, so each version of a file has its own address, and proxies never mix them up."""
     md5 = hashlib.md5(content).hexdigest()
     return {"md5": md5, "fileSize": len(content), "timeStamp": "-" + md5[:10]}
 
@@ -64,7 +64,7 @@ def package_version(roots):
 
 def package(args):
     """the list of what is installed"""
-    # Every build comes by here: a file is read only when its size or time has changed.
+    # This runs in every build, so a file is read only when its size or time has changed.
     known = json.loads(args.memory.read_bytes()) if args.memory.exists() else {}
     now = {}
     for name, path in resources(args.roots).items():
@@ -90,7 +90,7 @@ def publish(args, without=()):
         files[folder + ".zip"] = zipped(inner)
         children[folder + ".zip"] = {name: {"md5": record(content)["md5"]} for name, content in inner.items()}
 
-    # Files, list, version, in this order: who asks meanwhile finds all that he is told of.
+    # In this order: files, list, version. So a client that asks meanwhile finds every file that its list names.
     assets = {}
     for name, content in files.items():
         assets[name] = record(content) | ({"childList": children[name]} if name in children else {})
@@ -104,7 +104,7 @@ def publish(args, without=()):
 
 
 def sample(args):
-    """an update to try: a changed line on the login screen, an archive and a deletion"""
+    """an update to try out, with a changed line on the login screen, an archive and a deletion"""
     *same, last = package_version(args.roots)
     args.version = ".".join([*same, str(int(last) + 1)])
     args.archive, args.second_address = ["sound"], ""

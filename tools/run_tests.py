@@ -10,12 +10,12 @@ from concurrent.futures import ThreadPoolExecutor
 
 program, wanted = sys.argv[1], (sys.argv[2] if len(sys.argv) > 2 else "").lower()
 
-# The leak check crashes at times on what the graphics driver keeps for each thread, unless it leaves that alone.
+# Without the first option the leak check sometimes crashes on the thread-local data of the graphics driver.
 OPTIONS = "intercept_tls_get_addr=0:handle_abort=1"
-# To note more of where memory came from takes an eighth of the time. What is freed stays apart for 32 MB of later frees,
-# which is many frames of the game; the usual 256 MB make every allocation touch cold memory, a quarter of the time.
+# Short stacks for each allocation save an eighth of the time. Freed memory is reused after another 32 MB have been freed,
+# which is many frames of the game. The default of 256 MB takes a quarter more time, since all memory is cold by then.
 QUICK = OPTIONS + ":malloc_context_size=4:quarantine_size_mb=32"
-LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for a group, which takes a small part of that
+LIMIT = int(os.environ.get("TEST_SECONDS", 600))  # for one group of tests, which usually takes a small part of that
 
 
 def all_tests():
@@ -29,7 +29,7 @@ def all_tests():
 
 
 def stacks(process):
-    """Where a process that hangs stands, as the address sanitizer prints it at an abort."""
+    """Ends a process that hangs. The address sanitizer then prints where it stood."""
     process.send_signal(signal.SIGABRT)
     try:
         return process.communicate(timeout=60)
@@ -39,14 +39,14 @@ def stacks(process):
 
 
 def reports(out, failed):
-    """What the failed tests wrote."""
+    """The output of each failed test."""
     for part in re.split(r"(?m)^(?=\[ RUN      \] )", out)[1:]:
         if part.split()[3] in failed:
             yield part[:6000]
 
 
 def attempt(names, options):
-    """One process for some tests; gives (passed, failed, skipped, what it said about failures)."""
+    """Runs some tests in one process; returns (passed, failed, skipped, output about failures)."""
     environment = {**os.environ, "ASAN_OPTIONS": options}
     process = subprocess.Popen([program, "--gtest_filter=" + ":".join(names), "--gtest_brief=0"], text=True, errors="replace",
                                stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.PIPE, env=environment)
@@ -68,7 +68,7 @@ def attempt(names, options):
 
 
 def run(names):
-    """What fails stays failed, and runs again to tell all that it can."""
+    """Runs some tests. If any fails, all run again with full reports, but a failure still counts."""
     passed, failed, skipped, said = attempt(names, QUICK)
     if failed and "\nABORTED after" not in said:
         said = attempt(names, OPTIONS)[3] or said + "\n(It passed when it ran again.)"

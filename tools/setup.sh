@@ -2,10 +2,10 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# The first of these packages that the system offers.
+# Prints the first of these packages that the system offers.
 offered() {
     for package in "$@"; do
-        # Systems differ in what they call a package: one that isn't known has no candidate.
+        # Systems give some packages different names. An unknown package has no candidate.
         if [[ "$(LC_ALL=C apt-cache policy "$package")" == *"Candidate: "[^\(]* ]]; then
             echo "$package"
             return
@@ -31,6 +31,25 @@ install_packages() {
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${chosen[@]}" >/dev/null
 }
 
+# Reads what ninja prints, and tells how far the build is: on a terminal all the time, in a log every half minute.
+# Everything that a compiler has said is passed on.
+progress() {
+    local line done all left interval=30 next=15 clear='' end=$'\n'
+    [ -t 1 ] && interval=0 next=2 clear=$'\r\e[K' end=''
+    SECONDS=0
+    while IFS= read -r line; do
+        if [[ $line =~ ^@([0-9]+)/([0-9]+)@ ]]; then
+            ((SECONDS >= next && BASH_REMATCH[1])) || continue
+            done=${BASH_REMATCH[1]} all=${BASH_REMATCH[2]} next=$((SECONDS + interval))
+            left=$((SECONDS * (all - done) / done))
+            printf '%sBuilding: %d %%, about %d min left%s' "$clear" $((100 * done / all)) $(((left + 59) / 60)) "$end"
+        elif [[ $line != "ninja: no work to do." ]]; then
+            printf '%s%s\n' "$clear" "$line"
+        fi
+    done
+    printf '%s' "$clear"
+}
+
 # build PRESET TARGET...
 build() {
     local preset=$1
@@ -39,10 +58,7 @@ build() {
         echo "Building for the first time; this takes some minutes."
         cmake --preset "$preset" >/dev/null
     fi
-    # A terminal shows how far it is; a log holds only what the compiler said.
-    local quiet=(--quiet)
-    [ -t 1 ] && quiet=()
-    cmake --build "build/$preset" --target "$@" -- "${quiet[@]}"
+    NINJA_STATUS="@%f/%t@" cmake --build "build/$preset" --target "$@" | progress
 }
 
 install_packages $(<packages.txt)

@@ -1,5 +1,5 @@
-// usage: pictures FOLDER [PART OF A NAME]
-//        pictures --readme FOLDER     those that the README shows, small enough to be kept
+// usage: pictures FOLDER [PART OF A NAME]     saves the screens whose name holds that part, or all
+//        pictures --readme FOLDER     saves the pictures of the README, as small JPEG files
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>

@@ -22,7 +22,7 @@ FrameWatch::~FrameWatch() { running = nullptr; }
 void FrameWatch::endFrame() {
     if (!running || running->asides_ > 0) return;
     const double end = now();
-    running->dearest_ = std::max(running->dearest_, end - std::exchange(running->begun_, end));
+    running->slowest_ = std::max(running->slowest_, end - std::exchange(running->begun_, end));
 }
 
 FrameWatch::Aside::Aside() {

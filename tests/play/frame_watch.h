@@ -1,17 +1,18 @@
 #pragma once
 
-// Times the client's frames while a Play runs: all that this thread does from the end of one frame to the end of the
-// next, so also the tap between them. What isn't the client's work stands in an `Aside`.
+// Times the client's frames while a Play runs: the work of this thread from the end of one frame to the end of the
+// next, with the taps between them. Work that isn't the client's is left out by an `Aside`.
 class FrameWatch {
 public:
     FrameWatch();
     ~FrameWatch();
     FrameWatch(const FrameWatch&) = delete;
 
-    double dearest() const { return dearest_; }  // milliseconds of CPU time
+    double slowest() const { return slowest_; }  // milliseconds of CPU time
     static void endFrame();
 
-    // While one lives the watch, if there is one, stands still: for the stand-in's work and a test's look-ups.
+    // Stops the running watch, if there is one, for as long as it lives. It stands around the stand-in's work and the
+    // look-ups of tests.
     class Aside {
     public:
         Aside();
@@ -20,7 +21,7 @@ public:
     };
 
 private:
-    double begun_;  // the frame, later by what was set aside
-    double stopped_ = 0, dearest_ = 0;
+    double begun_;  // start of this frame, moved on by the time that was left out
+    double stopped_ = 0, slowest_ = 0;
     int asides_ = 0;
 };
