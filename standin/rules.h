@@ -15,6 +15,7 @@ namespace standin {
 
 using Consts::AllCurrencyType::Gem;
 constexpr int hour = 3600, day = 24 * hour;  // in seconds
+constexpr int offering = 52005;              // an item, burnt at sacrifices
 
 // Codes of the error_code table.
 enum Refusal {

@@ -87,7 +87,7 @@ void quickMoney(Call& call) {
 }
 
 // ---- the sacrifice
-constexpr int offering = 52005, oneSacrifice = 100, tenSacrifices = 900;
+constexpr int oneSacrifice = 100, tenSacrifices = 900;
 constexpr data::DropTriple sacrificePool[] = {{2, 61093, 2}, {2, 41093, 1}, {2, 51002, 1}, {2, 51021, 2}, {2, 40101, 5},
                                               {2, 20803, 2}, {2, 20903, 2}, {2, 22502, 1}, {2, 20702, 2}};
 
