@@ -7,7 +7,7 @@ using namespace mailSteps;
 
 namespace {
 
-void readOn(Play& play, int category, int type, int section, double patience = 2) {
+void readOn(Play& play, int category, MailType type, int section, double patience = 2) {
     read(play, category, type);
     play.wait(patience);
     dynamic_cast<ListView&>(*play.find("ListView_1")).showRow(section);
@@ -57,7 +57,8 @@ SCREEN(mail_shared) {
 
 SCREEN(mail_attacked) {
     g_MailMode->RequestData(viewType::BattleReport, MailMode::older, 0);
-    for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::BattleReport)) entry->mail.read_flag = 0;
+    for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::BattleReport))
+        entry->mail.read_flag = ReadFlag::unread;
     MailHelper::isAttackedWhenOffline();
     AttackedNotice::show();
 }

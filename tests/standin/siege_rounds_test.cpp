@@ -42,7 +42,7 @@ TEST(Siege, AnOfficerCanSignUpInTheLetterOfTheMorning) {
     const auto letter = [&] {
         for (const Json& kept : mailsOf(player))
             if (const Json& mail = kept["mail"];
-                numberIn(mail, "type") == MailType::CrossLeaderJoinNotice && numberIn(mail, "create_time") > evening)
+                mail["type"] == MailType::CrossLeaderJoinNotice && numberIn(mail, "create_time") > evening)
                 return mail;
         return Json::object();
     };
@@ -113,7 +113,7 @@ TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
     for (const bool there : {true, false}) {
         soldier.change([&](siege::Battle& battle) {
             battle.watchedAt = there ? soldier.now : 0;
-            battle.reports.push_back({Box::crossFight, 70});
+            battle.reports.push_back({Box::crossFight, MailType::CrossAtkCityWin});
         });
         EXPECT_EQ(mailsOf(soldier.play.player()).back()["mail"]["read_flag"], int(there));
     }

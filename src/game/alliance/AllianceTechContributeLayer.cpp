@@ -154,8 +154,11 @@ void AllianceTechContributeLayer::updateView() {
 void AllianceTechContributeLayer::showEffect() {
     const data::Alliance_science& row = tech_.Config;
     const data::Buff* buff = row.buff.empty() ? nullptr : g_data->buff.find(row.buff.front().type);
-    const auto text = [kind = buff ? buff->buff_type : 0](int value) {
-        return kind == 1 ? localization::fill("%.2f", {value / 100.0}) + "%" : kind == 2 ? groupedCount(value) : "";
+    const auto text = [kind = buff ? buff->buff_type : data::BuffKind()](int value) {
+        using enum data::BuffKind;
+        return kind == rate    ? localization::fill("%.2f", {value / 100.0}) + "%"
+               : kind == fixed ? groupedCount(value)
+                               : "";
     };
     const bool begun = tech_.Level >= 1 || row.star >= 1;
     setText("now", text(begun ? row.buff_num : 0));

@@ -27,7 +27,7 @@ double eatenAnHour() {
     if (const auto units = g_ArmyUnitMode->GetData())
         for (const PlayerArmyUnit& unit : *units) feed(unit.soldier_id, unit.soldier_num);
     const BuffMode::Final saved = g_BuffMode->getFinalBuffValueByBuffKeyName("food_out_debuff");
-    return eaten / (1 + (saved.type == 1 ? saved.value / 10000 : saved.value));
+    return eaten / (1 + (saved.type == data::BuffKind::rate ? saved.value / 10000 : saved.value));
 }
 
 }  // namespace

@@ -104,10 +104,9 @@ private:
 
 // "10%" or "500".
 std::string bonusText(const data::Buff& buff, double value) {
-    constexpr int rate = 1;
+    const bool rate = buff.buff_type == data::BuffKind::rate;
     char text[32];
-    std::snprintf(text, sizeof text, buff.buff_type == rate ? "%.10g%%" : "%.10g",
-                  buff.buff_type == rate ? value * 100 : value);
+    std::snprintf(text, sizeof text, rate ? "%.10g%%" : "%.10g", rate ? value * 100 : value);
     return text;
 }
 

@@ -68,7 +68,6 @@ public:
 
 private:
     void addBuffLine(int dropId) {
-        constexpr int perTenThousand = 1;
         const data::Drop* drop = g_data->drop.find(dropId);
         const auto* grant = drop && !drop->drop_data.empty() ? g_data->buff_temp.find(drop->drop_data[0].id) : nullptr;
         if (!grant) return;
@@ -76,8 +75,8 @@ private:
         const NodePtr line = stage::loadLayout("KingOfWar_Office_List");
         write(*line, "what", g_tr(grant->buff_desc));
         write(*line, "amount",
-              buff && buff->buff_type == perTenThousand ? localization::fill("+%.2f%%", {grant->buff_num / 100.0})
-                                                        : "+" + std::to_string(grant->buff_num));
+              buff && buff->buff_type == data::BuffKind::rate ? localization::fill("+%.2f%%", {grant->buff_num / 100.0})
+                                                              : "+" + std::to_string(grant->buff_num));
         ui<ListView>("ListView_1").append(line);
     }
 };

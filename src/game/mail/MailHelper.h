@@ -35,8 +35,8 @@ Entries getListDataByMaxId(int category, long long maxId, bool isNeedRequestServ
 // Appends what is not listed yet, and gives that. A conversation is listed once, whatever its newest message.
 Entries mergeMailData(Entries& listed, const Entries& more);
 // Messages of a conversation, newest first.
-std::vector<Mail> GetChatDataByMinId(int mailType, long long connectId, long long minId);
-std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId,
+std::vector<Mail> GetChatDataByMinId(MailType mailType, long long connectId, long long minId);
+std::vector<Mail> getNewestChatDataByMaxId(MailType mailType, long long connectId, long long maxId,
                                            bool isNeedRequestServer);
 
 // ---- texts

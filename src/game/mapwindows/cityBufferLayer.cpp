@@ -26,7 +26,8 @@ std::string runningText(const data::Build_buff_type& kind, const ItemBuff& runni
     const data::Buff_temp* granted = kind.buff_id.empty() ? nullptr : g_data->buff_temp.find(kind.buff_id.front());
     if (!granted || cityBufferLayer::isShield(kind)) return g_tr(kind.dec);
     const data::Buff* buff = g_data->buff.find(granted->buff_id);
-    return g_tr(kind.dec_start, {{"buff_value", data::BuffValue{buff ? buff->buff_type : 0, running.num}.shown()}});
+    return g_tr(kind.dec_start,
+                {{"buff_value", data::BuffValue{buff ? buff->buff_type : data::BuffKind(), running.num}.shown()}});
 }
 
 class KindCell : public BaseWidget {

@@ -55,7 +55,7 @@ std::string treasureText(int treasureId) {
         const data::Buff* buff =
             skill && !skill->skill_buff_id.empty() ? g_data->buff.find(skill->skill_buff_id.front()) : nullptr;
         if (!buff) continue;
-        const bool rate = buff->buff_type == 1;
+        const bool rate = buff->buff_type == data::BuffKind::rate;
         const double unit = rate ? 100 : 1;
         char range[48];
         std::snprintf(range, sizeof range, rate ? " (%g%%-%g%%)" : " (%g-%g)", skill->min / unit, skill->max / unit);
