@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "core/localization.h"
-#include "core/refusal.h"
 #include "data/tables.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
@@ -169,7 +168,7 @@ private:
             if (reply) return release(reply.data.as<std::vector<contests::Shot>>());
             // A shot that may never have arrived is aimed again: its arrows are paid. Had it arrived, the second one
             // is refused.
-            requestWasRefused() ? enter(shot) : beginTurn(wind_);
+            reply.refused ? enter(shot) : beginTurn(wind_);
         };
         post("Arrow/doArchery", std::move(fields), answered, Busy::yes);
     }
