@@ -52,6 +52,11 @@ void Bound::regBtnCallback(std::string_view name, std::function<void()> callback
     actOn(get<Node>(name), std::move(callback), Taps::evenOff);
 }
 
+void Bound::closeOn(std::string_view name, std::function<void()> callback) {
+    regBtnCallback(name, std::move(callback));
+    stage::tapByBackKey(ui(name));
+}
+
 void Bound::actOn(Node& control, std::function<void()> callback, Taps taps) {
     const auto act = [callback = std::move(callback), taps](Node&) {
         if (taps == Taps::loud) g_musicManager->playEffect(g_SOUNDS_SURE_PATH());

@@ -47,6 +47,8 @@ public:
     // The same with Taps::evenOff.
     void regBtnCallback(Node* button, std::function<void(Node&)> callback);
     void regBtnCallback(std::string_view name, std::function<void()> callback);
+    // The same for a control that closes something, so that the back key does it, too.
+    void closeOn(std::string_view name, std::function<void()> callback);
 };
 
 // A window: its class loads a layout, fills it and wires its buttons in the constructor; openWindow puts it on the
@@ -60,8 +62,9 @@ public:
 
     // Removes the window, its timers and subscriptions. From a close button it sounds, from code it is silent.
     void close(bool sound = false);
+    using Bound::closeOn;
     void closeOn(std::string_view name) {
-        regBtnCallback(name, [this] { close(true); });
+        closeOn(name, [this] { close(true); });
     }
 
     int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }

@@ -23,7 +23,7 @@ public:
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
-        regBtnCallback("btn_close", [this] {
+        closeOn("btn_close", [this] {
             g_activityData->SetInActivity(false);  // who leaves by a page's own way has seen the war
             close(true);
         });

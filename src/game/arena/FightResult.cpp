@@ -27,7 +27,7 @@ public:
         arena::showChange(ui<Label>("Text_jf_0"), change, change > 0);
         showRewards(ui("ListView_1"), gameTools::getDropGroupByDropIdArray(reply["drop_id"].as<data::Ints>()),
                     RowAlign::center);
-        regBtnCallback("Button_gb", [this] {
+        closeOn("Button_gb", [this] {
             close(true);
             FightPrepare::checkRankLevelUp();
         });

@@ -48,7 +48,7 @@ public:
         : source_(source), closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
-        regBtnCallback("btn_close", [this] {
+        closeOn("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();
         });

@@ -31,7 +31,7 @@ public:
         showSoldier("Panel_next", next);
         limit(next);
 
-        regBtnCallback("btn_close", [this] { leave(); });
+        closeOn("btn_close", [this] { leave(); });
         actOn("btn_upgrade", [this] { upgrade(); });
         controls_.bind(*this, [this](int count) { setCount(count); });
         setCount(cap_);

@@ -69,7 +69,7 @@ public:
         bow_->setPosition(28, 112);
         ui<Button>("btn_again").setCaption(g_tr(shots > 1 ? "arrow_again_ten" : "arrow_again_one"));
 
-        regBtnCallback("btn_close", [this, onReqData = std::move(onReqData)] {
+        closeOn("btn_close", [this, onReqData = std::move(onReqData)] {
             if (step_ < shooting) leaveTurn();
             if (hasShot_) onReqData();
             close(true);

@@ -18,7 +18,7 @@ class kingGarrisonLayer : public BaseLayer {
 public:
     kingGarrisonLayer(const BuildServerData& town, const std::optional<std::vector<KingTownArmy>>& garrison) {
         loadUI("alliance_building_defense");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         for (const char* label : {"title", "name"}) setText(label, MailHelper::elementName(town.map_element_id));
         showElementLook(ui("picture"), town.map_element_id);
         ui("btn_dismiss").setVisible(false);

@@ -22,7 +22,7 @@ class Chooser : public BaseLayer {
 protected:
     Chooser(const std::string& title, const std::vector<Candidate>& people) {
         loadUI("KingOfWar_bestowAReward_Popup");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         setText("title", title);
         people_ = people;
     }
@@ -115,7 +115,7 @@ class kingSelPlayerLayer : public BaseLayer {
 public:
     explicit kingSelPlayerLayer(Bestowal bestowal) : what_(std::move(bestowal)) {
         loadUI("KingOfWar_bestowAReward_panel");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         setText("title", verbOf(what_.kind));
         what_.done = bound([this, refreshCourt = what_.done] {
             refreshCourt();

@@ -81,7 +81,7 @@ MailBaseLayer::MailBaseLayer(int category) {
         actOn(
             filters_.button(tab), [this, tab] { filters_.select(tab); }, Taps::silent);
 
-    regBtnCallback("btn_close", [this] { onGoBack(); });
+    closeOn("btn_close", [this] { onGoBack(); });
     actOn("btn_lock", [this] { doMarkMails(selectedRows()); });
     actOn("btn_delete", [this] { doDeleteMails(selectedRows()); });
     ui<CheckBox>("select_all").changed.on(life(), [this](bool all) {

@@ -45,7 +45,7 @@ class CrossRankings : public BaseLayer {
 public:
     CrossRankings() {
         loadUI("ranking_panel_check_popup");
-        regBtnCallback("close_btn", [this] { close(); });
+        closeOn("close_btn", [this] { close(); });
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showData(tab == 0); });
         tabs_.mayOpen = [this](int) { return !list().filling(); };
         g_requestManager->caughtUp.on(life(), [this] {

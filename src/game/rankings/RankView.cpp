@@ -60,7 +60,7 @@ class Leaderboards : public BaseLayer {
 public:
     Leaderboards() {
         loadUI("ranking_panel");
-        regBtnCallback("Button_x", [this] { close(); });
+        closeOn("Button_x", [this] { close(); });
         tabs_.wire(*this, {"Button_h1", "Button_h2", "Button_h3", "Button_h4", "Button_h5", "Button_h6"},
                    [this](int tab) { show(boards[tab]); });
         g_requestManager->caughtUp.on(life(), [this] {

@@ -75,7 +75,7 @@ class Window : public BaseLayer {
 public:
     Window(int generalId, std::function<void()> closed) : wanted_(generalId) {
         loadUI("GodGenerals_God");
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed();
             close(true);
         });

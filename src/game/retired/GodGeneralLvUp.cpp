@@ -22,7 +22,7 @@ class Window : public BaseLayer {
 public:
     Window(int generalId, std::function<void(bool)> closed) : generalId_(generalId) {
         loadUI("general_01");
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed(changed_);
             close(true);
         });
