@@ -7,6 +7,7 @@
 #include "kit/gameTools.h"
 #include "stage/window.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 void Bound::post(std::string_view method, Json fields, Answered done, Busy busy) {
     g_vhHttp->post(method, std::move(fields), done ? Answered(bound(std::move(done))) : Answered(), busy);
@@ -15,6 +16,8 @@ void Bound::post(std::string_view method, Json fields, Answered done, Busy busy)
 void Bound::listen(int event, GameCommon::Handler handler) {
     g_gameCommon->addEventHandler(event, std::move(handler), this, life());
 }
+
+void Bound::whenCaughtUp(std::function<void()> act) { g_requestManager->caughtUp.on(life(), std::move(act)); }
 
 int Bound::countDown(std::int64_t end, std::function<void(std::int64_t)> show, std::function<void()> ended) {
     const auto left = [end] { return std::max<std::int64_t>(end - g_clock->getCurServerTime(), 0); };

@@ -24,6 +24,9 @@ public:
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
     // Hears an application event (Consts::CustomEvent) for as long as it lives.
     void listen(int event, GameCommon::Handler handler);
+    // Runs when the player's true state has come after an answer was lost: whatever this window keeps to itself may be
+    // stale, so it asks for that again.
+    void whenCaughtUp(std::function<void()> act);
 
     // Tells `show` the seconds left until a server time: at once, then whenever they change, and 0 last. `ended`
     // follows once, never from within this call. The id is good for stop().

@@ -7,7 +7,6 @@
 #include "game/activity/activityPages.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
-#include "state/requestManager.h"
 
 namespace ActivityMainLayer {
 namespace {
@@ -28,7 +27,7 @@ public:
             close(true);
         });
         g_activityData->request(bound([=, this](const Reply&) { buildTabs(type, target); }), Busy::yes);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (chosen_ && ui("container").children().empty()) changePage(*chosen_);  // it had nothing to show
         });
     }

@@ -6,7 +6,6 @@
 #include "game/alliance/allianceParts.h"
 #include "kit/gameTools.h"
 #include "state/perPlayer.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -84,7 +83,7 @@ AllianceTechContributeLayer::AllianceTechContributeLayer() {
         actOn(donate, [this, button] { scienceDonate(button); });
     }
     actOn("btn_research", [this] { scienceUpHandler(); });
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (ui("open").visible()) refreshSeverData();
     });
 }

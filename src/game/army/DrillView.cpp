@@ -23,7 +23,6 @@
 #include "kit/resourcesInterface.h"
 #include "state/GroundData.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -74,7 +73,7 @@ public:
             g_groundData->changed.on(life(), [this] { show(); });
             g_groundData->failed.on(life(), [this] { leave(); });
             // Soldiers that were paid for have come, though the answer was lost.
-            g_requestManager->caughtUp.on(life(), [this] { source_.fetchAll({}); });
+            whenCaughtUp([this] { source_.fetchAll({}); });
         }));
     }
 

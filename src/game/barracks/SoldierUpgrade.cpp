@@ -17,7 +17,6 @@
 #include "state/SoldierMode.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -35,7 +34,7 @@ public:
         actOn("btn_upgrade", [this] { upgrade(); });
         controls_.bind(*this, [this](int count) { setCount(count); });
         setCount(cap_);
-        g_requestManager->caughtUp.on(life(), [this, &next] {
+        whenCaughtUp([this, &next] {
             limit(next);
             setCount(num_);
         });

@@ -22,7 +22,6 @@
 #include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 using namespace MilitaryCampData;
 using Consts::ColorType::Normal, Consts::ColorType::Red;
@@ -65,7 +64,7 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
 
     g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { followCamp(); });
     // Who was paid for with gems is there, though the answer was lost.
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (!sorts_.all.empty()) update(count_);
     });
 

@@ -17,7 +17,6 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -122,7 +121,7 @@ public:
         regBtnCallback("btn_shield", [this] { useShield(); });
         regBtnCallback("btn_move", [this] { moveAway(); });
         show(seen);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (groups_.empty()) show(getTowerInfo());
         });
     }

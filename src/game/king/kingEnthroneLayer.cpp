@@ -13,7 +13,6 @@
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -95,7 +94,7 @@ public:
                 if (g_AllianceMode->reqAllAllianceData()) openKingChooser();
             });
             tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
-            g_requestManager->caughtUp.on(life(), [this] { updateList(); });
+            whenCaughtUp([this] { updateList(); });
             g_kingInfo->changed.on(life(), [this](const King& king, const King&) {
                 if (king.status == king_.status) return;
                 build();

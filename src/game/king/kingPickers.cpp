@@ -8,7 +8,6 @@
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace king {
 namespace {
@@ -56,7 +55,7 @@ public:
     kingChooseLayer(const std::vector<Candidate>& members, Bestowal bestowal)
         : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {
         // Back to the court, which shows what was given.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             what_.done();
             close();
         });

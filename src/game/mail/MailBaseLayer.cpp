@@ -9,7 +9,6 @@
 #include "kit/PullToRefreshControl.h"
 #include "kit/airBox.h"
 #include "kit/secondTap.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -94,7 +93,7 @@ MailBaseLayer::MailBaseLayer(int category) {
     g_MailMode->listChanged.on(life(), [this](int kind) { reloadMailList(kind); });
     g_MailMode->newMail.on(life(), [this](int kind, long long id) { insertNewMail(kind, id); });
     // An empty list may be one that didn't come.
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (listed_.empty() && category_ != viewType::SendMail) showFirstPage(filter_);
     });
     updateUnreadTips(g_MailMode->getUnreadInfo());

@@ -11,7 +11,6 @@
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -71,7 +70,7 @@ public:
         g_resourcesInterface->installResources(loadUI("fCityGain_main"));
         closeOn("btn_close");
         rebuildList(buffs);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (const auto fresh = cityBufferLayer::askItemBuffs()) rebuildList(*fresh);
         });
     }

@@ -14,7 +14,6 @@
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -30,7 +29,7 @@ public:
         level_ = gameTools::createRichText(ui<Label>("Text_degjibh"), "");
         controls_.bind(ui("Panel_2"), [this](int wanted) { addGeneralExp(wanted); });
         loadList();
-        g_requestManager->caughtUp.on(life(), [this] { addGeneralExp(least); });  // what was chosen may have been used
+        whenCaughtUp([this] { addGeneralExp(least); });  // what was chosen may have been used
     }
 
 private:
