@@ -11,7 +11,8 @@ namespace {
 using simdjson::internal::tape_ref;
 using simdjson::internal::tape_type;
 
-// The parser's own handle. Its large header stays out of ours, and its fast inner parts are all that reading needs.
+// The parser's own inner handle. By the public ones a reply is read more slowly than it is parsed. Where a new version
+// of the parser changes its tape, tests/data/parser_layout_test.cpp fails.
 tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
 
 tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
