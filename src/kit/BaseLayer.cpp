@@ -14,7 +14,7 @@ void Bound::post(std::string_view method, Json fields, Answered done, Busy busy)
 }
 
 void Bound::listen(int event, GameCommon::Handler handler) {
-    g_gameCommon->addEventHandler(event, std::move(handler), this, life());
+    g_gameCommon->addEventHandler(event, std::move(handler), life());
 }
 
 void Bound::whenCaughtUp(std::function<void()> act) { g_requestManager->caughtUp.on(life(), std::move(act)); }

@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/siege/spoils.h"
+#include "state/map/mapParams.h"
 #include "tests/play/alliance_steps.h"
 #include "tests/standin/siege_soldier.h"
 
@@ -71,7 +72,7 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.signUpAndEnter();
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         const auto goHome = [&] {
             soldier.cried.clear();
             soldier.ask("Activity/getActivity");
@@ -81,11 +82,11 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
         EXPECT_TRUE(goHome());
         EXPECT_FALSE(goHome()) << "he was at home already";
 
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.wait(60);
         EXPECT_TRUE(goHome()) << "his game had ended on the field";
 
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
         EXPECT_FALSE(goHome()) << "the battle is over";
     }

@@ -9,6 +9,7 @@
 #include "data/tables.h"
 #include "doors/items.h"
 #include "game/barracks/MilitaryCampData.h"
+#include "game/barracks/costSlot.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
@@ -78,11 +79,7 @@ private:
             if (!slot.visible()) continue;
             const data::Pair& cost = now_.upgrade_cost[i];
             const long long needed = static_cast<long long>(cost.value) * num_;
-            const bool enough = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
-            if (!enough) missing_ = cost.type;
-            slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(cost.type));
-            slot.get<Label>("text").setText(gameTools::groupedCount(needed));
-            slot.get<Label>("text").setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
+            if (!showCost(slot, cost.type, needed, gameTools::groupedCount(needed))) missing_ = cost.type;
         }
     }
 

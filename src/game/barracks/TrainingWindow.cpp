@@ -14,6 +14,7 @@
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/SoldierResDescLayer.h"
 #include "game/barracks/TrapInfoView.h"
+#include "game/barracks/costSlot.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
@@ -219,11 +220,8 @@ void TrainingWindow::showCosts() {
         slot.setVisible(i < costs.size());
         if (i >= costs.size()) continue;
         const long long needed = static_cast<long long>(costs[i].value) * count_;
-        const bool enough = gameTools::getPlayerCurrencyCount(costs[i].type) >= needed;
+        const bool enough = showCost(slot, costs[i].type, needed, gameTools::shortCount(needed));
         if (!enough && !missing_) missing_ = costs[i].type;
-        slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(costs[i].type));
-        slot.get<Label>("text").setText(gameTools::shortCount(needed));
-        slot.get<Label>("text").setColor(enough ? Normal : Red);
     }
 }
 

@@ -1,6 +1,7 @@
 // Who guards a town in the war for the throne.
 #include "data/worldmap.h"
 #include "doors/army.h"
+#include "doors/king.h"
 #include "doors/mail.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"

@@ -209,11 +209,15 @@ void jumpTo(int x, int y) {
 
 void addUnderLineForLabel(Label& label, std::optional<int> x, std::optional<int> y, bool disableJump) {
     if (!x || !y) return label.setText("");
+    linkToTile(label, localization::fill("(x:%d y:%d)", {*x, *y}), *x, *y, disableJump);
+}
+
+void linkToTile(Label& label, const std::string& text, int x, int y, bool disableJump) {
     stage::TextStyle style = label.style();
     style.underline = !disableJump;
     label.setStyle(style);
-    label.setText(localization::fill("(x:%d y:%d)", {*x, *y}));
-    if (!disableJump) Bound::actOn(label, [x, y] { jumpTo(*x, *y); });
+    label.setText(text);
+    if (!disableJump) Bound::actOn(label, [x, y] { jumpTo(x, y); });
 }
 
 int getTowerLevel() {

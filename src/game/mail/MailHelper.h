@@ -62,6 +62,8 @@ void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> atta
 void jumpTo(int x, int y);
 // Makes a label a link to a tile. Once for a label.
 void addUnderLineForLabel(Label& label, std::optional<int> x, std::optional<int> y, bool disableJump = false);
+// The same with that text.
+void linkToTile(Label& label, const std::string& text, int x, int y, bool disableJump = false);
 
 int getTowerLevel();
 
