@@ -61,7 +61,7 @@ int buildingsNear(const Player& player, int kind, long long x, long long y);
 
 // Around its fortresses the alliance's armies march and gather faster.
 bool isTerritory(const Player& player, long long x, long long y);
-inline constexpr data::BuffValue onOwnLand{.type = 1, .value = 1000};
+inline constexpr data::BuffValue onOwnLand{.type = data::BuffKind::rate, .value = 1000};
 
 // ---- for the methods of the alliance
 

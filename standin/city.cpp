@@ -22,14 +22,15 @@ double attributeOf(const Player& player, const Json& general, int which) {
 }
 
 std::map<std::string, int> stationedBuffs(Player& player, const Json& building) {
-    constexpr int rate = 1, forGarrisons = 5;
+    constexpr int forGarrisons = 5;
     const data::Build* row = g_data->build.find(numberIn(building, "build_id"));
     const Json* general = findBy(player["PlayerGeneral"], "general_id", numberIn(building, "general_id_1"));
     if (!row || !general) return {};
     std::map<std::string, int> buffs = equipmentBuffs(*general, forGarrisons);
     if (const data::Buff* own = g_data->buff.find(row->output_buff_id)) {
         const double share = attributeOf(player, *general, row->need_general_attribute) * row->ratio;
-        buffs[own->name] += static_cast<int>(own->buff_type == rate ? std::round(share) : std::ceil(share / 10000));
+        buffs[own->name] +=
+            static_cast<int>(own->buff_type == data::BuffKind::rate ? std::round(share) : std::ceil(share / 10000));
     }
     return buffs;
 }

@@ -31,8 +31,7 @@ void makeRoom(Json& mails) {
     constexpr std::size_t most = 500;
     const auto isDone = [](const Json& entry) {
         const Json& mail = entry["mail"];
-        return numberIn(mail, "status") == 0 &&
-               (mail["item"].empty() || numberIn(mail, "read_flag") == ReadFlag::taken);
+        return numberIn(mail, "status") == 0 && (mail["item"].empty() || mail["read_flag"] == ReadFlag::taken);
     };
     while (mails.size() >= most) {
         const auto oldest = std::ranges::find_if(mails, isDone);
@@ -113,7 +112,7 @@ std::string listed(const Json& things) {
     return words;
 }
 
-void sendGifts(Call& call, int type, Json data, Json gifts) {
+void sendGifts(Call& call, MailType type, Json data, Json gifts) {
     const std::string words = listed(gifts);
     sendMail(call, {Box::system, type, std::move(data), std::move(gifts)});
     if (!words.empty()) proclaim(call, "犒赏已送到邮件中：" + words);

@@ -9,7 +9,7 @@ enum class Box { chat = 1, alliance, scouting, battle, system, gathering, huntin
 
 struct Letter {
     Box box;
-    int type;                    // MailType
+    MailType type;
     Json data = Json::object();  // the report or notice
     Json item = Json::array();   // gifts, each [type, id, count]
     Json more = Json::object();  // further fields of the record: msg, from_player_name, read_flag ...
@@ -28,7 +28,7 @@ void proclaim(Call& call, std::string text);
 void cryOut(Call& call);  // what waits
 
 // Gifts wait in the system's mail until he takes them; what has come runs across his screen.
-void sendGifts(Call& call, int type, Json data, Json gifts);
+void sendGifts(Call& call, MailType type, Json data, Json gifts);
 // What he has earned and never taken, if there is any, follows by mail with some words.
 void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 void sendUntaken(Call& call, const Json& gifts, std::string text);

@@ -1,7 +1,5 @@
 #include "app/scenes.h"
 
-#include <ranges>
-
 #include "core/audioRecorderHelper.h"
 #include "core/autoCallback.h"
 #include "core/display.h"
@@ -36,44 +34,6 @@ void playMusic(sceneMode) {
 template <NodePtr (*create)()>
 void show(sceneMode) {
     g_sceneManager->addNodeForUI(create());
-}
-
-// What closes a window, by the names that layouts give it; some close when they are tapped beside, on their mask.
-constexpr std::string_view closers[] = {"btn_close", "close_btn", "btn_cancel", "btn_back",
-                                        "Button_x",  "Button_gb", "Panel_back", "mask"};
-
-stage::Vec2 gripOf(const Node& closer) {
-    return closer.toWorld(closer.name() == "mask" ? stage::Vec2{1, 1}
-                                                  : stage::Vec2{closer.width() / 2, closer.height() / 2});
-}
-
-bool reachesFinger(const Node& closer) {
-    const Node* touched = stage::director().hit(gripOf(closer));
-    while (touched && touched != &closer) touched = touched->parent();
-    return touched != nullptr;
-}
-
-const Node* topmostCloser(const Node& node) {
-    if (!node.visible()) return nullptr;
-    for (const NodePtr& child : node.children() | std::views::reverse)
-        if (const Node* found = topmostCloser(*child)) return found;
-    const bool closes = std::ranges::count(closers, node.name()) > 0;
-    return closes && (node.name() != "mask" || reachesFinger(node)) ? &node : nullptr;
-}
-
-// The back key taps what closes the topmost window, where a finger could. Without any it is left to the scene.
-bool closeTopmost() {
-    constexpr int finger = -1;
-    for (int root = SceneManager::roots - 1; root >= SceneManager::ui; --root) {
-        const Node* closer = topmostCloser(*g_sceneManager->root(static_cast<SceneManager::Root>(root)));
-        if (!closer) continue;
-        if (reachesFinger(*closer)) {
-            stage::director().touchBegin(finger, gripOf(*closer));
-            stage::director().touchEnd(finger, gripOf(*closer));
-        }
-        return true;
-    }
-    return false;
 }
 
 // Lies below all dialogs and sees the touches that none of them took, without taking them itself.
@@ -120,20 +80,17 @@ void showFrame(sceneMode) {
           mainSurfaceEventBar::create, mainSurfaceAllianceInvite::create, battlePanel::createGuildWar,
           battlePanel::createCityBattle, kingWarEnd::create})
         host::guarded("frame", [&] { g_sceneManager->addNodeForSurface(create()); });
-    g_sceneManager->root(SceneManager::surface)->onBackKey([] {
+    // The node that holds all roots hears the back key when nothing is left to close.
+    g_sceneManager->root(SceneManager::surface)->parent()->onBackKey([] {
         sdkManager::exitGame();
         return true;
     });
 }
 
-// The topmost root is asked first.
-void hearBackKey(sceneMode) { g_sceneManager->root(SceneManager::webView)->onBackKey(closeTopmost); }
-
 constexpr SceneManager::Fill fills[] = {
     {sceneMode::login, SceneManager::map, playMusic<5000001>},
     {sceneMode::login, SceneManager::ui, show<LoginLayer::create>},
     {sceneMode::login, SceneManager::msgBox, watchTouches},
-    {sceneMode::login, SceneManager::webView, hearBackKey},
 
     {sceneMode::cg, SceneManager::map, playMusic<5000003>},
     {sceneMode::cg, SceneManager::ui, show<CGLayer::create>},
@@ -151,7 +108,6 @@ constexpr SceneManager::Fill fills[] = {
     {sceneMode::game, SceneManager::msgBox, watchTouches},
     {sceneMode::game, SceneManager::sceneEffect,
      [](sceneMode) { g_sceneManager->addNodeForSceneEffect(screenFire::create()); }},
-    {sceneMode::game, SceneManager::webView, hearBackKey},
 };
 
 // Whoever logs in next finds nothing of the player before.

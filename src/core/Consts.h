@@ -47,9 +47,9 @@ namespace m_BuildType {  // inside the walls, or a resource field outside
 enum { cityIn = 1, cityOut };
 }
 
-namespace m_BuildNeedHelpType {  // the running job for which the alliance may be asked
-enum { levelUp = 1, treatment, research };
-}
+// The running job of a building for which the alliance may be asked. Requests for help number the jobs otherwise:
+// HelpType.
+enum class m_BuildNeedHelpType { levelUp = 1, treatment, research };
 
 namespace m_SoldierOriginType {  // soldier_type of tables and records; camps count differently
 enum { infantry = 1, cavalry, archer, vehicles };

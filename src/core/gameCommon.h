@@ -15,8 +15,8 @@ public:
         events_.add(event, owner, std::move(handler));
     }
     // The same until that life ends; windows use their `listen`, which passes their own.
-    void addEventHandler(int event, Handler handler, const void* owner, host::Life life) {
-        events_.add(event, owner, std::move(handler), std::move(life));
+    void addEventHandler(int event, Handler handler, const host::Life& life) {
+        events_.add(event, life, std::move(handler));
     }
     void dispatchEvent(int event, const Value& data = {}) { events_.call(event, data); }
     void removeEventHandler(int event, const void* owner) { events_.removeFirst(event, owner); }  // one of them

@@ -1,35 +1,33 @@
 #pragma once
 #include <functional>
-#include <memory>
+#include <map>
 #include <vector>
 
 #include "core/json.h"
 #include "host/signal.h"
 
-// Handlers of numbered messages, each with the owner who drops it again. One that is dropped is never called any more,
-// not even by the message that is being told just then.
+// Handlers of numbered messages. One that is dropped is never called any more, not even by the message that is being
+// told just then.
 class Handlers {
 public:
     using Handler = std::function<void(const Value& data)>;
 
-    void add(int id, const void* owner, Handler handler);
-    void add(int id, const void* owner, Handler handler, host::Life life);  // ends with that life too
-    void call(int id, const Value& data) const;
+    void add(int id, const void* owner, Handler handler);       // until its owner drops it
+    void add(int id, const host::Life& life, Handler handler);  // until that life ends
+    void call(int id, const Value& data) { messages_[id](data); }
     void removeFirst(int id, const void* owner);
     void remove(int id, const void* owner);
     void removeAll(const void* owner);
 
 private:
-    struct Entry {
+    struct Owned {
         int id;
         const void* owner;
-        Handler handler;
-        bool bound;
-        host::Life life;
-        bool gone = false;
+        int subscription;
     };
     template <class Which>
     void drop(Which which, bool onlyFirst = false);
 
-    std::vector<std::shared_ptr<Entry>> entries_;
+    std::map<int, host::Signal<const Value&>> messages_;
+    std::vector<Owned> owned_;
 };

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -26,6 +27,8 @@ public:
     Json(std::same_as<bool> auto truth) : value_(truth) {}
     Json(std::integral auto number) requires(!std::same_as<decltype(number), bool>)
         : value_(static_cast<std::int64_t>(number)) {}
+    template <class Enum>
+    requires std::is_enum_v<Enum> Json(Enum number) : Json(static_cast<std::underlying_type_t<Enum>>(number)) {}
     Json(std::floating_point auto number) : value_(static_cast<double>(number)) {}
     Json(const char* text) : value_(std::string(text)) {}
     Json(std::string_view text) : value_(std::string(text)) {}

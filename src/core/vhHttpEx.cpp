@@ -3,7 +3,6 @@
 #include "core/autoCallback.h"
 #include "core/blockTurns.h"
 #include "core/clock.h"
-#include "core/refusal.h"
 #include "core/sceneManager.h"
 #include "core/session.h"
 #include "core/trace.h"
@@ -21,18 +20,9 @@ enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9
 
 constexpr std::string_view clockMethod = "common/ntpdate";
 
-bool refusedNow = false;  // of the request whose callback runs
-sceneMode toldIn{};       // where the player heard last of a line that is down: the dialog went with its scene
-
-bool hasCode(const Answer& answer) {
-    const auto root = answer.ok ? Value::parse(answer.text) : std::nullopt;
-    const Value code = root ? (*root)["code"] : Value();
-    return code && !code.isObject() && !code.isList() && !code.isText();
-}
+sceneMode toldIn{};  // where the player heard last of a line that is down: the dialog went with its scene
 
 }  // namespace
-
-bool requestWasRefused() { return refusedNow; }
 
 VhHttpEx::Uuid VhHttpEx::getUUID() const {
     const std::string text = g_session->platformUid + "_" + g_session->channel;
@@ -72,11 +62,7 @@ Reply VhHttpEx::ask(std::string_view method, Json fields) {
 void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy busy) {
     if (hooks.restartPending()) return;
     if (!hooks.maySend()) {
-        if (done)
-            g_autoCallback->addVelaList([done = std::move(done)] {
-                refusedNow = false;
-                done({});
-            });
+        if (done) g_autoCallback->addVelaList([done = std::move(done)] { done({}); });
         return;
     }
     std::shared_ptr<int> covering;
@@ -93,9 +79,7 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
         // While an order still waits, nobody shall give it again.
         if (covering && --*covering == 0) hooks.spinner(false);
         Reply reply;
-        if (!handle(method, answer, reply, asked) || !done) return;
-        refusedNow = !reply && hasCode(answer);
-        done(reply);
+        if (handle(method, answer, reply, asked) && done) done(reply);
     };
     host::http::post(envelope(method, std::move(fields)), answered);
 }
@@ -129,7 +113,10 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
     }
     toldOfLine_ = false;
     if (const Value steps = (*root)["steps"]; steps.isBlock()) hooks.tutorialProgress(steps);
-    if (code.integer() > 0) return actOnCode(method, static_cast<int>(code.integer()));
+    if (code.integer() > 0) {
+        reply.refused = true;
+        return actOnCode(method, static_cast<int>(code.integer()));
+    }
 
     if (const Value blocks = (*root)["basic"]; blocks.isBlock()) hooks.playerState(blocks);
     blockTurns::note(method, *root, asked.turn);

@@ -12,6 +12,9 @@
 struct Reply {
     bool ok = false;
     Value data;  // the method's own result
+    // The server answered with an error code. Otherwise a failed request may have lost its answer on the way, and the
+    // server may well have done what it was asked.
+    bool refused = false;
     explicit operator bool() const { return ok; }
 };
 

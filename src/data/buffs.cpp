@@ -18,25 +18,25 @@ double rate(int perTenThousand) { return perTenThousand / 10000.0; }
 
 int BuffValue::raised(int amount) const {
     const long long more = std::max(value, 0);
-    if (type == 1) return static_cast<int>((amount * (10000 + more) + 9999) / 10000);
-    return type == 2 ? static_cast<int>(amount + more) : amount;
+    if (type == BuffKind::rate) return static_cast<int>((amount * (10000 + more) + 9999) / 10000);
+    return type == BuffKind::fixed ? static_cast<int>(amount + more) : amount;
 }
 
 double BuffValue::lowered(double amount) const {
     const int less = std::max(value, 0);
-    if (type == 1) return amount * (10000 - less) / 10000;
-    return type == 2 ? amount - less : amount;
+    if (type == BuffKind::rate) return amount * (10000 - less) / 10000;
+    return type == BuffKind::fixed ? amount - less : amount;
 }
 
 double BuffValue::shortened(double seconds) const {
     const int less = std::max(value, 0);
-    if (type == 1) return seconds / (1 + rate(less));
-    return type == 2 ? seconds - less : seconds;
+    if (type == BuffKind::rate) return seconds / (1 + rate(less));
+    return type == BuffKind::fixed ? seconds - less : seconds;
 }
 
 std::string BuffValue::shown() const {
-    if (type == 2) return std::to_string(value);
-    if (type != 1) return {};
+    if (type == BuffKind::fixed) return std::to_string(value);
+    if (type != BuffKind::rate) return {};
     char text[32];
     std::snprintf(text, sizeof text, "%g%%", value / 100.0);
     return text;

@@ -9,11 +9,13 @@ namespace data {
 
 struct Tables;
 
+enum class BuffKind { rate = 1, fixed };  // a rate counts ten thousandths
+
 struct Buff {  // res/data/Buff.json
     int id{};
     std::string name;  // the key of the value in the player's buff block
     int description{}, starting_num{};
-    int buff_type{};  // 1 per ten thousand, 2 a fixed amount
+    BuffKind buff_type{};
 };
 
 struct Buff_temp {  // res/data/Buff_temp.json
@@ -26,9 +28,10 @@ struct Treasure_Buff {  // res/data/Treasure_Buff.json
     int language_id{}, buff_value{}, img{};
 };
 
-// What a buff does to a number; other kinds than 1 and 2 leave it as it is. Negative values count as 0.
+// What a buff does to a number; a kind without a name leaves it as it is. Negative values count as 0.
 struct BuffValue {
-    int type{}, value{};
+    BuffKind type{};
+    int value{};
 
     int raised(int amount) const;         // a capacity, a stat: rounded up
     double lowered(double amount) const;  // a price, not rounded

@@ -125,7 +125,7 @@ double stationedBonus(const Build& build, const Pair& output, double attribute, 
     if (!type || type->buff_id != build.output_buff_id || build.output_buff_id == 0) return 0;
     const Buff* buff = g_data->buff.find(build.output_buff_id);
     double raise = attribute * build.ratio;
-    if (buff && (buff->buff_type == 1 || buff->buff_type == 2)) raise /= 10000;
+    if (buff && (buff->buff_type == BuffKind::rate || buff->buff_type == BuffKind::fixed)) raise /= 10000;
     raise += equipmentBonus(*type, equipSkills);
     return type->plus_type == 1 ? raise * output.value : raise;
 }

@@ -26,6 +26,7 @@ bool readAt(void* field, Element from) {
 
 template <class T>
 constexpr Field::Plain plainOf() {
+    if constexpr (std::is_enum_v<T>) return plainOf<std::underlying_type_t<T>>();
     if (std::is_same_v<T, std::string>) return Field::text;
     if (std::is_same_v<T, bool> || !std::is_integral_v<T> || !std::is_signed_v<T>) return Field::no;
     return sizeof(T) == 4 ? Field::int32 : sizeof(T) == 8 ? Field::int64 : Field::no;

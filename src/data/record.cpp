@@ -11,7 +11,8 @@ namespace {
 using simdjson::internal::tape_ref;
 using simdjson::internal::tape_type;
 
-// The parser's own handle. Its large header stays out of ours, and its fast inner parts are all that reading needs.
+// The parser's own inner handle. By the public ones a reply is read more slowly than it is parsed. Where a new version
+// of the parser changes its tape, tests/data/parser_layout_test.cpp fails.
 tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
 
 tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
@@ -96,6 +97,12 @@ struct Tape {
     const std::uint8_t* texts;
 };
 
+// Copies the bytes, for the field may be an enum.
+template <class Number>
+void store(void* out, Number number) {
+    std::memcpy(out, &number, sizeof number);
+}
+
 // The short way for what most fields are: whole numbers, as such or as plain digits in a text, and texts. Gives the
 // words that the value takes up; 0 for what has to go the long way.
 [[gnu::always_inline]] inline std::size_t readPlain(Field::Plain wanted, void* out, Tape tape, std::size_t place) {
@@ -112,8 +119,8 @@ struct Tape {
         return 0;
     }
     if (wanted == Field::int32 && std::in_range<std::int32_t>(number))
-        return *static_cast<std::int32_t*>(out) = static_cast<std::int32_t>(number), words;
-    if (wanted == Field::int64 && readable(number)) return *static_cast<std::int64_t*>(out) = number, words;
+        return store(out, static_cast<std::int32_t>(number)), words;
+    if (wanted == Field::int64 && readable(number)) return store(out, number), words;
     return 0;
 }
 

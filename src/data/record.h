@@ -10,8 +10,9 @@
 #include <vector>
 
 // Records read themselves: a plain aggregate is filled from JSON by the names of its fields, without a list to keep in
-// step. Any record works that has no base class and no constructor, holding numbers, bool, std::string, std::optional,
-// std::vector, maps with text or integer keys, further such records, and data::Value for what differs by kind.
+// step. Any record works that has no base class and no constructor, holding numbers, bool, enum classes, std::string,
+// std::optional, std::vector, maps with text or integer keys, further such records, and data::Value for what differs by
+// kind. An enum keeps numbers that it has no name for.
 //
 // The one thing to write for a record is the line that makes its table of fields, in a source file of the nearest
 // folder called `records` (those compile without optimising in checked builds); records inside it come along:
@@ -122,6 +123,13 @@ template <class T>
 bool read(T& out, Element from) {
     if constexpr (std::is_same_v<T, bool>) {
         return readTruth(out, from);
+    } else if constexpr (std::is_enum_v<T>) {
+        static_assert(
+            requires { T{0}; }, "only an enum class holds every number that may come");
+        std::underlying_type_t<T> number{};
+        if (!read(number, from)) return false;
+        out = static_cast<T>(number);
+        return true;
     } else if constexpr (std::is_integral_v<T>) {
         std::int64_t number = 0;
         if (!readInteger(number, from) || !std::in_range<T>(number)) return false;

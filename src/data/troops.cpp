@@ -36,7 +36,7 @@ const Trap* trapOpenedBy(int buildId) {
 }
 
 double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed) {
-    if (speed.type == 1) speed.value = std::max(speed.value, 0) + workshopSpeed;
+    if (speed.type == BuffKind::rate) speed.value = std::max(speed.value, 0) + workshopSpeed;
     return speed.shortened(trap.train_time);
 }
 

@@ -26,7 +26,6 @@ void gotoBackQueue(const QueueServerData& march);  // one that is on its way tur
 // His march of that type leaves the element where it stays; nothing happens without one.
 void gotoBackStayQueue(long long targetId, int queueType, Answered done = {});
 void speedDialog(const QueueServerData& march);  // one of his own shall be faster
-void showTown(const BuildServerData& town);      // who guards a town of the war for the throne
 
 // Posts what changes the map, and has the map shown anew.
 void postAndRefresh(std::string_view method, Json fields);

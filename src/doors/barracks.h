@@ -18,7 +18,9 @@ void createLayer(int buildConfigId, int taskNum = 0);  // the window; taskNum pr
 struct Job {
     std::string name;
     long long num{};
+    int level{};  // of the soldiers, 0 for traps
 };
+Job jobOf(const PlayerBuild& building);
 Job getInfantryInfo();
 Job getCavalryInfo();
 Job getArcherInfo();

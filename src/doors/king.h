@@ -1,5 +1,11 @@
 #pragma once
 #include "stage/node.h"
+#include "state/map/mapRecords.h"
+
+// The order of a ring that only looks; the others stand in doors/army.h.
+namespace battleManager {
+void showTown(const BuildServerData& town);  // who guards a town of the war for the throne
+}
 
 // The window of the war for the throne: when it is fought, who holds the towns, who leads.
 namespace kingActivityLayer {

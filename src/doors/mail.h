@@ -28,7 +28,7 @@ void open();
 
 // What others use of the mail's own helpers.
 namespace MailHelper {
-bool isKindOfAtk(int mailType);  // its owner attacked
+bool isKindOfAtk(MailType mailType);  // its owner attacked
 bool isWin(const Mail& mail);
 bool isAttackedWhenOffline();                                                  // and nobody has read of it yet
 std::string withGuild(const std::string& shortName, const std::string& name);  // "(函谷)燕云骑"

@@ -28,8 +28,8 @@ double buffed(double base, const PkLineup& side, const char* key) {
     const auto held = side.buff.find(key);
     const double value = held == side.buff.end() ? 0 : held->second;
     const data::Buff* row = data::buffNamed(key);
-    if (row && row->buff_type == 1) return std::ceil(base * (10000 + value) / 10000);
-    return row && row->buff_type == 2 ? base + value : base;
+    if (row && row->buff_type == data::BuffKind::rate) return std::ceil(base * (10000 + value) / 10000);
+    return row && row->buff_type == data::BuffKind::fixed ? base + value : base;
 }
 
 Entry entryOf(const PkGeneral& general, const PkLineup& side) {

@@ -7,14 +7,17 @@
 #include "kit/gameTools.h"
 #include "stage/window.h"
 #include "state/format.h"
+#include "state/requestManager.h"
 
 void Bound::post(std::string_view method, Json fields, Answered done, Busy busy) {
     g_vhHttp->post(method, std::move(fields), done ? Answered(bound(std::move(done))) : Answered(), busy);
 }
 
 void Bound::listen(int event, GameCommon::Handler handler) {
-    g_gameCommon->addEventHandler(event, std::move(handler), this, life());
+    g_gameCommon->addEventHandler(event, std::move(handler), life());
 }
+
+void Bound::whenCaughtUp(std::function<void()> act) { g_requestManager->caughtUp.on(life(), std::move(act)); }
 
 int Bound::countDown(std::int64_t end, std::function<void(std::int64_t)> show, std::function<void()> ended) {
     const auto left = [end] { return std::max<std::int64_t>(end - g_clock->getCurServerTime(), 0); };
@@ -50,6 +53,11 @@ void Bound::regBtnCallback(Node* button, std::function<void(Node&)> callback) {
 
 void Bound::regBtnCallback(std::string_view name, std::function<void()> callback) {
     actOn(get<Node>(name), std::move(callback), Taps::evenOff);
+}
+
+void Bound::closeOn(std::string_view name, std::function<void()> callback) {
+    regBtnCallback(name, std::move(callback));
+    stage::tapByBackKey(ui(name));
 }
 
 void Bound::actOn(Node& control, std::function<void()> callback, Taps taps) {

@@ -24,6 +24,9 @@ public:
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
     // Hears an application event (Consts::CustomEvent) for as long as it lives.
     void listen(int event, GameCommon::Handler handler);
+    // Runs when the player's true state has come after an answer was lost: whatever this window keeps to itself may be
+    // stale, so it asks for that again.
+    void whenCaughtUp(std::function<void()> act);
 
     // Tells `show` the seconds left until a server time: at once, then whenever they change, and 0 last. `ended`
     // follows once, never from within this call. The id is good for stop().
@@ -47,6 +50,8 @@ public:
     // The same with Taps::evenOff.
     void regBtnCallback(Node* button, std::function<void(Node&)> callback);
     void regBtnCallback(std::string_view name, std::function<void()> callback);
+    // The same for a control that closes something, so that the back key does it, too.
+    void closeOn(std::string_view name, std::function<void()> callback);
 };
 
 // A window: its class loads a layout, fills it and wires its buttons in the constructor; openWindow puts it on the
@@ -60,8 +65,9 @@ public:
 
     // Removes the window, its timers and subscriptions. From a close button it sounds, from code it is silent.
     void close(bool sound = false);
+    using Bound::closeOn;
     void closeOn(std::string_view name) {
-        regBtnCallback(name, [this] { close(true); });
+        closeOn(name, [this] { close(true); });
     }
 
     int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }

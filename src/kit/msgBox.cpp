@@ -72,6 +72,7 @@ public:
             if (cost_ <= gems_ && callback) callback(cost_);
         });
         answer("btn_close", g_SOUNDS_CANCLE_PATH, {});
+        stage::tapByBackKey(ui("btn_close"));
     }
 
     void setCost(long long cost, const std::string& shown) {
@@ -106,6 +107,7 @@ void MsgBox::show(const std::string& text, Options options) {
     dialog->answer("btn_cancel", g_SOUNDS_CANCLE_PATH, [callback = options.callback] {
         if (callback) callback(cancel);
     });
+    for (const char* way : {"btn_ok", "btn_cancel"}) stage::tapByBackKey(dialog->ui(way));
     g_sceneManager->addNodeForMsgBox(dialog);
 }
 

@@ -185,14 +185,6 @@ bool loadSheet(std::string_view name) {
     return true;
 }
 
-void unloadSheet(std::string_view name) {
-    Registry& all = registry();
-    const auto sheet = all.sheets.find(name);
-    if (sheet == all.sheets.end()) return;
-    for (const auto& frame : sheet->second) all.frames.erase(frame);
-    all.sheets.erase(sheet);
-}
-
 void dropUnusedPictures() {
     std::erase_if(registry().pictures, [](const auto& entry) { return entry.second.use_count() == 1; });
 }

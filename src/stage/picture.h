@@ -35,7 +35,6 @@ bool pictureExists(std::string_view path);  // as a file or as a frame of a load
 // A sheet is a PNG with a list of named frames beside it ("worldmap/map_build_1" with .json and .png). Its frames are
 // found by picture() from then on. False when there is none.
 bool loadSheet(std::string_view name);
-void unloadSheet(std::string_view name);
 
 // Lets go what no node holds. Files that changed on disk are read anew after forgetPictures().
 void dropUnusedPictures();

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int rate = 1, fixed = 2;  // buff_type
 constexpr auto generalBuffMethod = "player/getGeneralBuffByBuild";
 
 // No buff is meant to be larger, and the player's own and a general's together still fit an int.
@@ -23,7 +22,7 @@ std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
         place[source].each([&](std::string_view key, const Value& value) {
             const data::Buff* buff = data::buffNamed(key);
             if (!buff) return host::warnOnce("no Buff " + std::string(key));
-            (*sums)[buff->name] += value.number() * (buff->buff_type == rate ? 10000 : 1);
+            (*sums)[buff->name] += value.number() * (buff->buff_type == data::BuffKind::rate ? 10000 : 1);
         });
     }
     // 0.07 * 10000 lies a hair above 700, which the next rounding up would turn into a whole point.
@@ -151,8 +150,8 @@ BuffMode::Final BuffMode::finalValue(const data::Buff* buff, int place) {
 
 double BuffMode::Final::applied(double x) const {
     // Multiplied first, so that 100 and 1000 give 110; what is left of inexact numbers must not round up.
-    if (type == rate) return std::ceil(x * (10000 + value) / 10000 - 1e-9);
-    return type == fixed ? x + value : x;
+    if (type == data::BuffKind::rate) return std::ceil(x * (10000 + value) / 10000 - 1e-9);
+    return type == data::BuffKind::fixed ? x + value : x;
 }
 
 BuffMode::Final BuffMode::getFinalBuffValueByBuffKeyName(std::string_view key, int place) {

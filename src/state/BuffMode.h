@@ -42,7 +42,7 @@ public:
 
     struct Final {
         double value{};
-        int type{};  // 1 per ten thousand, 2 fixed
+        data::BuffKind type{};
         operator data::BuffValue() const { return {type, static_cast<int>(value)}; }
         double applied(double x) const;  // x raised by it; rates are rounded up
     };

@@ -6,9 +6,7 @@
 
 namespace {
 
-constexpr int groupChat = 3;
-
-bool isChat(int mailType) { return mailType == 2 || mailType == groupChat; }
+bool isChat(MailType type) { return type == MailType::ChatSingle || type == MailType::ChatGroup; }
 
 }  // namespace
 
@@ -26,7 +24,7 @@ void MailMode::setMailData(int kind, const Mail& mail, std::optional<std::vector
     entry->chatLog[mail.id] = mail;
     if (groupMembers)
         entry->groupMembers = std::move(*groupMembers);
-    else if (mail.type == groupChat)
+    else if (mail.type == MailType::ChatGroup)
         requestMembers(mail.connect_id);
 }
 
@@ -43,7 +41,7 @@ void MailMode::deleteMailData(int kind, const Mail& mail) {
         boxes_[kind].singles.erase(mail.id);
 }
 
-MailEntryPtr MailMode::getMailData(int kind, long long mailId, int mailType, long long connectId) const {
+MailEntryPtr MailMode::getMailData(int kind, long long mailId, MailType mailType, long long connectId) const {
     const auto box = boxes_.find(kind);
     if (box == boxes_.end()) return nullptr;
     const auto& entries = isChat(mailType) ? box->second.chats : box->second.singles;
@@ -62,7 +60,8 @@ std::vector<MailEntryPtr> MailMode::getListData(int kind) const {
 
 MailMode::Count MailMode::getDataCount(int kind) const {
     const auto list = getListData(kind);
-    const auto unread = std::ranges::count_if(list, [](const auto& entry) { return entry->mail.read_flag == 0; });
+    const auto unread =
+        std::ranges::count_if(list, [](const auto& entry) { return entry->mail.read_flag == ReadFlag::unread; });
     return {static_cast<int>(list.size()), static_cast<int>(unread)};
 }
 
@@ -84,14 +83,14 @@ std::vector<Mail> MailMode::getChatLogData(long long connectId) const {
 }
 
 MailEntryPtr MailMode::conversation(long long connectId) const {
-    return getMailData(viewType::ChatInfo, 0, groupChat, connectId);
+    return getMailData(viewType::ChatInfo, 0, MailType::ChatGroup, connectId);
 }
 
 // ---- requests
 
 namespace {
-Json listFields(int kind, MailMode::Direction direction, long long mailId) {
-    return {{"type", kind}, {"direction", static_cast<int>(direction)}, {"id", mailId}};
+Json listFields(const Json& type, MailMode::Direction direction, long long mailId) {
+    return {{"type", type}, {"direction", static_cast<int>(direction)}, {"id", mailId}};
 }
 }  // namespace
 
@@ -111,7 +110,8 @@ void MailMode::RequestData_Async(int kind, Direction direction, long long mailId
     g_vhHttp->post("Mail/getList", listFields(kind, direction, mailId), store, busy);
 }
 
-MailMode::Fetched MailMode::requestChatLog(int mailType, long long connectId, Direction direction, long long mailId) {
+MailMode::Fetched MailMode::requestChatLog(MailType mailType, long long connectId, Direction direction,
+                                           long long mailId) {
     Json fields = listFields(mailType, direction, mailId);
     fields["connectId"] = connectId;
     const Reply reply = g_vhHttp->ask("Mail/getChat", fields);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "data/values.h"
+#include "state/mailTypes.h"
 #include "state/model.h"
 
 // The categories of mail: the lists of the mail window, and the kinds that the server counts by.
@@ -28,22 +29,22 @@ struct MailMemo {
 };
 
 struct Mail {
-    long long id{};          // later mails have larger ones
-    int type{};              // 2 a talk between two, 3 in a group; all others stand alone
+    long long id{};  // later mails have larger ones
+    MailType type{};
     long long connect_id{};  // the other player, or the group
     std::string connect_nick;
     long long from_player_id{};
     std::string from_player_name;
     std::optional<int> from_player_avatar;
     std::string from_guild_short, msg;
-    int read_flag{};  // 0 unread, 1 read, 2 what it brought was taken
-    int status{};     // 1: locked
+    ReadFlag read_flag{};
+    int status{};  // 1: locked
     std::vector<data::DropTriple> item;
     long long create_time{};
     std::optional<MailMemo> memo;
     Value data;  // the report or notice; its shape differs by type
 
-    bool isChat() const;
+    bool isChat() const;  // part of a conversation; other mails stand alone
 };
 
 struct GroupMember {
@@ -69,7 +70,7 @@ public:
     void setMailData(int kind, const Mail& mail, std::optional<std::vector<GroupMember>> groupMembers = {});
     int SetData(const Value& data, int kind);  // the `mail` list of a reply; how many there were
     void deleteMailData(int kind, const Mail& mail);
-    MailEntryPtr getMailData(int kind, long long mailId, int mailType, long long connectId) const;
+    MailEntryPtr getMailData(int kind, long long mailId, MailType mailType, long long connectId) const;
     std::vector<MailEntryPtr> getListData(int kind) const;  // conversations first
     struct Count {
         int all{}, unread{};
@@ -90,7 +91,7 @@ public:
     using Done = std::function<void(Fetched)>;
     Fetched RequestData(int kind, Direction direction, long long mailId);  // waits
     void RequestData_Async(int kind, Direction direction, long long mailId, Done done = {}, Busy busy = Busy::no);
-    Fetched requestChatLog(int mailType, long long connectId, Direction direction, long long mailId);  // waits
+    Fetched requestChatLog(MailType mailType, long long connectId, Direction direction, long long mailId);  // waits
     std::optional<Mail> RequestOneMailData(long long mailId);  // one that was shared; waits, keeps nothing
     bool requestMailUnreadCount();                             // waits
     void updateNewMailTips();                                  // asks for the counts and shows them

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int perTenThousand = 1;  // buff_type: per ten thousand
-
 std::string percent(double value) {
     char text[32];
     std::snprintf(text, sizeof text, "%.2f%%", value);
@@ -26,8 +24,8 @@ std::string plain(double value) {
 
 MasterEquipMode::Skill describe(const data::Equip_skill& row, double rolled) {
     const data::Buff* buff = row.skill_buff_id.empty() ? nullptr : g_data->buff.find(row.skill_buff_id.front());
-    MasterEquipMode::Skill skill{.str = row.skill_description, .buff_type = buff ? buff->buff_type : 0};
-    const bool isRate = skill.buff_type == perTenThousand;
+    MasterEquipMode::Skill skill{.str = row.skill_description, .buff_type = buff ? buff->buff_type : data::BuffKind()};
+    const bool isRate = skill.buff_type == data::BuffKind::rate;
     const std::string unit = isRate ? "%" : "";
     skill.value = isRate ? rolled / 100 : rolled;
     skill.min = isRate ? row.min / 100 : row.min;

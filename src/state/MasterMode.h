@@ -2,6 +2,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "data/buffs.h"
 #include "state/model.h"
 
 // What the lord owns and has learnt: treasures, active skills, talents.
@@ -27,7 +28,7 @@ public:
         double value{};     // percent for a rate
         std::string range;  // "(10%-25%)" or "(100-500)"
         int min{}, max{};   // whole percent for a rate
-        int buff_type{};
+        data::BuffKind buff_type{};
     };
     std::vector<Skill> GetEquipSkillListById(long long id);  // none for an unknown treasure
 

@@ -3,10 +3,6 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 
-namespace {
-enum Status { waits, done, inWork };
-}  // namespace
-
 void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos) {
     g_vhHttp->post("mill/gain", {}, [this, startPos](const Reply& reply) {
         if (!reply) return;
@@ -20,13 +16,15 @@ void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos) {
 
 bool MillData::isHaveCollectionRes() {
     const Ptr mill = GetData();
-    return mill && std::ranges::find(mill->item_ids, done, &PlayerMill::Product::status) != mill->item_ids.end();
+    return mill && std::ranges::find(mill->item_ids, PlayerMill::Product::Status::done, &PlayerMill::Product::status) !=
+                       mill->item_ids.end();
 }
 
 std::optional<MillData::Working> MillData::getWorkingInfo() {
     const Ptr mill = GetData();
     if (!mill) return {};
-    const auto product = std::ranges::find(mill->item_ids, inWork, &PlayerMill::Product::status);
+    const auto product =
+        std::ranges::find(mill->item_ids, PlayerMill::Product::Status::inWork, &PlayerMill::Product::status);
     if (product == mill->item_ids.end()) return {};
     const Working working{product->item_id, mill->begin_time, mill->begin_time + product->second};
     g_clock->getCurServerTime() > working.finish_time ? askAgain() : retry_.reset();

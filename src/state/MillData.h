@@ -8,8 +8,9 @@ struct PlayerMill {
     long long begin_time{};  // of the product in work
     int num{};               // places owned
     struct Product {
+        enum class Status { waiting, done, inWork };
         int item_id{}, second{};
-        int status{};  // 0 waits, 1 done, 2 in work
+        Status status{};
     };
     std::vector<Product> item_ids;
 };

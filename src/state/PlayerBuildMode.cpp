@@ -134,7 +134,7 @@ bool PlayerBuildMode::CheckFreeBuildEnd_ID(long long id) {
            build->build_finish_time - g_clock->getCurServerTime() < g_PlayerMode->getReduceBuildTime();
 }
 
-bool PlayerBuildMode::needsHelp(int kind, int help) {
+bool PlayerBuildMode::needsHelp(int kind, m_BuildNeedHelpType help) {
     const Build build = FindBuild_OriginID(kind);
     return build && build->need_help == help && g_AllianceMode->getSelfHaveAlliance();
 }

@@ -41,7 +41,7 @@ struct PlayerBuild {
     WorkContent work_content;
     int general_id_1{};  // the general stationed here; 0 for none
     long long last_change_general_time{};
-    int need_help{};     // m_BuildNeedHelpType
+    m_BuildNeedHelpType need_help{};
     long long resource_start_time{};
     double resource_in{};              // an hour
     long long ex_addition_end_time{};  // of an item's bonus on the output
@@ -96,7 +96,7 @@ private:
     };
     void rebuild(const std::map<long long, PlayerBuild>& builds) override;
     const std::vector<Entry>& ofKind(int kind);
-    bool needsHelp(int kind, int help);
+    bool needsHelp(int kind, m_BuildNeedHelpType help);
 
     std::unordered_map<int, std::vector<Entry>> byKind_;  // by rising level
     std::unordered_map<int, const PlayerBuild*> byPlace_;

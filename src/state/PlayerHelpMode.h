@@ -1,13 +1,16 @@
 #pragma once
 #include "state/model.h"
 
+// The job that a request for help is about.
+enum class HelpType { building = 1, research, wounded };
+
 // Somebody in the alliance asks for help with a timer, an entry of "PlayerHelp".
 struct HelpRequest {
     long long player_id{};
     std::string player_nick;
     int player_avatar_id{};
     long long guild_id{};
-    int help_type{};  // 1 a building, 2 research, 3 wounded
+    HelpType help_type{};
     int help_resource_id{}, help_num{}, help_num_max{};
     std::vector<long long> helper_ids;
 };

@@ -11,7 +11,7 @@ std::string equipSkillText(int skillId, std::optional<double> value) {
     const data::Buff* buff = skill->skill_buff_id.empty() ? nullptr : g_data->buff.find(skill->skill_buff_id.front());
     std::string shown;
     if (buff) {
-        const bool rate = buff->buff_type == 1;
+        const bool rate = buff->buff_type == data::BuffKind::rate;
         const double amount = value.value_or(skill->num);
         char number[32];
         std::snprintf(number, sizeof number, "%.10g", rate ? amount / 100 : amount);

@@ -1,8 +1,7 @@
 #pragma once
 
 // What a mail is: its `type`. The server decides in which category (viewType) it stands.
-namespace MailType {
-enum {
+enum class MailType {
     System = 1,
     ChatSingle,
     ChatGroup,
@@ -83,7 +82,6 @@ enum {
     ArcheryGlobalRakAward,
     AllianceChangeCamp = 1047,
 };
-}
 
 // What was fought for: `type` of a battle report.
 namespace BattleSubType {
@@ -111,9 +109,7 @@ enum { Normal = 1, Castle, Resource, KingFight, JuDian };
 }
 
 // A mail's `read_flag`.
-namespace ReadFlag {
-enum { unread, read, taken };
-}
+enum class ReadFlag { unread, read, taken };
 
 // Who gets a letter that a player writes: the `type` of Mail/chat.
 namespace MailRecipient {

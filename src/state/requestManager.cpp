@@ -52,7 +52,7 @@ namespace {
 // A block and the model that keeps it. The order counts: each is stored, and its followers told, before the next.
 struct BlockRow {
     std::string_view block;
-    BlockModel* (*model)();  // nothing while no part of the client follows this block
+    BlockModel* (*model)();
 };
 
 template <auto& model>
@@ -253,7 +253,6 @@ std::string normalised(std::string_view method) {
 
 void RequestManager::onRequestAutoUpdate(const Value& blocks) {
     for (const BlockRow& row : blockRows) {
-        if (!row.model) continue;
         const Value block = blocks[row.block];
         if (!block.isBlock()) continue;
         host::guarded(row.block.data(), [&] {
@@ -265,8 +264,7 @@ void RequestManager::onRequestAutoUpdate(const Value& blocks) {
 
 void RequestManager::forgetPlayer() {
     doubt_.reset();
-    for (const BlockRow& row : blockRows)
-        if (row.model) row.model()->forget();
+    for (const BlockRow& row : blockRows) row.model()->forget();
     for (const auto forget : forgetOthers) forget();
 }
 

@@ -9,6 +9,8 @@
 namespace standin::grown {
 namespace {
 
+using enum MailType;
+
 // Files mails from two days ago on, half an hour apart.
 struct Postman {
     Player& player;
@@ -84,29 +86,32 @@ void addBattles(Postman& post) {
             if (family.first + i == 24)
                 report["player1"]["godGeneralSkillArr"] = Json::array({skill(post.player.id, 10110)});
             if (family.first + i == 25) report["all_dead"] = true;
-            post.put({family.box, family.first + i, std::move(report)});
+            post.put({family.box, MailType(family.first + i), std::move(report)});
         }
     }
-    post.put({Box::battle, 20, greatBattle(post.player)}, false);
+    post.put({Box::battle, AtkCityWin, greatBattle(post.player)}, false);
 }
 
 void addOutings(Postman& post) {
     struct Hunt {
-        int type, element, kind;
+        MailType type;
+        int element, kind;
         long long horde;
     };
-    for (const Hunt& hunt :
-         {Hunt{34, 1712, 8, 20'000}, {33, 1701, 8, 900}, {29, 1428, 7, 20'000}, {28, 1412, 7, 1200}}) {
+    for (const Hunt& hunt : {Hunt{AtkBossLost, 1712, 8, 20'000},
+                             {AtkBossWin, 1701, 8, 900},
+                             {AtkNpcLost, 1428, 7, 20'000},
+                             {AtkNpcWin, 1412, 7, 1200}}) {
         const Battle battle =
             fight(ownParty(post.player), {{{0, "", hunt.element, {{.num = hunt.horde, .power = 30'000}}}}, 633, 598});
         Json report = battleReport(battle, hunt.kind);
         if (hunt.kind == 8) report.update({{"boss_lost_hp", 86'000}, {"boss_left_hp", battle.won ? 0 : 914'000}});
         if (battle.won) report["item"] = {{2, 20901, 1}, {1, 10200, 2400}, {2, 30102, 1}};
-        post.put({Box::hunting, hunt.type, std::move(report)}, hunt.type != 28);
+        post.put({Box::hunting, hunt.type, std::move(report)}, hunt.type != AtkNpcWin);
     }
-    post.put({Box::gathering, 31, {{"element_id", 2001}, {"x", 602}, {"y", 640}}});
+    post.put({Box::gathering, OccupyReport, {{"element_id", 2001}, {"x", 602}, {"y", 640}}});
     post.put({Box::gathering,
-              30,
+              CollectionReport,
               {{"element_id", 901},
                {"x", 629},
                {"y", 611},
@@ -123,15 +128,15 @@ void addOutings(Postman& post) {
     seen["buff"] = {{"infantry_atk_plus", 0.2}, {"archer_def_plus", 0.15}};
     seen["master_skill"] = {{{"talent_id", 100101}, {"enable", 1}, {"next_time", post.time + 3 * hour}}};
     post.put({Box::scouting,
-              10,
+              Detect,
               {{"type", 2},
                {"x", 650},
                {"y", 590},
                {"map_element_id", 101},
                {"guild_short_name", "河西"},
                {"durability", 48'000}}});
-    post.put({Box::scouting, 11, {{"type", 1}, {"target_player", seen["target_player"]}}});
-    post.put({Box::scouting, 10, std::move(seen)}, false);
+    post.put({Box::scouting, Detected, {{"type", 1}, {"target_player", seen["target_player"]}}});
+    post.put({Box::scouting, Detect, std::move(seen)}, false);
 }
 
 void addAllianceMails(Postman& post, std::int64_t now) {
@@ -150,22 +155,23 @@ void addAllianceMails(Postman& post, std::int64_t now) {
                        {"x", 612},
                        {"y", 596}};
     const Place offered = openPlace(data::kFirstCastleElement, 590, 630);
-    for (const int type : {41, 42, 43}) post.put({Box::alliance, type, fromStranger});
-    for (const int type : {35, 32}) post.put({Box::alliance, type, raid});
-    post.put({Box::alliance, 63, {{"from_nick", "大梁夜"}}});
-    post.put({Box::alliance, 1047, {{"new_camp_id", 1}}});
+    for (const MailType type : {AllianceApply, AllianceApproval, AllianceQuit})
+        post.put({Box::alliance, type, fromStranger});
+    for (const MailType type : {DetectedWarning, AtkWarning}) post.put({Box::alliance, type, raid});
+    post.put({Box::alliance, GuildLeaderImpeach, {{"from_nick", "大梁夜"}}});
+    post.put({Box::alliance, AllianceChangeCamp, {{"new_camp_id", 1}}});
     post.put({Box::alliance,
-              45,
+              AllianceRankChange,
               {{"from_player", leader}, {"from_guild", {{"name", "函谷关"}}}, {"from_rank", 3}, {"to_rank", 4}}});
-    post.put({Box::alliance, 46, {{"from_player", leader}, {"x", offered.x}, {"y", offered.y}}});
-    post.put({Box::alliance, 40, fromStranger});
+    post.put({Box::alliance, AllianceMoveInvite, {{"from_player", leader}, {"x", offered.x}, {"y", offered.y}}});
+    post.put({Box::alliance, AllianceInvite, fromStranger});
     const Json target = {{"type", "attackPlayer"},
                          {"nick", raider()["nick"]},
                          {"guild_name", raider()["guild_name"]},
                          {"to_x", raider()["x"]},
                          {"to_y", raider()["y"]}};
     post.put({Box::alliance,
-              44,
+              AllianceGather,
               {{"from_player_name", "渭水老翁"},
                {"from_player_avatar", 5},
                {"target_info", target},
@@ -190,12 +196,21 @@ void addSystemMails(Postman& post) {
                    {{{"nick", raider()["nick"]}, {"guild_short", alliancesOnMap[0]}},
                     {{"nick", "执戈"}, {"guild_short", "函谷"}},
                     {{"nick", post.player["Player"]["nick"]}, {"guild_short", "函谷"}}}}});
-    for (const int type : {59, 60, 61, 64, 67, 84, 109}) post.put({Box::system, type, facts});
-    for (const int type : {47, 49, 50, 51, 52, 53, 55, 57, 58, 62, 65, 66, 80, 81, 105, 106, 107, 108, 110, 111, 112})
+    for (const MailType type : {KingAppoint, BecomeKing, PlayerCreateAcountTip, ActivityWillOpen, CrossUnselected,
+                                CrossLeaderJoinNotice, CityBattleSignFail})
+        post.put({Box::system, type, facts});
+    for (const MailType type :
+         {KingWarGift,           LimitTotalRankGift,   PowerLostCompensation,   GuildMissionRankGift,
+          GuildMissionScoreGift, LimitScoreGift,       FirstJointGuild,         HuangJinGift,
+          LimitRankKingFight,    GodGeneralExpItem,    GuildMissionGift,        WuDouRoundGift,
+          CrossRewardJoined,     CrossRewardNotJoined, CityBattleAwardYuLinJun, CityBattleAward,
+          CityBattleTaskAward,   CityBattleTokenAward, CityBattleCampWiner,     ArcheryLocalRankAward,
+          ArcheryGlobalRakAward})
         post.put({Box::system, type, facts, {{1, 10100, 2000}, {2, 20801, 1}}})["read_flag"] = 2;
-    post.put({Box::system, 48, facts, Json::array({{2, 52401, 1}})}, false);
-    post.put({Box::system, 1, Json::object(), {{1, 10700, 100}, {2, 20701, 5}}, {{"msg", "贺新区开放，奉上薄礼。"}}},
-             false);
+    post.put({Box::system, LimitRankGift, facts, Json::array({{2, 52401, 1}})}, false);
+    post.put(
+        {Box::system, System, Json::object(), {{1, 10700, 100}, {2, 20701, 5}}, {{"msg", "贺新区开放，奉上薄礼。"}}},
+        false);
 }
 
 void addConversations(Postman& post) {
@@ -206,11 +221,11 @@ void addConversations(Postman& post) {
     const long long allies = post.player.id / 1'000'000 * 1'000'000;
     const Json me = person(post.player.id, post.player["Player"]["nick"], post.player["Player"]["avatar_id"]);
     const Json elder = person(allies + 2101, "渭水老翁", 5), youth = person(allies + 2102, "邯郸少年", 3);
-    const auto say = [&](int type, const Json& writer, const char* text, bool read) {
-        const Json& with = type == 2 ? youth : elder;
+    const auto say = [&](MailType type, const Json& writer, const char* text, bool read) {
+        const Json& with = type == ChatSingle ? youth : elder;
         post.put({.box = Box::chat,
                   .type = type,
-                  .more = {{"connect_id", type == 2 ? with["player_id"] : Json(group)},
+                  .more = {{"connect_id", type == ChatSingle ? with["player_id"] : Json(group)},
                            {"connect_nick", with["nick"]},
                            {"from_player_id", writer["player_id"]},
                            {"from_player_name", writer["nick"]},
@@ -219,12 +234,12 @@ void addConversations(Postman& post) {
                  read);
     };
     post.player.hidden["mailGroups"][std::to_string(group)] = {elder, youth, me};
-    say(3, elder, "河西盟近日屡屡犯境。今晚戌时在要塞集结，各位备足兵马，伤兵先行医治，切勿单独出击，以免被各个击破。",
-        true);
-    say(3, youth, "得令。", true);
-    say(2, youth, "多谢昨日援军。", true);
-    say(2, me, "同盟之间，何须言谢。", true);
-    say(2, youth, "明日同去河西采铁？", false);
+    say(ChatGroup, elder,
+        "河西盟近日屡屡犯境。今晚戌时在要塞集结，各位备足兵马，伤兵先行医治，切勿单独出击，以免被各个击破。", true);
+    say(ChatGroup, youth, "得令。", true);
+    say(ChatSingle, youth, "多谢昨日援军。", true);
+    say(ChatSingle, me, "同盟之间，何须言谢。", true);
+    say(ChatSingle, youth, "明日同去河西采铁？", false);
 }
 
 }  // namespace

@@ -213,7 +213,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     const Json gifts = {{1, 10100, 2000}, {1, 10200, 2000}};
     fileMail(player,
              {Box::system,
-              1,
+              MailType::System,
               Json::object(),
               gifts,
               {{"msg",

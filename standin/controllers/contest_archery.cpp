@@ -189,7 +189,7 @@ void settleArchery(Call& call) {
     for (const bool global : {false, true}) {
         Json ranking;
         const int place = fillRanking(call, ranking, (*archer)["best"], global);
-        const int award = global ? MailType::ArcheryGlobalRakAward : MailType::ArcheryLocalRankAward;
+        const MailType award = global ? MailType::ArcheryGlobalRakAward : MailType::ArcheryLocalRankAward;
         for (const Rung& rung : ladder)
             if (rung.from <= place && place <= rung.to)
                 sendMail(call, {Box::system, award, {{"rank", place}}, asTriples(prizeOf(rung, global))});

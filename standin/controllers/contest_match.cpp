@@ -56,7 +56,7 @@ std::int64_t secondsPlayed(const Json& match, std::int64_t now, bool period) {
     return now - startOfSlot(match, period ? slot - slot % (stages + 1) : slot);
 }
 
-void payPlace(Call& call, int type, const data::MatchRewards& rewards, int place) {
+void payPlace(Call& call, MailType type, const data::MatchRewards& rewards, int place) {
     for (const auto* reward : rewards)
         if (reward->min_point <= place && place <= reward->max_point)
             sendMail(call, {Box::system, type, {{"rank", place}}, triples({reward->drop}, 1)});

@@ -84,7 +84,7 @@ int ownPlace(const Json& ranking) {
     return 0;
 }
 
-void sendGift(Call& call, int type, Json facts, const std::vector<int>& drops) {
+void sendGift(Call& call, MailType type, Json facts, const std::vector<int>& drops) {
     sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
 }
 

@@ -19,7 +19,7 @@ Json pageOf(const Call& call, const Json& all) {
 }
 
 // Tells a player by mail what the caller has done to him. Who is made up reads none.
-void notify(Call& call, const Json& alliance, long long id, int type, Json facts = Json::object()) {
+void notify(Call& call, const Json& alliance, long long id, MailType type, Json facts = Json::object()) {
     Player* reader = call.world.findPlayer(id);
     if (!reader || reader == &call.player) return;
     const Json& guild = alliance["Guild"];

@@ -31,7 +31,7 @@ Json findPerson(Call& call, const char* field, const Json& value) {
     for (auto& [uuid, player] : call.world.players) known.insert(known.begin(), asPerson(player));
     for (const Json& entry : mailsOf(call.player)) {
         const Json& mail = entry["mail"];
-        if (numberIn(mail, "type") == MailType::ChatSingle)
+        if (mail["type"] == MailType::ChatSingle)
             known.push_back(person(numberIn(mail, "connect_id"), {{"nick", mail.value("connect_nick", "")}}));
     }
     const Json& lord = call.player["Player"];
@@ -45,7 +45,7 @@ Json findPerson(Call& call, const char* field, const Json& value) {
 
 // `talk` is {type, connect_id, connect_nick}; a notice has no writer.
 void deliver(Call& call, Player& to, Json talk, const Json& writer, const std::string& text) {
-    const int type = talk["type"];
+    const MailType type = talk["type"];
     talk["msg"] = text;
     if (!writer.is_null())
         talk.update({{"from_player_id", writer["player_id"]},

@@ -5,11 +5,12 @@
 #include "standin/controllers.h"
 #include "standin/jobs.h"
 #include "standin/rules.h"
+#include "state/MillData.h"
 
 namespace standin {
 namespace {
 
-enum MillStatus { queued, done, running };
+using MillStatus = PlayerMill::Product::Status;
 
 // Products whose time has passed are done, and the next one begins when its forerunner ended.
 Json& settledMill(Call& call) {
@@ -17,11 +18,11 @@ Json& settledMill(Call& call) {
     if (!mill.is_object()) mill = {{"begin_time", 0}, {"num", 1}, {"item_ids", Json::array()}};
     std::int64_t begin = numberIn(mill, "begin_time");
     for (Json& product : mill["item_ids"]) {
-        if (product["status"] == int(done)) continue;
-        if (product["status"] == int(queued)) product["status"] = int(running);
+        if (product["status"] == MillStatus::done) continue;
+        if (product["status"] == MillStatus::waiting) product["status"] = MillStatus::inWork;
         const std::int64_t end = begin + numberIn(product, "second");
         if (end > call.now) break;
-        product["status"] = int(done);
+        product["status"] = MillStatus::done;
         begin = end;
     }
     mill["begin_time"] = begin;
@@ -33,7 +34,7 @@ void gain(Call& call) {
     call.data = {{"items", Json::array()}};
     Json left = Json::array();
     for (Json& product : mill["item_ids"]) {
-        if (product["status"] != int(done)) {
+        if (product["status"] != MillStatus::done) {
             left.push_back(std::move(product));
             continue;
         }
@@ -48,17 +49,19 @@ void addItem(Call& call) {
     Json& mill = settledMill(call);
     const auto row = std::ranges::find(g_data->mill, int(call.number("itemId")), &data::Mill::item);
     Json& queue = mill["item_ids"];
-    const auto waiting = std::ranges::count_if(queue, [](const Json& p) { return p["status"] != int(done); });
+    const auto waiting = std::ranges::count_if(queue, [](const Json& p) { return p["status"] != MillStatus::done; });
     if (row == g_data->mill.end()) throw Refused{badRequest};
     if (waiting >= numberIn(mill, "num")) throw Refused{queueFull};
     if (waiting == 0) mill["begin_time"] = call.now;
-    queue.push_back({{"item_id", row->item}, {"second", row->time}, {"status", int(waiting ? queued : running)}});
+    queue.push_back(
+        {{"item_id", row->item}, {"second", row->time}, {"status", waiting ? MillStatus::waiting : MillStatus::inWork}});
 }
 
 void delItem(Call& call) {
     Json& queue = settledMill(call)["item_ids"];
     const long long place = call.number("num");
-    if (place < 1 || place > std::ssize(queue) || queue[place - 1]["status"] != int(queued)) throw Refused{nothingRuns};
+    if (place < 1 || place > std::ssize(queue) || queue[place - 1]["status"] != MillStatus::waiting)
+        throw Refused{nothingRuns};
     queue.erase(place - 1);
 }
 
@@ -76,7 +79,7 @@ void buyPosition(Call& call) {
 
 void acceItem(Call& call) {
     Json& mill = settledMill(call);
-    Json* product = findBy(mill["item_ids"], "status", running);
+    Json* product = findBy(mill["item_ids"], "status", int(MillStatus::inWork));
     if (!product) throw Refused{nothingRuns};
     const std::int64_t left = numberIn(mill, "begin_time") + numberIn(*product, "second") - call.now;
     pay(call, Consts::AllCurrencyType::Gem, gemsFor(left));
@@ -92,7 +95,7 @@ void settleMill(Call& call) {
     const auto mill = call.player.blocks.find("PlayerMill");
     if (mill == call.player.blocks.end() || !mill->is_object()) return;
     const auto isOver = [&](const Json& product) {
-        return product["status"] == int(running) &&
+        return product["status"] == MillStatus::inWork &&
                numberIn(*mill, "begin_time") + numberIn(product, "second") <= call.now;
     };
     if (std::ranges::any_of((*mill)["item_ids"], isOver)) settledMill(call);

@@ -23,7 +23,7 @@ void getGeneralBuffByBuild(Call& call) {
         if (!building) continue;
         for (const auto& [name, value] : stationedBuffs(call.player, *building))
             result["generalBuff"][place.dump()]["general"][name] =
-                value / (data::buffNamed(name)->buff_type == 1 ? 10000.0 : 1);
+                value / (data::buffNamed(name)->buff_type == data::BuffKind::rate ? 10000.0 : 1);
     }
 }
 

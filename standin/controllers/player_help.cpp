@@ -1,4 +1,5 @@
 // The controller "player_help": members of an alliance shorten each other's timers.
+#include <optional>
 #include <set>
 
 #include "data/tables.h"
@@ -8,16 +9,24 @@
 #include "standin/marches.h"
 #include "standin/post.h"
 #include "standin/rules.h"
+#include "state/PlayerHelpMode.h"
 
 namespace standin {
 namespace {
 
 constexpr int betweenHelps = 20;  // seconds
 
-// What a building's `need_help` is called in a request: 1 an upgrade, 2 research, 3 wounded.
-int helpType(const Json& building) {
-    constexpr int types[] = {0, 1, 3, 2};
-    return types[std::clamp<long long>(numberIn(building, "need_help"), 0, 3)];
+// Nothing for a building without a job that allies may shorten.
+std::optional<HelpType> helpType(const Json& building) {
+    switch (m_BuildNeedHelpType(numberIn(building, "need_help"))) {
+        case m_BuildNeedHelpType::levelUp:
+            return HelpType::building;
+        case m_BuildNeedHelpType::treatment:
+            return HelpType::wounded;
+        case m_BuildNeedHelpType::research:
+            return HelpType::research;
+    }
+    return {};
 }
 
 // Even a city without a station gets some help.
@@ -34,13 +43,13 @@ bool isFull(const Json& request) { return numberIn(request, "help_num") >= numbe
 
 // The ally shortens the timer, and the player hears of it.
 void help(Call& call, Json& request, const Json& ally, const Json& nick) {
-    const long long type = numberIn(request, "help_type");
+    const HelpType type = request["help_type"];
     Json& building = buildingAt(call, numberIn(request, "position"));
     const int seconds = secondsOfHelp(call.player);
-    const char* timer = type == 1 ? "build_finish_time" : "work_finish_time";
+    const char* timer = type == HelpType::building ? "build_finish_time" : "work_finish_time";
     const std::int64_t end = std::max<std::int64_t>(numberIn(building, timer) - seconds, call.now);
     building[timer] = end;
-    if (type == 2)
+    if (type == HelpType::research)
         if (Json* science = findBy(call.change("PlayerScience"), "next_id", numberIn(building, "work_content")))
             (*science)["end_time"] = end;
     request["help_num"] = numberIn(request, "help_num") + 1;
@@ -71,7 +80,7 @@ bool nextHelps(Call& call, Json& request) {
 // Whether the work that help was asked for still runs.
 bool isOpen(Call& call, const Json& request) {
     const Json* building = findBy(call.player["PlayerBuild"], "position", numberIn(request, "position"));
-    const std::string job = numberIn(request, "help_type") == 1 ? "build" : "work";
+    const std::string job = request["help_type"] == HelpType::building ? "build" : "work";
     return building && (*building)[job + "_begin_time"] == request["begun"] &&
            numberIn(*building, (job + "_finish_time").c_str()) > call.now;
 }
@@ -92,25 +101,28 @@ void shareRequests(Call& call) {
 
 void sendHelp(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
-    const int type = helpType(building);
-    const char* timer = type == 1 ? "build_finish_time" : "work_finish_time";
-    if (type == 0 || numberIn(building, timer) <= call.now) throw Refused{nothingRuns};
+    const std::optional<HelpType> type = helpType(building);
+    const char* timer = type == HelpType::building ? "build_finish_time" : "work_finish_time";
+    if (!type || numberIn(building, timer) <= call.now) throw Refused{nothingRuns};
     if (numberIn(call.player["Guild"], "id") == 0) throw Refused{noAlliance};
     building["need_help"] = 0;
-    const Json row = type == 1 ? building["build_id"] : type == 2 ? building["work_content"] : Json(0);
+    const Json row = type == HelpType::building   ? building["build_id"]
+                     : type == HelpType::research ? building["work_content"]
+                                                  : Json(0);
     const Json& lord = call.player["Player"];
-    Json& request = call.change("PlayerHelp")
-                        .emplace_back(Json{{"player_id", call.player.id},
-                                           {"player_nick", lord["nick"]},
-                                           {"player_avatar_id", lord["avatar_id"]},
-                                           {"guild_id", call.player["Guild"]["id"]},
-                                           {"help_type", type},
-                                           {"help_resource_id", row},
-                                           {"help_num", 0},
-                                           {"help_num_max", helpsFor(call.player)},
-                                           {"position", building["position"]},
-                                           {"begun", building[type == 1 ? "build_begin_time" : "work_begin_time"]},
-                                           {"helper_ids", Json::array()}});
+    Json& request =
+        call.change("PlayerHelp")
+            .emplace_back(Json{{"player_id", call.player.id},
+                               {"player_nick", lord["nick"]},
+                               {"player_avatar_id", lord["avatar_id"]},
+                               {"guild_id", call.player["Guild"]["id"]},
+                               {"help_type", *type},
+                               {"help_resource_id", row},
+                               {"help_num", 0},
+                               {"help_num_max", helpsFor(call.player)},
+                               {"position", building["position"]},
+                               {"begun", building[type == HelpType::building ? "build_begin_time" : "work_begin_time"]},
+                               {"helper_ids", Json::array()}});
     if (nextHelps(call, request)) tellOfHelp(call, "盟友");
     call.player.hidden["helpDue"] = call.now + betweenHelps;
     shareRequests(call);

@@ -67,7 +67,8 @@ void beginScience(Call& call) {
     const int seconds = data::scienceSeconds(*next, buff(call.player, "science_research_speed").value);
     start(call, studyOf(*record), seconds);
     beginWork(call, *institute, seconds, next->id);
-    (*institute)["need_help"] = numberIn(call.player["Guild"], "id") > 0 ? 3 : 0;
+    (*institute)["need_help"] =
+        numberIn(call.player["Guild"], "id") > 0 ? m_BuildNeedHelpType::research : m_BuildNeedHelpType();
 }
 
 void accelerateScience(Call& call) {

@@ -75,7 +75,7 @@ void produce(Call& call) {
         addTraps(call, *row, num);
     } else {
         payTimes(call, row->cost, num);
-        const data::BuffValue speed{.type = 1, .value = capacity(call.player, Output::trapSpeed)};
+        const data::BuffValue speed{.type = data::BuffKind::rate, .value = capacity(call.player, Output::trapSpeed)};
         beginWork(call, workshop, speed.shortened(row->train_time) * double(num), {{"trapId", row->id}, {"num", num}});
     }
     call.data = workshop;
@@ -171,7 +171,7 @@ void cureInjuredSoldier(Call& call) {
     } else {
         beginWork(call, building, buffAt(call.player, building, "cure_speed").shortened(seconds),
                   {{"soldier", call.fields["soldier_injured"]}});
-        building["need_help"] = 2;
+        building["need_help"] = m_BuildNeedHelpType::treatment;
     }
     call.data = building;
 }

@@ -64,7 +64,7 @@ void file(Battle& battle, long long reader, Clash clash, bool attacks, const sta
     else
         type += (clash == Clash::engine ? ofArmies : 0) + (attacks ? !fought.won : ofDefenders + fought.won);
     const Box box = battle.war == War::guild ? Box::crossFight : Box::cityBattle;
-    battle.reports.push_back({{box, type, std::move(data)}, reader});
+    battle.reports.push_back({{box, MailType(type), std::move(data)}, reader});
 }
 
 }  // namespace

@@ -234,7 +234,7 @@ bool holdsCity(Player& player, long long city) {
 
 void mailRewards(Call& call, War war, const Json& line) {
     const bool won = line["won"] == true;
-    const auto mail = [&](int type, Json facts, double drop) {
+    const auto mail = [&](MailType type, Json facts, double drop) {
         facts["is_win"] = int(won);
         sendGifts(call, type, std::move(facts), triples({static_cast<int>(drop)}, 1));
     };

@@ -168,7 +168,7 @@ TEST(Events, ReachWhoeverStillListens) {
     g_gameCommon->addEventHandler(
         event, [&](const Value&) { heard += "3"; }, &second);
     g_gameCommon->addEventHandler(
-        event, [&](const Value&) { heard += "4"; }, nullptr, host::Life(life));
+        event, [&](const Value&) { heard += "4"; }, host::Life(life));
     g_gameCommon->addEventHandler(event, [&](const Value&) { heard += "5"; });
 
     g_gameCommon->dispatchEvent(event, toValue({{"sign", "x"}}));
@@ -180,7 +180,7 @@ TEST(Events, ReachWhoeverStillListens) {
     g_gameCommon->dispatchEvent(CustomEvent::Chat);
     g_gameCommon->dispatchEvent(event);
     EXPECT_EQ(heard, "x125252");
-    EXPECT_EQ(play.complaints.take(), "handler: a faulty subscriber\n");
+    EXPECT_EQ(play.complaints.take(), "signal: a faulty subscriber\n");
 }
 
 }  // namespace push_test

@@ -7,18 +7,19 @@
 namespace buffs_test {
 
 using data::BuffValue;
+using enum data::BuffKind;
 
 TEST(Buff, ChangesANumberByItsKind) {
-    EXPECT_EQ((BuffValue{1, 2500}.raised(7)), 9);
-    EXPECT_EQ((BuffValue{2, 3}.raised(7)), 10);
-    EXPECT_EQ((BuffValue{3, 3}.raised(7)), 7);
-    EXPECT_EQ((BuffValue{1, -500}.raised(7)), 7);
-    EXPECT_DOUBLE_EQ((BuffValue{1, 1000}.lowered(301)), 270.9);
-    EXPECT_DOUBLE_EQ((BuffValue{2, 1}.lowered(301)), 300);
-    EXPECT_DOUBLE_EQ((BuffValue{1, 10000}.shortened(60)), 30);
-    EXPECT_DOUBLE_EQ((BuffValue{2, 10}.shortened(60)), 50);
-    EXPECT_EQ((BuffValue{1, 2050}.shown()), "20.5%");
-    EXPECT_EQ((BuffValue{2, 3}.shown()), "3");
+    EXPECT_EQ((BuffValue{rate, 2500}.raised(7)), 9);
+    EXPECT_EQ((BuffValue{fixed, 3}.raised(7)), 10);
+    EXPECT_EQ((BuffValue{data::BuffKind(3), 3}.raised(7)), 7);
+    EXPECT_EQ((BuffValue{rate, -500}.raised(7)), 7);
+    EXPECT_DOUBLE_EQ((BuffValue{rate, 1000}.lowered(301)), 270.9);
+    EXPECT_DOUBLE_EQ((BuffValue{fixed, 1}.lowered(301)), 300);
+    EXPECT_DOUBLE_EQ((BuffValue{rate, 10000}.shortened(60)), 30);
+    EXPECT_DOUBLE_EQ((BuffValue{fixed, 10}.shortened(60)), 50);
+    EXPECT_EQ((BuffValue{rate, 2050}.shown()), "20.5%");
+    EXPECT_EQ((BuffValue{fixed, 3}.shown()), "3");
 }
 
 TEST(JadeTier, IsTheLastOneReached) {

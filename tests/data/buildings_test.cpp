@@ -49,7 +49,7 @@ TEST(Build, IsAskedForByKindAndLevel) {
 
 TEST(StationedGeneral, RaisesTheOutputThatItsBuildingNames) {
     OwnTables tables;
-    tables->buff.assign({{.id = 203, .buff_type = 1}});
+    tables->buff.assign({{.id = 203, .buff_type = data::BuffKind::rate}});
     tables->output_type.assign({{.id = 1, .buff_id = 203, .plus_type = 1}, {.id = 2, .buff_id = 202, .plus_type = 1}});
     tables->equip_skill.assign({{.id = 5, .skill_buff_id = {203}, .num = 500}});
     const Build mine{.output_buff_id = 203, .ratio = 20};

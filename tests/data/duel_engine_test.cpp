@@ -195,7 +195,7 @@ TEST(DuelInput, BuffsRaiseTheBaseAndOneGeneralTakesASkill) {
     const double base = inputOf(own, own, 1).teams[A].generals[0].hero_wu;
     own.general_1.lv = 11, own.general_1.force_rate = 2, own.buff["general_force_inc"] = 150;
     PkInfo input = inputOf(own, lineup(10017, 10023, 10031), 1);
-    const bool share = data::buffNamed("general_force_inc")->buff_type == 1;
+    const bool share = data::buffNamed("general_force_inc")->buff_type == data::BuffKind::rate;
     EXPECT_EQ(input.teams[A].generals[0].hero_wu, share ? std::ceil((base + 20) * 1.015) : base + 170);
     auto& enemies = input.teams[B].generals;
     enemies[0].hero_wu = enemies[2].hero_wu = 120, enemies[1].hero_wu = 150;

@@ -11,6 +11,8 @@ struct Officer {
     std::optional<int> rank;
 };
 
+enum class Gate { shut = 1, open };
+
 struct Town {
     int id{};
     long long owner{};
@@ -22,6 +24,7 @@ struct Town {
     std::map<int, Officer> officers;
     std::unordered_map<std::string, int> stores;
     std::optional<int> flag;
+    Gate gate{}, postern{};
 };
 
 Town town(std::string_view text) { return data::Value::parse(text).value().as<Town>(); }
@@ -67,6 +70,12 @@ TEST(Record, LeavesOutWhatDoesNotFit) {
     EXPECT_EQ(t.flag, std::nullopt);
     EXPECT_EQ(town("[]").id, 0);
     EXPECT_EQ(town("3").id, 0);
+}
+
+TEST(Record, KeepsNumbersThatAnEnumDoesNotName) {
+    const Town t = town(R"({"gate":"2","postern":7})");
+    EXPECT_EQ(t.gate, Gate::open);
+    EXPECT_EQ(t.postern, Gate(7));
 }
 
 TEST(Record, ReadsNumbersWrittenAsTexts) {

@@ -232,11 +232,11 @@ TEST(Alliance, WhatAnotherAccountDoesReachesTheOpenWindows) {
     EXPECT_TRUE(play.shows("btn_search"));
 
     actAs(play, other, "guild/inviteGuild", {{"invite_player_id", self}});
-    std::vector<int> mails;
+    std::vector<MailType> mails;
     for (const standin::Json& entry : standin::mailsOf(play.player()))
         if (entry["kind"] == standin::Box::alliance) mails.push_back(entry["mail"]["type"]);
-    using namespace MailType;
-    EXPECT_EQ(mails, (std::vector<int>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
+    using enum MailType;
+    EXPECT_EQ(mails, (std::vector<MailType>{AllianceRankChange, AllianceRankChange, AllianceQuit, AllianceInvite}));
 }
 
 TEST(Alliance, WhomAnotherOfficerHasAnsweredLeavesTheListOfApplicantsAtATap) {

@@ -57,7 +57,7 @@ struct AtWar : InCity {
         const auto* banner = dynamic_cast<stage::Armature*>(stage::director().scene()->find("roundBanner"));
         return banner ? banner->clip() : "";
     }
-    std::size_t asked() { return server.count(siege.mode.methods.showBlockNQueue); }
+    std::size_t asked() { return server.count(map.params.method("showBlockNQueue")); }
 
     StagedSiege siege;
     BattleMap& map = siege.map();

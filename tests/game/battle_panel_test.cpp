@@ -14,6 +14,7 @@
 #include "stage/director.h"
 #include "state/BagMode.h"
 #include "state/GodGeneralMode.h"
+#include "state/map/mapParams.h"
 #include "tests/play/in_game.h"
 #include "tests/play/markup.h"
 #include "tests/play/ring_steps.h"
@@ -196,7 +197,7 @@ TEST(BattlePanel, CountsDownToTheTrueEndFromTheFirstSecond) {
     AtWar play(War::guild, S::STATUS_ATTACK_READY);
     const long long start = StagedSiege::now() + 60;
     play.info()["real_start_time"] = start;
-    play.siege.answer(play.siege.mode.methods.showBlockNQueue, [&](Call& call) {
+    play.siege.answer(mapParams(play.siege.mode.map).method("showBlockNQueue"), [&](Call& call) {
         if (StagedSiege::now() >= start)
             play.info().update({{"status", S::STATUS_ATTACK},
                                 {"real_start_time", start + lasts - play.siege.mode.settings().siegeTime}});

@@ -233,8 +233,8 @@ TEST(ChatWindow, KnowsTheHistoryOfTheOtherPagesToo) {
 }
 
 TEST(ChatWindow, OpensTheReportsThatWereShared) {
-    for (const auto& [category, type] :
-         {std::pair<int, int>{viewType::BattleReport, MailType::AtkCityWin}, {viewType::SpyReport, MailType::Detect}}) {
+    for (const auto& [category, type] : {std::pair<int, MailType>{viewType::BattleReport, MailType::AtkCityWin},
+                                         {viewType::SpyReport, MailType::Detect}}) {
         InCity play;
         g_gameCommon->vhNetInit();
         mailSteps::read(play.wait(1), category, type);

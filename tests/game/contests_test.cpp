@@ -23,7 +23,7 @@ using standin::Json;
 
 const Vec2 middleOfScreen{stage::designSize.width / 2, stage::designSize.height / 2};
 
-long long gifts(Play& play, int type) {
+long long gifts(Play& play, MailType type) {
     return std::ranges::count_if(standin::mailsOf(play.player()),
                                  [&](const Json& kept) { return kept["mail"]["type"] == type; });
 }

@@ -30,7 +30,7 @@ PreparedWorld withMails(std::vector<standin::Letter> letters) {
     });
 }
 
-standin::Letter note(int read, Record item = Record::array(), int locked = 0) {
+standin::Letter note(ReadFlag read, Record item = Record::array(), int locked = 0) {
     return {Box::system,
             MailType::System,
             Record::object(),
@@ -103,7 +103,8 @@ TEST(MailWindow, AsksAgainForAListThatDidntCome) {
 }
 
 TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
-    InCity play(withMails({note(1), note(1, Record::array(), 1), note(0, Record::array({{1, 10100, 700}}))}));
+    InCity play(withMails({note(ReadFlag::read), note(ReadFlag::read, Record::array(), 1),
+                           note(ReadFlag::unread, Record::array({{1, 10100, 700}}))}));
     open(play, viewType::System);
     EXPECT_TRUE(play.tap("btn_delete").sees(g_tr("plsSelectMails")));
     tapIn(play, row(play, 0), "delete");
@@ -128,7 +129,7 @@ TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
 
 TEST(MailWindow, OpensEveryMailOfTheGrownAccount) {
     InCity play;
-    std::set<int> types;
+    std::set<MailType> types;
     for (int category = viewType::ChatInfo; category <= viewType::CityBattle; ++category) {
         open(play, category);
         for (int before = 0; std::exchange(before, list(play).count()) != list(play).count();)
@@ -139,7 +140,7 @@ TEST(MailWindow, OpensEveryMailOfTheGrownAccount) {
             if (MailHelper::isShownWhole(category)) continue;
             item.getDelegate().onTouchMailItem(item);
             if (item.mail().data.has("player1")) play.wait(1.2);
-            EXPECT_FALSE(play.sees("nil")) << item.mail().type;
+            EXPECT_FALSE(play.sees("nil")) << static_cast<int>(item.mail().type);
             play.tap("btn_back");
         }
     }
@@ -289,7 +290,7 @@ TEST(MailReports, SurviveWhateverWasShared) {
                                                 {"player1", side},
                                                 {"player2", side},
                                                 {"troop", {{"multi_number", 1e300}, {"total_num", 9}}}}})
-        for (const int type : {MailType::Detect, MailType::AtkCityLost}) {
+        for (const MailType type : {MailType::Detect, MailType::AtkCityLost}) {
             Mail mail;
             mail.type = type;
             mail.data = *Value::parse(data.dump());

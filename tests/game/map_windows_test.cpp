@@ -11,6 +11,7 @@
 #include "state/ArmyMode.h"
 #include "state/MapCollectMode.h"
 #include "state/PlayerMode.h"
+#include "state/map/mapParams.h"
 #include "tests/play/in_battle.h"
 #include "tests/play/map_steps.h"
 #include "tests/play/on_map.h"
@@ -134,7 +135,7 @@ TEST(MarchDetails, AreAskedOfEachBattlesOwnController) {
         changeBattleScene::changeToWorld(war, true);
         fightingInfoLayer::createLayer(5);
         play.wait(0.2);
-        EXPECT_EQ(play.server.count(play.war().mode.methods.getQueueInfo), 1);
+        EXPECT_EQ(play.server.count(mapParams(play.war().mode.map).method("getQueueInfo")), 1);
     }
 }
 

@@ -1,5 +1,7 @@
 #include <regex>
 
+#include "core/localization.h"
+#include "core/sceneManager.h"
 #include "stage/director.h"
 #include "stage/widgets.h"
 #include "tests/pictures/gallery.h"
@@ -39,6 +41,23 @@ void expectGroupedCounts(stage::Node& node, std::string_view screen) {
     for (const auto& child : node.children()) expectGroupedCounts(*child, screen);
 }
 
+// Screens that the back key leaves open, by the begin of their names.
+constexpr std::string_view lasting[] = {"-"};
+
+// Closes one thing after the other, until the game asks whether to leave.
+void expectBackKeyCloses(Play& play, std::string_view screen) {
+    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
+    if (std::ranges::any_of(lasting, [&](auto name) { return screen.starts_with(name); })) return;
+    constexpr int most = 8;
+    for (int i = 0; i < most && !play.sees(g_tr("exitGameAgain")); ++i) {
+        stage::director().backKey();
+        play.wait(1);
+    }
+    EXPECT_TRUE(play.sees(g_tr("exitGameAgain"))) << "the back key closes nothing more on the screen " << screen;
+    for (const auto& window : g_sceneManager->root(SceneManager::ui)->children())
+        EXPECT_FALSE(window->visible()) << "the back key doesn't close what the screen " << screen << " shows";
+}
+
 TEST_P(EveryScreen, OpensAndLacksNothing) {
     stage::Window& window = shot::window();
     Play play(aGrownPlayer());
@@ -46,6 +65,7 @@ TEST_P(EveryScreen, OpensAndLacksNothing) {
     screen.show(play);
     window.draw();
     expectGroupedCounts(*stage::director().scene(), screen.name);
+    expectBackKeyCloses(play, screen.name);
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Range<std::size_t>(0, screens().size()),

@@ -7,7 +7,7 @@ namespace mail_pictures {
 
 using namespace mailSteps;
 
-void readOn(Play& play, int category, int type, int section, double patience = 2) {
+void readOn(Play& play, int category, MailType type, int section, double patience = 2) {
     read(play, category, type);
     play.wait(patience);
     dynamic_cast<ListView&>(*play.find("ListView_1")).showRow(section);
@@ -55,7 +55,8 @@ SCREEN(mail_shared) {
 
 SCREEN(mail_attacked) {
     g_MailMode->RequestData(viewType::BattleReport, MailMode::older, 0);
-    for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::BattleReport)) entry->mail.read_flag = 0;
+    for (const MailEntryPtr& entry : g_MailMode->getListData(viewType::BattleReport))
+        entry->mail.read_flag = ReadFlag::unread;
     MailHelper::isAttackedWhenOffline();
     AttackedNotice::show();
 }

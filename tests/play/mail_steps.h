@@ -31,7 +31,7 @@ inline void tapIn(Play& play, Node& row, const char* control) {
 }
 
 // Pages on until a mail of that type is listed, and opens it.
-inline void read(Play& play, int category, int type) {
+inline void read(Play& play, int category, MailType type) {
     open(play, category);
     for (int index = 0;; ++index) {
         if (index == list(play).count()) pull(play, list(play), false);

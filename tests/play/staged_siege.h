@@ -5,6 +5,7 @@
 #include "data/tables.h"
 #include "doors/frame.h"
 #include "game/battle/BattleMap.h"
+#include "state/map/mapParams.h"
 #include "state/war/WarState.h"
 #include "tests/play/play.h"
 
@@ -39,8 +40,9 @@ struct StagedSiege {
         reply[mode.playerKey] = {
             {"player_id", me}, {"guild_id", 1}, {"camp_id", 1},   {"x", tile.x}, {"y", tile.y},
             {"area", 1},       {"section", 1},  {"is_in_map", 1}, {"status", 1}, {"change_location_time", now() - 600}};
-        for (const char* method : {mode.methods.showBlockNQueue, mode.methods.battleInfo})
-            answer(method, [this](standin::Call& call) { call.data = reply; });
+        const auto tellAll = [this](standin::Call& call) { call.data = reply; };
+        answer(mapParams(mode.map).method("showBlockNQueue"), tellAll);
+        answer(mode.methods.battleInfo, tellAll);
         answer("Cross/getAllPlayerList", [](standin::Call& call) {
             call.data = Json::object();
             for (const int guild : {2, 1})

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/clock.h"
 #include "core/localization.h"
-#include "doors/army.h"
+#include "doors/king.h"
 #include "standin/land.h"
 #include "standin/records.h"
 #include "standin/throne.h"

@@ -55,7 +55,7 @@ TEST(Picture, ShowsTheFramesOfASheet) {
     EXPECT_COLOR(shot.at(4, 4), (Color{0, 255, 0}));
     EXPECT_COLOR(shot.at(12, 4), (Color{255, 255, 255}));
     EXPECT_COLOR(shot.at(104, 718), (Color{0, 0, 255}));
-    unloadSheet("fields");
+    forgetPictures();
     EXPECT_FALSE(pictureExists("green.png"));
 }
 
@@ -121,7 +121,7 @@ TEST(Picture, BrokenIsNamedAndReplaced) {
     shot::draw([](Canvas& canvas) { canvas.picture(picture("cut.png"), {0, 0, 64, 64}, false, false); });
     const std::string said = testing::internal::GetCapturedStderr();
     for (const char* name : {"cut.png", "noise.png", "bad.json"}) EXPECT_NE(said.find(name), said.npos) << said;
-    unloadSheet("bad");
+    forgetPictures();
 }
 
 }  // namespace picture_test

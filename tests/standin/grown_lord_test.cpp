@@ -249,7 +249,7 @@ TEST_F(Grown, GetsHisPrizesForArcheryThoughHeIsAwayWhenItEnds) {
     const auto prizes = [this](std::int64_t time) {
         client.block("Player", time);
         return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
-            const long long type = numberIn(letter["mail"], "type");
+            const Json& type = letter["mail"]["type"];
             return type == MailType::ArcheryLocalRankAward || type == MailType::ArcheryGlobalRakAward;
         });
     };
@@ -292,7 +292,7 @@ TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
     EXPECT_LT(end, now + 2 * day) << "it has burnt out";
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
         const Json& mail = letter["mail"];
-        return numberIn(mail, "create_time") > now + day && numberIn(mail, "type") == MailType::PowerLostCompensation;
+        return numberIn(mail, "create_time") > now + day && mail["type"] == MailType::PowerLostCompensation;
     })) << "he gets something to begin anew with";
 }
 
@@ -422,7 +422,7 @@ TEST_F(Grown, HasEmptiedTheAlliancesMineWhileTheServerWasAway) {
     EXPECT_EQ(player["PlayerArmy"]["501"]["status"], 0) << "he is home again";
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
         const Json& mail = letter["mail"];
-        return numberIn(mail, "create_time") > now && numberIn(mail, "type") == MailType::CollectionReport &&
+        return numberIn(mail, "create_time") > now && mail["type"] == MailType::CollectionReport &&
                !mail["data"]["drop"].empty();
     })) << "and has found something beside the gold";
 }

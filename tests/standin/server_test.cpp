@@ -168,7 +168,7 @@ TEST_F(Standin, GreetsWhoeverComesIntoHisFirstAllianceWithAGift) {
     const auto greetings = [&] {
         return std::ranges::count_if(standin::mailsOf(client.player()), [](const Json& kept) {
             const Json& mail = kept["mail"];
-            return numberIn(mail, "type") == MailType::FirstJointGuild && mail["item"][0][1] == wayToTheAllies;
+            return mail["type"] == MailType::FirstJointGuild && mail["item"][0][1] == wayToTheAllies;
         });
     };
     EXPECT_EQ(client.ask("guild/applyForGuild", {{"guild_id", first}})["code"], 0);
@@ -306,7 +306,8 @@ TEST_F(Standin, LetsOldMailGoButForItsGifts) {
     ASSERT_FALSE(welcome["mail"]["item"].empty());
     long long newest = 0;
     for (int i = 0; i < 2000; ++i)
-        newest = numberIn(standin::fileMail(client.player(), {.box = standin::Box::hunting, .type = 1}, now), "id");
+        newest = numberIn(
+            standin::fileMail(client.player(), {.box = standin::Box::hunting, .type = MailType::System}, now), "id");
     const Json& kept = standin::mailsOf(client.player());
     EXPECT_LE(kept.size(), 1000u);
     EXPECT_EQ(kept.front(), welcome);
@@ -333,7 +334,7 @@ TEST_F(Standin, FindsEveryPlayerAgain) {
         client.enter();
         elsewhere.enter();
         kept.tick(now);
-        standin::sendMail(kept, elsewhere.player(), {.box = standin::Box::chat, .type = 1}, now);
+        standin::sendMail(kept, elsewhere.player(), {.box = standin::Box::chat, .type = MailType::System}, now);
         kept.tick(now);
         mails = standin::mailsOf(elsewhere.player());
         client.ask("player/updatePushTag", {{"pushTag", {4}}});

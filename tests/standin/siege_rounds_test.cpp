@@ -3,6 +3,7 @@
 #include "data/tables.h"
 #include "standin/land.h"
 #include "standin/siege/spoils.h"
+#include "state/map/mapParams.h"
 #include "tests/play/alliance_steps.h"
 #include "tests/standin/siege_soldier.h"
 
@@ -41,7 +42,7 @@ TEST(Siege, AnOfficerCanSignUpInTheLetterOfTheMorning) {
     const auto letter = [&] {
         for (const Json& kept : mailsOf(player))
             if (const Json& mail = kept["mail"];
-                numberIn(mail, "type") == MailType::CrossLeaderJoinNotice && numberIn(mail, "create_time") > evening)
+                mail["type"] == MailType::CrossLeaderJoinNotice && numberIn(mail, "create_time") > evening)
                 return mail;
         return Json::object();
     };
@@ -70,7 +71,7 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.signUpAndEnter();
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         const auto goHome = [&] {
             soldier.cried.clear();
             soldier.ask("Activity/getActivity");
@@ -80,11 +81,11 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
         EXPECT_TRUE(goHome());
         EXPECT_FALSE(goHome()) << "he was at home already";
 
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.wait(60);
         EXPECT_TRUE(goHome()) << "his game had ended on the field";
 
-        soldier.ask(soldier.mode.methods.showBlockNQueue);
+        soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
         EXPECT_FALSE(goHome()) << "the battle is over";
     }
@@ -112,7 +113,7 @@ TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
     for (const bool there : {true, false}) {
         soldier.change([&](siege::Battle& battle) {
             battle.watchedAt = there ? soldier.now : 0;
-            battle.reports.push_back({Box::crossFight, 70});
+            battle.reports.push_back({Box::crossFight, MailType::CrossAtkCityWin});
         });
         EXPECT_EQ(mailsOf(soldier.play.player()).back()["mail"]["read_flag"], int(there));
     }

@@ -1,5 +1,6 @@
 // Both wars' battles as the stand-in plays them, asked as the client asks.
 #include "standin/rules.h"
+#include "state/map/mapParams.h"
 #include "tests/standin/siege_soldier.h"
 
 namespace standin::siege_test {
@@ -369,7 +370,7 @@ TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
             return refused;
         };
         const auto shield = [&] {
-            const Json map = soldier.ask(soldier.mode.methods.showBlockNQueue);
+            const Json map = soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
             const Json& lord = map["block"]["Player"][std::to_string(soldier.play.player().id)];
             EXPECT_EQ(lord["avoid_battle_time"], map[soldier.mode.playerKey]["avoid_battle_time"]);
             return lord["avoid_battle"];

@@ -66,7 +66,7 @@ struct Together : testing::Test {
         return ralliesOf(leader.player()).back()[0];
     }
     Json ralliesSeenBy(PlainClient& who) { return ask(who, "Army/warArmyInfo")["gatherArmy"]; }
-    Json* letter(PlainClient& to, int type) {
+    Json* letter(PlainClient& to, MailType type) {
         for (Json& kept : mailsOf(to.player()))
             if (kept["mail"]["type"] == type && numberIn(kept["mail"], "create_time") >= PlainClient::start)
                 return &kept["mail"];

@@ -304,9 +304,8 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
     giveRank(one.player(), leader);
     const std::string gift = ask(one, "guild/getGuildGiftInfo")["giftList"].begin().key();
     ask(one, "guild/distributeGift", {{"targetPlayerId", other.player().id}, {"giftId", gift}});
-    constexpr int fromLeader = 65;
-    ASSERT_TRUE(letter(other, fromLeader));
-    EXPECT_EQ((*letter(other, fromLeader))["item"][0][1], std::stoi(gift));
+    ASSERT_TRUE(letter(other, MailType::GuildMissionGift));
+    EXPECT_EQ((*letter(other, MailType::GuildMissionGift))["item"][0][1], std::stoi(gift));
 }
 
 TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
@@ -329,9 +328,8 @@ TEST_F(Together, TheNewLeaderIsToldByMail) {
     const Json refusal = other.ask("guild/replaceGuildLeader", Json::object(), now)["code"];
     EXPECT_TRUE(refusal != 0 && refusal != noRight) << "he has the right, but came second";
     ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
-    constexpr int rankChange = 45;
-    ASSERT_TRUE(letter(other, rankChange));
-    EXPECT_EQ((*letter(other, rankChange))["data"]["to_rank"], int(leader));
+    ASSERT_TRUE(letter(other, MailType::AllianceRankChange));
+    EXPECT_EQ((*letter(other, MailType::AllianceRankChange))["data"]["to_rank"], int(leader));
 
     const Json castle = castleOf(other, one);
     other.player()["Player"]["nick"] = "新名";

@@ -105,8 +105,7 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     EXPECT_EQ(numberIn(*findBy(invite, "player_id", other.player().id), "last_online_time"), now) << "he reads as away";
 
     ask(one, "Mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
-    constexpr int invitation = 44, cityTaken = 20, cityHeldOut = 21;
-    EXPECT_TRUE(letter(other, invitation));
+    EXPECT_TRUE(letter(other, MailType::AllianceGather));
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     EXPECT_EQ(ralliesSeenBy(one)[0].size(), 4);
 
@@ -116,7 +115,8 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     EXPECT_TRUE(findBy(marchesOf(one.player()), "id", numberIn(*ride, "parent_queue_id")));
     wait(1200);
     for (PlainClient* who : {&one, &other}) {
-        Json* report = letter(*who, cityTaken) ? letter(*who, cityTaken) : letter(*who, cityHeldOut);
+        Json* report = letter(*who, MailType::AtkCityWin) ? letter(*who, MailType::AtkCityWin)
+                                                          : letter(*who, MailType::AtkCityLost);
         ASSERT_TRUE(report);
         EXPECT_TRUE(findBy((*report)["data"]["player1"]["players"], "player_id", other.player().id));
         EXPECT_EQ(armyOf(*who)["status"], 0) << "home again";
@@ -140,8 +140,8 @@ TEST_F(Together, WhoTurnsHomeFromARallyIsMissingInItsBattle) {
     wait(static_cast<int>(numberIn(*ride(), "end_time") - now) - 1);
     ASSERT_TRUE(turnBack(other.player(), *ride(), now));
     wait(2 * fightLasts);
-    constexpr int cityTaken = 20, cityHeldOut = 21;
-    Json* report = letter(one, cityTaken) ? letter(one, cityTaken) : letter(one, cityHeldOut);
+    Json* report =
+        letter(one, MailType::AtkCityWin) ? letter(one, MailType::AtkCityWin) : letter(one, MailType::AtkCityLost);
     ASSERT_TRUE(report);
     EXPECT_FALSE(findBy((*report)["data"]["player1"]["players"], "player_id", other.player().id));
 }
@@ -157,10 +157,9 @@ TEST_F(Together, HearWhyTheirArmiesComeHomeWithoutAFight) {
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     one.player().hidden["felled"][std::to_string(boss->id)] = now + 100'000;
     wait(3000);
-    constexpr int plain = 1;
     for (PlainClient* who : {&one, &other}) {
         EXPECT_EQ(armyOf(*who)["status"], 0);
-        EXPECT_TRUE(letter(*who, plain));
+        EXPECT_TRUE(letter(*who, MailType::System));
     }
 }
 
@@ -369,8 +368,7 @@ TEST_F(Together, ReinforceEachOther) {
         Json::array({Json::array({{{"player_nick", "foe"}, {"end_time", now}, {"army", Json::array({units})}}})});
     const Json standing = unitsOf(other.player(), army);
     wait(1);
-    constexpr int armyHeldOut = 26, armyBeaten = 27;
-    EXPECT_TRUE(letter(other, armyHeldOut) || letter(other, armyBeaten));
+    EXPECT_TRUE(letter(other, MailType::DefenceArmyWin) || letter(other, MailType::DefenceArmyLost));
     EXPECT_NE(unitsOf(other.player(), army), standing);
 
     ask(one, "player_help/letHelpArmyBackHome", {{"ppq_id", sent["ppq_id"]}});

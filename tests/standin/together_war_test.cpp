@@ -112,8 +112,7 @@ TEST_F(AtWar, WhoComesIntoTheAllianceFightsInItsBattle) {
         for (const siege::Army& army : fighter.armies) EXPECT_TRUE(armies.insert(army.id).second);
     change(one, [](siege::Battle& now) { siege::leapTo(now, S::STATUS_FINISH); });
     EXPECT_EQ(roundOf(late)["history"].size(), 1);
-    constexpr int joined = 80;
-    EXPECT_TRUE(letter(late, joined));
+    EXPECT_TRUE(letter(late, MailType::CrossRewardJoined));
 }
 
 TEST_F(AtWar, TheyFightSideBySide) {
@@ -147,9 +146,8 @@ TEST_F(AtWar, TheyFightSideBySide) {
     EXPECT_EQ(blows[one.player().id], blows[other.player().id]);
     EXPECT_EQ(arrivals[one.player().id], 0) << "of an army that isn't his";
     EXPECT_GT(arrivals[other.player().id], 0);
-    constexpr int hitAGate = 78;
-    EXPECT_FALSE(letter(one, hitAGate));
-    EXPECT_TRUE(letter(other, hitAGate));
+    EXPECT_FALSE(letter(one, MailType::CrossAtkDoor));
+    EXPECT_TRUE(letter(other, MailType::CrossAtkDoor));
 }
 
 TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
@@ -167,8 +165,7 @@ TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
         EXPECT_EQ(line["won"], true);
         EXPECT_EQ(line["kills"], who == &one ? 500 : 300);
         EXPECT_EQ(numberIn(who->player()["Player"], "kill_soldier_num"), before[i++] + numberIn(line, "kills"));
-        constexpr int joined = 80;
-        EXPECT_TRUE(letter(*who, joined));
+        EXPECT_TRUE(letter(*who, MailType::CrossRewardJoined));
     }
     wait(60);
     for (PlainClient* who : {&one, &other}) {

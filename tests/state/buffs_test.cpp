@@ -6,7 +6,8 @@
 
 namespace buffs_test {
 
-constexpr int rate = 1, fixed = 2, other = 3;
+using enum data::BuffKind;
+constexpr data::BuffKind other{3};
 
 TEST(PlayerBuff, RaisesInTheWrittenOrderOfOperations) {
     struct {

@@ -10,7 +10,8 @@ TEST(Treasure, TellsItsSkills) {
     Play play;
     const int words = g_data->equip_skill.begin()->skill_description;
     OwnTables tables;
-    tables->buff.assign({{.id = 1, .name = "a", .buff_type = 1}, {.id = 2, .name = "b", .buff_type = 2}});
+    tables->buff.assign({{.id = 1, .name = "a", .buff_type = data::BuffKind::rate},
+                         {.id = 2, .name = "b", .buff_type = data::BuffKind::fixed}});
     tables->equip_skill.assign({{.id = 11, .skill_buff_id = {1}, .skill_description = words, .min = 1000, .max = 2500},
                                 {.id = 12, .skill_buff_id = {2}, .skill_description = words, .min = 100, .max = 500}});
     give("PlayerEquipMaster", {{{"id", "70"}, {"equip_skill", {{"11", "1250"}, {"12", 300}, {"99", 1}}}}});

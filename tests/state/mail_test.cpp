@@ -15,13 +15,13 @@ int keep(int kind, const Json& mails) { return g_MailMode->SetData(toValue({{"ma
 TEST(Mail, KeepsTheNewestInFrontWhenThePlayerReadsBack) {
     Play play;
     EXPECT_EQ(keep(viewType::ChatInfo, {mail(120, 2, 7), mail(80, 2, 7), mail(90, 2, 8)}), 3);
-    const auto talk = g_MailMode->getMailData(viewType::ChatInfo, 0, 2, 7);
+    const auto talk = g_MailMode->getMailData(viewType::ChatInfo, 0, MailType::ChatSingle, 7);
     ASSERT_TRUE(talk);
     EXPECT_EQ(talk->mail.id, 120);
     EXPECT_EQ(g_MailMode->getDataMaxMinId(viewType::ChatInfo).min, 90) << "paging goes on from the mails in front";
 
     keep(viewType::ChatInfo, list({mail(120, 2, 7, 1)}));
-    EXPECT_EQ(talk->mail.read_flag, 1) << "the same mail, changed";
+    EXPECT_EQ(talk->mail.read_flag, ReadFlag::read) << "the same mail, changed";
     const auto log = g_MailMode->getChatLogData(7);
     ASSERT_EQ(log.size(), 2u);
     EXPECT_EQ(log.front().id, 120);
@@ -33,7 +33,7 @@ TEST(Mail, AnswersForKindsWithoutMail) {
     EXPECT_EQ(g_MailMode->getDataMaxMinId(viewType::System).max, 0);
     EXPECT_EQ(g_MailMode->getDataMaxMinId(viewType::System).min, 0xffffffff);
     EXPECT_TRUE(g_MailMode->getListData(viewType::System).empty());
-    EXPECT_FALSE(g_MailMode->getMailData(viewType::System, 5, 1, 0));
+    EXPECT_FALSE(g_MailMode->getMailData(viewType::System, 5, MailType::System, 0));
 }
 
 TEST(Mail, AsksOnceForTheMembersOfAGroup) {
@@ -44,7 +44,7 @@ TEST(Mail, AsksOnceForTheMembersOfAGroup) {
     keep(viewType::ChatInfo, {mail(1, 3, 5), mail(2, 3, 5), mail(3, 3, 5)});
     play.wait(0.1);
     EXPECT_EQ(play.server.count("mail/getgroupmember"), 1);
-    const auto group = g_MailMode->getMailData(viewType::ChatInfo, 0, 3, 5);
+    const auto group = g_MailMode->getMailData(viewType::ChatInfo, 0, MailType::ChatGroup, 5);
     ASSERT_EQ(group->groupMembers.size(), 1u);
     EXPECT_EQ(group->groupMembers[0].nick, "青梅");
 }

@@ -46,7 +46,7 @@ TEST(Wall, HoldsTrapsAndAsksForRepair) {
     EXPECT_EQ(g_TrapMode->GetTrapCount(), 0) << "no wall";
     OwnTables tables;
     tables->build.assign({{.id = 2001, .origin_build_id = 2, .build_level = 1, .output = {{6, 900}, {7, 300}}}});
-    tables->buff.assign({{.id = 108, .name = "pitfall_amount_plus", .buff_type = 2}});
+    tables->buff.assign({{.id = 108, .name = "pitfall_amount_plus", .buff_type = data::BuffKind::fixed}});
     tables->starting.assign({{.id = 27, .data = "180"}});
     tables.ready();
     give("PlayerBuild", {{"1", {{"id", 1}, {"build_id", 2001}, {"position", 1016}}}});

@@ -18,7 +18,7 @@ class Popup : public BaseLayer {
 protected:
     explicit Popup(std::string_view layout) {
         loadUI(layout);
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         listen(Consts::CustomEvent::GiudeTrigged, [this](auto&&...) { close(); });
     }
 };

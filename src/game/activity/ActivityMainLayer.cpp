@@ -7,7 +7,6 @@
 #include "game/activity/activityPages.h"
 #include "kit/airBox.h"
 #include "kit/resourcesInterface.h"
-#include "state/requestManager.h"
 
 namespace ActivityMainLayer {
 namespace {
@@ -23,12 +22,12 @@ public:
         setName("ActivityMainLayer");
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
-        regBtnCallback("btn_close", [this] {
+        closeOn("btn_close", [this] {
             g_activityData->SetInActivity(false);  // who leaves by a page's own way has seen the war
             close(true);
         });
         g_activityData->request(bound([=, this](const Reply&) { buildTabs(type, target); }), Busy::yes);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (chosen_ && ui("container").children().empty()) changePage(*chosen_);  // it had nothing to show
         });
     }

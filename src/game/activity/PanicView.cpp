@@ -9,7 +9,6 @@
 #include "kit/richText.h"
 #include "state/ActivityData.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -49,7 +48,7 @@ private:
 PanicView::PanicView() : ActivityPage("activity4_mian2", data::ActivityId::flashSale) {
     ui("Panel_sale").setVisible(false);
     gameTools::createRichText(ui<Label>("Text_info"), "")->setName("Rich_info");
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         renewal_.reset();
         refresh();
     });

@@ -9,7 +9,6 @@
 #include "kit/icons.h"
 #include "kit/playOn.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -41,7 +40,7 @@ WheelView::WheelView() : ActivityPage("LargeTurntable_main1", data::ActivityId::
     actOn("btn_one", [this] { play(1); });
     actOn("btn_ten", [this] { play(10); });
     actOn("btn_help", [this] { openWindow<WheelHelpView>(settings_ ? settings_->memo : ""); });
-    g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+    whenCaughtUp([this] { fetch(); });
     fetch();
 }
 

@@ -9,7 +9,6 @@
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 using activity::Offer;
 
@@ -31,7 +30,7 @@ exchangeMain::exchangeMain() : ActivityPage("activity4_mian3", data::ActivityId:
     setText("Text_end", g_tr("exchange_end"));
     countDownTo(record["end_time"].integer(), g_tr("exchange_over"));
     showOffers(record);
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (const Value fresh = exchangeMode::getExchangeData(); fresh.isObject()) showOffers(fresh);
     });
 }

@@ -8,7 +8,6 @@
 #include "game/activity/rewardCells.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
-#include "state/requestManager.h"
 
 struct LadderPage::Ladder {
     int activityId;
@@ -40,7 +39,7 @@ WaistView::WaistView() : LadderPage(spending) {}
 
 LadderPage::LadderPage(const Ladder& ladder) : ActivityPage("Cumulative_main1", ladder.activityId), ladder_(ladder) {
     setText("Text_info", g_tr(ladder.info));
-    g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+    whenCaughtUp([this] { fetch(); });
     fetch();
 }
 

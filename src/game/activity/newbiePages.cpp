@@ -16,7 +16,6 @@
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -90,7 +89,7 @@ NewbieLogin::NewbieLogin(Kind kind)
     g_playerInfoData->changed.on(life(), [this](const PlayerInfo& now, const PlayerInfo& before) {
         if (kind_ == gifts && now.newbie_login != before.newbie_login) update();
     });
-    g_requestManager->caughtUp.on(life(), [this] { update(); });
+    whenCaughtUp([this] { update(); });
 }
 
 void NewbieLogin::update() {

@@ -11,11 +11,10 @@
 #include "state/PlayerInfoData.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 ActDropView::ActDropView() : ActivityPage("Strange_main1", data::ActivityId::npcDrop) {
     const auto fetch = [this] { ActivityMode::npcDrop([this](const Value& reply) { show(reply["activity"]); }); };
-    g_requestManager->caughtUp.on(life(), fetch);
+    whenCaughtUp(fetch);
     fetch();
 }
 

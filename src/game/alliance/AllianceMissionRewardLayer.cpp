@@ -4,7 +4,6 @@
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "game/alliance/allianceParts.h"
 #include "kit/icons.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -14,7 +13,7 @@ class Gifts : public alliance::Window {
 public:
     explicit Gifts(GiftList gifts) : Window("alliance_manager_send_reward"), gifts_(std::move(gifts)) {
         updateView();
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             post(
                 "guild/getGuildGiftInfo", Json::object(), [this](const Reply& reply) { take(reply); }, Busy::quiet);
         });

@@ -6,7 +6,6 @@
 #include "game/alliance/allianceParts.h"
 #include "kit/gameTools.h"
 #include "state/perPlayer.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -84,7 +83,7 @@ AllianceTechContributeLayer::AllianceTechContributeLayer() {
         actOn(donate, [this, button] { scienceDonate(button); });
     }
     actOn("btn_research", [this] { scienceUpHandler(); });
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (ui("open").visible()) refreshSeverData();
     });
 }
@@ -154,8 +153,11 @@ void AllianceTechContributeLayer::updateView() {
 void AllianceTechContributeLayer::showEffect() {
     const data::Alliance_science& row = tech_.Config;
     const data::Buff* buff = row.buff.empty() ? nullptr : g_data->buff.find(row.buff.front().type);
-    const auto text = [kind = buff ? buff->buff_type : 0](int value) {
-        return kind == 1 ? localization::fill("%.2f", {value / 100.0}) + "%" : kind == 2 ? groupedCount(value) : "";
+    const auto text = [kind = buff ? buff->buff_type : data::BuffKind()](int value) {
+        using enum data::BuffKind;
+        return kind == rate    ? localization::fill("%.2f", {value / 100.0}) + "%"
+               : kind == fixed ? groupedCount(value)
+                               : "";
     };
     const bool begun = tech_.Level >= 1 || row.star >= 1;
     setText("now", text(begun ? row.buff_num : 0));

@@ -19,7 +19,7 @@ int ownRank() {
 
 Window::Window(std::string_view layout, Closing closing) : rank_(ownRank()) {
     loadUI(layout);
-    regBtnCallback("btn_close", [this, closing] {
+    closeOn("btn_close", [this, closing] {
         close(closing == Closing::sounds);
         closedByPlayer();
     });

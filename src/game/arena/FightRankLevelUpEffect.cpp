@@ -38,7 +38,7 @@ public:
 
     Celebration() {
         loadUI("Arena_celebration");
-        regBtnCallback("mask", [this] {
+        closeOn("mask", [this] {
             if (ui("tap_to_close").visible()) close();
         });
         duel::playSound(fanfare);

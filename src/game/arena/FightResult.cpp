@@ -1,7 +1,6 @@
 #include "game/arena/FightResult.h"
 
 #include "core/localization.h"
-#include "core/refusal.h"
 #include "game/arena/FightRankLevelUpEffect.h"
 #include "game/arena/arenaRecord.h"
 #include "kit/airBox.h"
@@ -28,7 +27,7 @@ public:
         arena::showChange(ui<Label>("Text_jf_0"), change, change > 0);
         showRewards(ui("ListView_1"), gameTools::getDropGroupByDropIdArray(reply["drop_id"].as<data::Ints>()),
                     RowAlign::center);
-        regBtnCallback("Button_gb", [this] {
+        closeOn("Button_gb", [this] {
             close(true);
             FightPrepare::checkRankLevelUp();
         });
@@ -54,7 +53,8 @@ private:
         g_busyTip->show_1();
         later(pauses[std::min(tries_++, pauses.size() - 1)], [this] {
             post(
-                "pk/pkResult", fields_, [this](const Reply& reply) { reply ? settle(reply) : fail(); }, Busy::quiet);
+                "pk/pkResult", fields_, [this](const Reply& reply) { reply ? settle(reply) : fail(reply.refused); },
+                Busy::quiet);
         });
     }
 
@@ -66,8 +66,8 @@ private:
         remove();
     }
 
-    void fail() {
-        if (!requestWasRefused())
+    void fail(bool refused) {
+        if (!refused)
             lostOne_ = true;
         else if (++refusals_ == refusalsBorne)
             return askPlayer();

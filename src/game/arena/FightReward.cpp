@@ -11,7 +11,6 @@
 #include "state/ExpeditionData.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -56,7 +55,7 @@ void FightReward::start() {
         fill();
         tabs_.wire(*this, {"Button_j1", "Button_j1_0", "Button_j2"}, [this](int tab) { showTab(tab); });
         tabs_.select(matches);
-        g_requestManager->caughtUp.on(life(), [this] { fill(); });  // a claim whose answer was lost has counted
+        whenCaughtUp([this] { fill(); });  // a claim whose answer was lost has counted
     });
 }
 

@@ -23,7 +23,6 @@
 #include "kit/resourcesInterface.h"
 #include "state/GroundData.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -48,7 +47,7 @@ public:
         : source_(source), closed_(std::move(closed)) {
         Node& layout = loadUI(source.isHome() ? "xiaochang" : "crossXiaochang_01");
         g_guideManager->registGameFeature(*this, gameFeatures::DRILL_GROUND);
-        regBtnCallback("btn_close", [this] {
+        closeOn("btn_close", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave();
         });
@@ -74,7 +73,7 @@ public:
             g_groundData->changed.on(life(), [this] { show(); });
             g_groundData->failed.on(life(), [this] { leave(); });
             // Soldiers that were paid for have come, though the answer was lost.
-            g_requestManager->caughtUp.on(life(), [this] { source_.fetchAll({}); });
+            whenCaughtUp([this] { source_.fetchAll({}); });
         }));
     }
 

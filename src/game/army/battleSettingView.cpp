@@ -20,7 +20,6 @@
 #include "kit/numerals.h"
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -77,7 +76,7 @@ public:
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         // In a war soldiers that were paid for have come, though the answer was lost. At home each listing moves the
         // tutorial on, so only one that is missing is made up for.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (!source_.isHome() || ui<ListView>("list").count() == 0) list();
         });
         closeOn("btn_close");

@@ -8,6 +8,7 @@
 #include "data/tables.h"
 #include "doors/items.h"
 #include "game/barracks/HospitalAlertLayer.h"
+#include "game/barracks/costSlot.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
 #include "kit/cellRows.h"
@@ -67,8 +68,6 @@ public:
         actOn("btn_all", [this] { selectAll(); });
         actOn("btn_fast", [this] { healForGems(); });
         actOn("btn_cure", [this] { heal(); });
-        for (int resource = Gold; resource <= Iron; ++resource)
-            slotOf(resource).get<Image>("icon").setPath(gameTools::getCurrencyIcon(resource));
         // The city asks for them again and again: the player's choice is left alone while nobody has come or gone.
         g_PlayerSoldierInjuredMode->changed.on(life(), [this](auto& now, auto&) {
             if (!listed_ || now != *listed_) updateView();
@@ -153,11 +152,8 @@ private:
         for (int resource = Gold; resource <= Iron; ++resource) {
             const auto cost = static_cast<long long>(
                 std::ceil(std::max(0.0, cheaper.lowered(static_cast<double>(costs[resource]))) - 1e-9));
-            const bool enough = gameTools::getPlayerCurrencyCount(resource) >= cost;
+            const bool enough = showCost(slotOf(resource), resource, cost, gameTools::groupedCount(cost));
             if (!enough && !missing_) missing_ = resource;
-            auto& text = slotOf(resource).get<Label>("text");
-            text.setText(gameTools::groupedCount(cost));
-            text.setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
         }
         setText("beds", gameTools::groupedCount(total()) + "/" + gameTools::groupedCount(capacity_));
         setText("gems", gameTools::groupedCount(gems_));

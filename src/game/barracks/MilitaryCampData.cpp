@@ -132,7 +132,7 @@ double MilitaryCampData::getAllFarmlandsOutPut() {
 
 double MilitaryCampData::getFoodCost(const data::Soldier& soldier) {
     const BuffMode::Final saved = g_BuffMode->getFinalBuffValueByBuffKeyName("food_out_debuff");
-    const double part = saved.type == 1 ? saved.value / 10000 : saved.value;
+    const double part = saved.type == data::BuffKind::rate ? saved.value / 10000 : saved.value;
     return soldier.consumption / 10000.0 * std::max(0.0, 1 - part);
 }
 

@@ -27,14 +27,14 @@ double eatenAnHour() {
     if (const auto units = g_ArmyUnitMode->GetData())
         for (const PlayerArmyUnit& unit : *units) feed(unit.soldier_id, unit.soldier_num);
     const BuffMode::Final saved = g_BuffMode->getFinalBuffValueByBuffKeyName("food_out_debuff");
-    return eaten / (1 + (saved.type == 1 ? saved.value / 10000 : saved.value));
+    return eaten / (1 + (saved.type == data::BuffKind::rate ? saved.value / 10000 : saved.value));
 }
 
 }  // namespace
 
 SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(std::move(leave)) {
     loadUI("shibingxunlian_res");
-    regBtnCallback("mask", [this] { close(); });
+    closeOn("mask", [this] { close(); });
 
     constexpr int food = 10200;
     showIcon(ui("Panel_icon"), {Consts::DropType::Resource, food}, {.fits = false, .count = false, .tip = false});

@@ -16,12 +16,7 @@ namespace {
 
 Job jobIn(int camp) {
     const auto building = g_PlayerBuildMode->FindBuild_OriginID(camp);
-    if (!building) return {};
-    const WorkContent& work = building->work_content;
-    const long long num = std::max(work.num, 0);
-    if (const data::Trap* trap = g_data->trap.find(work.trapId)) return {g_tr(trap->trap_name), num};
-    if (const data::Soldier* soldier = g_data->soldier.find(work.soldierId)) return {g_tr(soldier->soldier_name), num};
-    return {};
+    return building ? SoldierTraningLayer::jobOf(*building) : Job{};
 }
 
 }  // namespace
@@ -30,6 +25,18 @@ void SoldierTraningLayer::createLayer(int buildConfigId, int taskNum) {
     const auto building = g_PlayerBuildMode->FindBuild_origin_ConfigID(buildConfigId);
     if (!building || building->status == m_BuildStatus::levelUpIng) return;
     openWindow<TrainingWindow>(*building, taskNum);
+}
+
+Job SoldierTraningLayer::jobOf(const PlayerBuild& building) {
+    const WorkContent& work = building.work_content;
+    Job job{.num = std::max(work.num, 0)};
+    if (const data::Trap* trap = g_data->trap.find(work.trapId)) {
+        job.name = g_tr(trap->trap_name);
+    } else if (const data::Soldier* soldier = g_data->soldier.find(work.soldierId)) {
+        job.name = g_tr(soldier->soldier_name);
+        job.level = soldier->soldier_level;
+    }
+    return job;
 }
 
 Job SoldierTraningLayer::getInfantryInfo() { return jobIn(m_BuildOriginType::infantry); }

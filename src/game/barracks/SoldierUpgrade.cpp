@@ -9,6 +9,7 @@
 #include "data/tables.h"
 #include "doors/items.h"
 #include "game/barracks/MilitaryCampData.h"
+#include "game/barracks/costSlot.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
@@ -17,7 +18,6 @@
 #include "state/SoldierMode.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -31,11 +31,11 @@ public:
         showSoldier("Panel_next", next);
         limit(next);
 
-        regBtnCallback("btn_close", [this] { leave(); });
+        closeOn("btn_close", [this] { leave(); });
         actOn("btn_upgrade", [this] { upgrade(); });
         controls_.bind(*this, [this](int count) { setCount(count); });
         setCount(cap_);
-        g_requestManager->caughtUp.on(life(), [this, &next] {
+        whenCaughtUp([this, &next] {
             limit(next);
             setCount(num_);
         });
@@ -79,11 +79,7 @@ private:
             if (!slot.visible()) continue;
             const data::Pair& cost = now_.upgrade_cost[i];
             const long long needed = static_cast<long long>(cost.value) * num_;
-            const bool enough = gameTools::getPlayerCurrencyCount(cost.type) >= needed;
-            if (!enough) missing_ = cost.type;
-            slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(cost.type));
-            slot.get<Label>("text").setText(gameTools::groupedCount(needed));
-            slot.get<Label>("text").setColor(enough ? Consts::ColorType::Normal : Consts::ColorType::Red);
+            if (!showCost(slot, cost.type, needed, gameTools::groupedCount(needed))) missing_ = cost.type;
         }
     }
 

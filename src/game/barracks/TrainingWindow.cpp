@@ -14,6 +14,7 @@
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/SoldierResDescLayer.h"
 #include "game/barracks/TrapInfoView.h"
+#include "game/barracks/costSlot.h"
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
@@ -22,7 +23,6 @@
 #include "state/finishNow.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 using namespace MilitaryCampData;
 using Consts::ColorType::Normal, Consts::ColorType::Red;
@@ -65,7 +65,7 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
 
     g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { followCamp(); });
     // Who was paid for with gems is there, though the answer was lost.
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (!sorts_.all.empty()) update(count_);
     });
 
@@ -220,11 +220,8 @@ void TrainingWindow::showCosts() {
         slot.setVisible(i < costs.size());
         if (i >= costs.size()) continue;
         const long long needed = static_cast<long long>(costs[i].value) * count_;
-        const bool enough = gameTools::getPlayerCurrencyCount(costs[i].type) >= needed;
+        const bool enough = showCost(slot, costs[i].type, needed, gameTools::shortCount(needed));
         if (!enough && !missing_) missing_ = costs[i].type;
-        slot.get<Image>("icon").setPath(gameTools::getCurrencyIcon(costs[i].type));
-        slot.get<Label>("text").setText(gameTools::shortCount(needed));
-        slot.get<Label>("text").setColor(enough ? Normal : Red);
     }
 }
 

@@ -9,7 +9,7 @@
 
 TrapInfoView::TrapInfoView(int trapId, std::function<void()> removed) : id_(trapId), removed_(std::move(removed)) {
     loadUI("trap_details");
-    regBtnCallback("mask", [this] { close(); });
+    closeOn("mask", [this] { close(); });
     actOn("btn_remove", [this] { askToRemove(); });
     if (const data::Trap* trap = g_data->trap.find(trapId)) {
         setText("name", g_tr(trap->trap_name));

@@ -75,7 +75,7 @@ void BattleMap::onCreate(Node& root) {
     ground->setScale(grid.m_MapContentSize.width / ground->width(), grid.m_MapContentSize.height / ground->height());
 
     const auto listen = [&](int event, GameCommon::Handler handler) {
-        g_gameCommon->addEventHandler(event, std::move(handler), &root, root.life());
+        g_gameCommon->addEventHandler(event, std::move(handler), root.life());
     };
     war().player.changed.on(root.life(), [this](const BattlePlayer& now, const BattlePlayer& before) {
         if (now.x != before.x || now.y != before.y)  // a foe may have sent his home away, and the arrow to it turns

@@ -45,7 +45,7 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
     ui<Button>("btn_start").setCaption(g_tr(upgradeMode_ ? "startLvUp" : "startBuild"));
     regBtnCallback("btn_start", [this] { start(); });
     actOn("btn_fast", [this] { finishNow(); });
-    regBtnCallback("btn_close", [this] {
+    closeOn("btn_close", [this] {
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
         leaveWith(callbacks_.onCancle);
     });

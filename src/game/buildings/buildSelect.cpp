@@ -40,7 +40,7 @@ public:
         loadUI("jianzhaojianzhao");
         setText("name", "");
         setText("description", "");
-        regBtnCallback("Panel_back", [this] { leave(true); });
+        closeOn("Panel_back", [this] { leave(true); });
         actOn("btn_build", [this] { openUpgradeWindow(); });
 
         auto& pages = ui<ListView>("pages");

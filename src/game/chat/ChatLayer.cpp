@@ -44,7 +44,7 @@ public:
         wireSending();
         wireOperations();
         closeOn("btn_close");
-        regBtnCallback("mask", [this] {
+        closeOn("mask", [this] {
             if (--inputFlag_ <= 0 || !isAtInput_) close();
         });
         actOn("btn_join", [this] {

@@ -67,7 +67,7 @@ bool canHarvest(const Building& b) {
 bool workDone(const Building& b) { return g_PlayerBuildMode->FindBuildIsWorkFinish_ID(b->id); }
 bool outputRaised(const Building& b) { return b->ex_addition_end_time > b.now; }
 
-bool mayAskForHelp(const Building& b, int need) {
+bool mayAskForHelp(const Building& b, m_BuildNeedHelpType need) {
     return b->need_help == need && g_AllianceMode->getSelfHaveAlliance();
 }
 

@@ -76,6 +76,10 @@ smallBuildMenu::smallBuildMenu(const PlaceEntry& entry, bool above)
         base.setScale(1, -1);
     }
     unfold();
+    onBackKey([] {
+        if (!g_guideManager->getLastShowStep()) homeMapLayer::closeSmallBuildMenu();
+        return true;
+    });
 }
 
 int smallBuildMenu::operateMenuStatus(const PlayerBuild& record) {

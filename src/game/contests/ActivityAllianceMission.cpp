@@ -17,7 +17,6 @@
 #include "state/AllianceMode.h"
 #include "state/format.h"
 #include "state/huangjinNpcData.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -77,7 +76,7 @@ public:
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
         updateMissionInfo(context.para != 0 ? context.para : getValidMission());  // what is held, until more comes
         // By the tab: after a tap that was void the page still shows the mission before.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             const int tab = tabs_.current();
             fetch(tab < 0 ? 0 : kinds[tab].type);
         });

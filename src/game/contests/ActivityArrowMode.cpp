@@ -1,7 +1,6 @@
 #include "game/contests/ActivityArrowMode.h"
 
 #include "core/clock.h"
-#include "core/refusal.h"
 #include "core/vhHttpEx.h"
 #include "data/contests.h"
 #include "state/perPlayer.h"
@@ -44,7 +43,7 @@ void reqpreArchery(const Generals& genIds, int arrowCount, std::function<void(in
     Json fields = fieldsOf(genIds);
     fields["arrow_count"] = arrowCount;
     const auto answered = [arrowCount, callback = std::move(callback)](const Reply& reply) {
-        if (!reply && !requestWasRefused() && m->doubtedShots == 0) m->doubtedShots = arrowCount;
+        if (!reply && !reply.refused && m->doubtedShots == 0) m->doubtedShots = arrowCount;
         if (!reply) return;
         m->doubtedShots = 0;
         UpdateArrowMatchInfo()({.arrowNum = reply.data["arrow"].integer()});

@@ -17,7 +17,6 @@
 #include "kit/richText.h"
 #include "state/format.h"
 #include "state/ready.h"
-#include "state/requestManager.h"
 #include "state/timeLimitMatchData.h"
 
 namespace {
@@ -108,7 +107,7 @@ public:
     MatchPage() {
         setSize({890, 490});
         reloadDataAndView(Busy::yes);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (children().empty()) reloadDataAndView(Busy::yes);
         });
     }

@@ -20,7 +20,6 @@
 #include "state/ZhuanPanData.h"
 #include "state/format.h"
 #include "state/ready.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -79,7 +78,7 @@ private:
         refRes(*board);
         g_zhuanPanData->board.changed.on(life(), [this](const auto& now, const auto&) { refRes(now); });
         resume();
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             g_zhuanPanData->RequestAsyData(bound([this](const Reply& reply) {
                 if (reply) resume();
             }));

@@ -10,7 +10,6 @@
 #include "kit/richText.h"
 #include "state/GeneralMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -29,7 +28,7 @@ public:
         onceLoaded("btn_buy", [this] { activityArrowShopView::open(record_->activity_para.arrowPrice); });
         onceLoaded("btn_start", [this] { start(); });
         UpdateArrowMatchInfo().on(life(), [this](const Update& update) { take(update); });
-        g_requestManager->caughtUp.on(life(), [this] { onReqData(); });
+        whenCaughtUp([this] { onReqData(); });
         onReqData();
     }
 

@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "core/localization.h"
-#include "core/refusal.h"
 #include "data/tables.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
@@ -70,7 +69,7 @@ public:
         bow_->setPosition(28, 112);
         ui<Button>("btn_again").setCaption(g_tr(shots > 1 ? "arrow_again_ten" : "arrow_again_one"));
 
-        regBtnCallback("btn_close", [this, onReqData = std::move(onReqData)] {
+        closeOn("btn_close", [this, onReqData = std::move(onReqData)] {
             if (step_ < shooting) leaveTurn();
             if (hasShot_) onReqData();
             close(true);
@@ -169,7 +168,7 @@ private:
             if (reply) return release(reply.data.as<std::vector<contests::Shot>>());
             // A shot that may never have arrived is aimed again: its arrows are paid. Had it arrived, the second one
             // is refused.
-            requestWasRefused() ? enter(shot) : beginTurn(wind_);
+            reply.refused ? enter(shot) : beginTurn(wind_);
         };
         post("Arrow/doArchery", std::move(fields), answered, Busy::yes);
     }

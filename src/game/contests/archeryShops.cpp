@@ -8,7 +8,6 @@
 #include "kit/richText.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -72,7 +71,7 @@ public:
         actOn("btn_reduce", [this] { setCount(count_ - 1); });
         actOn("btn_ok", [this] { exchange(); });
         setCount(1);
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the medals of before
+        whenCaughtUp([this] { close(); });  // it counts with the medals of before
     }
 
 private:

@@ -10,7 +10,6 @@
 #include "kit/rewardStrip.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 #include "state/timeLimitMatchData.h"
 
 std::vector<data::DropTriple> limitMatch::contentsOf(const data::Time_Limit_Match_Point_drop& reward) {
@@ -58,7 +57,7 @@ public:
             list().clear();
             tab == 0 ? askRanking() : showRewards();
         });
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (list().count() == 0) tabs_.select(tabs_.current());
         });
         tabs_.select(0);
@@ -105,7 +104,7 @@ private:
 class HistoryWindow : public ListPopup {
 public:
     HistoryWindow() : ListPopup(g_tr("limitedMatchBestPlayer")) {
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (list().count() == 0) fetch();
         });
         fetch();

@@ -14,7 +14,6 @@
 #include "state/GeneralMode.h"
 #include "state/SoldierMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -70,7 +69,7 @@ public:
             HelpInfoBox::show(allies);
         });
         ui("hint").setVisible(false);
-        g_requestManager->caughtUp.on(life(), [this] { look(); });
+        whenCaughtUp([this] { look(); });
         look();
     }
 

@@ -17,7 +17,6 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -104,10 +103,9 @@ private:
 
 // "10%" or "500".
 std::string bonusText(const data::Buff& buff, double value) {
-    constexpr int rate = 1;
+    const bool rate = buff.buff_type == data::BuffKind::rate;
     char text[32];
-    std::snprintf(text, sizeof text, buff.buff_type == rate ? "%.10g%%" : "%.10g",
-                  buff.buff_type == rate ? value * 100 : value);
+    std::snprintf(text, sizeof text, rate ? "%.10g%%" : "%.10g", rate ? value * 100 : value);
     return text;
 }
 
@@ -123,7 +121,7 @@ public:
         regBtnCallback("btn_shield", [this] { useShield(); });
         regBtnCallback("btn_move", [this] { moveAway(); });
         show(seen);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (groups_.empty()) show(getTowerInfo());
         });
     }

@@ -16,7 +16,7 @@ public:
     explicit TunItemView(const HelpRequest& data) {
         LoadUI("tunsuo_list_item");
         loadPlayerIcon(ui("Panel_head"), data.player_avatar_id);
-        ui<Label>("title").setText(g_tr("tuoTitle" + std::to_string(data.help_type)));
+        ui<Label>("title").setText(g_tr("tuoTitle" + std::to_string(static_cast<int>(data.help_type))));
         ui<Label>("text").setText(whatFor(data));
         ui<Label>("count").setText(std::to_string(data.help_num) + "/" + std::to_string(data.help_num_max));
         ui<LoadingBar>("LoadingBar_1").setPercent(100.0 * data.help_num / std::max(data.help_num_max, 1));
@@ -24,10 +24,10 @@ public:
 
 private:
     static std::string whatFor(const HelpRequest& data) {
-        enum { upgrade = 1, research };
-        const data::Build* build = data.help_type == upgrade ? g_data->build.find(data.help_resource_id) : nullptr;
+        const data::Build* build =
+            data.help_type == HelpType::building ? g_data->build.find(data.help_resource_id) : nullptr;
         const data::Science* science =
-            data.help_type == research ? g_data->science.find(data.help_resource_id) : nullptr;
+            data.help_type == HelpType::research ? g_data->science.find(data.help_resource_id) : nullptr;
         if (build)
             return g_tr("tuoType1", {{"player_name", data.player_nick},
                                      {"build_level", build->build_level + 1},

@@ -1,6 +1,5 @@
 #include "core/Consts.h"
 #include "core/localization.h"
-#include "core/refusal.h"
 #include "doors/alliance.h"
 #include "doors/guide.h"
 #include "game/frame/overlay.h"
@@ -112,7 +111,7 @@ private:
                 if (reply) {
                     AllianceMainLayer::open();
                     mainSurfaceAllianceInvite::clearAllInvites();
-                } else if (const auto refused = requestWasRefused() ? row.lock() : nullptr) {
+                } else if (const auto refused = reply.refused ? row.lock() : nullptr) {
                     takeOut(static_cast<InviteRow&>(*refused));
                 }
             },

@@ -41,7 +41,8 @@ constinit host::Fresh<std::array<State, camps.size()>> m_lastTrainingStatus;
 
 // What somebody in the alliance did for this player.
 struct HelpNotice {
-    int type, resource;
+    HelpType type;
+    int resource;
     std::string player;
     long long seconds;
 };
@@ -53,15 +54,15 @@ std::string textOf(const HelpNotice& notice) {
                           {"num", notice.seconds}});
     };
     switch (notice.type) {
-        case 1: {
+        case HelpType::building: {
             const data::Build* row = g_data->build.find(notice.resource);
             return text("eventBarBuildHelp", row ? row->build_name : 0);
         }
-        case 2: {
+        case HelpType::research: {
             const data::Science* row = g_data->science.find(notice.resource);
             return text("eventBarLearningHelp", row ? row->name : 0);
         }
-        case 3:
+        case HelpType::wounded:
             return text("eventBarTreatHelp", 0);
         default:
             return "";
@@ -339,9 +340,9 @@ private:
     }
 
     void keep(const Value& push) {
-        helpData_.insert(helpData_.begin(), {static_cast<int>(push["help_type"].integer()),
-                                             static_cast<int>(push["help_resource_id"].integer()),
-                                             push["from_player_nick"].text(), push["second"].integer()});
+        helpData_.insert(helpData_.begin(),
+                         {push["help_type"].as<HelpType>(), static_cast<int>(push["help_resource_id"].integer()),
+                          push["from_player_nick"].text(), push["second"].integer()});
         if (helpData_.size() > helpLines) helpData_.pop_back();
     }
 

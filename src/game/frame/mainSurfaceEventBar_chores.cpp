@@ -2,17 +2,11 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
-#include "data/tables.h"
+#include "doors/barracks.h"
 #include "state/Science.h"
 
 namespace chores {
 namespace {
-
-std::string nameOf(const WorkContent& work) {
-    if (const data::Trap* trap = g_data->trap.find(work.trapId)) return g_tr(trap->trap_name);
-    const data::Soldier* soldier = g_data->soldier.find(work.soldierId);
-    return soldier ? g_tr("levelNum", {{"lv", soldier->soldier_level}}) + g_tr(soldier->soldier_name) : "";
-}
 
 State stateOf(const PlayerBuild& building, long long count, bool needsHelp = false) {
     if (count == 0) return State::idle;
@@ -25,8 +19,9 @@ State stateOf(const PlayerBuild& building, long long count, bool needsHelp = fal
 Job jobOf(const Camp& camp) {
     const auto building = g_PlayerBuildMode->FindBuild_OriginID(camp.kind);
     if (!building) return {State::missing};
-    const WorkContent& work = building->work_content;
-    return {stateOf(*building, work.num), work.num, nameOf(work), building};
+    const auto work = SoldierTraningLayer::jobOf(*building);
+    const std::string level = work.level > 0 ? g_tr("levelNum", {{"lv", work.level}}) : "";
+    return {stateOf(*building, work.num), work.num, level + work.name, building};
 }
 
 Job getTreatStatus() {

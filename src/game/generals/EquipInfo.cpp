@@ -31,6 +31,7 @@ EquipInfo::EquipInfo(int generalId, int equipType, int equipId)
     for (const char* face : {"info_box", "info_list"}) {
         Node& window = ui(face);
         regBtnCallback(&window.get("btn_close"), [this](Node&) { close(true); });
+        stage::tapByBackKey(window.get("btn_close"));
         wire(window.get("Panel_info"), &window == &ui("info_list"));
     }
     if (worn_)

@@ -28,7 +28,6 @@
 #include "state/PlayerPubMode.h"
 #include "state/SmithyData.h"
 #include "state/equipText.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -105,7 +104,7 @@ public:
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         listen(Consts::CustomEvent::UpdateGenAttr, [this](auto&) { updateEquipUI(); });
         // What he put on he wears, though the answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] { updateEquipUI(); });
+        whenCaughtUp([this] { updateEquipUI(); });
         showGeneralList(data::generalOriginalId(wanted));
     }
 

@@ -26,7 +26,6 @@
 #include "state/PlayerPubMode.h"
 #include "state/VIPMode.h"
 #include "state/guideData.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -154,7 +153,7 @@ public:
         setText("vip_hint", g_tr("generalDuijiuVipLv", {{"lv", vipLevelToBuy()}}));
         g_guideManager->registComponent(recruitButton, ui("btn_recruit"));
         // Who was recruited has joined, though the answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (const TavernEntry* entry = chosen()) wanted_ = entry->general->id;
             showStars();
             updateView();

@@ -48,7 +48,7 @@ public:
         ui("part_4").setVisible(look == As::figure);
         stepForth(look == As::card ? cardOf(general) : godEffects::bustOf(general), type);
         later(untilPanel, [this] { showPanel(); });
-        regBtnCallback("mask", [this] { leave(); });
+        closeOn("mask", [this] { leave(); });
     }
 
 private:

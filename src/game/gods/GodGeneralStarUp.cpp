@@ -22,7 +22,7 @@ public:
     GodGeneralStarUpPop(const data::General& god, const PlayerGeneral& before, const PlayerGeneral& after)
         : old_(g_GeneralMode->getGeneralPropertyByServerData(before)) {
         loadUI("GodGenerals_starup_pop");
-        regBtnCallback("Image_beijing", [this] {
+        closeOn("Image_beijing", [this] {
             if (!animPlaying_) close();
         });
         setPicture("portrait", god.general_big_icon);

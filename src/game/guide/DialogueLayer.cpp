@@ -33,7 +33,7 @@ DialogueLayer::DialogueLayer(std::string text, std::function<void()> clickCallba
     for (const std::string& part : rich_->getCutStr()) addPieces(pieces_, part);
     rich_->setRichText("");
     writing_ = schedule([this] { write(); }, secondsAPiece);
-    regBtnCallback("mask", [this] { tapped(); });
+    closeOn("mask", [this] { tapped(); });
 }
 
 void DialogueLayer::showSpeaker(const Options& options) {

@@ -68,7 +68,7 @@ const View::Way View::generalWays[] = {
 ItemPathView::ItemPathView(itemPath::Kind dropType, int configId, std::function<void()> go)
     : id_(configId), go_(std::move(go)) {
     loadUI("Smithrecast_resources_main");
-    regBtnCallback("mask", [this] {
+    closeOn("mask", [this] {
         close(true);
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
     });

@@ -9,7 +9,6 @@
 #include "state/BagMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -68,7 +67,7 @@ public:
         actOn("btn_use", [this] { use(); });
         fillList();
         // What was drunk has counted, though the answer was lost. The next tap takes one at most.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (!item_) return;
             refresh();
             setCount(1);

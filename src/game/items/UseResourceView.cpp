@@ -15,7 +15,6 @@
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -106,7 +105,7 @@ public:
                 if (produces(source)) addTab(source.currency);
         tabs_.select(static_cast<int>(std::ranges::find(titles_, currency, &UseTitleItem::currency) - titles_.begin()));
         // What was bought or used has counted, though the answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] { refresh(); });
+        whenCaughtUp([this] { refresh(); });
     }
 
 private:

@@ -9,7 +9,6 @@
 #include "kit/RankRow.h"
 #include "kit/elementLook.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -75,7 +74,7 @@ private:
             write(ui(town.image), "owner", "(" + g_tr("kwar_no") + ")" + g_tr(town.name));
         }
         askOwners();
-        g_requestManager->caughtUp.on(life(), [this] { askOwners(); });
+        whenCaughtUp([this] { askOwners(); });
 
         showScore(score);
         fetched_ = g_clock->getCurServerTime();

@@ -13,7 +13,6 @@
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -41,7 +40,7 @@ class kingAppointLayer : public BaseLayer {
 public:
     kingAppointLayer(const data::King_appoint& post, const Bestowal& bestowal) {
         loadUI("KingOfWar_Office");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         setText("title", g_tr(post.type == officer ? "kwar_officerbuff" : "kwar_officerdebuff"));
         setText("post", g_tr(post.position_name));
 
@@ -68,7 +67,6 @@ public:
 
 private:
     void addBuffLine(int dropId) {
-        constexpr int perTenThousand = 1;
         const data::Drop* drop = g_data->drop.find(dropId);
         const auto* grant = drop && !drop->drop_data.empty() ? g_data->buff_temp.find(drop->drop_data[0].id) : nullptr;
         if (!grant) return;
@@ -76,8 +74,8 @@ private:
         const NodePtr line = stage::loadLayout("KingOfWar_Office_List");
         write(*line, "what", g_tr(grant->buff_desc));
         write(*line, "amount",
-              buff && buff->buff_type == perTenThousand ? localization::fill("+%.2f%%", {grant->buff_num / 100.0})
-                                                        : "+" + std::to_string(grant->buff_num));
+              buff && buff->buff_type == data::BuffKind::rate ? localization::fill("+%.2f%%", {grant->buff_num / 100.0})
+                                                              : "+" + std::to_string(grant->buff_num));
         ui<ListView>("ListView_1").append(line);
     }
 };
@@ -89,14 +87,14 @@ public:
             if (!reply) return close();
             keepJobs(reply.data);
             loadUI("KingOfWar_panel");
-            regBtnCallback("btn_close", [this] { close(); });
+            closeOn("btn_close", [this] { close(); });
             actOn("btn_help", [] { HelpInfoBox::show(18); });
             actOn("btn_king", [this] { openPost(*g_data->king_appoint.find(throne)); });
             actOn("btn_choose", [] {
                 if (g_AllianceMode->reqAllAllianceData()) openKingChooser();
             });
             tabs_.wire(*this, {"tab_officer", "tab_slave", "tab_gift"}, [this](int) { showTab(); });
-            g_requestManager->caughtUp.on(life(), [this] { updateList(); });
+            whenCaughtUp([this] { updateList(); });
             g_kingInfo->changed.on(life(), [this](const King& king, const King&) {
                 if (king.status == king_.status) return;
                 build();

@@ -1,6 +1,7 @@
 // Who guards a town in the war for the throne.
 #include "data/worldmap.h"
 #include "doors/army.h"
+#include "doors/king.h"
 #include "doors/mail.h"
 #include "game/king/kingParts.h"
 #include "game/king/kingReplies.h"
@@ -18,7 +19,7 @@ class kingGarrisonLayer : public BaseLayer {
 public:
     kingGarrisonLayer(const BuildServerData& town, const std::optional<std::vector<KingTownArmy>>& garrison) {
         loadUI("alliance_building_defense");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         for (const char* label : {"title", "name"}) setText(label, MailHelper::elementName(town.map_element_id));
         showElementLook(ui("picture"), town.map_element_id);
         ui("btn_dismiss").setVisible(false);

@@ -38,7 +38,7 @@ public:
 private:
     void build() {
         loadUI("KingOfWar_details_main");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         actOn("Button_wenhao", [] { HelpInfoBox::show(19); });
         update_time();
         every(1, [this] { update_time(); });

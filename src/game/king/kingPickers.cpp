@@ -8,7 +8,6 @@
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace king {
 namespace {
@@ -22,7 +21,7 @@ class Chooser : public BaseLayer {
 protected:
     Chooser(const std::string& title, const std::vector<Candidate>& people) {
         loadUI("KingOfWar_bestowAReward_Popup");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         setText("title", title);
         people_ = people;
     }
@@ -56,7 +55,7 @@ public:
     kingChooseLayer(const std::vector<Candidate>& members, Bestowal bestowal)
         : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {
         // Back to the court, which shows what was given.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             what_.done();
             close();
         });
@@ -115,7 +114,7 @@ class kingSelPlayerLayer : public BaseLayer {
 public:
     explicit kingSelPlayerLayer(Bestowal bestowal) : what_(std::move(bestowal)) {
         loadUI("KingOfWar_bestowAReward_panel");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         setText("title", verbOf(what_.kind));
         what_.done = bound([this, refreshCourt = what_.done] {
             refreshCourt();

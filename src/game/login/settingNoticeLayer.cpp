@@ -37,7 +37,7 @@ public:
         for (const data::Push_notice_system& kind : g_data->push_notice_system)
             cells_.push_back(view.content().make<NoticeCell>(kind, isOn(kind.id)));
         setOut(view);
-        regBtnCallback("btn_close", [this] {
+        closeOn("btn_close", [this] {
             save();
             close(true);
         });

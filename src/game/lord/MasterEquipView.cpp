@@ -33,11 +33,10 @@ Color gradeColour(const MasterEquipMode::Skill& skill) {
 
 // Only the value is coloured.
 std::string skillLine(const MasterEquipMode::Skill& skill) {
-    constexpr int rate = 1;
     const Color colour = gradeColour(skill);
     char value[64];
     std::snprintf(value, sizeof value, "|<#%d,%d,%d#>%.2f%s|", colour.r, colour.g, colour.b, skill.value,
-                  skill.buff_type == rate ? "%%" : "");
+                  skill.buff_type == data::BuffKind::rate ? "%%" : "");
     return g_tr(skill.str, {{"num", std::string(value)}}) + skill.range;
 }
 

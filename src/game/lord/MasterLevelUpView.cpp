@@ -74,7 +74,7 @@ public:
         showGifts();
         showGain("Layer9", "Power", "Layer19", now.power - before.power);
         showGain("Layer10", "TalentPoint", "Layer20", talentPointsAt(now.level) - talentPointsAt(before.level));
-        regBtnCallback("mask", [this] { leave(); });
+        closeOn("mask", [this] { leave(); });
     }
 
 private:

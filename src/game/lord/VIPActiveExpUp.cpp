@@ -73,7 +73,7 @@ public:
     VIPActiveExpUpWindow(bool activates, std::function<void()> changed)
         : activates_(activates), changed_(std::move(changed)) {
         loadUI("vip_activation_main");
-        regBtnCallback("mask", [this] { close(true); });
+        closeOn("mask", [this] { close(true); });
         updateList();
         // What was bought stands in the bag, also when its answer was lost or it couldn't be used.
         g_BagMode->changed.on(life(), [this](auto&, auto&) { updateList(); });

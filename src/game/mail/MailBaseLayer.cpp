@@ -9,7 +9,6 @@
 #include "kit/PullToRefreshControl.h"
 #include "kit/airBox.h"
 #include "kit/secondTap.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -81,7 +80,7 @@ MailBaseLayer::MailBaseLayer(int category) {
         actOn(
             filters_.button(tab), [this, tab] { filters_.select(tab); }, Taps::silent);
 
-    regBtnCallback("btn_close", [this] { onGoBack(); });
+    closeOn("btn_close", [this] { onGoBack(); });
     actOn("btn_lock", [this] { doMarkMails(selectedRows()); });
     actOn("btn_delete", [this] { doDeleteMails(selectedRows()); });
     ui<CheckBox>("select_all").changed.on(life(), [this](bool all) {
@@ -94,7 +93,7 @@ MailBaseLayer::MailBaseLayer(int category) {
     g_MailMode->listChanged.on(life(), [this](int kind) { reloadMailList(kind); });
     g_MailMode->newMail.on(life(), [this](int kind, long long id) { insertNewMail(kind, id); });
     // An empty list may be one that didn't come.
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         if (listed_.empty() && category_ != viewType::SendMail) showFirstPage(filter_);
     });
     updateUnreadTips(g_MailMode->getUnreadInfo());

@@ -14,7 +14,7 @@ MailContent::MailContent(MailListItem& row, std::string_view layout, const std::
     setText("Text_title", title);
     setText("text_time", MailHelper::timeText(mail().create_time));
     mailWords::showLock(ui("img_label"), mail());
-    regBtnCallback("btn_back", [this] { window().onGoBack(); });
+    closeOn("btn_back", [this] { window().onGoBack(); });
     actOn("img_delete", [this] { window().doDeleteMails({&row_}); });
     actOn("img_fenxiang", [this] { MailHelper::share(mail()); });
     actOn("img_label", [this] {

@@ -8,7 +8,6 @@
 #include "kit/SelectGuildPlayerView.h"
 #include "kit/airBox.h"
 #include "state/PlayerMode.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -69,7 +68,7 @@ MailContentChat::MailContentChat(MailListItem& row)
     actOn("img_player", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
     // His own words may have arrived. He may be writing on, and keys are lost while an answer is awaited.
-    g_requestManager->caughtUp.on(life(), [this] {
+    whenCaughtUp([this] {
         const auto fetched = [this](MailMode::Fetched) { showNewer(false); };
         g_MailMode->RequestData_Async(viewType::ChatInfo, MailMode::newer, newest_, bound(fetched), Busy::quiet);
     });

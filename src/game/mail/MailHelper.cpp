@@ -26,14 +26,17 @@ struct State {
 };
 constinit PerPlayer<State> m;
 
-bool among(long long value, std::initializer_list<int> values) { return std::ranges::count(values, value) > 0; }
+template <class T>
+bool among(T value, std::initializer_list<std::type_identity_t<T>> values) {
+    return std::ranges::count(values, value) > 0;
+}
 
 }  // namespace
 
 // ---- what kind of mail it is
 
-bool isKindOfAtk(int mailType) {
-    using namespace MailType;
+bool isKindOfAtk(MailType mailType) {
+    using enum MailType;
     return among(mailType, {AtkCityWin, AtkCityLost, AtkArmyWin, AtkArmyLost, AtkNpcWin, AtkNpcLost, CrossAtkCityWin,
                             CrossAtkCityLost, CrossAtkArmyWin, CrossAtkArmyLost, CrossAtkDoor, CrossAtkBase,
                             CityBattleAtkCityWin, CityBattleAtkCityLost, CityBattleAtkArmyWin, CityBattleAtkArmyLost,
@@ -41,7 +44,7 @@ bool isKindOfAtk(int mailType) {
 }
 
 bool isWin(const Mail& mail) {
-    using namespace MailType;
+    using enum MailType;
     if (const Value win = mail.data["win"]; win && !(win.isText() && win.text().empty())) return win.truth();
     return among(mail.type, {AtkCityWin, DefenceCityWin, AtkArmyWin, DefenceArmyWin, AtkNpcWin, AtkBossWin,
                              CrossAtkCityWin, CrossDefCityWin, CrossAtkArmyWin, CrossDefArmyWin, CrossAtkDoor,
@@ -206,11 +209,15 @@ void jumpTo(int x, int y) {
 
 void addUnderLineForLabel(Label& label, std::optional<int> x, std::optional<int> y, bool disableJump) {
     if (!x || !y) return label.setText("");
+    linkToTile(label, localization::fill("(x:%d y:%d)", {*x, *y}), *x, *y, disableJump);
+}
+
+void linkToTile(Label& label, const std::string& text, int x, int y, bool disableJump) {
     stage::TextStyle style = label.style();
     style.underline = !disableJump;
     label.setStyle(style);
-    label.setText(localization::fill("(x:%d y:%d)", {*x, *y}));
-    if (!disableJump) Bound::actOn(label, [x, y] { jumpTo(*x, *y); });
+    label.setText(text);
+    if (!disableJump) Bound::actOn(label, [x, y] { jumpTo(x, y); });
 }
 
 int getTowerLevel() {

@@ -35,8 +35,8 @@ Entries getListDataByMaxId(int category, long long maxId, bool isNeedRequestServ
 // Appends what is not listed yet, and gives that. A conversation is listed once, whatever its newest message.
 Entries mergeMailData(Entries& listed, const Entries& more);
 // Messages of a conversation, newest first.
-std::vector<Mail> GetChatDataByMinId(int mailType, long long connectId, long long minId);
-std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId,
+std::vector<Mail> GetChatDataByMinId(MailType mailType, long long connectId, long long minId);
+std::vector<Mail> getNewestChatDataByMaxId(MailType mailType, long long connectId, long long maxId,
                                            bool isNeedRequestServer);
 
 // ---- texts
@@ -62,6 +62,8 @@ void showSoldierAttrTips(Node& button, int soldierId, std::optional<double> atta
 void jumpTo(int x, int y);
 // Makes a label a link to a tile. Once for a label.
 void addUnderLineForLabel(Label& label, std::optional<int> x, std::optional<int> y, bool disableJump = false);
+// The same with that text.
+void linkToTile(Label& label, const std::string& text, int x, int y, bool disableJump = false);
 
 int getTowerLevel();
 

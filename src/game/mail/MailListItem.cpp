@@ -123,8 +123,6 @@ void MailListItem::setSelected(bool selected) {
     if (tick_) tick_->setChecked(selected);
 }
 
-void MailListItem::onGotoPos() { MailHelper::jumpTo(mail().data["x"].as<int>(), mail().data["y"].as<int>()); }
-
 void MailListItem::showLetter() {
     const mailWords::Summary words = mailWords::summary(mail(), category_);
     Label& title = ui<Label>("subject");
@@ -137,12 +135,8 @@ void MailListItem::showLetter() {
 
 void MailListItem::showBattle() {
     const battleSections::Report report(mail());
-    Label& place = ui<Label>("place");
-    stage::TextStyle style = place.style();
-    style.underline = !report.onBattleMap;
-    place.setStyle(style);
-    place.setText(g_tr("battlePos", {{"X", report.x.value_or(0)}, {"Y", report.y.value_or(0)}}));
-    if (!report.onBattleMap) actOn(place, [this] { onGotoPos(); });
+    const int x = report.x.value_or(0), y = report.y.value_or(0);
+    MailHelper::linkToTile(ui<Label>("place"), g_tr("battlePos", {{"X", x}, {"Y", y}}), x, y, report.onBattleMap);
 
     setText("side", g_tr(report.attack || report.all_dead ? "attack" : "defense"));
     ui("detail").setVisible(!report.all_dead);
@@ -159,12 +153,8 @@ void MailListItem::initCollectionReport() {
 
     const NodePtr head = stage::loadLayout("mail_collection_content_1");
     write(*head, "name", MailHelper::elementName(element));
-    Label& place = head->get<Label>("place");
-    stage::TextStyle style = place.style();
-    style.underline = true;
-    place.setStyle(style);
-    place.setText(mailWords::placeText(report));
-    actOn(place, [this] { onGotoPos(); });
+    MailHelper::linkToTile(head->get<Label>("place"), mailWords::placeText(report), report["x"].as<int>(),
+                           report["y"].as<int>());
     head->get<Panel>("line").arrange();
 
     std::vector<NodePtr> parts{head};

@@ -26,7 +26,6 @@ private:
     void showBattle();
     void initCollectionReport();
     void initMonsterReport();
-    void onGotoPos();
 
     MailBaseLayer& window_;
     int category_;

@@ -9,10 +9,10 @@ namespace {
 bool isUnread(const MailEntryPtr& entry) { return entry->mail.read_flag == ReadFlag::unread; }
 
 // What makes two entries the same line of a list.
-using Identity = std::pair<int, long long>;
+using Identity = std::pair<MailType, long long>;
 Identity identityOf(const MailEntryPtr& entry) {
     const Mail& mail = entry->mail;
-    return mail.isChat() ? Identity{mail.type, mail.connect_id} : Identity{0, mail.id};
+    return mail.isChat() ? Identity{mail.type, mail.connect_id} : Identity{{}, mail.id};
 }
 
 std::set<Identity> identitiesOf(const Entries& entries) {
@@ -90,13 +90,13 @@ Entries mergeMailData(Entries& listed, const Entries& more) {
     return fresh;
 }
 
-std::vector<Mail> GetChatDataByMinId(int mailType, long long connectId, long long minId) {
+std::vector<Mail> GetChatDataByMinId(MailType mailType, long long connectId, long long minId) {
     if (auto page = storedMessages(connectId, minId); page.size() == mailCountPerPage) return page;
     g_MailMode->requestChatLog(mailType, connectId, MailMode::older, minId);
     return storedMessages(connectId, minId);
 }
 
-std::vector<Mail> getNewestChatDataByMaxId(int mailType, long long connectId, long long maxId,
+std::vector<Mail> getNewestChatDataByMaxId(MailType mailType, long long connectId, long long maxId,
                                            bool isNeedRequestServer) {
     if (isNeedRequestServer) g_MailMode->requestChatLog(mailType, connectId, MailMode::newer, maxId);
     std::vector<Mail> log = g_MailMode->getChatLogData(connectId);

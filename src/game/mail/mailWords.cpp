@@ -10,7 +10,7 @@
 namespace mailWords {
 namespace {
 
-using namespace MailType;
+using enum MailType;
 using MailHelper::withGuild;
 
 std::string named(const char* key, const std::string& name) { return g_tr(key, {{"name", name}}); }

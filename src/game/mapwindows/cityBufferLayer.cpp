@@ -11,7 +11,6 @@
 #include "kit/resourcesInterface.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -26,7 +25,8 @@ std::string runningText(const data::Build_buff_type& kind, const ItemBuff& runni
     const data::Buff_temp* granted = kind.buff_id.empty() ? nullptr : g_data->buff_temp.find(kind.buff_id.front());
     if (!granted || cityBufferLayer::isShield(kind)) return g_tr(kind.dec);
     const data::Buff* buff = g_data->buff.find(granted->buff_id);
-    return g_tr(kind.dec_start, {{"buff_value", data::BuffValue{buff ? buff->buff_type : 0, running.num}.shown()}});
+    return g_tr(kind.dec_start,
+                {{"buff_value", data::BuffValue{buff ? buff->buff_type : data::BuffKind(), running.num}.shown()}});
 }
 
 class KindCell : public BaseWidget {
@@ -70,7 +70,7 @@ public:
         g_resourcesInterface->installResources(loadUI("fCityGain_main"));
         closeOn("btn_close");
         rebuildList(buffs);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (const auto fresh = cityBufferLayer::askItemBuffs()) rebuildList(*fresh);
         });
     }

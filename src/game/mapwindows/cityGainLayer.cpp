@@ -10,7 +10,6 @@
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -26,7 +25,7 @@ public:
         ui("bar").setVisible(!cityBufferLayer::isShield(kind));
         updateView();
         // What was used or bought works, though its answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] { refresh(); });
+        whenCaughtUp([this] { refresh(); });
     }
 
 private:

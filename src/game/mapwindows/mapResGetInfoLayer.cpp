@@ -14,7 +14,6 @@
 #include "kit/icons.h"
 #include "state/ArmyMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -83,7 +82,7 @@ private:
         setText("speed_caption", g_tr(isStronghold_ ? "MapJuDianGetSpeedStr" : "MapResGetSpeedStr"));
         setText("gathered_caption", g_tr(isStronghold_ ? "MapJuDianGetCountStr" : "MapResAlreadyCountStr"));
         every(1, [this] { update_time(); });
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (const auto fresh = cityBufferLayer::askItemBuffs()) readAnew(*fresh);
         });
         showWork();

@@ -16,7 +16,6 @@
 #include "kit/cellRows.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -100,7 +99,7 @@ public:
         }
         refresh();
         // What was bought or used has counted, though the answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             map_.requestMapAllData_Manual();
             follow();
         });

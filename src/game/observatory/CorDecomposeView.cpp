@@ -11,7 +11,6 @@
 #include "kit/rewardStrip.h"
 #include "state/BagMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace observatory {
 namespace {
@@ -86,7 +85,7 @@ public:
         : matData_(matData) {
         loadUI("GodGenerals_Smithrecast_Synthesis1_popup");
         closeOn("btn_close");
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with what was held before
+        whenCaughtUp([this] { close(); });  // it counts with what was held before
         for (Piece& piece : matData_) ui<ListView>("ListView_1").append(std::make_shared<PieceRow>(piece));
         actOn("btn_confirm", [this, callback = std::move(callback)] {
             callback(matData_);
@@ -109,7 +108,7 @@ public:
             refresh();
         });
         whenIdle(ui("btn_smelt"), [this] { askBeforeSmelting(); });
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (!isPlayingAnim_) chooseAnew();
         });
         refresh();

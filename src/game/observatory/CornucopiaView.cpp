@@ -46,7 +46,7 @@ public:
 
         tabs_.wire(*this, {"tab_1", "tab_2", "tab_3", "tab_4", "tab_5"}, [this](int chosen) { show(chosen); });
         tabs_.mayOpen = [this](int wanted) { return mayOpen(wanted); };
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (page_->getInAni()) return;
             if (closed) closed();
             close(true);

@@ -7,7 +7,6 @@
 #include "kit/cellRows.h"
 #include "kit/playerIcon.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -45,10 +44,10 @@ class CrossRankings : public BaseLayer {
 public:
     CrossRankings() {
         loadUI("ranking_panel_check_popup");
-        regBtnCallback("close_btn", [this] { close(); });
+        closeOn("close_btn", [this] { close(); });
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showData(tab == 0); });
         tabs_.mayOpen = [this](int) { return !list().filling(); };
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (list().count() == 0) tabs_.select(tabs_.current());
         });
         tabs_.select(0);

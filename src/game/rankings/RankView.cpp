@@ -12,7 +12,6 @@
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -60,10 +59,10 @@ class Leaderboards : public BaseLayer {
 public:
     Leaderboards() {
         loadUI("ranking_panel");
-        regBtnCallback("Button_x", [this] { close(); });
+        closeOn("Button_x", [this] { close(); });
         tabs_.wire(*this, {"Button_h1", "Button_h2", "Button_h3", "Button_h4", "Button_h5", "Button_h6"},
                    [this](int tab) { show(boards[tab]); });
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (listed_ != &boards[tabs_.current()]) tabs_.select(tabs_.current());
         });
         tabs_.select(0);

@@ -75,7 +75,7 @@ class GodGeneralGodWindow : public BaseLayer {
 public:
     GodGeneralGodWindow(int generalId, std::function<void()> closed) : wanted_(generalId) {
         loadUI("GodGenerals_God");
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed();
             close(true);
         });

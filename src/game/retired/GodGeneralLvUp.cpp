@@ -14,7 +14,6 @@
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -22,7 +21,7 @@ class GodGeneralLvUpWindow : public BaseLayer {
 public:
     GodGeneralLvUpWindow(int generalId, std::function<void(bool)> closed) : generalId_(generalId) {
         loadUI("general_01");
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed(changed_);
             close(true);
         });
@@ -30,7 +29,7 @@ public:
         level_ = gameTools::createRichText(ui<Label>("Text_degjibh"), "");
         controls_.bind(ui("Panel_2"), [this](int wanted) { addGeneralExp(wanted); });
         loadList();
-        g_requestManager->caughtUp.on(life(), [this] { addGeneralExp(least); });  // what was chosen may have been used
+        whenCaughtUp([this] { addGeneralExp(least); });  // what was chosen may have been used
     }
 
 private:

@@ -42,7 +42,7 @@ class GodGeneralPlusWindow : public BaseLayer {
 public:
     GodGeneralPlusWindow(int generalId, std::function<void(bool)> closed) : entries_(getGodGenListData()) {
         loadUI("GodGenerals_Strengthen");
-        regBtnCallback("btn_close", [this, closed = std::move(closed)] {
+        closeOn("btn_close", [this, closed = std::move(closed)] {
             if (closed) closed(changed_);
             close(true);
         });

@@ -17,7 +17,6 @@
 #include "state/equipText.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -55,7 +54,7 @@ std::string treasureText(int treasureId) {
         const data::Buff* buff =
             skill && !skill->skill_buff_id.empty() ? g_data->buff.find(skill->skill_buff_id.front()) : nullptr;
         if (!buff) continue;
-        const bool rate = buff->buff_type == 1;
+        const bool rate = buff->buff_type == data::BuffKind::rate;
         const double unit = rate ? 100 : 1;
         char range[48];
         std::snprintf(range, sizeof range, rate ? " (%g%%-%g%%)" : " (%g-%g)", skill->min / unit, skill->max / unit);
@@ -75,7 +74,7 @@ public:
 
         controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this] { buy(); });
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the stock of before
+        whenCaughtUp([this] { close(); });  // it counts with the stock of before
         // An order names the market's slot, and other goods may have come into the slots.
         if (good_->ShopType == Shop::MARKET) g_shopMarketData->changed.on(life(), [this](auto&&...) { close(); });
         choose(1);

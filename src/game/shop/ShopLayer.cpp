@@ -18,7 +18,6 @@
 #include "state/PlayerShop.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -74,7 +73,7 @@ public:
         g_PlayerMode->changed.on(life(), follow);
         g_AllianceMode->changed.on(life(), follow);
         // A purchase whose answer was lost has counted.
-        g_requestManager->caughtUp.on(life(), [this] { showGoods(true); });
+        whenCaughtUp([this] { showGoods(true); });
     }
 
 private:

@@ -42,7 +42,7 @@ const data::Equip_skill* skillOf(const Equipment* piece, int index) {
 
 // "->2.5%"
 std::string nextValue(const data::Equip_skill& now, const data::Equip_skill* next) {
-    enum { rate = 1, fixed };
+    using enum data::BuffKind;
     const data::Buff* buff = now.skill_buff_id.empty() ? nullptr : g_data->buff.find(now.skill_buff_id.front());
     if (!next || !buff || (buff->buff_type != rate && buff->buff_type != fixed)) return {};
     if (buff->buff_type == fixed) return "->" + std::to_string(next->num);

@@ -74,7 +74,7 @@ public:
         std::ranges::sort(lists_[universal], {}, &Entry::item_id);
 
         loadUI("equipment_list");
-        regBtnCallback("btn_close", [this] { close(); });
+        closeOn("btn_close", [this] { close(); });
         actOn("btn_confirm", [this, chosen = std::move(chosen)] {
             chosen(selected());
             close();

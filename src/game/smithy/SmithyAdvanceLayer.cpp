@@ -15,7 +15,6 @@
 #include "state/BagMode.h"
 #include "state/EquipmentlMode.h"
 #include "state/GeneralMode.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -54,7 +53,7 @@ public:
         para.id ? showIdleEquipList(para.id) : showGeneralList(para.generalId);
         g_BagMode->changed.on(life(), [this](auto&, auto&) { recount(); });
         g_EquipmentlMode->changed.on(life(), [this](auto&, auto&) { recount(); });
-        g_requestManager->caughtUp.on(life(), [this] { catchUp(); });
+        whenCaughtUp([this] { catchUp(); });
     }
 
 private:

@@ -21,7 +21,7 @@ public:
         loadUI("Smithrecast_Panel");
         tabs_.wire(*this, {"Button_01", "Button_02", "Button_03", "Button_04"},
                    [this](int tab) { showView(Page(tab + 1), {}); });
-        regBtnCallback("btn_close", [this] { leave(); });
+        closeOn("btn_close", [this] { leave(); });
         ui<Image>("silver").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Silver));
         ui<Image>("gems").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { updatePlayerResource(); });

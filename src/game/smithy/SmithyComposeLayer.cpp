@@ -14,7 +14,6 @@
 #include "kit/playOn.h"
 #include "state/BagMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ public:
             close();
             compose(static_cast<int>(std::clamp<std::int64_t>(typed, 0, most_)));
         });
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with what was held before
+        whenCaughtUp([this] { close(); });  // it counts with what was held before
         choose(1);
     }
 
@@ -56,7 +55,7 @@ public:
         });
         actOn("btn_compose", [this] { onCompose(); });
         // What was composed has counted, though the answer was lost.
-        g_requestManager->caughtUp.on(life(), [this] { choose(target_); });
+        whenCaughtUp([this] { choose(target_); });
         show(target);
     }
 

@@ -12,7 +12,6 @@
 #include "kit/playOn.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -36,7 +35,7 @@ public:
         actOn("frame", [this] { onSelectEquip(); });
         actOn("btn_recast", [this] { onRecast(); });
         // What was chosen may have burnt, though the answer was lost: the next tap would take another of its kind.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (!burning_) choose(0);
         });
         choose(0);
@@ -93,7 +92,7 @@ public:
         for (int i = 0; i < slots; ++i) whenIdle(slot(i), [this, i] { onManualAdd(i); });
         whenIdle(ui("btn_batch"), [this] { onBatchAdd(); });
         whenIdle(ui("btn_decompose"), [this] { onDecompose(); });
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (!burning_) showSelectedEquips({});
         });
         showSelectedEquips({});

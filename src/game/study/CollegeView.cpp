@@ -6,7 +6,6 @@
 #include "doors/army.h"
 #include "doors/study.h"
 #include "game/study/collegeCells.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -27,8 +26,8 @@ CollegeView* CollegeView::open() {
 
 CollegeView::CollegeView(CollegeMode::Studies studies) : studies_(std::move(studies)) {
     loadUI("college_Panel");
-    regBtnCallback("btn_close", [this] { close(); });
-    g_requestManager->caughtUp.on(life(), [this] {
+    closeOn("btn_close", [this] { close(); });
+    whenCaughtUp([this] {
         auto fresh = slots_.empty() ? std::nullopt : CollegeMode::getBasicData();
         if (!fresh) return;
         studies_ = std::move(*fresh);

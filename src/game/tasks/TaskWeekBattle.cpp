@@ -7,7 +7,6 @@
 #include "kit/DropItemView.h"
 #include "kit/HelpInfoBox.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -40,7 +39,7 @@ public:
         closeOn("btn_close");
         actOn("btn_help", [] { HelpInfoBox::show(help); });
         ui<Image>("Image_1").setPath(resManager::getResPath(picture));
-        g_requestManager->caughtUp.on(life(), [this] { fetch(); });
+        whenCaughtUp([this] { fetch(); });
         fetch();
     }
 

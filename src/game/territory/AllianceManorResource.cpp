@@ -14,7 +14,6 @@
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -46,7 +45,7 @@ public:
         ui<Button>("btn_confirm").setCaption(g_tr(stores ? "allianceWarehouseInTip" : "allianceWarehouseOutTip"));
         actOn("btn_confirm", [this] { confirm(); });
         for (int type = 1; type <= resourceCount; ++type) fillRow(type, depositsOf(own)[type - 1]);
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with what was stored before
+        whenCaughtUp([this] { close(); });  // it counts with what was stored before
     }
 
 private:

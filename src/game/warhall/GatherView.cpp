@@ -6,7 +6,6 @@
 #include "doors/warhall.h"
 #include "game/warhall/BattleHallInfoView.h"
 #include "game/warhall/BattleHallItemView.h"
-#include "state/requestManager.h"
 
 void GatherView::open() {
     const Reply reply = BattleHallMode::warArmyInfo();
@@ -17,7 +16,7 @@ GatherView::GatherView(std::string_view layout) {
     loadUI(layout);
     closeOn("btn_close");
     // Who set off has joined, though the answer was lost.
-    g_requestManager->caughtUp.on(life(), [this] { update(BattleHallMode::warArmyInfo()); });
+    whenCaughtUp([this] { update(BattleHallMode::warArmyInfo()); });
 }
 
 RallyActions GatherView::actions() {

@@ -18,7 +18,6 @@
 #include "state/AllianceMode.h"
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -35,7 +34,7 @@ public:
         wireMenu();
         askOutput();
         // A collection whose answer was lost has counted.
-        g_requestManager->caughtUp.on(life(), [this] { askOutput(); });
+        whenCaughtUp([this] { askOutput(); });
         followRound();
         followOccupation();
     }

@@ -18,7 +18,6 @@
 #include "state/CityBattleMode.h"
 #include "state/format.h"
 #include "state/money.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -67,7 +66,7 @@ public:
             confirmed(count_);
             close();
         });
-        g_requestManager->caughtUp.on(life(), [this] { close(); });  // it counts with the stock of before
+        whenCaughtUp([this] { close(); });  // it counts with the stock of before
         choose(1);
     }
 
@@ -124,7 +123,7 @@ private:
         every(1, [this, end] { showTime(end); });
         showTime(end);
         // A purchase whose answer was lost has counted.
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             askStock([this] {
                 for (const Good& good : goods_) showLeft(good);
                 showMoney();

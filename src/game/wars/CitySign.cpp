@@ -17,7 +17,6 @@
 #include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -64,7 +63,7 @@ private:
             actOn(buttonName(way), [this, &way] { choose(way); });
         }
         take(*info, true);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             const auto follow = [this](const std::optional<CitySignInfo>& fresh) {
                 if (fresh) take(*fresh, false), CityMap::UpdateSign();
             };

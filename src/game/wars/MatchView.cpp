@@ -15,7 +15,6 @@
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 #include "state/war/WarState.h"
 
 namespace {
@@ -89,7 +88,7 @@ MatchView::MatchView(const PageContext& context)
     wire();
     basicInfo().changed.on(life(), [this](const CrossBasicInfo& now, const auto&) { init(now); });
     // A sign-up whose answer was lost has counted.
-    g_requestManager->caughtUp.on(life(), [] { basicInfo().RequestData_Async(); });
+    whenCaughtUp([] { basicInfo().RequestData_Async(); });
     basicInfo().request({}, Busy::yes);
     // No push tells that an ally has signed up.
     constexpr double pause = 10;

@@ -16,7 +16,6 @@
 #include "kit/richText.h"
 #include "state/CityBattleMode.h"
 #include "state/format.h"
-#include "state/requestManager.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ public:
         }
         auto& occupation = CityBattleMode::occupation();
         occupation.changed.on(life(), [this](const CityOccupation& now, const auto&) { show(now); });
-        g_requestManager->caughtUp.on(life(), [&occupation] {
+        whenCaughtUp([&occupation] {
             if (occupation.isStale()) occupation.request({}, Busy::yes);
         });
         occupation.isStale() ? occupation.request({}, Busy::yes) : show(*occupation.held());
@@ -121,7 +120,7 @@ public:
             return;
         }
         tabs_.mark(last->tab);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             if (CityBattleMode::ranking().isStale()) fetch();
         });
         fetch();
@@ -206,7 +205,7 @@ private:
         loadUI("CityBattle_popup05");
         closeOn("btn_close");
         showLadder(states);
-        g_requestManager->caughtUp.on(life(), [this] {
+        whenCaughtUp([this] {
             const auto told = [this](const Reply& reply) {
                 if (reply) showLadder(statesIn(reply));
             };

@@ -23,7 +23,6 @@
 namespace {
 
 constexpr int products = 8, positions = 8;  // of a tier; that wait behind the one in work
-enum Status { waiting, done, inWork };
 
 struct Kept {
     int tier = 0;  // from 1; stays where the player left it
@@ -108,9 +107,10 @@ private:
         mill_ = block ? *block : PlayerMill{};
         working_.reset();
         places_.clear();
+        using Status = PlayerMill::Product::Status;
         for (int place = 1; const PlayerMill::Product& product : mill_.item_ids) {
-            if (product.status == inWork) working_ = product;
-            if (product.status == waiting) places_.push_back(place);
+            if (product.status == Status::inWork) working_ = product;
+            if (product.status == Status::waiting) places_.push_back(place);
             ++place;
         }
         for (int i = 1; i <= positions; ++i) showPosition(i);

@@ -1,6 +1,7 @@
 #include "core/musicManager.h"
 #include "core/versionConfig.h"
 #include "data/tables.h"
+#include "doors/guide.h"
 #include "game/world/AreaMap.h"
 #include "game/world/MapLayer.h"
 #include "game/world/MarchFigure.h"
@@ -58,6 +59,11 @@ void MapLayer::listenToTouches() {
         {.begin = comesDown, .end = tapped([this](const Touch&) { closeInputMenu(); }), .watches = true});
     m_Layers[m_MenuNode]->onTouch(
         {.begin = takesOver, .end = tapped([this](const Touch&) { closeSmallMenu(); }), .watches = true});
+    m_Layers[m_MenuNode]->onBackKey([this] {
+        if (!getSmallMenu()) return false;
+        if (!g_guideManager->getLastShowStep()) closeSmallMenu();
+        return true;
+    });
     // What the player was sent to is meant, also beneath an army that marches over it.
     const auto isShownTarget = [this](const Touch& touch) {
         const auto tile = pointedAt_ ? getTileData_WorldPosition(touch.place) : std::nullopt;

@@ -115,6 +115,7 @@ private:
             if (placing_.onCancel) placing_.onCancel();
         };
         Bound::actOn(get("btn_leave"), leave, Taps::silent);
+        stage::tapByBackKey(get("btn_leave"));
     }
 
     // ---- where it stands

@@ -1,5 +1,6 @@
 #include "stage/widgets/tap.h"
 
+#include "stage/director.h"
 #include "stage/widgets/scroll_view.h"
 
 namespace stage {
@@ -69,6 +70,21 @@ int onTap(Node& node, TapHandler handler) {
 
 int onTap(Node& node, std::function<void(Node&)> callback) {
     return onTap(node, TapHandler{.tap = [&node, callback = std::move(callback)](const Touch&) { callback(node); }});
+}
+
+void tapByBackKey(Node& closer) {
+    closer.onBackKey([&closer] {
+        constexpr int finger = -1;
+        // A mask around a window is covered by it in the middle.
+        for (const Vec2 place : {Vec2{closer.width() / 2, closer.height() / 2}, Vec2{1, 1}}) {
+            const Vec2 grip = closer.toWorld(place);
+            if (director().hit(grip) != &closer) continue;
+            director().touchBegin(finger, grip);
+            director().touchEnd(finger, grip);
+            break;
+        }
+        return true;  // what lies below a closer that is covered is covered, too
+    });
 }
 
 }  // namespace stage

@@ -14,4 +14,7 @@ struct TapHandler {
 };
 int onTap(Node& node, TapHandler handler);
 
+// Marks what closes something. The back key taps the topmost of the marked controls, if a finger could.
+void tapByBackKey(Node& closer);
+
 }  // namespace stage

@@ -14,12 +14,13 @@ struct WarMode {
     War war;
     int map;  // m_MapEnum
 
-    // Spelt as the server's own list spells them. Empty where a war has no such method.
+    // Spelt as the server's own list spells them. Empty where a war has no such method. What concerns the map and its
+    // marches alone is named by `mapParams`.
     struct Methods {
-        const char *battleInfo, *showBlockNQueue, *enterBattlefield, *queueBattleRet, *gogogo, *acceQueue, *useCatapult;
+        const char *battleInfo, *enterBattlefield, *gogogo, *useCatapult;
         const char *siegeRevive, *meleeRevive;  // in the first round and in the second
         const char* getAllPlayerList;
-        const char *useSkill, *spy, *getQueueInfo, *getGotoTime;
+        const char *useSkill, *spy, *getGotoTime;
         struct ChangeLocation {
             const char *method, *field;  // the field names the zone
         } siegeChangeLocation, meleeChangeLocation;
