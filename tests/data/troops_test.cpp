@@ -20,8 +20,8 @@ TEST(Troops, AreOrderedWithinFoodTimeAndRoom) {
     EXPECT_EQ(trainingLimit(100, 0.375, 50), 50);
     EXPECT_EQ(trainingLimit(-1, 0.375, 50), 0);
     const Trap trap{.train_time = 60};
-    EXPECT_DOUBLE_EQ(trapSeconds(trap, {1, 2000}, 3000), 40);
-    EXPECT_DOUBLE_EQ(trapSeconds(trap, {2, 10}, 3000), 50);
+    EXPECT_DOUBLE_EQ(trapSeconds(trap, {BuffKind::rate, 2000}, 3000), 40);
+    EXPECT_DOUBLE_EQ(trapSeconds(trap, {BuffKind::fixed, 10}, 3000), 50);
     EXPECT_EQ(trapLimit(1000, 40), 360);
     EXPECT_EQ(trapLimit(100, 40), 100);
 }

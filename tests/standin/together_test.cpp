@@ -385,12 +385,11 @@ TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
         {"target_player_id", one.player().id}, {"x", numberIn(lord, "x") + 12}, {"y", numberIn(lord, "y") + 12}};
     other.player()["PlayerGuild"]["rank"] = officer;
     ask(other, "Guild/inviteChangeCastleLocation", place);
-    constexpr int askedToMove = 46;
-    ASSERT_TRUE(letter(one, askedToMove));
+    ASSERT_TRUE(letter(one, MailType::AllianceMoveInvite));
     constexpr int onTheWay = 503;
     ask(other, "player_help/sendArmy", {{"army_id", onTheWay}, {"to_player_id", one.player().id}});
     world.takePushes();
-    ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, askedToMove))["id"]}});
+    ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, MailType::AllianceMoveInvite))["id"]}});
     std::set<std::pair<long long, std::string>> told;
     for (const World::Push& push : world.takePushes()) told.emplace(push.player, push.body.value("type", ""));
     EXPECT_TRUE(told.contains({one.player().id, "send_army"})) << "he counts his guards anew";
@@ -417,7 +416,6 @@ TEST_F(Together, WhoLeavesTheAllianceIsAStrangerOnTheMap) {
 }
 
 TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
-    constexpr int bossBeaten = 33;
     const Json noFields = Json::object();
     for (PlainClient* lord : {&one, &other}) {
         Call call{world, lord->player(), noFields, now};
@@ -437,7 +435,7 @@ TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
         if (push.body.dump().find("战利品") != std::string::npos) told.insert(push.player);
     for (PlainClient* lord : {&one, &other}) {
         EXPECT_TRUE(told.contains(lord->player().id)) << "what he has won runs across his screen";
-        const Json* report = letter(*lord, bossBeaten);
+        const Json* report = letter(*lord, MailType::AtkBossWin);
         ASSERT_TRUE(report);
         EXPECT_FALSE((*report)["data"]["item"].empty());
         EXPECT_EQ(armyOf(*lord)["status"], 0) << "home again";
