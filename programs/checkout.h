@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-// Where the checkout that built this program keeps its files.
+// The folders of the checkout that built this program.
 namespace checkout {
 
 std::string root();
 std::string res();  // the tracked resources
-std::string art();  // what the build made of them
+std::string art();  // pictures and other files that the build has made
 
 }  // namespace checkout

@@ -1,5 +1,5 @@
 // usage: pictures FOLDER [PART OF A NAME]
-//        pictures --readme FOLDER     those that the README shows, small enough to be kept
+// pictures --readme FOLDER     saves the pictures that the README shows, small enough to be committed
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
