@@ -29,7 +29,7 @@ void proclaim(Call& call, std::string text);
 void cryOut(Call& call);  // shows the lines that wait
 
 // Sends gifts by mail, where they wait until the player takes them, and tells on the screen what has come.
-void sendGifts(Call& call, int type, Json data, Json gifts);
+void sendGifts(Call& call, MailType type, Json data, Json gifts);
 // Sends rewards that the player has earned and never taken, with some words. Sends nothing when there are none.
 void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 void sendUntaken(Call& call, const Json& gifts, std::string text);

@@ -105,7 +105,7 @@ void growTheOffice(Walk& walk) {
 // For a grown city, where an upgrade of the wall takes hours.
 void speedUpByItems(Walk& walk) {
     tapBuilding(walk, wall);
-    walk.until("the call for help", [] { return at(wall)->need_help == 0; });
+    walk.until("the call for help", [] { return at(wall)->need_help == m_BuildNeedHelpType{}; });
     choose(walk, wall, speedUp);
     walk.until("the items that speed it up", [&] { return walk.shows("btn_ok"); });
     walk.wait(0.3);

@@ -9,6 +9,8 @@
 namespace standin::grown {
 namespace {
 
+using enum MailType;
+
 // Stores mails half an hour apart, beginning two days ago.
 struct Postman {
     Player& player;

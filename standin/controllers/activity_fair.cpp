@@ -157,7 +157,7 @@ void doExchange(Call& call) {
 }
 
 // ---- the flash sale, whose rounds follow each other all day long
-constexpr std::int64_t day = 86400, saleRound = 2 * 3600;
+constexpr std::int64_t saleRound = 2 * hour;
 struct PanicGood {
     int id, item, num, price, limit;
 };

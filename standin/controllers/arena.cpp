@@ -12,7 +12,7 @@
 namespace standin {
 namespace {
 
-constexpr std::int64_t day = 86400, betweenChallenges = 1800;
+constexpr std::int64_t betweenChallenges = 1800;
 // Seconds; `sparring` is assumed, because the client doesn't report the end of a sparring.
 constexpr std::int64_t longestDuel = 600, sparring = 240, reading = 15;
 constexpr std::size_t keptRecords = 20, keptLogs = 5;

@@ -138,7 +138,7 @@ void stationGeneral(Call& call) {
 
 // Hands over what a field has produced and returns the amount. While a boost runs, the field produces and stores
 // several times as much.
-int gather(Call& call, Json& building) {
+int harvest(Call& call, Json& building) {
     constexpr std::int64_t fullAfter = 10 * 3600;
     const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
     const std::int64_t boostEnd = std::clamp<std::int64_t>(numberIn(building, "ex_addition_end_time"), begin, call.now);
@@ -173,7 +173,7 @@ void increaseProduce(Call& call) {
         pay(call, Gem, data::boostGems(*item));
     else
         takeItem(call, item->id, 1);
-    gather(call, building);  // the resources in the field were produced at the old rate
+    harvest(call, building);  // the resources in the field were produced at the old rate
     building["ex_addition_end_time"] =
         std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + lasts;
     call.data = building;

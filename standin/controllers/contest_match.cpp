@@ -92,7 +92,7 @@ void endStage(Call& call, Json& match) {
 // All that a period has brought comes by mail at its end: one letter for the scores, one for the places in the stages,
 // one for the place in the whole period.
 void endPeriod(Call& call, Json& match) {
-    const auto send = [&](int type, Json facts, const std::vector<int>& drops) {
+    const auto send = [&](MailType type, Json facts, const std::vector<int>& drops) {
         if (!drops.empty()) sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
     };
     if (const long long total = numberIn(match, "total"); total > 0) {

@@ -26,10 +26,10 @@ constexpr int holdsStronghold = 102;  // the type of a march in a stronghold
 std::int64_t roundAt(const Json& clock, std::int64_t now) {
     return (now - numberIn(clock, "since")) / (roundLasts + pause);
 }
-std::int64_t startOf(const Json& clock, std::int64_t round) {
+std::int64_t startOfRound(const Json& clock, std::int64_t round) {
     return numberIn(clock, "since") + round * (roundLasts + pause);
 }
-std::int64_t endOf(const Json& clock) { return startOf(clock, numberIn(clock, "round")) + roundLasts; }
+std::int64_t endOf(const Json& clock) { return startOfRound(clock, numberIn(clock, "round")) + roundLasts; }
 bool isMember(Player& player) { return player.blocks.contains("Guild") && numberIn(player["Guild"], "id") > 0; }
 
 long long donated(Player& player) { return numberIn(player.hidden["deeds"], std::to_string(deed::donate).c_str()); }
@@ -104,7 +104,7 @@ int ownPlace(const Json& ranking) {
 
 std::string nameOf(Mission mission) { return g_tr("allianceMissionTab" + std::to_string(mission)); }
 
-void sendPrizes(Call& call, int type, Json facts, const std::vector<int>& drops) {
+void sendPrizes(Call& call, MailType type, Json facts, const std::vector<int>& drops) {
     if (!drops.empty()) sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
 }
 
@@ -175,7 +175,7 @@ void getMissionRank(Call& call) {
     settleAllianceMissions(call);
     const Json& clock = clockOf(call);
     const bool over = call.now >= endOf(clock);
-    const std::int64_t start = startOf(clock, numberIn(clock, "round") + over);
+    const std::int64_t start = startOfRound(clock, numberIn(clock, "round") + over);
     call.data = Json::object();
     for (const Mission mission : missions) {
         const long long points = pointsOf(call, mission);
@@ -322,7 +322,7 @@ void scoreHolding(Json& clock, Json& march, std::int64_t now) {
 // An army in a stronghold scores until the missions end, and then comes home.
 void holdStrongholds(Call& call, Json& clock) {
     for (Json& march : marchesOf(call.player)) {
-        if (numberIn(march, "type") != holds || !isInStronghold(march)) continue;
+        if (numberIn(march, "type") != holdsStronghold || !isInStronghold(march)) continue;
         march["target_info"]["speed"] = forHolding * 3600;
         march["end_time"] = std::max<std::int64_t>(endOf(clock), numberIn(march, "create_time"));
         scoreHolding(clock, march, call.now);
@@ -364,7 +364,7 @@ const Landmark* siteAt(long long x, long long y) {
 bool missionsRun(const Player& player, std::int64_t now) {
     const auto clock = player.hidden.find("missions");
     return clock != player.hidden.end() && seesActivities(player) &&
-           now < startOf(*clock, roundAt(*clock, now)) + roundLasts;
+           now < startOfRound(*clock, roundAt(*clock, now)) + roundLasts;
 }
 
 bool isContested(const Player& player, const Landmark& site, std::int64_t now) {
@@ -392,7 +392,7 @@ bool leaveStronghold(Call& call, Json& march) {
 
 void reportStronghold(Call& call, Json& march) {
     constexpr int stratagems = 11300;
-    if (!march.contains("held") || numberIn(march, "type") == holds) return;
+    if (!march.contains("held") || numberIn(march, "type") == holdsStronghold) return;
     const int found = static_cast<int>(numberIn(march, "held"));  // one for each second
     march.erase("held");
     Json drop = Json::array();

@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-constexpr int allianceFull = 10083, belowConditions = 10085, isMember = 10113, hour = 3600;
+constexpr int allianceFull = 10083, belowConditions = 10085, isMember = 10113;
 
 Json pageOf(const Call& call, const Json& all) {
     const long long size = call.number("num_per_page", 10), first = call.number("from_page") * size;
@@ -19,7 +19,7 @@ Json pageOf(const Call& call, const Json& all) {
 }
 
 // Tells a player by mail what the caller has done. Made-up lords read no mail.
-void notify(Call& call, const Json& alliance, long long id, int type, Json facts = Json::object()) {
+void notify(Call& call, const Json& alliance, long long id, MailType type, Json facts = Json::object()) {
     Player* reader = call.world.findPlayer(id);
     if (!reader || reader == &call.player) return;
     const Json& guild = alliance["Guild"];

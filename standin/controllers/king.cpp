@@ -350,8 +350,8 @@ void settleKingWar(Call& call) {
     if (call.now < numberIn(war, "start")) return;
     const Json before = war;
     const auto status = [&] { return numberIn(war["King"], "status"); };
-    if (status() == Status::Ready) {
-        war["King"] = {{"status", Status::Fight}, {"guild_id", 0}, {"player_id", 0}};
+    if (status() == KingWarStatus::Ready) {
+        war["King"] = {{"status", KingWarStatus::Fight}, {"guild_id", 0}, {"player_id", 0}};
         atAllAccounts(call, [](Call& theirs) { proclaim(theirs, "国王战开战！攻占王城四周的大营，为联盟积分！"); });
     }
     if (status() == KingWarStatus::Fight) {

@@ -16,11 +16,17 @@ namespace {
 
 constexpr int betweenHelps = 20;  // seconds
 
-// The request's number for the kind of work: 1 an upgrade, 2 research, 3 healing. A building's `need_help` has other
-// numbers.
-int helpType(const Json& building) {
-    constexpr int types[] = {0, 1, 3, 2};
-    return types[std::clamp<long long>(numberIn(building, "need_help"), 0, 3)];
+// The kind of help that a building asks for, if its job can be shortened by allies.
+std::optional<HelpType> helpType(const Json& building) {
+    switch (m_BuildNeedHelpType(numberIn(building, "need_help"))) {
+        case m_BuildNeedHelpType::levelUp:
+            return HelpType::building;
+        case m_BuildNeedHelpType::treatment:
+            return HelpType::wounded;
+        case m_BuildNeedHelpType::research:
+            return HelpType::research;
+    }
+    return {};
 }
 
 // A city without the building for it gets some help, too.

@@ -49,7 +49,7 @@ void buyFragment(Call& call) {
 }
 
 // Offers three common generals that the player lacks, others at each call.
-void reload(Call& call) {
+void drawRecruits(Call& call) {
     constexpr int free = 1;
     Json& pub = call.change("PlayerPub");
     if (!pub.is_object()) pub = Json::object();

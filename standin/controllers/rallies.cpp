@@ -199,7 +199,7 @@ void kickGather(Call& call) {
 }
 
 // The letter that invites to a rally and describes the leader's army.
-Letter invitation(Call& call, const Json& leader) {
+Letter invitationToRally(Call& call, const Json& leader) {
     Json target = leader["target_info"], facts = {{"general_num", 0}, {"power", 0}, {"soldier", Json::object()}};
     target["nick"] = target.value("to_player_nick", "");
     const Json* army = findBy(call.player["PlayerArmy"], "id", numberIn(leader, "army_id"));
@@ -386,7 +386,7 @@ Json inviteesOf(Call& call, const Json& leader) {
 }
 
 // `way` leads from the leader's castle to the target.
-void gather(Call& call, Json leader, const Json& way, std::int64_t wait) {
+void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
     leader.update({{"from_x", way["from_x"]},
                    {"from_y", way["from_y"]},
                    {"create_time", call.now},

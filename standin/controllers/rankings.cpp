@@ -33,7 +33,7 @@ Rows lords(Call& call, std::size_t count) {
 }
 
 // The player's own alliance comes first, then its rival.
-Rows guilds(Call& call) {
+Rows alliances(Call& call) {
     Rows all;
     const long long own = guildOf(call.player);
     if (own != 0) all.push_back(ownAlliance(call)["Guild"]);

@@ -292,7 +292,7 @@ TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
     EXPECT_LT(end, now + 2 * day) << "it has burnt out";
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
         const Json& mail = letter["mail"];
-        return numberIn(mail, "create_time") > now + day && numberIn(mail, "type") == MailType::PowerLostCompensation;
+        return numberIn(mail, "create_time") > now + day && mail["type"] == MailType::PowerLostCompensation;
     })) << "a defeated player gets something to begin anew with";
 }
 

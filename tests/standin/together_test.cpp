@@ -462,7 +462,7 @@ TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
         if (push.body.dump().find("战利品") != std::string::npos) told.insert(push.player);
     for (PlainClient* lord : {&one, &other}) {
         EXPECT_TRUE(told.contains(lord->player().id)) << "the spoils run across the screen";
-        const Json* report = letter(*lord, bossBeaten);
+        const Json* report = letter(*lord, MailType::AtkBossWin);
         ASSERT_TRUE(report);
         EXPECT_FALSE((*report)["data"]["item"].empty());
         EXPECT_EQ(armyOf(*lord)["status"], 0) << "home again";
