@@ -17,7 +17,7 @@ TEST(AllianceContest, NamesItsRewardsByKind) {
         EXPECT_EQ(ranks[1]->min_point, 2);
     }
     ASSERT_EQ(leaderGifts(2).size(), 3u);
-    EXPECT_EQ(leaderGifts(3)[0]->max_count, 2);
+    EXPECT_EQ(leaderGifts(2)[2]->max_count, 4);
 }
 
 TEST(AllianceFlag, IsTheFirstForSmallIcons) {

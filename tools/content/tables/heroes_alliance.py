@@ -105,9 +105,8 @@ def contest_rewards():
 
 
 def leader_gifts():
-    """Few boxes: the leader gives out each of them by itself."""
-    counts = {1: (2, 1, 1), 2: (1, 1, 1), 3: (0, 2, 1), 4: (0, 1, 1), 5: (0, 0, 1)}
-    gifts = [(rank, 52106 + i, count) for rank, row in counts.items() for i, count in enumerate(row) if count]
+    counts = {1: (3, 3, 3), 2: (2, 3, 4), 3: (1, 4, 4), 4: (1, 3, 3), 5: (1, 2, 2)}
+    gifts = [(rank, 52106 + i, count) for rank, row in counts.items() for i, count in enumerate(row)]
     return [dict(id=id, rank=rank, item_id=item, max_count=count) for id, (rank, item, count) in enumerate(gifts, 1)]
 
 
