@@ -357,9 +357,9 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     InCity play;
     timeLimitMatchData::model().RequestData();
     EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
-    constexpr int letters[] = {MailType::LimitScoreGift, MailType::LimitRankGift, MailType::LimitTotalRankGift};
+    constexpr MailType letters[] = {MailType::LimitScoreGift, MailType::LimitRankGift, MailType::LimitTotalRankGift};
     std::vector<long long> before;
-    for (const int type : letters) before.push_back(gifts(play, type));
+    for (const MailType type : letters) before.push_back(gifts(play, type));
     standin::scoreInMatch(play.player(), "soldier_training", 6000);
     play.skip(1);
     EXPECT_TRUE(isAnnounced(play, "限时比武满 10,000 分"));
@@ -372,7 +372,7 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
 
     play.skip(2410).wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
-    for (std::size_t i = 0; i < before.size(); ++i) EXPECT_EQ(gifts(play, letters[i]), before[i] + 1) << letters[i];
+    for (std::size_t i = 0; i < before.size(); ++i) EXPECT_EQ(gifts(play, letters[i]), before[i] + 1) << int(letters[i]);
     openContest(play, 1002);
     EXPECT_TRUE(play.shows("btn_history"));
     play.skip(120).wait(1.5);
