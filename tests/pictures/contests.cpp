@@ -63,6 +63,14 @@ SCREEN(contest_invasion) {
     ActivityHuangJinQiYi::show();
     play.wait(0.4);
 }
+SCREEN(contest_invasion_over) {
+    play.server.answers["map/gethjnpc"] = [](standin::Call& call) {
+        constexpr int over = 2;
+        call.data = {{"hasBase", true}, {"guildHuangjin", {{"status", over}}}, {"npc", standin::Json::array()}};
+    };
+    ActivityHuangJinQiYi::show();
+    play.wait(0.4);
+}
 SCREEN(contest_invasion_log) {
     beginMissions();
     ActivityHuangJinQiYi::show();

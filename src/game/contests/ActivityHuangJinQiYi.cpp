@@ -67,6 +67,7 @@ private:
         const auto invasion = huangjinNpcData::model().held();
         if (!invasion) return;
         const bool preview = invasion->npc.empty() && invasion->guildHuangjin.status == HuangjinNpcInfo::waits;
+        ui("over").setVisible(!preview && invasion->npc.empty());
         for (std::size_t i = 0; i < waves_.size(); ++i) {
             WavePanel& shown = waves_[i];
             stop(shown.countdown);
