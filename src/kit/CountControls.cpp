@@ -13,7 +13,12 @@ void CountControls::bind(Node& place, std::function<void(int wanted)> asked, boo
     };
     step("btn_minus", -1);
     step("btn_plus", 1);
-    slider_->changed.on(place.life(), [this, asked] { asked(static_cast<int>(slider_->value())); });
+    slider_->changed.on(place.life(), [this, asked] {
+        constexpr double rounding = 1e-9;  // a ball at 30 of 100 stands at 29.999…
+        dragged_ = static_cast<int>(slider_->percent() * most_ / 100 + rounding);
+        asked(*dragged_);
+        dragged_.reset();
+    });
     if (!field_) return;
     field_->edited.on(place.life(), [this, asked](stage::EditEvent event) {
         if (event == stage::EditEvent::returned) asked(read());
@@ -29,10 +34,11 @@ int CountControls::read() const {
     return keeps_ ? shown_ : 0;
 }
 
-void CountControls::show(int count, int most) {
+void CountControls::show(int count, int most, int whole) {
     shown_ = count;
-    slider_->setMaximum(most);
-    slider_->setValue(count);
+    most_ = most;
+    // The ball stays where the finger has dragged it, unless another number was accepted.
+    if (count != dragged_) slider_->setPercent(most > 0 ? 100.0 * count / (whole ? whole : most) : 0);
     slider_->setEnabled(most > 0);
     if (field_) field_->setText(std::to_string(count));
 }

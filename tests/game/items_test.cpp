@@ -184,6 +184,23 @@ TEST(UseWindow, CountsWithinBounds) {
     EXPECT_EQ(used, (std::vector<std::pair<int, int>>{{20201, 98}, {22001, 1}}));
 }
 
+TEST(UseWindow, ItsSliderRoundsDownAndStaysWhereItWasDragged) {
+    Play play(aGrownPlayer());
+    openWindow<BabItemInfoView>(PlayerItem{20201, 7}, [](int, int) {});
+    play.wait(0.1);
+    auto& slider = static_cast<Slider&>(*play.find("Slider_1"));
+    const auto drag = [&](double percent) {
+        slider.setPercent(percent);
+        slider.changed();
+    };
+    drag(50);
+    EXPECT_TRUE(play.sees("3/7"));
+    EXPECT_DOUBLE_EQ(slider.percent(), 50);
+    drag(0);
+    EXPECT_TRUE(play.sees("1/7")) << "at least one";
+    EXPECT_NEAR(slider.percent(), 100.0 / 7, 0.1);
+}
+
 TEST(UseWindow, AsksBeforeASecondShield) {
     constexpr int shield = 21802;
     Play play(aGrownPlayer());  // whose city is shielded

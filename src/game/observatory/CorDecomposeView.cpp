@@ -69,7 +69,7 @@ public:
 private:
     void choose(int wanted) {
         piece_.selectedNum = std::clamp(wanted, 0, piece_.most());
-        controls_.show(piece_.selectedNum, static_cast<int>(piece_.ownNum));
+        controls_.show(piece_.selectedNum, piece_.most(), static_cast<int>(piece_.ownNum));
         const auto gains = piece_.gains();
         setText("Text_gain", gameTools::groupedCount(gains.empty() ? 0 : gains.front().num));
     }
