@@ -2,6 +2,7 @@
 
 #include "bench/limits.h"
 #include "bench/measure.h"
+#include "bench/once.h"
 #include "doors/alliance.h"
 #include "game/alliance/AlliancePlayerManageLayer.h"
 #include "tests/play/alliance_steps.h"
@@ -43,7 +44,7 @@ void allianceMembers(benchmark::State& state) {
     }));
     fill(state, play, members, AlliancePlayerManageLayer::open);
 }
-BENCHMARK(allianceMembers)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(allianceMembers)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 void allianceSearch(benchmark::State& state) {
     constexpr int results = 200;
@@ -54,7 +55,7 @@ void allianceSearch(benchmark::State& state) {
     };
     fill(state, play, results, AllianceMainLayer::open);
 }
-BENCHMARK(allianceSearch)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(allianceSearch)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 const bench::Limits allianceLimits{
     {"100 members, the slowest frame", "allianceMembers", "slowest_ms", 8},

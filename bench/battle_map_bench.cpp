@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "bench/scrolling.h"
 #include "doors/frame.h"
 #include "programs/checkout.h"
@@ -42,14 +43,14 @@ void scrollSiege(benchmark::State& state) {
                                   false);
     });
 }
-BENCHMARK(scrollSiege)->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK(scrollSiege)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(600));
 
 void takeKnownSiege(benchmark::State& state) {
     Storm play;
     const Value reply = StagedSiege::valueOf(play.siege.reply);
     for (auto _ : state) play.siege.map().sync()->onMsgMapAllData(reply, {});
 }
-BENCHMARK(takeKnownSiege)->Unit(benchmark::kMillisecond)->Iterations(100);
+BENCHMARK(takeKnownSiege)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(100));
 
 void visitSiege(benchmark::State& state) {
     stage::Window& window = openWindow();
@@ -71,7 +72,7 @@ void visitSiege(benchmark::State& state) {
     state.counters["nodes"] = std::abs(after.first - before.first);
     state.counters["textures"] = std::abs(after.second - before.second);
 }
-BENCHMARK(visitSiege)->Unit(benchmark::kMillisecond)->Iterations(10);
+BENCHMARK(visitSiege)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(10));
 
 const bench::Limits battleMapLimits{
     {"scrolling the fullest battle map, a frame before drawing", "scrollSiege", "step_ms", 2, "ms"},

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "doors/chat.h"
 #include "tests/play/chat_lines.h"
 #include "tests/play/in_game.h"
@@ -16,7 +17,7 @@ void lineIntoFullChat(benchmark::State& state) {
     while (said < 100) say();
     for (auto _ : state) say();
 }
-BENCHMARK(lineIntoFullChat)->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK(lineIntoFullChat)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(200));
 
 const bench::Limits chatLimits{{"a new line into a full chat", "lineIntoFullChat", "", 1}};
 

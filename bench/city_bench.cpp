@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "bench/scrolling.h"
 #include "core/sceneManager.h"
 #include "game/city/homeMapLayer.h"
@@ -28,7 +29,7 @@ void scrollCity(benchmark::State& state) {
         view.setOffset({-1200 - 1000 * std::sin(frame * 0.02), -400 - 300 * std::cos(frame * 0.02)});
     });
 }
-BENCHMARK(scrollCity)->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK(scrollCity)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(300));
 
 void redrawPlace(benchmark::State& state) {
     InCity play;
@@ -41,7 +42,7 @@ void redrawPlace(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(redrawPlace)->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK(redrawPlace)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(200));
 
 // Runs the city's five timers once. The fastest comes every two seconds, so a second costs at most half of this. The
 // stand-in's work isn't counted.
@@ -67,7 +68,7 @@ void runTimers(benchmark::State& state) {
     state.counters["client_ms"] = all / static_cast<double>(state.iterations());
     play.wait(5);
 }
-BENCHMARK(runTimers)->Unit(benchmark::kMillisecond)->Iterations(100);
+BENCHMARK(runTimers)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(100));
 
 const bench::Limits cityLimits{
     {"a frame of the scrolling city, before drawing", "scrollCity", "step_ms", 2},

@@ -8,6 +8,7 @@
 #include "app/client.h"
 #include "bench/limits.h"
 #include "bench/measure.h"
+#include "bench/once.h"
 #include "bench/start.h"
 #include "core/json.h"
 #include "core/localization.h"
@@ -76,7 +77,10 @@ void startUp(benchmark::State& state) {
         state.counters["all_ms"] = total;
     }
 }
-BENCHMARK(startUp)->Name("from process start to the first frame")->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(startUp)
+    ->Name("from process start to the first frame")
+    ->Iterations(bench::rounds(3))
+    ->Unit(benchmark::kMillisecond);
 
 const bench::Limits coreLimits{
     {"from process start to the first frame, on one core", "from process start to the first frame", "all_ms", 500}};

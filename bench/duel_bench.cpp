@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "bench/scrolling.h"
 #include "game/duel/tournament.h"
 #include "programs/checkout.h"
@@ -15,7 +16,7 @@ void thousandDuels(benchmark::State& state) {
         for (unsigned seed = 0; seed < 1000; ++seed)
             benchmark::DoNotOptimize(duels::fought(duels::red(), duels::blue(), seed));
 }
-BENCHMARK(thousandDuels)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(thousandDuels)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 // The first bout of a replay. The duel's stage has read its files when it opened.
 void watchDuel(benchmark::State& state) {
@@ -27,7 +28,7 @@ void watchDuel(benchmark::State& state) {
     play.wait(1);
     bench::measureScrolling(state, window, [](int) {});
 }
-BENCHMARK(watchDuel)->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK(watchDuel)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(600));
 
 const bench::Limits duelLimits{
     {"a thousand automatic duels", "thousandDuels", "", 2000},

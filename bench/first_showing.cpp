@@ -9,6 +9,7 @@
 #include <map>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "host/files.h"
 #include "programs/checkout.h"
 #include "stage/sound.h"
@@ -68,7 +69,7 @@ bench::FirstShowing::FirstShowing(const char* name, double (*play)(), const char
 }
 
 double bench::slowestFrameOf(const std::string& name, double most) {
-    constexpr int tries = 4;
+    const int tries = bench::rounds(4);
     double least = unplayed;
     for (int i = 0; i < tries && least > most; ++i) least = std::min(least, playedApart(name));
     return least;

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <optional>
@@ -8,7 +9,9 @@
 
 #include "bench/first_showing.h"
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "bench/start.h"
+#include "tests/pictures/gallery.h"
 
 namespace {
 
@@ -17,13 +20,22 @@ std::vector<bench::Limit>& limits() {
     return all;
 }
 
+// Whether a bench has ended with an error. Newer versions of the library have another name for this field.
+bool hasFailed(const auto& run) {
+    if constexpr (requires { run.skipped; })
+        return run.skipped;
+    else
+        return run.error_occurred;
+}
+
 // Prints each result when it is there, and keeps it for the table at the end.
 class Reporter : public benchmark::ConsoleReporter {
 public:
     void ReportRuns(const std::vector<Run>& runs) override {
         ConsoleReporter::ReportRuns(runs);
         for (const Run& run : runs) {
-            if (run.error_occurred || run.run_type != Run::RT_Iteration) continue;
+            failed_ += hasFailed(run);
+            if (hasFailed(run) || run.run_type != Run::RT_Iteration) continue;
             const auto& name = run.run_name;
             auto& figures = measured_[name.args.empty() ? name.function_name : name.function_name + "/" + name.args];
             figures[""] = run.cpu_accumulated_time * 1e3 / static_cast<double>(run.iterations);
@@ -31,7 +43,7 @@ public:
         }
     }
 
-    // False when a figure is over its limit or missing.
+    // False when a bench has failed, or when a figure is over its limit or missing.
     bool printTable() const {
         const std::string filter = benchmark::GetBenchmarkFilter();
         const bool onlySome = !filter.empty() && filter != "." && filter != "all";
@@ -45,13 +57,13 @@ public:
                 ++over;
                 continue;
             }
-            const bool kept = *figure <= limit.most;
+            const bool kept = bench::once() ? std::isfinite(*figure) : *figure <= limit.most;
             over += !kept;
             std::printf("%12.4g %10.4g %-6s %-4s%s\n", *figure, limit.most, limit.unit, kept ? "" : "!!!",
                         limit.figure);
         }
-        std::printf("%d over their limits or missing\n", over);
-        return over == 0;
+        std::printf("%d over their limits or missing, %d benches failed\n", over, failed_);
+        return over == 0 && failed_ == 0;
     }
 
 private:
@@ -63,6 +75,7 @@ private:
     }
 
     std::map<std::string, std::map<std::string, double>> measured_;  // counters by bench
+    int failed_ = 0;
 };
 
 }  // namespace
@@ -72,7 +85,15 @@ bench::Limits::Limits(std::initializer_list<Limit> own) { limits().insert(limits
 int main(int argc, char** argv) {
     if (bench::isClient()) return bench::startClient();
     if (const char* name = std::getenv(bench::showingVariable)) return bench::show(name);
-    benchmark::Initialize(&argc, argv);
+    std::vector<char*> words(argv, argv + argc);
+    char shortest[] = "--benchmark_min_time=0.001";
+    if (bench::once()) {
+        words.insert(words.begin() + 1, shortest);
+        screens().resize(2);  // the tests open all of them
+    }
+    int count = static_cast<int>(words.size());
+    words.push_back(nullptr);
+    benchmark::Initialize(&count, words.data());
     Reporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
     return reporter.printTable() ? 0 : 1;

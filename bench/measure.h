@@ -4,6 +4,8 @@
 #include <ctime>
 #include <vector>
 
+#include "bench/once.h"
+
 // For benches that compare two things: the medians of many short runs.
 namespace bench {
 
@@ -19,7 +21,7 @@ inline double milliseconds(clockid_t clock) {
 
 // Runs the works by turns, so that other programs on the machine disturb them equally.
 template <class... Works>
-std::array<Median, sizeof...(Works)> medians(int rounds, Works&&... works) {
+std::array<Median, sizeof...(Works)> medians(int count, Works&&... works) {
     std::array<std::vector<double>, sizeof...(Works)> cpu, wall;
     auto run = [&](std::size_t i, auto& work) {
         const double wallBefore = milliseconds(CLOCK_MONOTONIC), cpuBefore = milliseconds(CLOCK_THREAD_CPUTIME_ID);
@@ -27,7 +29,7 @@ std::array<Median, sizeof...(Works)> medians(int rounds, Works&&... works) {
         cpu[i].push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - cpuBefore);
         wall[i].push_back(milliseconds(CLOCK_MONOTONIC) - wallBefore);
     };
-    for (int round = 0; round < rounds; ++round) {
+    for (int round = 0; round < bench::rounds(count); ++round) {
         std::size_t i = 0;
         (run(i++, works), ...);
     }

@@ -16,7 +16,8 @@ namespace {
 
 using namespace stage;
 
-constexpr int frames = 200, sprites = 10'000, labels = 2'000;
+constexpr int sprites = 10'000, labels = 2'000;
+const int frames = bench::rounds(200);
 
 struct Sprite {
     double x, y, angle;

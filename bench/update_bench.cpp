@@ -7,6 +7,7 @@
 #include "app/client.h"
 #include "bench/limits.h"
 #include "bench/measure.h"
+#include "bench/once.h"
 #include "host/clock.h"
 #include "host/files.h"
 #include "programs/checkout.h"
@@ -114,7 +115,7 @@ void largeUpdate(benchmark::State& state) {
     host::files::setWritable(writable);
     fs::remove_all(folder);
 }
-BENCHMARK(largeUpdate)->Iterations(7)->Unit(benchmark::kMillisecond);
+BENCHMARK(largeUpdate)->Iterations(bench::rounds(7))->Unit(benchmark::kMillisecond);
 
 const bench::Limits updateLimits{
     {"an update of 2,000 files, against plain fetching", "largeUpdate", "times_plain", 1.5, "times"},

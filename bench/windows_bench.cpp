@@ -2,6 +2,7 @@
 
 #include "bench/limits.h"
 #include "bench/measure.h"
+#include "bench/once.h"
 #include "core/sceneManager.h"
 #include "game/army/SelectArmyView.h"
 #include "game/army/SelectGeneralView.h"
@@ -57,7 +58,7 @@ void openGeneralPicker(benchmark::State& state) {
         state, play, [&] { return std::make_shared<SelectGeneralView>(generals, std::nullopt, nullptr); },
         "ListView_1");
 }
-BENCHMARK(openGeneralPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(openGeneralPicker)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 void openSoldierPicker(benchmark::State& state) {
     Play play(aGrownPlayer());
@@ -68,7 +69,7 @@ void openSoldierPicker(benchmark::State& state) {
         state, play, [&] { return std::make_shared<SelectArmyView>(many(idle), unit, nullptr, nullptr, nullptr); },
         "ListView_1");
 }
-BENCHMARK(openSoldierPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(openSoldierPicker)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 void openMemberPicker(benchmark::State& state) {
     Play play(aGrownPlayer([](standin::Player& player) {
@@ -80,7 +81,7 @@ void openMemberPicker(benchmark::State& state) {
     slowestFrame(
         state, play, [] { return std::make_shared<SelectGuildPlayerView>(); }, "ListView_2");
 }
-BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(openMemberPicker)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(2));
 
 const bench::Limits windowsLimits{
     {"500 generals to pick from, the slowest frame", "openGeneralPicker", "slowest_ms", 8},

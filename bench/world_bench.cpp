@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/limits.h"
+#include "bench/once.h"
 #include "bench/scrolling.h"
 #include "core/clock.h"
 #include "core/sceneManager.h"
@@ -114,7 +115,7 @@ void scrollWorld(benchmark::State& state) {
     });
     state.counters["elements"] = static_cast<double>(crowd.map.size());
 }
-BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK(scrollWorld)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(600));
 
 // Takes in 2,000 elements: nine full areas, and more around them.
 void takeAnswers(benchmark::State& state, bool changes) {
@@ -147,8 +148,8 @@ void takeAnswers(benchmark::State& state, bool changes) {
 }
 void takeNews(benchmark::State& state) { takeAnswers(state, true); }
 void takeNothingNew(benchmark::State& state) { takeAnswers(state, false); }
-BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(30);
-BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(30);
+BENCHMARK(takeNews)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(30));
+BENCHMARK(takeNothingNew)->Unit(benchmark::kMillisecond)->Iterations(bench::rounds(30));
 
 // Drags the map from one corner of the world to the other, past elements everywhere. No army marches, so the middle
 // must hold the same nodes before and after.

@@ -25,7 +25,8 @@ void learnTheBasics(Walk& walk) {
         return hasLearntTheBasics();
     };
     walk.until("the end of the tutorial", done, 240);
-    require(g_guideData->getCurrentServerStepId() == g_guideData->getFinalStepId(), "the server knows of it");
+    walk.until("the server's record of it",
+               [] { return g_guideData->getCurrentServerStepId() == g_guideData->getFinalStepId(); });
     require(g_PlayerBuildMode->getMainCityBuilding_lv() == 2, "the office has grown");
     heedTheAdviser(walk);
 }
