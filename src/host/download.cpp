@@ -92,6 +92,7 @@ void Downloads::work() {
     CURL* line = curl_easy_init();
     curl_easy_setopt(line, CURLOPT_PROXY, "");
     curl_easy_setopt(line, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(line, CURLOPT_QUICK_EXIT, 1L);  // or the end of a transfer waits for its name server
     curl_easy_setopt(line, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(line, CURLOPT_BUFFERSIZE, 128L << 10);
     curl_easy_setopt(line, CURLOPT_CONNECTTIMEOUT, stallSeconds);

@@ -49,19 +49,17 @@ public:
         (void)once;
         multi_ = curl_multi_init();
     }
-    ~Line() {
-        for (CURL* handle : idle_) curl_easy_cleanup(handle);
-        curl_multi_cleanup(multi_);
-    }
+    ~Line() { curl_multi_cleanup(multi_); }
     Line(const Line&) = delete;
 
     void begin(Transfer& transfer) {
-        CURL* handle = transfer.handle = take();
+        CURL* handle = transfer.handle = curl_easy_init();
         const Post& post = transfer.post;
         curl_easy_setopt(handle, CURLOPT_URL, post.address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(handle, CURLOPT_PROXY, "");
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or the end of a transfer waits for its name server
         curl_easy_setopt(handle, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(post.connectSeconds));
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, milliseconds(post.totalSeconds));
@@ -86,12 +84,11 @@ public:
         curl_multi_add_handle(multi_, handle);
     }
 
-    // Ends it, whole or not.
+    // Ends it, whole or not. The handle goes too: one whose post failed may fail the next one as well.
     void end(Transfer& transfer) {
         if (!transfer.handle) return;
         curl_multi_remove_handle(multi_, transfer.handle);
-        curl_easy_reset(transfer.handle);
-        idle_.push_back(std::exchange(transfer.handle, nullptr));
+        curl_easy_cleanup(std::exchange(transfer.handle, nullptr));
     }
 
     // Moves everything on as far as it goes now.
@@ -112,13 +109,6 @@ public:
 
 private:
     static long milliseconds(double seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }
-
-    CURL* take() {
-        if (idle_.empty()) return curl_easy_init();
-        CURL* handle = idle_.back();
-        idle_.pop_back();
-        return handle;
-    }
 
     curl_slist* headers(const std::string& type) {
         auto& list = headers_[type];
@@ -156,7 +146,6 @@ private:
         void operator()(curl_slist* list) const { curl_slist_free_all(list); }
     };
     CURLM* multi_;
-    std::vector<CURL*> idle_;
     std::map<std::string, std::unique_ptr<curl_slist, FreeList>> headers_;
 };
 

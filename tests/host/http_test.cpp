@@ -47,14 +47,6 @@ void serve(Loopback::Peer& peer) {
     }
 }
 
-// Runs `deliver` until all posts are answered.
-void deliverAll() {
-    for (int i = 0; i < 3000 && http::pending() > 0; ++i) {
-        host::clock::sleep(0.01);
-        http::deliver();
-    }
-}
-
 struct Http : testing::Test {
     ~Http() override {
         http::discardAll();

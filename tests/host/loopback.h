@@ -9,6 +9,17 @@
 #include <thread>
 #include <vector>
 
+#include "host/clock.h"
+#include "host/http.h"
+
+// Until all posts are answered.
+inline void deliverAll() {
+    for (int i = 0; i < 3000 && host::http::pending() > 0; ++i) {
+        host::clock::sleep(0.01);
+        host::http::deliver();
+    }
+}
+
 // A server on this machine that treats each connection as a test wants it: bytes in, bytes out, and the end.
 class Loopback {
 public:
