@@ -206,10 +206,11 @@ void resumeAllEffects() {
 void preloadEffect(std::string_view path) { effect(path); }
 
 void preloadEffects(const std::vector<std::string>& paths) {
+    State& s = device();  // nothing can be decoded before the device is open
     std::map<std::string, host::files::Path> files;
     for (const std::string& path : paths)
         if (const auto file = effects().contains(path) ? std::nullopt : host::files::find(path)) files[path] = *file;
-    device().coming = std::async(std::launch::async, [files = std::move(files)] {
+    s.coming = std::async(std::launch::async, [files = std::move(files)] {
         Sounds<Mix_Chunk> decoded;
         for (const auto& [path, file] : files)
             if (Mix_Chunk* chunk = decode(file.c_str())) decoded.emplace(path, chunk);

@@ -47,3 +47,9 @@ TEST_F(Sound, IsSilentWithoutAFile) {
     sound::playMusic("sound/none.ogg", true);
     EXPECT_FALSE(sound::musicPlaying());
 }
+
+TEST_F(Sound, ReadsEffectsAheadThoughNothingHasPlayedYet) {
+    sound::preloadEffects({"sound/sure.ogg"});
+    host::files::removeSearchPath(checkout::res());
+    EXPECT_NE(sound::playEffect("sound/sure.ogg"), 0);
+}
