@@ -131,6 +131,7 @@ public:
     Json shared = Json::object();           // what belongs to all: the accounts
     bool accountsBeginGrown = false;        // as mid-game ones
     bool onlyNewServers = false;            // are offered to who has no lord yet
+    bool packsMessages = false;             // has game requests and answers travel compressed; the sockets do that
     // Where the list of servers says that it is to be found.
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
