@@ -1,4 +1,4 @@
-// Looking up a host whose name server doesn't answer: the library call returns only when the test lets it.
+// A name server that doesn't answer. Looking up a host ends only when the test wants it.
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
@@ -10,19 +10,19 @@
 #include "host/socket.h"
 #include "tests/host/loopback.h"
 
-namespace {
+namespace silent_names_test {
 
 constexpr std::string_view silentHost = "silent.invalid";
 
 struct NameServer {
     std::mutex mutex;
     std::condition_variable changed;
-    int asked = 0;    // look-ups in this test
-    int waiting = 0;  // those among them that haven't returned
+    int asked = 0;    // number of look-ups in this test
+    int waiting = 0;  // number of look-ups that haven't ended
     bool answers = false;
 };
 NameServer& nameServer() {
-    static auto* server = new NameServer;  // never deleted: a look-up may outlive all that is static
+    static auto* server = new NameServer;  // never deleted, since a look-up can outlive static objects
     return *server;
 }
 
@@ -38,16 +38,16 @@ int lookUpInVain() {
     return EAI_AGAIN;
 }
 
-}  // namespace
+}  // namespace silent_names_test
 
-// Takes the place of the C library's function in this whole program, for the HTTP library as well.
+// Replaces the C library's function in the whole program, also for the HTTP library.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wanted, addrinfo** found) {
-    if (host && host == silentHost) return lookUpInVain();
+    if (host && host == silent_names_test::silentHost) return silent_names_test::lookUpInVain();
     static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return real(host, service, wanted, found);
 }
 
-namespace {
+namespace silent_names_test {
 
 struct SilentNameServer : testing::Test {
     SilentNameServer() {
@@ -62,7 +62,7 @@ struct SilentNameServer : testing::Test {
         server.changed.wait(lock, [this] { return server.waiting == 0; });
     }
 
-    // Until the silent host has been looked up so many times in this test.
+    // Waits for that number of look-ups since the test began.
     void waitForLookUps(int number) {
         std::unique_lock lock(server.mutex);
         server.changed.wait(lock, [&] { return server.asked >= number; });
@@ -113,4 +113,4 @@ TEST_F(SilentNameServer, HoldsUpNoEnd) {
     EXPECT_TRUE(stillWaiting()) << "of the push line";
 }
 
-}  // namespace
+}  // namespace silent_names_test
