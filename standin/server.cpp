@@ -254,7 +254,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
     }
     if (server == "s3/") return {.text = "", .status = 503};  // it is in maintenance
     if (server == "s1/") server.clear();
-    if (path == "/detect_encrypt.php") return {"0"};  // the client then sends its bodies as plain text
+    if (path == "/detect_encrypt.php") return {packsMessages ? "1" : "0"};
     if (path.starts_with("/question/")) return loginServer(*this, {path}, now);
     const std::string spelt = path.substr(1), method = lowered(spelt);
 

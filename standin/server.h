@@ -134,6 +134,7 @@ public:
     Json shared = Json::object();           // data that belongs to all players
     bool accountsBeginGrown = false;        // new accounts are mid-game ones
     bool onlyNewServers = false;            // a player without a lord is offered only the newest servers
+    bool packsMessages = false;             // requests and answers travel compressed; the sockets do that
     // The addresses that the list of servers names.
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 

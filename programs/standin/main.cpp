@@ -4,7 +4,8 @@
 //     standin [FOLDER]     stores the players in FOLDER, by default beside the client's own files
 //
 // Variables of the environment: UPDATES names a folder that is served as the update before the game. PORT sets another
-// port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes orders for tests by hand:
+// port. With GROWN=1 every new account is a mid-game one. With PACKED=1 clients are told to send their messages
+// compressed. With CONTROL=1, POST /control takes orders for tests by hand:
 //     {"misbehave": {"path": "build/lvUp", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
 //     {"grown": "s9/88001_qirv"}  turns the account into a mid-game one
@@ -18,6 +19,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "host/clock.h"
+#include "host/deflate.h"
 #include "host/files.h"
 #include "host/log.h"
 #include "host/signal.h"
@@ -76,6 +78,7 @@ public:
         standin::zoneSeconds =
             60LL * host::clock::zoneMinutes(now());  // a new day begins in the player's own time zone
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
+        world_.packsMessages = std::getenv("PACKED") != nullptr;
         if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
         // The bodies are read here, because the library by itself refuses a form of more than 8 KB, such as a duel's
         // log.
@@ -107,18 +110,25 @@ public:
 
 private:
     void serve(const httplib::Request& request, httplib::Response& response) {
+        constexpr std::size_t longest = 8 << 20;
+        const bool packed = request.get_header_value("Content-Type") == "application/zlib";
+        const auto body = packed ? host::inflated(request.body, longest) : request.body;
+        if (!body) return void(response.status = 400);
         standin::Answer answer;
         {
             const std::lock_guard guard(lock_);
             const std::size_t mark = request.target.find('?');
-            answer = world_.serve(
-                {request.path, mark == std::string::npos ? "" : request.target.substr(mark + 1), request.body},
-                static_cast<double>(now()));
+            answer =
+                world_.serve({request.path, mark == std::string::npos ? "" : request.target.substr(mark + 1), *body},
+                             static_cast<double>(now()));
             sendPushes();
         }
         if (answer.late > 0) std::this_thread::sleep_for(std::chrono::duration<double>(answer.late));
+        if (packed) answer.text = host::deflated(answer.text);
         response.status = answer.status;
-        const char* type = request.path.starts_with("/notice/") ? "text/html" : "application/json";
+        const char* type = packed                                 ? "application/zlib"
+                           : request.path.starts_with("/notice/") ? "text/html"
+                                                                  : "application/json";
         if (!answer.cut) return response.set_content(answer.text, type);
         // Promises more bytes than it sends.
         response.set_content_provider(answer.text.size() + 100, type,

@@ -9,6 +9,7 @@ struct Session {
     std::string channel = "qirv";  // through which the account logged in
     std::string loginHashCode;     // from the game server's check of the player
     std::string loginUserCode;     // only with a login by user code
+    bool packsMessages = false;    // requests to the game server and its answers travel compressed
 };
 
 inline Session* g_session = nullptr;

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-// In a debug build (the setting `debug`) writes what goes over the line to the log, without its secrets.
+// With the setting `debug`, writes a message to or from the server to the log, without its secrets.
 void trace(std::string_view what, std::string_view json);
 
-// JSON text, whole or not, with the values of everything that proves who somebody is put out of sight.
+// The JSON text with "***" in place of all values that prove who somebody is. The text may be cut off.
 std::string masked(std::string_view json);

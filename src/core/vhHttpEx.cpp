@@ -15,12 +15,10 @@ using host::http::Answer;
 
 namespace {
 
-// Positive reply codes with a meaning of their own; every other one is a rule of the game that said no.
+// Positive reply codes with a meaning of their own. With any other one a rule of the game has refused the request.
 enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9998, kickedOff = 9999 };
 
 constexpr std::string_view clockMethod = "common/ntpdate";
-
-sceneMode toldIn{};  // where the player heard last of a line that is down: the dialog went with its scene
 
 }  // namespace
 
@@ -48,13 +46,14 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
     trace("ask " + std::string(method), text);
     const std::string slash = method.starts_with('/') ? "" : "/";
     return {.address = g_session->serverHost + slash + std::string(method) + "?uuid=" + host::percentEncode(uuid.text),
-            .body = text + "@" + host::md5(text)};
+            .body = text + "@" + host::md5(text),
+            .packed = g_session->packsMessages};
 }
 
 Reply VhHttpEx::ask(std::string_view method, Json fields) {
     Reply reply;
     if (hooks.restartPending() || !hooks.maySend()) return reply;
-    const Asked asked{.byPlayer = stage::director().touching(), .quiet = false, .turn = blockTurns::next()};
+    const Asked asked{.busy = Busy::no, .turn = blockTurns::next()};
     if (!handle(method, host::http::ask(envelope(method, std::move(fields))), reply, asked)) return {};
     return reply;
 }
@@ -72,11 +71,10 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
         ++*covering;
         hooks.spinner(true);
     }
-    const Asked asked{
-        .byPlayer = stage::director().touching(), .quiet = busy == Busy::quiet, .turn = blockTurns::next()};
+    const Asked asked{.busy = busy, .turn = blockTurns::next()};
     const auto answered = [this, method = std::string(method), done = std::move(done), covering,
                            asked](const Answer& answer) {
-        // While an order still waits, nobody shall give it again.
+        // The spinner stays until the last of them is answered, so that no order can be given twice.
         if (covering && --*covering == 0) hooks.spinner(false);
         Reply reply;
         if (handle(method, answer, reply, asked) && done) done(reply);
@@ -84,19 +82,24 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
     host::http::post(envelope(method, std::move(fields)), answered);
 }
 
-void VhHttpEx::lost(Asked asked, const std::function<void()>& tell) {
-    if (asked.quiet) return;
-    const sceneMode scene = g_sceneManager->getCurrentSceneMode();
-    const bool toldHere = std::exchange(toldOfLine_, true) && toldIn == scene;
-    toldIn = scene;
-    if (!toldHere || asked.byPlayer) tell();
-    hooks.inDoubt();
+void VhHttpEx::playerKnows() {
+    known_ = {.down = true, .act = stage::director().acts(), .scene = g_sceneManager->getCurrentSceneMode()};
+}
+
+// Tells the player once, and again after each tap, until an answer has come.
+void VhHttpEx::lost(Busy busy, const std::function<void()>& tell) {
+    if (busy == Busy::quiet) return;
+    const bool knows =
+        known_.down && known_.act == stage::director().acts() && known_.scene == g_sceneManager->getCurrentSceneMode();
+    playerKnows();
+    if (!knows) tell();
+    if (busy != Busy::view) hooks.inDoubt();
 }
 
 bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& reply, Asked asked) {
     if (!answer.ok) {
         host::warn(method, " failed: ", answer.failure);
-        lost(asked, [&] { hooks.netError(answer); });
+        lost(asked.busy, [&] { hooks.netError(answer); });
         return true;
     }
     trace("answer to " + std::string(method), answer.text);
@@ -104,14 +107,14 @@ bool VhHttpEx::handle(std::string_view method, const Answer& answer, Reply& repl
     const Value code = root ? (*root)["code"] : Value();
     if (!code || code.isObject() || code.isList()) {
         host::warn(method, " got an answer that is none");
-        lost(asked, hooks.dataError);
+        lost(asked.busy, hooks.dataError);
         return true;
     }
     if (code.isText()) {
-        lost(asked, [&] { hooks.unknownError(code.text()); });
+        lost(asked.busy, [&] { hooks.unknownError(code.text()); });
         return true;
     }
-    toldOfLine_ = false;
+    known_.down = false;
     if (const Value steps = (*root)["steps"]; steps.isBlock()) hooks.tutorialProgress(steps);
     if (code.integer() > 0) {
         reply.refused = true;
@@ -139,7 +142,7 @@ bool VhHttpEx::actOnCode(std::string_view method, int code) {
         case maintenance:
             return true;
         case clockOff:
-            // A clock that is refused for being wrong can't be put right by asking again.
+            // When the request for the time itself is refused, another one would be refused as well.
             if (method != clockMethod) g_clock->ntpServerTime();
             return true;
         default:

@@ -7,8 +7,9 @@
 #include "core/json.h"
 #include "host/http.h"
 
-// What the game server answered. Not ok: the request failed, and the player has been told where there is something to
-// tell.
+enum class sceneMode;
+
+// An answer of the game server. When it isn't ok the request has failed, and the player has been told if need be.
 struct Reply {
     bool ok = false;
     Value data;  // the method's own result
@@ -20,18 +21,22 @@ struct Reply {
 
 using Answered = std::function<void(const Reply&)>;
 
-// Whether the screen is covered by the busy spinner until the answer has come. A quiet request has none, and the player
-// isn't told when its answer is lost: for what the game repeats by itself.
-enum class Busy { no, yes, quiet };
+// How much the player notices of a request.
+enum class Busy {
+    no,     // a dialog tells when the answer is lost
+    yes,    // the same, and the busy spinner covers the screen until the answer has come
+    quiet,  // nothing; for requests that the game repeats by itself
+    view    // like `no`, for requests that only fetch what is on the screen: losing the answer can't hide a change
+};
 
-// Every request to the game server goes through here. By the time a caller has its reply, the player's state that came
-// with it stands in the models and their screens are fresh.
+// Sends all requests to the game server. When a caller gets its reply, the models already hold the player's state that
+// came with it, and their screens show it.
 class VhHttpEx {
 public:
-    // Waits for the answer; at most 12 seconds. The frame loop stands still meanwhile.
+    // Waits for the answer, at most 12 seconds. The frame loop stands still meanwhile.
     Reply ask(std::string_view method, Json fields = Json::object());
 
-    // Returns at once. `done` runs between two later frames, unless the game has to restart before.
+    // Returns at once. `done` runs between two later frames, but never once the game has to restart.
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
 
     struct Uuid {
@@ -39,37 +44,43 @@ public:
     };
     Uuid getUUID() const;
 
-    // What the pipeline needs of the floors above. Wiring fills them in.
+    // To be called when the player has closed a dialog about a lost answer. No other one opens before their next tap.
+    void playerKnows();
+
+    // Functions of the floors above. Wiring fills them in.
     struct Hooks {
         std::function<bool()> restartPending = [] { return false; };  // a dialog is open that ends in a restart
         std::function<void(const host::http::Answer&)> netError = [](auto&) {};
         std::function<void()> dataError = [] {};
-        std::function<void()> inDoubt = [] {};  // nobody knows what the server has done
-        std::function<void()> kickedOff = [] {}, wrongVersion = [] {}, banned = [] {};  // these drop what is pending
+        std::function<void()> inDoubt = [] {};  // an answer was lost: the server may have done what it was asked
+        std::function<void()> kickedOff = [] {}, wrongVersion = [] {}, banned = [] {};  // these drop all other requests
         std::function<void(const std::string& code)> unknownError = [](auto&) {};
         std::function<void(int code)> refused = [](int) {};
         std::function<void(const Value& steps)> tutorialProgress = [](auto&) {};
         std::function<void(const Value& blocks)> playerState = [](auto&) {};
         std::function<void(const Value& extra)> convertedItems = [](auto&) {};
-        std::function<bool()> maySend = [] { return true; };  // no: the request fails here and now
+        std::function<bool()> maySend = [] { return true; };  // when not, the request fails without being sent
         std::function<void(bool shown)> spinner = [](bool) {};
     } hooks;
 
 private:
     host::http::Post envelope(std::string_view method, Json fields) const;
     struct Asked {
-        bool byPlayer, quiet;
+        Busy busy;
         long long turn;
     };
-    // Acts on an answer. False where the caller must not be called back: the game is about to restart.
+    // Acts on an answer. False when the caller must not be called back, since the game is about to restart.
     bool handle(std::string_view method, const host::http::Answer& answer, Reply& reply, Asked asked);
     bool actOnCode(std::string_view method, int code);
-    // The player hears of every lost answer that his finger asked for; of what the game asks by itself he hears once,
-    // until an answer has come again.
-    void lost(Asked asked, const std::function<void()>& tell);
+    void lost(Busy busy, const std::function<void()>& tell);
 
-    bool toldOfLine_ = false;
-    std::weak_ptr<int> covering_;  // how many requests have the screen covered; nothing where all were dropped
+    // Set when the player was told that an answer was lost.
+    struct {
+        bool down = false;      // no answer has come since
+        std::uint32_t act = 0;  // number of the player's latest act
+        sceneMode scene{};      // the scene that the dialog belonged to
+    } known_;
+    std::weak_ptr<int> covering_;  // number of requests that cover the screen; expired when all were dropped
 };
 
 inline VhHttpEx* g_vhHttp = nullptr;

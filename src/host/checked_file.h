@@ -8,17 +8,18 @@ struct evp_md_ctx_st;
 
 namespace host {
 
-// A file from outside while it is written, counted and hashed; it is deleted unless it is kept. A process that is killed
-// leaves half of it, so its place is a temporary one, such as the update's staging folder.
+// Writes a file that comes from outside, counts its bytes and makes its digest. The file is deleted unless it is kept.
+// It belongs in a temporary place such as the update's staging folder: a process that is killed leaves half of it, and
+// nothing is flushed to the disk.
 class CheckedFile {
 public:
-    explicit CheckedFile(std::filesystem::path path);  // makes the folders above it
+    explicit CheckedFile(std::filesystem::path path);  // also makes its folders
     ~CheckedFile();
     CheckedFile(const CheckedFile&) = delete;
 
     bool write(std::string_view bytes);
     std::uint64_t size() const { return size_; }
-    std::string md5();  // lower-case hex; once, after the last write
+    std::string md5();  // in lower-case hex; may be called once, after the last write
     bool keep();
 
 private:

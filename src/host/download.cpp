@@ -10,7 +10,7 @@ namespace host::http {
 namespace {
 
 constexpr std::size_t atOnce = 6;
-// A large file may take any time, as long as bytes keep coming.
+// A large file may take any time while bytes keep coming.
 constexpr long stallSeconds = 10;
 constexpr std::uint64_t leastPerSecond = 1024;
 constexpr const char *insecure = "the address isn't secure", *tooSlow = "too slow";
@@ -18,7 +18,8 @@ constexpr const char *insecure = "the address isn't secure", *tooSlow = "too slo
 }  // namespace
 
 bool isSecure(const std::string& address) {
-    // Read by the parser that will connect, so that "http://127.0.0.1@elsewhere" fools nobody.
+    // The library's own parser reads the address as it will connect, so "http://127.0.0.1@elsewhere" isn't taken for
+    // this machine.
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
     if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
     const auto part = [&](CURLUPart which) {
@@ -87,11 +88,12 @@ Downloads::~Downloads() {
     for (std::thread& thread : threads_) thread.join();
 }
 
-// A thread for each connection: hashing and writing one file never holds up the others.
+// Runs on a thread for each connection, so that hashing and writing one file doesn't hold up the others.
 void Downloads::work() {
     CURL* line = curl_easy_init();
     curl_easy_setopt(line, CURLOPT_PROXY, "");
     curl_easy_setopt(line, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(line, CURLOPT_QUICK_EXIT, 1L);  // else ending a transfer waits for its name server
     curl_easy_setopt(line, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(line, CURLOPT_BUFFERSIZE, 128L << 10);
     curl_easy_setopt(line, CURLOPT_CONNECTTIMEOUT, stallSeconds);
@@ -150,8 +152,8 @@ std::vector<Downloads::Report> Downloads::take() {
     return reports;
 }
 
-// The batch as a whole must get on: one slow file among others is no reason to give up. Small files bring few bytes, so
-// the end of each counts as well.
+// Gives up when the whole batch hardly gets on; one slow file among others doesn't matter. Small files bring few bytes,
+// so each file that ends counts as well.
 void Downloads::watchPace() {
     const double now = clock::steady();
     if (now - paceSince_ < stallSeconds || finished()) return;

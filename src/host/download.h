@@ -9,22 +9,22 @@
 
 namespace host::http {
 
-// Https, or plain http that doesn't leave this machine.
+// Whether an address is https, or plain http to this machine.
 bool isSecure(const std::string& address);
 
 struct Download {
     std::string address;
     std::filesystem::path to;
-    std::uint64_t size = 0;  // no more is taken
-    bool exact = true;       // and no less
-    std::string md5;         // where it is known
+    std::uint64_t size = 0;  // in bytes; a longer file is refused
+    bool exact = true;       // a shorter file is refused too
+    std::string md5;         // empty when it isn't known
 };
 
-// A batch of files on their way to the disk, six at a time. One stays only when it is whole and as expected.
-// Only secure addresses are asked; playNetwork plays them too. Its end gives up what is under way.
+// Fetches a batch of files to the disk, six at a time. A file is kept only when it is whole and as expected. Addresses
+// that aren't secure are refused. The destructor gives up what is under way.
 class Downloads {
 public:
-    enum class Outcome { arrived, failed, wrong, unwritten };  // wrong: another size or digest
+    enum class Outcome { arrived, failed, wrong, unwritten };  // wrong: the size or digest differs
     struct Report {
         std::size_t index;
         Outcome outcome;
@@ -34,10 +34,10 @@ public:
     explicit Downloads(std::vector<Download> files);
     ~Downloads();
 
-    std::vector<Report> take();                                // what has ended since the last call
-    bool finished() const { return taken_ == files_.size(); }  // and every report is taken
-    std::uint64_t received() const { return received_; }       // bytes, without those that came to nothing
-    bool stalled() const { return stalled_; }  // hardly anything came any more, so it gave up what was left
+    std::vector<Report> take();                                // one for each file that has ended since the last call
+    bool finished() const { return taken_ == files_.size(); }  // all reports have been taken
+    std::uint64_t received() const { return received_; }       // bytes, without those of files that failed
+    bool stalled() const { return stalled_; }                  // the rest was given up, since hardly anything came
 
 private:
     struct Transfer;
@@ -48,13 +48,13 @@ private:
     const std::vector<Download> files_;
     std::size_t taken_ = 0;
     std::atomic<std::size_t> next_ = 0;
-    std::atomic<std::uint64_t> received_ = 0, heard_ = 0;  // the latter with what came to nothing
+    std::atomic<std::uint64_t> received_ = 0, heard_ = 0;  // bytes, without and with those of files that failed
     std::atomic<bool> stopping_ = false, stalled_ = false;
     double paceSince_;
     std::uint64_t paceFrom_ = 0;
     std::mutex mutex_;
     std::vector<Report> reports_;
-    std::vector<std::pair<double, Report>> played_;  // and when each is due
+    std::vector<std::pair<double, Report>> played_;  // reports on files from a peer, by the time when they are due
     std::vector<std::thread> threads_;
 };
 

@@ -9,21 +9,26 @@
 #include <thread>
 
 #include "host/clock.h"
+#include "host/deflate.h"
 #include "host/http_peer.h"
 #include "host/signal.h"
 
 namespace host::http {
 namespace {
 
-// One exchange on the network. It must stay where it is while it runs.
+// One request on the network and its answer. The HTTP library holds its address while it runs.
 struct Transfer {
-    explicit Transfer(const Post& post, int id = 0) : post(post), id(id) {}
+    explicit Transfer(const Post& plain, int id = 0) : post(plain), id(id) {
+        if (!post.packed) return;
+        post.body = deflated(post.body);
+        post.type = "application/zlib";
+    }
 
     Post post;
     int id;
     CURL* handle = nullptr;
     Answer answer;
-    std::size_t sent = 0;  // of the body
+    std::size_t sent = 0;  // bytes of the body
     bool done = false;
 
     static std::size_t send(char* data, std::size_t, std::size_t room, void* from) {
@@ -41,7 +46,7 @@ struct Transfer {
     }
 };
 
-// Several transfers at a time on one thread. Connections stay open for the next ones.
+// Carries several transfers at a time on one thread. Connections stay open for later transfers.
 class Line {
 public:
     Line() {
@@ -49,19 +54,17 @@ public:
         (void)once;
         multi_ = curl_multi_init();
     }
-    ~Line() {
-        for (CURL* handle : idle_) curl_easy_cleanup(handle);
-        curl_multi_cleanup(multi_);
-    }
+    ~Line() { curl_multi_cleanup(multi_); }
     Line(const Line&) = delete;
 
     void begin(Transfer& transfer) {
-        CURL* handle = transfer.handle = take();
+        CURL* handle = transfer.handle = curl_easy_init();
         const Post& post = transfer.post;
         curl_easy_setopt(handle, CURLOPT_URL, post.address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(handle, CURLOPT_PROXY, "");
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // else ending a transfer waits for its name server
         curl_easy_setopt(handle, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(post.connectSeconds));
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, milliseconds(post.totalSeconds));
@@ -71,11 +74,11 @@ public:
         curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
         if (!post.get) {
             // When a kept connection ends without an answer, the library sends the request again on a new one, though
-            // the server may have carried it out. It can't where the body is read only once; without one it never does
-            // on a connection that was new.
+            // the server may have carried it out. It can't do so when the body is read only once. A request without a
+            // body gets a new connection, on which the library never sends anything twice.
             curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, post.body.empty() ? 1L : 0L);
-            // A post that crosses the end of an idle connection is lost. Servers keep them for five seconds and more;
-            // the library leaves off fractions, so 3 lets a connection rest for almost four.
+            // A request is lost when the server closes the idle connection just then. Servers keep connections for five
+            // seconds and more. The library cuts off fractions, so 3 lets a connection rest for almost four.
             curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, 3L);
             curl_easy_setopt(handle, CURLOPT_POST, 1L);
             curl_easy_setopt(handle, CURLOPT_READFUNCTION, Transfer::send);
@@ -86,15 +89,15 @@ public:
         curl_multi_add_handle(multi_, handle);
     }
 
-    // Ends it, whole or not.
+    // Ends a transfer, whether its answer is whole or not. The handle isn't used again: some versions of the library
+    // fail the next request on a handle whose last one failed.
     void end(Transfer& transfer) {
         if (!transfer.handle) return;
         curl_multi_remove_handle(multi_, transfer.handle);
-        curl_easy_reset(transfer.handle);
-        idle_.push_back(std::exchange(transfer.handle, nullptr));
+        curl_easy_cleanup(std::exchange(transfer.handle, nullptr));
     }
 
-    // Moves everything on as far as it goes now.
+    // Sends and receives what is possible without waiting.
     void work() {
         int running = 0, left = 0;
         curl_multi_perform(multi_, &running);
@@ -102,7 +105,7 @@ public:
             if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
     }
 
-    // Waits for something to happen. False when nothing did.
+    // Waits until something can be sent or received. False when the time ran out before.
     bool wait(int milliseconds) {
         int happened = 0;
         curl_multi_poll(multi_, nullptr, 0, milliseconds, &happened);
@@ -113,21 +116,21 @@ public:
 private:
     static long milliseconds(double seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }
 
-    CURL* take() {
-        if (idle_.empty()) return curl_easy_init();
-        CURL* handle = idle_.back();
-        idle_.pop_back();
-        return handle;
-    }
-
     curl_slist* headers(const std::string& type) {
         auto& list = headers_[type];
         if (!list) {
-            // Without the second line a long body waits a second for a "100 Continue" that many servers never send.
+            // Without an empty "Expect:" a long body waits a second for a "100 Continue" that many servers never send.
             list.reset(curl_slist_append(nullptr, ("Content-Type: " + type).c_str()));
             curl_slist_append(list.get(), "Expect:");
         }
         return list.get();
+    }
+
+    static void unpack(Answer& answer, std::size_t mostBytes) {
+        auto text = inflated(answer.text, mostBytes);
+        answer.ok = text.has_value();
+        if (!answer.ok) answer.failure = "the answer is too long or not packed";
+        answer.text = std::move(text).value_or("");
     }
 
     static void finish(CURL* handle, CURLcode result) {
@@ -149,6 +152,7 @@ private:
         else if (!answer.ok)
             answer.failure = "status " + std::to_string(status);
         if (result != CURLE_OK) answer.text = {};
+        if (answer.ok && transfer->post.packed) unpack(answer, transfer->post.mostBytes);
         transfer->done = true;
     }
 
@@ -156,11 +160,10 @@ private:
         void operator()(curl_slist* list) const { curl_slist_free_all(list); }
     };
     CURLM* multi_;
-    std::vector<CURL*> idle_;
     std::map<std::string, std::unique_ptr<curl_slist, FreeList>> headers_;
 };
 
-// Asynchronous posts: a thread of its own carries them, the main thread fetches what came back.
+// Carries the asynchronous requests on a thread of its own. The main thread fetches their answers.
 class Worker {
 public:
     Worker() : thread_([this] { run(); }) {}
@@ -228,7 +231,7 @@ private:
     std::vector<std::pair<int, Answer>> answers_;
     bool discard_ = false;
     std::atomic<bool> stopping_ = false;
-    std::thread thread_;  // last: it begins when all else is there
+    std::thread thread_;  // the last member: it starts at once and uses all the others
 };
 
 struct Coming {
@@ -238,11 +241,11 @@ struct Coming {
 };
 
 struct State {
-    std::map<int, std::function<void(const Answer&)>> callbacks;  // of the posts that are under way
+    std::map<int, std::function<void(const Answer&)>> callbacks;  // of requests without an answer, by their ids
     int lastId = 0;
-    int waits = 0;  // blocking posts, one inside the other
+    int waits = 0;  // number of blocking requests: one can begin while another waits
     std::function<void()> whileWaiting;
-    std::unique_ptr<Line> line;  // for blocking posts
+    std::unique_ptr<Line> line;  // for blocking requests
     std::unique_ptr<Worker> worker;
     std::function<Played(const Post&)> peer;
     std::vector<Coming> played;
@@ -256,7 +259,7 @@ void callHook() {
     if (const auto hook = state().whileWaiting) guarded("while waiting", hook);
 }
 
-// What the peer says, as the network would bring it.
+// The peer's answer, within the limits that a request on the network has.
 Played play(const Post& post) {
     Played played = state().peer(post);
     if (played.seconds >= post.totalSeconds)
@@ -267,7 +270,7 @@ Played play(const Post& post) {
 }
 
 Answer askPlayed(const Post& post) {
-    constexpr double pause = 1.0 / 64;  // adds up without a rest
+    constexpr double pause = 1.0 / 64;  // seconds; a power of two, so that the sum is exact
     Played played = play(post);
     for (double left = played.seconds; left > 0; left -= pause) {
         clock::sleep(std::min(left, pause));
@@ -327,7 +330,7 @@ void deliver() {
     s.played.erase(s.played.begin(), later);
 
     for (const auto& [id, answer] : answers) {
-        auto callback = s.callbacks.extract(id);  // none: an answer before this one discarded all
+        auto callback = s.callbacks.extract(id);  // empty when an earlier callback has dropped all requests
         if (callback && callback.mapped()) guarded("answer", [&] { callback.mapped()(answer); });
     }
 }

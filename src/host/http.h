@@ -2,14 +2,14 @@
 #include <functional>
 #include <string>
 
-// HTTP posts. All answers arrive on the main thread: a blocking post returns its answer, an asynchronous one hands it over
-// between two frames (deliver()), and never while a blocking one waits.
+// HTTP requests. All answers arrive on the main thread: a blocking request returns its answer. That of an asynchronous
+// one is handed over between two frames by deliver(), never while a blocking request waits.
 namespace host::http {
 
 struct Answer {
     bool ok = false;  // a whole answer came with status 200
     std::string text;
-    int status = 0;      // HTTP status, 0 when none came
+    int status = 0;       // HTTP status, 0 when none came
     std::string failure;  // in words, for the log: "connect timed out"
 };
 
@@ -19,26 +19,27 @@ struct Post {
     double connectSeconds = 12, totalSeconds = 12;
     std::size_t mostBytes = 32u << 20;  // a longer answer is a failure
     std::string type = "application/x-www-form-urlencoded";
-    bool get = false;  // a plain GET without body
+    bool get = false;     // a plain GET without body
+    bool packed = false;  // the body travels compressed, and so does the answer; `mostBytes` holds for its text
 };
 
-// Waits. While it lasts, the hook below is called about every 10 ms so that the window stays alive.
+// Waits for the answer. Meanwhile the hook of setWaiting() is called about every 10 ms, so that the window stays alive.
 Answer ask(const Post& post);
-// Returns at once; `done` is called by a later deliver().
+// Returns at once. `done` is called by a later deliver().
 void post(const Post& post, std::function<void(const Answer&)> done);
-// Hands over the answers that have come. Called between frames.
+// Hands over the answers that have come. To be called between frames.
 void deliver();
-// Forgets everything that was posted: no callback comes.
+// Drops all asynchronous requests: none of their callbacks will be called.
 void discardAll();
-int pending();
+int pending();  // number of asynchronous requests without an answer
 void setWaiting(std::function<void()> whileWaiting);
 
-// Tests and the stand-in inside one process answer here instead of the network. A later call of deliver() hands over what
-// asynchronous posts got, once host::clock says that `seconds` have passed.
+// The answer of a test, or of the stand-in in the same process. It arrives after so many seconds of host::clock.
 struct Played {
     Answer answer;
     double seconds = 0;
 };
-void playNetwork(std::function<Played(const Post&)> peer);  // nothing: the real network again
+// From now on `peer` answers all requests in place of the network. An empty function brings the network back.
+void playNetwork(std::function<Played(const Post&)> peer);
 
 }  // namespace host::http

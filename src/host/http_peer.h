@@ -1,7 +1,7 @@
 #pragma once
 #include "host/http.h"
 
-// For what uses the network beside the posts: the peer that playNetwork has put in its place.
+// The peer of playNetwork(), for the other users of the network.
 namespace host::http {
 
 bool hasPeer();

@@ -14,7 +14,6 @@
 #include <deque>
 #include <mutex>
 #include <thread>
-#include <vector>
 
 namespace host {
 namespace {
@@ -50,24 +49,23 @@ private:
     int id_;
 };
 
-// One connection from its first attempt to its end, carried by a thread of its own.
+// One connection from its first attempt to its end. A thread of its own carries it and keeps it alive. Nobody waits for
+// that thread, since looking up a host can take long and can't be broken off.
 class Line {
 public:
     Line(std::string host, int port)
-        : host_(std::move(host)),
-          port_(port),
-          wake_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)),
-          thread_([this] { run(); }) {}
-    ~Line() {
-        close();
-        thread_.join();
+        : host_(std::move(host)), port_(port), wake_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
+
+    static std::shared_ptr<Line> start(const std::string& host, int port) {
+        auto line = std::make_shared<Line>(host, port);
+        std::thread([line] { line->run(); }).detach();
+        return line;
     }
 
     void close() {
         closed_ = true;
         wakeUp();
     }
-    bool ended() const { return ended_; }
 
     bool send(std::string message) {
         {
@@ -102,7 +100,6 @@ private:
             carry(line);
         }
         tell({.kind = Notice::lost});
-        ended_ = true;
     }
 
     // Tries every address of the host in turn.
@@ -169,27 +166,26 @@ private:
     const std::string host_;
     const int port_;
     const File wake_;
-    std::atomic<bool> closed_ = false, ended_ = false;
+    std::atomic<bool> closed_ = false;
     MessageReader reader_;
     std::mutex mutex_;
     bool open_ = false;
     std::string outgoing_;
     std::deque<Notice> notices_;
-    std::thread thread_;  // last: it begins when all else is there
 };
 
 class TcpSocket : public Socket {
 public:
+    ~TcpSocket() override { close(); }
+
     void connect(const std::string& host, int port) override {
         close();
-        line_ = std::make_unique<Line>(host, port);
+        line_ = Line::start(host, port);
     }
 
     void close() override {
-        std::erase_if(ending_, [](const auto& line) { return line->ended(); });
-        if (!line_) return;
-        line_->close();
-        ending_.push_back(std::move(line_));  // looking up a host can't be broken off, and nobody should wait for it
+        if (line_) line_->close();
+        line_.reset();
     }
 
     bool send(int request, int id, const std::string& json) override {
@@ -199,8 +195,7 @@ public:
     std::optional<Notice> pick() override { return line_ ? line_->pick() : std::nullopt; }
 
 private:
-    std::unique_ptr<Line> line_;
-    std::vector<std::unique_ptr<Line>> ending_;
+    std::shared_ptr<Line> line_;
 };
 
 struct State {

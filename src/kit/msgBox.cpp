@@ -6,6 +6,7 @@
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
+#include "core/vhHttpEx.h"
 #include "host/http.h"
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
@@ -155,7 +156,8 @@ void MsgBox::showSingle(Single kind) {
     dialog->ui("two").setVisible(false);
     dialog->ui<Button>("btn_ok").setCaption(g_tr("msgBox_ok"));
     dialog->answer("btn_ok", g_SOUNDS_SURE_PATH, [restarts] {
-        if (restarts) g_gameManager->reStartGame();
+        if (restarts) return g_gameManager->reStartGame();
+        g_vhHttp->playerKnows();
     });
 
     // A scene switch may take the dialog away unanswered: then it can open again.

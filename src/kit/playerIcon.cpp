@@ -7,15 +7,21 @@
 
 namespace {
 
-// Reports name monsters and buildings in the same way as lords.
+// The id of the picture. Reports name monsters and buildings in the same way as lords.
 int pictureOf(int avatarId) {
     if (const data::Res_head* head = g_data->res_head.find(avatarId)) return head->head_icon;
     if (const data::Map_Element* element = g_data->map_element.find(avatarId)) return element->img_mail;
     if (const data::Npc* npc = g_data->npc.find(avatarId)) return npc->img_mail;
-    return g_data->sprite.find(avatarId) ? avatarId : g_data->res_head.begin()->head_icon;
+    return g_data->sprite.find(avatarId) ? avatarId : looksOf(avatarId).head_icon;
 }
 
 }  // namespace
+
+const data::Res_head& looksOf(int avatarId) {
+    static constexpr data::Res_head none;
+    const data::Res_head* row = g_data->res_head.find(avatarId);
+    return row ? *row : g_data->res_head.empty() ? none : *g_data->res_head.begin();
+}
 
 void loadPlayerIcon(Node& target, int avatarId) {
     constexpr int plainSoldier = 20019, frame = 1010007;

@@ -1,6 +1,10 @@
 #pragma once
+#include "data/research.h"
 #include "kit/ui.h"
 
-// Fills a place with the framed portrait of a lord (Player.avatar_id), instead of whatever was in it. An unknown one
-// looks like the first; 0 is a plain soldier.
+// The pictures of a lord with that avatar (Player.avatar_id). An unknown one looks like the first; an empty table has no
+// pictures.
+const data::Res_head& looksOf(int avatarId);
+
+// Fills a place with the framed portrait of a lord, in place of whatever was there. Avatar 0 is a plain soldier.
 void loadPlayerIcon(Node& target, int avatarId);

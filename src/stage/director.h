@@ -43,6 +43,7 @@ public:
     void backKey();
     // Whether what runs just now is the answer to a finger of the player's, and not the game's own doing.
     bool touching() const { return acting_ > 0; }
+    std::uint32_t acts() const { return acts_; }  // how often the player has lifted a finger so far
     // The topmost node under that place which would take a touch there, or nothing. Doesn't touch it.
     Node* hit(Vec2 place);
 
@@ -92,6 +93,7 @@ private:
     bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
     int inside_ = 0;  // callbacks that are going on, each within the one before
     int acting_ = 0;  // those among them that a lifted finger began
+    std::uint32_t acts_ = 0;
     std::uint32_t frame_ = 0;
     double time_ = 0;
 

@@ -25,14 +25,15 @@ template <class Sound>
 using Sounds = std::map<std::string, std::unique_ptr<Sound, Free>, std::less<>>;
 
 struct State {
-    bool open = false, silent = false;
+    bool open = false;
+    bool silent = false;  // there is no device; a dummy takes its place
     Sounds<Mix_Chunk> effects;
-    std::future<Sounds<Mix_Chunk>> coming;  // more of them
+    std::future<Sounds<Mix_Chunk>> coming;  // effects that are being read ahead
     Sounds<Mix_Music> musics;
-    std::vector<std::uint8_t> samples;  // of what was given as such, for this device
-    std::unique_ptr<Mix_Chunk, Free> sampled;
-    std::string music;         // the one that was played last
-    std::vector<int> handles;  // what each channel played last
+    std::vector<std::uint8_t> samples;         // of the latest playSamples(), in the device's format
+    std::unique_ptr<Mix_Chunk, Free> sampled;  // reads `samples`
+    std::string music;                         // path of the latest music
+    std::vector<int> handles;                  // the latest effect of each channel
     int lastHandle = 0;
     double musicVolume = 1, effectsVolume = 1;
 };
@@ -50,7 +51,7 @@ bool openDevice() {
     return false;
 }
 
-// The device is opened by the first sound.
+// Opens the device at the first sound.
 State& device() {
     State& s = state();
     if (s.open) return s;
@@ -67,7 +68,7 @@ State& device() {
     return s;
 }
 
-// The sound of that path, read from its file when it wasn't yet; nothing for a missing or broken one.
+// The sound of that path. It is read from its file at the first call. Nothing when the file is missing or broken.
 template <class Sound>
 Sound* load(Sounds<Sound>& known, std::string_view path, Sound* (*read)(const char*)) {
     if (path.empty()) return nullptr;
@@ -80,7 +81,7 @@ Sound* load(Sounds<Sound>& known, std::string_view path, Sound* (*read)(const ch
 }
 
 Mix_Chunk* decode(const char* file) {
-    // Closed here: the mixer forgets to when a file is too short to be a sound.
+    // The mixer doesn't close a file that is too short to be a sound, so it is closed here.
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromFile(file, "rb"), SDL_RWclose);
     return source ? Mix_LoadWAV_RW(source.get(), 0) : nullptr;
 }
@@ -97,7 +98,7 @@ Mix_Chunk* effect(std::string_view path) {
 }
 Mix_Music* music(std::string_view path) { return load<Mix_Music>(device().musics, path, Mix_LoadMUS); }
 
-// The channel that still plays this handle, or nothing.
+// The channel that still plays this effect, or nothing.
 std::optional<int> channelOf(int handle) {
     const auto& handles = state().handles;
     const auto found = std::ranges::find(handles, handle);
@@ -106,7 +107,7 @@ std::optional<int> channelOf(int handle) {
     return Mix_Playing(channel) ? std::optional(channel) : std::nullopt;
 }
 
-// The same sound as the device wants it.
+// The same samples in the device's format.
 std::vector<std::uint8_t> converted(std::span<const std::int16_t> samples, int rate) {
     int wantedRate = 0, wantedChannels = 0;
     std::uint16_t wantedFormat = 0;
@@ -122,7 +123,7 @@ std::vector<std::uint8_t> converted(std::span<const std::int16_t> samples, int r
     return result;
 }
 
-// Plays on any free channel and gives the handle.
+// Plays on any free channel and returns the handle.
 int play(Mix_Chunk* chunk, bool loop) {
     const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
     if (channel < 0) return 0;
@@ -173,7 +174,7 @@ int playEffect(std::string_view path, bool loop) { return play(effect(path), loo
 
 int playSamples(std::span<const std::int16_t> samples, int rate) {
     State& s = device();
-    s.sampled.reset();  // it reads the old ones as long as it plays
+    s.sampled.reset();  // ends the sound that still reads the old samples
     s.samples = converted(samples, rate);
     s.sampled.reset(Mix_QuickLoad_RAW(s.samples.data(), static_cast<std::uint32_t>(s.samples.size())));
     return play(s.sampled.get(), false);
@@ -206,10 +207,11 @@ void resumeAllEffects() {
 void preloadEffect(std::string_view path) { effect(path); }
 
 void preloadEffects(const std::vector<std::string>& paths) {
+    State& s = device();  // nothing can be decoded before the device is open
     std::map<std::string, host::files::Path> files;
     for (const std::string& path : paths)
         if (const auto file = effects().contains(path) ? std::nullopt : host::files::find(path)) files[path] = *file;
-    device().coming = std::async(std::launch::async, [files = std::move(files)] {
+    s.coming = std::async(std::launch::async, [files = std::move(files)] {
         Sounds<Mix_Chunk> decoded;
         for (const auto& [path, file] : files)
             if (Mix_Chunk* chunk = decode(file.c_str())) decoded.emplace(path, chunk);
@@ -242,7 +244,8 @@ void close() {
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     s.open = false;
-    if (std::exchange(s.silent, false)) SDL_setenv("SDL_AUDIODRIVER", "", 1);  // there may be a device next time
+    if (std::exchange(s.silent, false))
+        SDL_setenv("SDL_AUDIODRIVER", "", 1);  // looks for a device again at the next sound
 }
 
 }  // namespace stage::sound

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// One music and many effects at a time. A missing file is silence; without a device everything plays into nothing.
+// Plays one music and many effects at a time. A missing file is silent. Without a sound device everything is.
 namespace stage::sound {
 
 void playMusic(std::string_view path, bool loop);
@@ -18,7 +18,7 @@ void preloadMusic(std::string_view path);
 void setMusicVolume(double volume);  // 0 to 1
 double musicVolume();
 
-int playEffect(std::string_view path, bool loop = false);  // a handle, 0 when there is nothing to play
+int playEffect(std::string_view path, bool loop = false);  // returns a handle, 0 when nothing can be played
 void stopEffect(int handle);
 void pauseEffect(int handle);
 void resumeEffect(int handle);
@@ -26,16 +26,16 @@ void stopAllEffects();
 void pauseAllEffects();
 void resumeAllEffects();
 void preloadEffect(std::string_view path);
-// Decodes them on a thread of their own. An effect that is wanted meanwhile waits for that.
+// Reads the effects on a thread of its own. Playing any effect meanwhile waits until all are read.
 void preloadEffects(const std::vector<std::string>& paths);
 void unloadEffect(std::string_view path);
 void setEffectsVolume(double volume);
 double effectsVolume();
 
-// Samples of one channel, played once like an effect. A second call ends the first.
+// Plays samples of one channel once, like an effect. A second call ends the first. `rate` is in samples per second.
 int playSamples(std::span<const std::int16_t> samples, int rate);
 
-bool hasDevice();  // false where everything plays into nothing for want of one
+bool hasDevice();  // whether there is a sound device
 void close();
 
 }  // namespace stage::sound

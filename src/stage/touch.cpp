@@ -103,6 +103,7 @@ void Director::touchEnd(int id, Vec2 place) {
     if (!finger || deaf_) return;
     const Inside inside(*this);
     finger->touch.before = std::exchange(finger->touch.place, place);
+    ++acts_;
     ++acting_;
     tell(*finger, &TouchHandler::end);  // the finger stays listed: a handler may turn the ends still due into cancels
     --acting_;

@@ -168,7 +168,10 @@ void Account::requestServerList(std::function<void(Servers)> done) {
 
 void Account::probe(const ServerListEntry& server, std::function<void(bool)> done) {
     ask(server.gameServerHost + "/detect_encrypt.php", {},
-        [done = std::move(done)](const auto& text) { done(text.has_value()); });
+        [host = server.gameServerHost, done = std::move(done)](const auto& text) {
+            if (host == g_session->serverHost) g_session->packsMessages = text == "1";
+            done(text.has_value());
+        });
 }
 
 void Account::doVerfityUid(const std::string& channel, Done done) {

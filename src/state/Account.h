@@ -93,7 +93,7 @@ public:
     // ---- the login server
     // Sets isTestUser. `done` gets no servers when the answer was lost or named none that could be entered.
     void requestServerList(std::function<void(Servers servers)> done);
-    // Whether a game server answers at all.
+    // Whether a game server answers at all. The one entered says "1" when its messages are to be packed.
     void probe(const ServerListEntry& server, std::function<void(bool answers)> done);
     // Has the login server prove the token for a channel; its owner is then signed in.
     void doVerfityUid(const std::string& channel, Done done);

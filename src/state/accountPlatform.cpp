@@ -1,11 +1,13 @@
-// The account platform: an HTTP service of its own, whose requests are signed.
+// Requests to the account platform, an HTTP service of its own that wants them signed.
 #include "core/clock.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
 #include "core/versionConfig.h"
 #include "host/cipher.h"
 #include "host/digest.h"
+#include "host/download.h"
 #include "host/fresh.h"
+#include "host/log.h"
 #include "stage/text.h"
 #include "state/Account.h"
 
@@ -15,7 +17,7 @@ namespace {
 
 constexpr int codePause = 60;  // seconds between two codes for one number
 
-constinit host::Fresh<std::string> unanswered;  // the account whose registration was the last to get no answer
+constinit host::Fresh<std::string> unanswered;  // name of the last registration, if its answer was lost
 
 bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
 
@@ -23,7 +25,7 @@ std::string encoded(const std::string& password) {
     return host::encrypt(password, versionConfig().userPlatformPasswordKey);
 }
 
-// What stands before the "@" of an e-mail address.
+// Checks the part of an e-mail address before the "@".
 bool isRightMailbox(std::string_view name) {
     constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
     if (name.empty()) return false;
@@ -31,7 +33,7 @@ bool isRightMailbox(std::string_view name) {
     return name.front() != '.' && name.find_first_not_of(letters) == name.npos;
 }
 
-// Hears a login that was tried after a refusal, which stands if the login is refused as well.
+// The callback for a login that is tried after a refusal. If the login is refused too, `done` gets the first refusal.
 Account::Done orRefusal(const Value& refusal, Account::Done done) {
     return [refusal, done = std::move(done)](bool heard, const Value& login) {
         done(heard, heard && !Account::agrees(login) ? refusal : login);
@@ -40,8 +42,13 @@ Account::Done orRefusal(const Value& refusal, Account::Done done) {
 
 }  // namespace
 
-// All values are signed in the order of the query. The address holds a password and is never logged.
+// All values are signed in the order of the query. The address can hold a password, and anybody with a copy of the game
+// can decrypt it. So the address is never logged, and over plain http it is sent to this machine only.
 void Account::askPlatform(const char* path, Query query, Done done) {
+    if (const std::string& host = versionConfig().userPlatformHost; !host::http::isSecure(host)) {
+        host::warn("the account platform isn't asked, since its address isn't secure: ", host);
+        return reading(std::move(done))(std::nullopt);
+    }
     query.emplace_back("source", versionConfig().userPlatformSource);
     query.emplace_back("timestamp", std::to_string(g_clock->getCurServerTime()));
     std::string signature, address = versionConfig().userPlatformHost + path + "?";
@@ -58,14 +65,14 @@ Account::Done Account::userPlatformVerify(std::string password, Done done) {
         if (!agrees(platform)) return done(result, platform);
         setToken(platform["user_token"].text());
         setUserPlatformAccount(platform["user_account"].text());
-        // A quick account's comes from the platform.
+        // The platform makes up the password of a quick account.
         const std::string secret = password.empty() ? platform["password"].text() : password;
         doVerfityUid("qirv", [this, secret, done](bool answered, const Value& data) {
             if (agrees(data)) {
                 saveUserInfo({getUserPlatformUid(), getUserPlatformAccount(), secret});
                 saveToFile();
             }
-            // The account exists, whatever became of its first login.
+            // The account exists even if its first login has failed.
             done(answered, answered ? data : toValue("userPlatformVerifyError"));
         });
     };
@@ -77,7 +84,7 @@ void Account::userPlatformRegist(const std::string& name, const std::string& pas
         const std::string before = std::exchange(*unanswered, result ? "" : trimmed(name));
         if (platform["message"].text() != isRegistered || before != trimmed(name))
             return userPlatformVerify(password, done)(result, platform);
-        // Perhaps by him, just now: then his password opens it.
+        // The lost registration may have made this very account. Then the password opens it.
         userPlatformLogin(name, password, orRefusal(platform, done));
     };
     adviseBefore([=, this] {
@@ -173,12 +180,13 @@ void Account::userPlatformMobileVerify(const std::string& phone, int countryCode
 
 std::int64_t Account::getNextPasscodeTime(const std::string& phone) const {
     const auto sent = passcodeTimes_.find(phone);
-    // Before the first request to a game server the clock is the device's: a time in the future is a corrected one.
+    // Before the first request to a game server the clock is the device's. A time in the future was noted before the
+    // clock was set right, and doesn't count.
     const bool counts = sent != passcodeTimes_.end() && sent->second <= g_clock->getCurServerTime();
     return codePause + (counts ? sent->second : 0);
 }
 
-// The platform refuses with a code, the login server with a code, in words or without a reason.
+// The account platform gives a code as its reason. The login server gives a code, a text or nothing.
 std::string Account::refusalText(const Value& data) {
     const std::string message = data["message"].text();
     if (!isDigits(message)) return message;
@@ -187,7 +195,7 @@ std::string Account::refusalText(const Value& data) {
         .value_or(g_tr("msgBox_unknowError") + message);
 }
 
-// ---- what may be typed
+// ---- rules for what the player types
 
 bool Account::isRightTel(std::string_view text, int countryCode) {
     const std::size_t digits = countryCode == 886 ? 9 : countryCode == 852 || countryCode == 853 ? 8 : 11;

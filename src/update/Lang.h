@@ -3,7 +3,7 @@
 
 namespace update {
 
-// The updater's texts. They are compiled in: it must be able to speak whatever has become of the content.
+// The updater's texts. They are compiled in, so that they are there even when the content is broken.
 struct Lang {
     std::string_view newVesion, newMajorVesion, networkError, noLocalManifest, decompressFail, updateFail,
         fileRenameFail, fileSizeWrong, unwritable, resUpdateTitle, updating, decompresing, runningGame, msgBox_ok,

@@ -7,7 +7,7 @@
 
 namespace update {
 
-// A log for devices whose own can't be read. Lines wait until the folder exists; opening the file empties it.
+// A log file, for devices whose own log can't be read. Lines wait until its folder exists. Opening the file empties it.
 class LogToFile {
 public:
     void print(const auto&... parts) {

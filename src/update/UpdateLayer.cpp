@@ -16,14 +16,14 @@ using namespace stage;
 
 constexpr const char *backdrop = "screen/loading.png", *packagedLayout = "layout/resource_update.xml";
 
-// Whether a finger would press it.
+// Whether the player can press the button.
 bool isInReach(const Button& button) {
     const Vec2 middle = button.toWorld({button.width() / 2, button.height() / 2});
     return button.enabled() && Rect{0, 0, designSize.width, designSize.height}.contains(middle) &&
            director().hit(middle) == &button;
 }
 
-// Whatever an update did to the layout, the next one must still be able to ask.
+// Used when no other layout works, so that the next update can still ask its questions.
 constexpr const char* plainLayout = R"(<layout><panel name="scale_node" at="center">
     <panel name="Panel_1">
         <label name="Text_1" color="#ffffff" at="bottom" y="110"/>
@@ -39,7 +39,7 @@ constexpr const char* plainLayout = R"(<layout><panel name="scale_node" at="cent
 
 }  // namespace
 
-// Throws when one is missing.
+// The controls of a layout. The constructor throws when one is missing.
 struct UpdateLayer::Controls {
     explicit Controls(NodePtr layout) : root(std::move(layout)) {}
 
@@ -80,7 +80,7 @@ UpdateLayer::Controls& UpdateLayer::initUI() {
     ui.title.setText(lang().resUpdateTitle);
     ui.okLabel.setText(lang().msgBox_ok);
     ui.cancelLabel.setText(lang().msgBox_cancle);
-    // An answer counts once, however many fingers give it.
+    // Two fingers can press both buttons at once: only the first press counts.
     const auto answer = [this](Action chosen) {
         callback_yes = callback_no = {};
         if (chosen) chosen();
@@ -96,7 +96,7 @@ void UpdateLayer::use(const std::string& layout) {
     controls_->content.setScale(Display().scale);
 }
 
-// Doesn't keep one that lacks a control, or with which no question could be answered.
+// Shows a layout, unless a control is missing or a button can't be reached.
 void UpdateLayer::tryLayout(const std::optional<std::string>& layout) {
     if (!layout || !host::guarded("update layout", [&] { use(*layout); })) return;
     controls_->show(controls_->popup);

@@ -7,10 +7,10 @@
 
 namespace update {
 
-// The update scene: a backdrop, and once there is something to say a bar or a pop-up.
+// The update scene: a backdrop, with a progress bar or a pop-up when there is something to say.
 class UpdateLayer : public stage::Node, public UpdateView {
 public:
-    // `layouts`, newest first, are files that may exist and come before the package's own.
+    // `layouts` are files to try before the package's own layout, newest first. They needn't exist.
     explicit UpdateLayer(std::vector<std::filesystem::path> layouts = {});
 
     void updateLoading(double percent = 0) override;
@@ -21,7 +21,7 @@ public:
 
 private:
     struct Controls;
-    Controls& initUI();  // at the first need, which most starts never have
+    Controls& initUI();  // loads the layout when it is first needed; most starts show nothing
     void use(const std::string& layout);
     void tryLayout(const std::optional<std::string>& layout);
 

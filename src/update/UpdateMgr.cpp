@@ -21,7 +21,7 @@ std::shared_ptr<const Manifest> shared(std::optional<Manifest> list) {
     return list ? std::make_shared<const Manifest>(std::move(*list)) : nullptr;
 }
 
-// A package of another major version never sees what was fetched for the one before it.
+// Each major version has a folder of its own, so that a package never reads updates for another one.
 Cache cacheFor(const Manifest* packaged, const UpdateRules& rules) {
     std::string name = "ResUpdate";
     if (packaged && rules.folderPerMajor)
@@ -29,7 +29,8 @@ Cache cacheFor(const Manifest* packaged, const UpdateRules& rules) {
     return Cache(host::files::writable() / name);
 }
 
-// It outlives the update: while a client plays from the cache, nothing in there may change.
+// The lock on the cache. It is kept after the update, since nothing in the cache may change while a client plays from
+// it.
 std::unique_ptr<host::FileLock>& turn() {
     static std::unique_ptr<host::FileLock> lock;
     return lock;
@@ -62,8 +63,8 @@ void UpdateMgr::start(UpdateView& view) {
     endWith(lang().noLocalManifest);
 }
 
-// Of clients that share the cache only one that has it to itself updates it. While another one does, this one waits;
-// while others play, it plays what is there.
+// Several clients can share the cache. This one updates it when no other uses it. It waits while another one updates
+// it, and plays the cached content while others play.
 void UpdateMgr::takeTurn() {
     view_->hideUI();
     waitsForTurn_ = false;
@@ -100,7 +101,7 @@ bool UpdateMgr::useCached() {
 void UpdateMgr::frame() {
     if (waitsForTurn_) takeTurn();
     if (downloads_) takeReports();
-    // On a test's clock work takes no time, so that a run repeats exactly.
+    // With the clock of a test, the frame waits for the work to end, so that a run repeats exactly.
     if (work_.valid() && (host::clock::taken() || !isUnderWay(work_)))
         if (!host::guarded("update", [this] { finishWork(); })) endWith(lang().updateFail);
 }
@@ -116,7 +117,7 @@ void UpdateMgr::finishWork() {
 
 void UpdateMgr::inBackground(std::function<Step()> work) { work_ = std::async(std::launch::async, std::move(work)); }
 
-// The two small files stay in memory: with nothing new, a full disk keeps nobody from playing.
+// Fetches one of the two small files. They stay in memory, so that a full disk doesn't matter when there is no update.
 void UpdateMgr::fetchText(const std::string& from, const char* file, std::function<bool(const std::string&)> read,
                           Step failed) {
     if (!failed) failed = [this] { retryDownload(); };
@@ -158,7 +159,7 @@ void UpdateMgr::downloadVersion() {
     });
 }
 
-// Files that keep failing may be those of a version that is no longer served.
+// When files keep failing, the server may have a newer version by now. Then the update begins anew with that one.
 void UpdateMgr::unlessServerMovedOn(Step goOn) {
     view_->hideUI();
     if (updateState < State::DownloadMyself) return goOn();
@@ -200,19 +201,19 @@ void UpdateMgr::downloadManifest() {
                 remote_manifest = fetched;
                 if (!fetched) return retryDownload();
                 if (!isDue(fetched->version)) return;
-                // A roll-back has emptied the cache, and the list has gone with it.
+                // When the server went back to an older version, isDue() has emptied the cache, with the list.
                 cache_.has(keptList) ? foundNewVersion() : downloadVersion();
             };
         });
     };
 }
 
-// Whether that version is to be fetched; if not, the update has found its end.
+// Whether that version is to be fetched. If not, this has already ended the update.
 bool UpdateMgr::isDue(const Version& offered) {
     host::debug("remote version, local version ", offered.text(), ' ', local_manifest->version.text());
     if (compare(offered, local_manifest->version).whole() < 0) {
         host::info("local apk versiton > remote version, remove cache...");
-        clearStorage();  // the server went back, yet may still be ahead of the package
+        clearStorage();  // the server's older version can still be newer than the package
     }
     const Comparison order = compare(offered, local_manifest->version);
     if (order.major > 0) {
@@ -241,7 +242,7 @@ void UpdateMgr::resume() {
         case State::DownloadServerCfg:
             return downloadServerCfg();
         case State::DownloadVersion:
-        case State::DownloadManifest:  // the server may have moved on, and then the size would never fit
+        case State::DownloadManifest:  // a newer version's list would never have the size that was announced
             return downloadVersion();
         case State::DownloadMyself:
             return downloadMyself();
@@ -265,11 +266,11 @@ void UpdateMgr::clearStorage() {
 
 void UpdateMgr::enterGame() {
     cache_.dropUnfinished();
-    waitsForTurn_ = !turn()->tryTake(host::FileLock::shared);  // another client was quicker and may change everything
+    waitsForTurn_ = !turn()->tryTake(host::FileLock::shared);  // another client may be updating the cache now
     if (!waitsForTurn_) end_ = End::enterGame;
 }
 
-// An update that doesn't fit on this device keeps nobody from playing: what was there before is whole.
+// When an update can't be written, the player may go on with the old content, which is still whole.
 void UpdateMgr::offerOldContent() {
     downloads_.reset();
     ended_.clear();

@@ -10,14 +10,14 @@
 
 namespace update {
 
-// The steps of an update: configuration, version, list, the scene's own file, all others, the move into the cache. No
-// step gives up by itself: it is tried again, from the fourth failure on only when the player says so.
+// Runs the steps of an update: configuration, version, list, the scene's own layout, all other files, the move into the
+// cache. A step that fails is tried again three times, then whenever the player says so.
 class UpdateMgr {
 public:
     enum class End { none, enterGame, exitGame, reload };
 
-    // `updateHost` takes the place of the packaged list's address where there is one. Only the first manager of a start
-    // may ask for a reload.
+    // `updateHost` replaces the address in the packaged list, unless it is empty. Only the first manager of a start may
+    // ask for a reload.
     UpdateMgr(const UpdateRules& rules, std::string updateHost, bool mayReload);
 
     void start(UpdateView& view);
@@ -25,7 +25,7 @@ public:
     End end() const { return end_; }
 
     const Cache& cache() const { return cache_; }
-    Cache::Path content() const;  // what the game finds before the package; empty: nothing
+    Cache::Path content() const;  // the folder to read before the package; empty for none
     std::optional<Version> getLocalPkgVersion() const;
     const std::optional<ServerCfg>& getServerCfg() const { return server_cfg; }
 
@@ -33,7 +33,7 @@ private:
     enum class State { None, DownloadServerCfg, DownloadVersion, DownloadManifest, DownloadMyself, Updating };
     using Step = std::function<void()>;
 
-    // ---- UpdateMgr.cpp: is there something new?
+    // ---- UpdateMgr.cpp: looks for a new version
     void takeTurn();
     void initManifest();
     bool useCached();
@@ -44,7 +44,7 @@ private:
     bool isDue(const Version& offered);
     Comparison compare(const Version& first, const Version& second) const;
     void fetchText(const std::string& host, const char* file, std::function<bool(const std::string&)> read,
-                   Step failed = {});  // without one it is retried
+                   Step failed = {});  // without `failed` the step is tried again
     void unlessServerMovedOn(Step goOn);
     void retryDownload();
     void resume();
@@ -53,13 +53,13 @@ private:
     void clearStorage();
     void enterGame();
     void offerOldContent();
-    void inBackground(std::function<Step()> work);  // what it returns runs in a later frame
+    void inBackground(std::function<Step()> work);  // the step that it returns runs in a later frame
     void finishWork();
     static bool isUnderWay(const auto& future) {
         return future.valid() && future.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
     }
 
-    // ---- UpdateMgr_files.cpp: getting it
+    // ---- UpdateMgr_files.cpp: fetches its files
     void foundNewVersion();
     void offer();
     void downloadMyself();
@@ -98,13 +98,15 @@ private:
     End end_ = End::none;
     bool waitsForTurn_ = false;
     int retryCount = 0;
-    std::uint64_t totalBytes = 0, finishBytes = 0;  // the latter before the batch that is under way
-    std::uint64_t agreedBytes_ = 0, room_ = 0;      // of unpacked archives: unasked, and at all
-    double saved_ = 0;                              // when the download list was last written
+    std::uint64_t totalBytes = 0;    // to be fetched by this update
+    std::uint64_t finishBytes = 0;   // fetched before the current batch
+    std::uint64_t agreedBytes_ = 0;  // archives may unpack to that much without a question
+    std::uint64_t room_ = 0;         // archives may unpack to that much at all
+    double saved_ = 0;               // time of the latest write of the download list, in host::clock::steady()
 
     std::unique_ptr<host::http::Downloads> downloads_;
-    DownloadList::Paths batch_;                   // what they fetch; empty for the zipped list
-    std::unordered_set<std::string_view> ended_;  // of the batch, but still on the download list
+    DownloadList::Paths batch_;                   // the files that `downloads_` fetches; empty for the zipped list
+    std::unordered_set<std::string_view> ended_;  // files of the batch to be removed from the download list
     Step afterDownloads_;
     std::future<Step> work_;
     std::future<void> saving_;

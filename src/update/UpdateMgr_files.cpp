@@ -1,5 +1,5 @@
-// From a fetched list to its files in the cache. Work in the background has copies of what it needs and leaves the
-// manager alone; only the step that it returns touches it, on the main thread.
+// Fetches the files of a list and moves them into the cache. Work in the background uses copies of the manager's data.
+// It returns a step that runs on the main thread, and only that step may touch the manager.
 #include <set>
 
 #include "host/clock.h"
@@ -14,9 +14,9 @@ namespace {
 
 using Paths = DownloadList::Paths;
 
-constexpr std::uint64_t fetchedUnasked = 300 * 1024;
-constexpr std::uint64_t usualGrowth = 20;  // what unpacks to more than so many times its size is asked about again
-constexpr double savePause = 0.5;
+constexpr std::uint64_t fetchedUnasked = 300 * 1024;  // bytes
+constexpr std::uint64_t usualGrowth = 20;  // the player is asked before archives that unpack to more than 20 times this
+constexpr double savePause = 0.5;          // seconds between two writes of the download list
 
 void requeue(Paths& from, Paths& pending, bool inFront) {
     pending.insert(inFront ? pending.begin() : pending.end(), from.begin(), from.end());
@@ -28,7 +28,8 @@ std::string questionAbout(std::uint64_t bytes) {
     return question.replace(question.find("%s"), 2, sizeText(bytes));
 }
 
-// What is left to do. The record of an earlier run may lag behind, so the staging folder has the last word.
+// Lists what is left to fetch and to unpack. The record of an earlier run can be out of date, so the files in the
+// staging folder are checked.
 DownloadList plan(const Cache& cache, const Manifest& fetched, const Paths& changed, bool wrongFirst) {
     const Paths wrong = DownloadList::parse(cache.read(resumeFile)).value_or(DownloadList()).fileSizeError;
     const std::set wasWrong(wrong.begin(), wrong.end());
@@ -59,7 +60,7 @@ void UpdateMgr::foundNewVersion() {
 }
 
 void UpdateMgr::offer() {
-    const std::uint64_t allBytes = bytesOf(difference_.changed);  // with what an earlier run has fetched
+    const std::uint64_t allBytes = bytesOf(difference_.changed);  // including files that an earlier run has fetched
     room_ = mostUpdateBytes - allBytes;
     agreedBytes_ = usualGrowth * std::max(allBytes, fetchedUnasked);
     totalBytes = bytesOf(download_list.assets);
@@ -126,7 +127,7 @@ void UpdateMgr::takeReports() {
     std::exchange(afterDownloads_, {})();
 }
 
-// Each frame only marks what has ended: the list may be long.
+// Removes the files that have ended from the download list. The list can be long, so takeReports() only marks them.
 void UpdateMgr::strikeOut() {
     if (ended_.empty()) return;
     std::erase_if(download_list.assets, [this](const std::string& path) { return ended_.contains(path); });
@@ -135,7 +136,8 @@ void UpdateMgr::strikeOut() {
 
 bool UpdateMgr::usesSecondHost() const { return retryCount > RETRY_MAX && !server_cfg->cdnUrl2.empty(); }
 
-// A host that all but stands still gets no three more chances. Where there is no other one, the player is asked next.
+// A host from which hardly anything comes isn't tried three more times. Without a second host the player is asked at
+// once.
 bool UpdateMgr::turnToSecondHost() {
     const bool first = updateState >= State::DownloadMyself && retryCount <= RETRY_MAX;
     retryCount = std::max(retryCount, RETRY_MAX);
@@ -232,7 +234,8 @@ std::uint64_t UpdateMgr::bytesOf(const Paths& paths) const {
     return bytes;
 }
 
-// Flushing may take long while the disk is busy with the files themselves, so each writer waits for the one before.
+// Writes the list in the background, since the disk can be busy with the files themselves. Each write waits for the one
+// before.
 void UpdateMgr::saveDownloadList() {
     strikeOut();
     saved_ = host::clock::steady();

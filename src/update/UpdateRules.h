@@ -2,14 +2,14 @@
 
 namespace update {
 
-// Where the two generations of the updater differ. What keeps an update safe is no matter of rules.
+// The differences between the two generations of the updater. Both have the same safety checks.
 struct UpdateRules {
-    bool folderPerMajor = true;      // "ResUpdate_2_1/" rather than one "ResUpdate/" for every package
-    bool maySkipMajor = true;        // the server's skipCmpBigVer counts
-    bool checksListSize = true;      // against the version file
-    bool tellsOfUnpacking = true;    // in the tip text
-    bool unpacksEveryBatch = false;  // before failed files are fetched again, not only at the end
-    bool wrongFilesFirst = true;     // and with a fresh count of failures; else behind all others
+    bool folderPerMajor = true;      // "ResUpdate_2_1/" instead of one "ResUpdate/" for all packages
+    bool maySkipMajor = true;        // obeys the server's skipCmpBigVer
+    bool checksListSize = true;      // compares the zipped list's size with the version file
+    bool tellsOfUnpacking = true;    // the tip text says when archives are unpacked
+    bool unpacksEveryBatch = false;  // unpacks before failed files are fetched again, not only at the end
+    bool wrongFilesFirst = true;     // fetches wrong files again before all others, with a fresh count of failures
 };
 
 inline constexpr UpdateRules currentRules{};

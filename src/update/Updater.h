@@ -11,17 +11,17 @@ class UpdateMgr;
 
 const UpdateRules& rulesOfThisBuild();
 
-// The update before the game, from its scene's opening to its end. It needs none of the client's modules, and nothing
-// that an earlier update has brought but its own layout: what one has spoilt, the next one can mend.
+// Runs the update before the game, with its scene. It uses none of the client's modules and no updated content except
+// its own layout, so that an update can repair what an earlier one has broken.
 class Updater {
 public:
-    // `updateHost` takes the place of the packaged list's address where there is one.
+    // `updateHost` replaces the address in the packaged list, unless it is empty.
     explicit Updater(std::string updateHost, const UpdateRules& rules = rulesOfThisBuild());
     ~Updater();
 
-    bool frame(double seconds);             // false when it has ended
-    bool entersGame() const;                // else the player has left
-    std::filesystem::path content() const;  // the folder that the game then finds before the package, or nothing
+    bool frame(double seconds);             // false when the update has ended
+    bool entersGame() const;                // false when the player wants to leave
+    std::filesystem::path content() const;  // the folder to read before the package; empty for none
 
 private:
     void open();

@@ -1,5 +1,8 @@
 #include "update/cache.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -13,7 +16,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// While this file exists the content is between two versions, and it says how to get to the new one.
+// Exists while files are moved into the cache, and lists them, so that a later start can finish the move.
 constexpr const char* journal = "move.list";
 
 bool erase(const fs::path& path) {
@@ -41,19 +44,32 @@ bool isAsListed(const fs::path& file, const Asset& asset) {
     return fs::file_size(file, ignored) == asset.fileSize && hasDigest(file, asset.md5);
 }
 
-// An archive's files are named from the folder that holds it.
+// Whether check(file, name in the archive, digest) holds for all of an archive's files. They are named from the folder
+// that holds the archive.
 template <class Check>
 bool allUnpacked(const fs::path& archive, const Asset& asset, Check check) {
-    return std::ranges::all_of(
-        *asset.childList, [&](const auto& child) { return check(archive.parent_path() / child.first, child.second); });
+    return std::ranges::all_of(*asset.childList, [&](const auto& child) {
+        return check(archive.parent_path() / child.first, child.first, child.second);
+    });
 }
 
-// By names and sizes: a start has no time to read everything.
+// Compares names and sizes only, since a start has no time to read everything.
 bool isThere(const fs::path& root, const std::string& path, const Asset& asset) {
     std::error_code ignored;
     if (!isArchive(path)) return fs::file_size(root / path, ignored) == asset.fileSize;
     if (!asset.childList) return present(root / unpacked(path));
-    return allUnpacked(root / path, asset, [](const fs::path& file, auto&) { return present(file); });
+    return allUnpacked(root / path, asset, [&](const fs::path& file, const std::string& name, auto&) {
+        const auto size = asset.childSizes.find(name);
+        return size == asset.childSizes.end() ? present(file) : fs::file_size(file, ignored) == size->second;
+    });
+}
+
+// Waits until everything that was written is on the disk. Flushing thousands of files one by one would take minutes.
+void flush(const fs::path& folder) {
+    const int file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool flushed = file >= 0 && ::syncfs(file) == 0;
+    if (file >= 0) ::close(file);
+    if (!flushed) throw host::files::Unwritable(folder);
 }
 
 bool replace(const fs::path& from, const fs::path& to) {
@@ -96,7 +112,7 @@ void Cache::note(std::string_view name, std::string_view text) const {
 
 bool Cache::holds(const std::string& path, const Asset& asset) const { return isAsListed(staged(path), asset); }
 
-// An archive that unpacked stays until the move, so that an update that is resumed needn't fetch it again.
+// The archive stays until the move, so that an update that is resumed needn't fetch it again.
 bool Cache::unpack(const std::string& path, const Asset& asset, std::uint64_t& allowed) const {
     const Path archive = staged(path), result = staged(unpacked(path));
     const auto digests = host::zip::unpack(archive, archive.parent_path(), result.filename(), allowed);
@@ -128,7 +144,10 @@ std::vector<std::string> Cache::lost(const Difference& difference, const Manifes
 }
 
 bool Cache::moveIn(const Difference& difference) const {
-    if (!isMoving() && !writeJournal(folder_ / journal, difference)) throw host::files::Unwritable(journal);
+    if (!isMoving()) {
+        flush(folder_);
+        if (!writeJournal(folder_ / journal, difference)) throw host::files::Unwritable(journal);
+    }
     return finishMove();
 }
 
@@ -140,14 +159,14 @@ bool Cache::finishMove() const {
     if (!left->gone.empty()) {
         for (const std::string& path : std::exchange(left->gone, {}))
             if (!erase(folder_ / unpacked(path))) return false;
-        // What comes may take the place of what went, and a second attempt must not delete it again.
+        // A new file can have the name of a deleted one. A second attempt must not delete it.
         if (!writeJournal(folder_ / journal, *left)) return false;
     }
     std::map<std::string, std::vector<std::string>> byFolder;
     for (const std::string& path : left->changed) byFolder[path.substr(0, path.rfind('/'))].push_back(path);
     std::vector<std::string> missing;
     for (const auto& [folder, paths] : byFolder) {
-        // A folder that is new to the cache comes over in one step, unless something else lies in it.
+        // A folder that is new to the cache is moved in one step, unless it holds other files as well.
         if (!has(folder) && countEntries(staged(folder)) == std::ssize(paths)) {
             if (!replace(staged(folder), folder_ / folder)) return false;
             continue;
@@ -156,14 +175,15 @@ bool Cache::finishMove() const {
             if (!replace(staged(unpacked(path)), folder_ / unpacked(path))) missing.push_back(path);
     }
     if (!missing.empty() && !wereMoved(missing)) return false;
+    noteSizes();
     if (has(keptList) && !replace(folder_ / keptList, folder_ / listFile)) return false;
     if (!erase(folder_ / journal)) return false;
     dropUnfinished();
     return true;
 }
 
-// A file that is gone from the staging folder was moved by an earlier attempt, or it is lost and the old one stands in
-// its place.
+// Whether files that are gone from the staging folder were moved by an earlier attempt. Otherwise they are lost, and
+// old files may still be in their places.
 bool Cache::wereMoved(const std::vector<std::string>& paths) const {
     const auto list = Manifest::parse(read(has(keptList) ? keptList : listFile));
     const auto wasMoved = [&](const std::string& path) {
@@ -171,9 +191,30 @@ bool Cache::wereMoved(const std::vector<std::string>& paths) const {
         if (found == list->assets.end()) return false;
         const Asset& asset = found->second;
         if (!isArchive(path)) return isAsListed(folder_ / path, asset);
-        return asset.childList && allUnpacked(folder_ / path, asset, hasDigest);
+        return asset.childList &&
+               allUnpacked(folder_ / path, asset, [](const fs::path& file, auto&, const std::string& digest) {
+                   return hasDigest(file, digest);
+               });
     };
     return list && std::ranges::all_of(paths, wasMoved);
+}
+
+// A published list doesn't say how large an archive's files are. The device's copy does, so that a later start notices
+// a file that was cut.
+void Cache::noteSizes() const {
+    const std::string text = read(keptList);
+    const auto list = Manifest::parse(text);
+    if (!list) return;
+    auto copy = nlohmann::json::parse(text);
+    for (const auto& [path, asset] : list->assets) {
+        if (!asset.childList) continue;
+        for (const auto& [name, digest] : *asset.childList) {
+            std::error_code fault;
+            const std::uint64_t size = fs::file_size((folder_ / path).parent_path() / name, fault);
+            if (!fault) copy["assets"][path]["childList"][name]["fileSize"] = size;
+        }
+    }
+    note(keptList, copy.dump());
 }
 
 void Cache::dropUnfinished() const {
@@ -181,7 +222,7 @@ void Cache::dropUnfinished() const {
 }
 
 void Cache::clearStorage() const {
-    // The lists go first: without them, whatever stays behind is never read.
+    // The lists go first: without them, files that can't be deleted are never read.
     for (const char* name : {listFile, keptList, journal}) erase(folder_ / name);
     erase(folder_);
     std::error_code ignored;

@@ -9,9 +9,9 @@ inline constexpr const char *configFile = "server_cfg.json", *versionFile = "ver
                             *listFile = "project.manifest", *zippedList = "project.manifest.zip",
                             *keptList = "project.manifest.tmp", *resumeFile = "download.list";
 
-// The folder that updates live in. The game reads its "res/"; what is fetched gathers in "staging/" and is moved over
-// only when all is there, so that wherever the process is killed the next start finds one version whole. It is only a
-// path, and any thread may use a copy. Unpacking and moving throw host::files::Unwritable.
+// The folder of all updated content. The game reads its "res/". New files are fetched to "staging/" and moved when all
+// are there, so that the next start finds one whole version wherever the process was killed. The object is only a path,
+// and any thread may use a copy. Unpacking and moving throw host::files::Unwritable.
 class Cache {
 public:
     using Path = std::filesystem::path;
@@ -21,19 +21,22 @@ public:
     Path staged(std::string_view path) const { return folder_ / "staging" / path; }
     std::string read(std::string_view name) const;  // empty when it is missing
     bool has(std::string_view name) const;
-    void note(std::string_view name, std::string_view text) const;  // as well as it can: nothing depends on it
+    void note(std::string_view name, std::string_view text) const;  // ignores failures: nothing depends on it
 
-    bool holds(const std::string& path, const Asset& asset) const;  // in the staging folder, byte for byte
-    // There, and checks what came out. All archives of an update share what they are `allowed`.
+    bool holds(const std::string& path,
+               const Asset& asset) const;  // whether the staged file is as listed, by its digest
+    // Unpacks an archive in the staging folder and checks its files. `allowed` is how many bytes all archives of an
+    // update may still unpack to.
     bool unpack(const std::string& path, const Asset& asset, std::uint64_t& allowed) const;
-    std::optional<Manifest> unpackList() const;  // the zipped list, to the kept list's name
+    std::optional<Manifest> unpackList() const;  // unpacks the zipped list and keeps it as `keptList`
 
-    // Whether the content is the listed one. Not when files were lost, or another package has come to lie below.
+    // Whether the cache holds all that the cached list has beyond the package. False when files were lost or another
+    // package was installed.
     bool covers(const Manifest& packaged, const Manifest& cached) const;
 
-    // What had arrived and isn't in the staging folder any more. Nothing once the move has begun.
+    // The changed files that are missing from the staging folder. None once the move has begun.
     std::vector<std::string> lost(const Difference& difference, const Manifest& fetched) const;
-    bool moveIn(const Difference& difference) const;  // and the kept list becomes the cached one
+    bool moveIn(const Difference& difference) const;  // also makes `keptList` the cached list
     bool isMoving() const;
     bool finishMove() const;
 
@@ -42,6 +45,7 @@ public:
 
 private:
     bool wereMoved(const std::vector<std::string>& paths) const;
+    void noteSizes() const;
 
     Path folder_;
 };

@@ -15,7 +15,8 @@ using Tree = nlohmann::json;
 constexpr std::size_t longestPath = 512;
 constexpr int deepestNesting = 16;
 
-// Which hosts and which store the client deals with is the package's word, and the renderer's shaders are its code.
+// Updates can't replace the settings that name the servers and the store, the package's own list, or the shaders, which
+// are code.
 bool isDelivered(const std::string& path) {
     const std::string place = unpacked(path) + '/';
     for (const char* own : {"res/settings.json/", "res/client_params.json/", "res/project.manifest/", "res/shader/"})
@@ -27,7 +28,7 @@ void require(bool holds) {
     if (!holds) throw std::runtime_error("unreadable");
 }
 
-// What is nested costs the parser many times the text's own size.
+// Refuses deep nesting, since parsing it takes many times the memory of the text.
 bool isDeep(std::string_view text) {
     int depth = 0;
     bool quoted = false;
@@ -40,7 +41,7 @@ bool isDeep(std::string_view text) {
     return depth > deepestNesting;
 }
 
-// What `read` makes of a JSON text, or nothing when it misses something. The parser skips a byte-order mark.
+// The result of read(tree) for a JSON text, or nothing when it throws. The parser skips a byte-order mark.
 template <class Read>
 auto decode(std::string_view text, Read read) -> std::optional<decltype(read(Tree()))> {
     try {
@@ -81,11 +82,13 @@ Asset assetOf(const Tree& record) {
     for (const auto& [name, child] : record["childList"].items()) {
         require(host::files::isSafeName(name));
         asset.childList->emplace(name, digestOf(child));
+        if (const auto size = child.find("fileSize"); size != child.end() && size->is_number_unsigned())
+            asset.childSizes.emplace(name, *size);
     }
     return asset;
 }
 
-// Two entries that claim one place, or one inside the other, could never both be moved in.
+// Whether two entries have the same place, or one lies inside the other. They could never both be moved into the cache.
 bool overlap(const std::map<std::string, Asset>& assets) {
     std::set<std::string, std::less<>> places;
     for (const auto& [path, asset] : assets)

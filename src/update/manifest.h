@@ -8,15 +8,15 @@
 #include <string_view>
 #include <vector>
 
-// The files that an update is told by (docs/update.md), and what follows from them. Nothing here touches disk or
-// network. A text that is garbage, incomplete or unsafe reads as nothing.
+// The files that describe an update (docs/update.md). Nothing here uses the disk or the network. parse() gives nothing
+// for a text that is broken, incomplete or unsafe.
 namespace update {
 
-// What a list may ask of a device. The whole game is some 4,000 files and 100 MB.
-inline constexpr std::uint64_t mostListBytes = 8 << 20;      // of the list itself, zipped or not
-inline constexpr std::uint64_t mostUpdateBytes = 512 << 20;  // of its files, and of what an update writes in all
-inline constexpr std::uint64_t mostLayoutBytes = 64 << 10;   // of the update scene's own
-inline constexpr std::size_t mostFiles = 20'000;             // with those in archives
+// Limits for a list. The whole game is some 4,000 files and 100 MB.
+inline constexpr std::uint64_t mostListBytes = 8 << 20;      // the list itself, zipped or not
+inline constexpr std::uint64_t mostUpdateBytes = 512 << 20;  // its files, also once they are unpacked
+inline constexpr std::uint64_t mostLayoutBytes = 64 << 10;   // the update scene's own layout
+inline constexpr std::size_t mostFiles = 20'000;             // including files in archives
 
 // "2.1.0.17": another major part (2.1) needs a new package, another minor part (0.17) an update.
 struct Version {
@@ -37,14 +37,16 @@ struct Asset {
     std::string md5;
     std::uint64_t fileSize = 0;
     std::string timeStamp;
-    std::optional<std::map<std::string, std::string>> childList;  // an archive's files and their digests
+    std::optional<std::map<std::string, std::string>> childList;  // digests of an archive's files
+    std::map<std::string, std::uint64_t>
+        childSizes;  // their sizes in bytes, known only from the device's own copy of a list
 };
 
 // "project.manifest"
 struct Manifest {
     Version version;
     std::string serverCfgUrl;
-    std::map<std::string, Asset> assets;  // the content below "res/": nothing else is ever delivered
+    std::map<std::string, Asset> assets;  // by paths below "res/"; other entries are ignored
 
     static std::optional<Manifest> parse(std::string_view text, bool isIOS = false);
 };
@@ -53,7 +55,7 @@ struct Manifest {
 struct ServerCfg {
     bool updateEnabled = false, skipCmpBigVer = false;
     std::string checkUrl, cdnUrl, cdnUrl2;
-    std::string text;  // all of it, with what it holds for others
+    std::string text;  // the whole file, for other readers
 
     static std::optional<ServerCfg> parse(std::string_view text, bool isIOS = false);
 };
@@ -61,12 +63,12 @@ struct ServerCfg {
 // "version.manifest"
 struct VersionFile {
     Version version;
-    std::uint64_t listSize = 0;  // of the zipped list
+    std::uint64_t listSize = 0;  // of the zipped list, in bytes
 
     static std::optional<VersionFile> parse(std::string_view text);
 };
 
-// "download.list": how far an update has come.
+// "download.list": the progress of an update.
 struct DownloadList {
     using Paths = std::vector<std::string>;
     Version version;
@@ -76,11 +78,11 @@ struct DownloadList {
     std::string dump(const Manifest& fetched) const;
 };
 
-// The update scene's own layout. It is fetched first, so that the rest is asked for in the new look.
+// The update scene's own layout. It is fetched first, so that the scene shows the rest of the update in its new look.
 inline constexpr std::string_view ownFile = "res/layout/resource_update.xml";
 
 bool isArchive(std::string_view path);
-std::string unpacked(const std::string& path);  // what a listed path stands for: an archive's folder, else itself
+std::string unpacked(const std::string& path);  // the folder of an archive's files, or the path itself
 
 struct Difference {
     std::vector<std::string> changed, gone;

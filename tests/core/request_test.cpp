@@ -1,11 +1,12 @@
 #include "core/clock.h"
+#include "core/localization.h"
 #include "core/sceneManager.h"
 #include "core/vhHttpEx.h"
 #include "host/http.h"
 #include "kit/BaseLayer.h"
 #include "kit/msgBox.h"
 #include "state/PlayerMode.h"
-#include "tests/play/play.h"
+#include "tests/play/in_game.h"
 
 namespace request_test {
 
@@ -67,6 +68,27 @@ TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
             EXPECT_EQ(g_PlayerMode->held(), before);
             EXPECT_EQ(g_msgBox->isRestartPending(), !c.answered);
         }
+    }
+}
+
+TEST(Request, TellsWhoeverHasTappedThatTheLineIsDead) {
+    InCity play;
+    play.server.misbehave({.times = 1'000'000, .kind = Mischief::cut});
+    const std::string dead = g_tr("msgBox_netError");
+    g_vhHttp->post("common/ntpdate");
+    const std::function<void()> acts[] = {
+        [] {},                                  // hears of it for the first time
+        [&] { play.tap("Button_dituanniu"); },  // goes out to the world map
+        [&] {
+            play.tapAt({640, 360}).wait(1);
+        }  // looks for anything on the empty land
+    };
+    for (const auto& act : acts) {
+        SCOPED_TRACE(&act - acts);
+        act();
+        EXPECT_TRUE(play.wait(10).sees(dead));
+        play.tap("btn_ok");
+        EXPECT_FALSE(play.wait(60).sees(dead)) << "who does nothing is left in peace";
     }
 }
 

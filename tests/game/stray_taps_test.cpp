@@ -10,6 +10,7 @@
 #include "state/requestManager.h"
 #include "tests/pictures/gallery.h"
 #include "tests/play/network.h"
+#include "tests/play/not_found.h"
 #include "tests/play/worlds.h"
 
 namespace stray_taps_test {
@@ -237,11 +238,12 @@ TEST_P(StrayVisits, BreakNothing) {
         g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
     Vandal vandal(play, seed);
     if (!opensWell) {
-        // The way to the screen may lead over a button that the damage has taken away.
+        // The way to the screen may lead over something that the damage has taken away.
         testing::TestPartResultArray missedTaps;
         const testing::ScopedFakeTestPartResultReporter quiet(&missedTaps);
         try {
             screen.show(play);
+        } catch (const NotFound&) {
         } catch (const standin::Refused&) {  // a screen that stages a battle goes by the client's damaged clock
         }
     }

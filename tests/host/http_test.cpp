@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "host/clock.h"
+#include "host/deflate.h"
 #include "tests/host/loopback.h"
 
 namespace http_test {
@@ -16,7 +17,7 @@ std::string page(std::string_view body, std::string_view status = "200 OK", std:
            "\r\nContent-Length: " + std::to_string(claimed ? claimed : body.size()) + "\r\n\r\n" + std::string(body);
 }
 
-// Answers by the path of the request; "/echo" gives the posted text back.
+// A web server whose answer depends on the path.
 void serve(Loopback::Peer& peer) {
     for (std::string head; (head = peer.readTo("\r\n\r\n")).ends_with("\r\n\r\n");) {
         const auto length = head.find("Content-Length: ");
@@ -24,6 +25,9 @@ void serve(Loopback::Peer& peer) {
         const std::string path = head.substr(head.find('/'), head.find(" HTTP") - head.find('/'));
         if (path == "/echo") {
             peer.write(page(body));
+        } else if (path == "/packed") {
+            EXPECT_NE(head.find("application/zlib"), head.npos);
+            peer.write(page(host::deflated(host::inflated(body, body.size() * 2000).value_or("not packed"))));
         } else if (path == "/slow") {
             host::clock::sleep(0.08);
             peer.write(page("slow"));
@@ -42,16 +46,8 @@ void serve(Loopback::Peer& peer) {
             while (peer.write(std::string(1 << 16, 'x'))) {
             }
         } else {
-            return;  // closes without a word
+            return;  // closes the connection without an answer
         }
-    }
-}
-
-// Runs `deliver` until all posts are answered.
-void deliverAll() {
-    for (int i = 0; i < 3000 && http::pending() > 0; ++i) {
-        host::clock::sleep(0.01);
-        http::deliver();
     }
 }
 
@@ -109,7 +105,7 @@ TEST_F(Http, EndsEveryMisbehaviourInAnError) {
     struct Case {
         const char *path, *failure;
         int status;
-        double patience = 30;  // seconds; few only for what never ends by itself
+        double patience = 30;  // seconds; a short time for answers that never end
     };
     const Case cases[] = {{"/missing", "status 404", 404},
                           {"/close", "", 0},
@@ -137,6 +133,16 @@ TEST_F(Http, EndsEveryMisbehaviourInAnError) {
     EXPECT_FALSE(http::ask({.address = "file:///etc/hostname", .get = true}).ok);
 }
 
+TEST_F(Http, PacksMessagesForAServerThatWantsIt) {
+    const std::string text = "json={}" + std::string(1 << 20, 'x');
+    Post post{.address = server.address("/packed"), .body = text, .packed = true};
+    EXPECT_EQ(http::ask(post).text, text);
+    post.mostBytes = text.size() - 1;
+    EXPECT_FALSE(http::ask(post).ok) << "the limit holds for the text";
+    post.address = server.address("/slow");
+    EXPECT_FALSE(http::ask(post).ok) << "an answer in plain text";
+}
+
 TEST_F(Http, HandsOverAnswersBetweenFramesOnly) {
     std::vector<std::string> got;
     const auto note = [&](const Answer& answer) { got.push_back(answer.text); };
@@ -147,7 +153,7 @@ TEST_F(Http, HandsOverAnswersBetweenFramesOnly) {
     deliverAll();
     EXPECT_EQ(got, std::vector<std::string>{"one"});
 
-    // The answer that comes first asks anew, and drops the others.
+    // The first answer drops all other requests and waits for a new one.
     for (int i = 0; i < 3; ++i)
         http::post({.address = server.address("/echo"), .body = "two"}, [&](const Answer& answer) {
             http::discardAll();
@@ -173,7 +179,7 @@ TEST_F(Http, PlaysTheNetworkByTheClock) {
     EXPECT_EQ(order, "");
     http::deliver();
     EXPECT_EQ(order, "1;");
-    EXPECT_FALSE(http::ask({.body = "30"}).ok);  // ends by its time-out
+    EXPECT_FALSE(http::ask({.body = "30"}).ok);  // fails after 12 seconds
     EXPECT_EQ(host::clock::seconds(), 1014);
     http::deliver();
     EXPECT_EQ(order, "1;3;timed out;");

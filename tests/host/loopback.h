@@ -9,14 +9,25 @@
 #include <thread>
 #include <vector>
 
-// A server on this machine that treats each connection as a test wants it: bytes in, bytes out, and the end.
+#include "host/clock.h"
+#include "host/http.h"
+
+// Waits until all asynchronous requests are answered.
+inline void deliverAll() {
+    for (int i = 0; i < 3000 && host::http::pending() > 0; ++i) {
+        host::clock::sleep(0.01);
+        host::http::deliver();
+    }
+}
+
+// A server on this machine. It calls a function of the test for each connection, and closes the connection afterwards.
 class Loopback {
 public:
     class Peer {
     public:
         explicit Peer(int file) : file_(file) {}
 
-        // What has come, up to `end`; everything until the close when it never comes.
+        // Reads up to `end` and returns all of it. When `end` never comes, this reads until the connection is closed.
         std::string readTo(std::string_view end) {
             while (coming_.find(end) == coming_.npos && readMore()) {
             }

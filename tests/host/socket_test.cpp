@@ -9,8 +9,8 @@ namespace socket_test {
 
 using host::Notice;
 
-// The next notice in words; "silence" when none comes in time.
-std::string next(double seconds = 2) {
+// The next notice in words, or "silence" when none comes in time.
+std::string next(double seconds = 30) {
     for (const double end = host::clock::steady() + seconds; host::clock::steady() < end; host::clock::sleep(0.002)) {
         const auto notice = host::socket().pick();
         if (!notice) continue;
@@ -69,10 +69,10 @@ TEST_F(Line, SaysNothingMoreOnceClosed) {
     host::clock::sleep(0.02);
     host::socket().close();
     EXPECT_EQ(next(0.05), "silence");
-    for (int i = 0; i < 400 && !ended; ++i) host::clock::sleep(0.005);
+    for (int i = 0; i < 6000 && !ended; ++i) host::clock::sleep(0.005);
     EXPECT_EQ(ended, 1);
 
-    host::socket().connect("127.0.0.1", server.port);  // the same socket again
+    host::socket().connect("127.0.0.1", server.port);  // a closed socket can be used again
     EXPECT_EQ(next(), "connected");
     EXPECT_EQ(next(), "0 10001 {}");
 }

@@ -24,7 +24,7 @@ Speech hum(double tone, int samples) {
     return speech;
 }
 
-// Beats a second, without the first tenth of a second, in which the codec settles.
+// The frequency in hertz. The first tenth of a second is left out, as the codec settles in it.
 double toneOf(const Speech& speech) {
     int crossings = 0;
     const int begin = host::amr::rate / 10, end = static_cast<int>(speech.size());
@@ -45,7 +45,7 @@ std::string encoded(std::span<const std::int16_t> speech, std::size_t piece) {
     return writer.finish();
 }
 
-// SDL's "disk" driver: the microphone hears what stands in a file.
+// With SDL's "disk" driver the microphone reads a file.
 struct Microphone : testing::Test {
     Microphone() {
         stage::sound::close();
@@ -64,7 +64,7 @@ struct Microphone : testing::Test {
 };
 
 TEST(Amr, KeepsTheVoice) {
-    const Speech speech = hum(440, 8050);  // and a bit more than fifty frames
+    const Speech speech = hum(440, 8050);  // a little longer than fifty frames
     const std::string file = encoded(speech, 77);
     EXPECT_EQ(file, encoded(speech, speech.size())) << "however it comes in";
     EXPECT_EQ(file.size(), 6u + 51 * 32);
@@ -87,7 +87,7 @@ TEST(Amr, ReadsNoMoreThanThereIs) {
 }
 
 TEST_F(Microphone, RecordsWhatIsSaid) {
-    // A pipe takes no more than 64 KB before the microphone has heard some of it, however busy the machine is.
+    // A pipe holds no more than 64 KB, so that the microphone must have read some of it by now, even on a busy machine.
     const Speech speech = hum(600, 12 * host::amr::rate);
     ASSERT_EQ(mkfifo(heard.c_str(), 0600), 0);
     const int pipe = open(heard.c_str(), O_RDWR);

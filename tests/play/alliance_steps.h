@@ -4,6 +4,7 @@
 #include "standin/records.h"
 #include "state/map/mapRecords.h"
 #include "tests/play/in_game.h"
+#include "tests/play/not_found.h"
 
 // What the tests and pictures of the alliance share.
 namespace allianceSteps {
@@ -21,7 +22,7 @@ inline PreparedWorld ofRank(int rank) {
 // Taps a control of that row, which is brought into view first.
 inline Person& tapIn(Play& play, std::string_view row, std::string_view control) {
     Node* found = play.find(row);
-    if (!found) throw std::runtime_error("no row " + std::string(row));
+    if (!found) throw NotFound("no row " + std::string(row));
     for (Node* above = found->parent(); above; above = above->parent())
         if (auto* list = dynamic_cast<ListView*>(above)) list->showRow(list->indexOf(found));
     const Node& target = found->get(control);

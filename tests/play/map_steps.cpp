@@ -41,7 +41,10 @@ QueueServerData mapSteps::sendOut(Play& play, int type, Tile to, long long eleme
     const long long id = standin::numberIn(
         standin::sendOut(lord, army, type, to.x, to.y, element, g_clock->getCurServerTime() - since), "id");
     g_worldMap->requestMapAllData_Manual();
-    return g_worldMap->getCurrentQueueDatas().Queue.at(id);
+    const auto& marches = g_worldMap->getCurrentQueueDatas().Queue;
+    const auto march = marches.find(id);
+    if (march == marches.end()) throw NotFound("the march isn't on the map");
+    return march->second;
 }
 
 BuildServerData mapSteps::gather(Play& play, int seconds) {
@@ -64,5 +67,5 @@ Tile mapSteps::openLand() {
     for (int far = 1; far < 12; ++far)
         for (int i = 0, side = 2 * far + 1; i < side * side; ++i)
             if (const Tile tile{at.x - far + i % side, at.y - far + i / side}; open(tile)) return tile;
-    throw std::runtime_error("no open land around the view");
+    throw NotFound("no open land around the view");
 }

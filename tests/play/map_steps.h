@@ -1,7 +1,6 @@
 #pragma once
-#include <stdexcept>
-
 #include "game/world/MapLayer.h"
+#include "tests/play/not_found.h"
 #include "tests/play/play.h"
 
 // Steps on the world map that tests and pictures of its windows share.
@@ -18,7 +17,7 @@ template <class Fits>
 BuildServerData element(Fits fits) {
     for (const auto& [id, build] : g_worldMap->sync()->getCurrentAreaDatas().Map)
         if (fits(build)) return build;
-    throw std::runtime_error("no such element around the view");
+    throw NotFound("no such element around the view");
 }
 
 // Opens the ring of what stands there and taps one of its orders.

@@ -48,4 +48,10 @@ TEST_F(Sound, IsSilentWithoutAFile) {
     EXPECT_FALSE(sound::musicPlaying());
 }
 
+TEST_F(Sound, ReadsEffectsAheadThoughNothingHasPlayedYet) {
+    sound::preloadEffects({"sound/sure.ogg"});
+    host::files::removeSearchPath(checkout::res());
+    EXPECT_NE(sound::playEffect("sound/sure.ogg"), 0);
+}
+
 }  // namespace sound_test

@@ -170,6 +170,18 @@ TEST(Account, IsMadeProvedAndRenamedByThePlatform) {
     EXPECT_EQ(login("new@example.org", "secret3"), "success");
 }
 
+TEST(Account, SendsNoPasswordToAnotherMachineInTheClear) {
+    Package package;
+    for (const auto& [host, answer] : {std::pair{"http://127.0.0.1:7451/account", "1001"},
+                                       {"https://platform.example.org/account", "1001"},
+                                       {"http://platform.example.org/account", "none"}}) {
+        package.settings.userPlatformHost = host;
+        Play play;
+        EXPECT_EQ(outcome(play, [](auto done) { g_Account->userPlatformLogin("nobody", "secret1", done); }), answer);
+        EXPECT_EQ(play.sees(g_tr("msgBox_netError")), answer == std::string("none")) << host;
+    }
+}
+
 TEST(Account, TellsWhatMayBeTyped) {
     for (const auto& [text, code, right] : {std::tuple{"13800000001", 86, true},
                                             {"1380000000", 86, false},

@@ -11,7 +11,7 @@ using Files = std::map<std::string, std::string>;
 
 std::string zipped(const Files& files, unsigned mode = 0100644);
 
-// A device with a small package of version 2.1.0.0, the web server that it updates from, and its owner.
+// A device with a small package of version 2.1.0.0, its player, and the web server with the updates.
 class Site : public Person {
 public:
     explicit Site(const Files& packaged, const update::UpdateRules& rules = update::currentRules);
@@ -23,19 +23,19 @@ public:
     void configure(const std::string& key, const std::string& value);
     std::string& served(std::string_view beginning);
 
-    Site& start(double seconds = 2);  // kills what ran before
+    Site& start(double seconds = 2);  // ends the updater that was running
     Site& wait(double seconds) override;
     bool entered() const { return ended_ && updater->entersGame(); }
     bool left() const { return ended_ && !updater->entersGame(); }
 
-    Files content() const;                    // what the game would read below "t/", by the names of a list
-    long asked(std::string_view part) const;  // requests of this start
+    Files content() const;                    // the files below "res/t/" as the game would read them
+    long asked(std::string_view part) const;  // number of requests since the start whose address holds `part`
     std::filesystem::path cache() const;
 
     const std::filesystem::path folder;
     Files web;
     std::vector<std::string> requests;
-    std::function<bool(const std::string& address)> fails, drips;
+    std::function<bool(const std::string&address)> fails, drips;
     std::unique_ptr<update::Updater> updater;
 
 private:

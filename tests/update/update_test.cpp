@@ -98,7 +98,7 @@ TEST(Update, AsksAbove300KBAndResumesWithoutTheList) {
     EXPECT_EQ(site.asked("project.manifest"), 0);
 }
 
-TEST(Update, KilledAtAnyFrameItLeavesOneVersionWhole) {
+TEST(Update, LeavesOneVersionWholeWhereverItIsKilled) {
     for (int frames = 1; frames < 60; ++frames) {
         SCOPED_TRACE(frames);
         Site site(installed);
@@ -118,7 +118,7 @@ TEST(Update, KilledAtAnyFrameItLeavesOneVersionWhole) {
 }
 
 TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStartOrUndone) {
-    for (const char* lost : {"", "a.txt", "b.txt", "p/y"}) {  // a power cut takes what was never flushed
+    for (const char* lost : {"", "a.txt", "b.txt", "p/y"}) {  // by a power cut
         SCOPED_TRACE(lost);
         Site site(installed);
         site.publish("2.1.0.1", first);
@@ -145,7 +145,7 @@ TEST(Update, AMoveThatBrokeOffIsFinishedAtTheNextStartOrUndone) {
     }
 }
 
-TEST(Update, WhatIsTakenAwayBeforeTheMoveIsFetchedAgain) {
+TEST(Update, FetchesFilesAgainThatAreLostBeforeTheMove) {
     for (const char* taken : {"b.txt", "c/d"}) {
         Site site(installed);
         site.publish("2.1.0.1", first);
@@ -209,7 +209,7 @@ TEST(Update, DoesNotWaitForAHostThatDrips) {
     }
 }
 
-TEST(Update, WhatIsNotAsListedNeverComesIn) {
+TEST(Update, RefusesFilesThatAreNotAsListed) {
     for (const UpdateRules& rules : {currentRules, olderRules})
         for (const char* spoilt : {"a2", "a", "a1 and more"}) {
             Site site(installed, rules);
@@ -246,7 +246,7 @@ TEST(Update, KeepsUpWithAServerThatMovesOn) {
 
     site.publish("2.1.0.5", first);
     site.fails = addressHolds("res/t/a");
-    site.start().publish("2.1.0.6", installed);  // and the files of the one before are gone
+    site.start().publish("2.1.0.6", installed);  // the files of 2.1.0.5 are gone
     site.fails = {};
     site.tap("btn_1").wait(1);
     EXPECT_EQ(site.content(), installed);
@@ -260,16 +260,24 @@ TEST(Update, ACacheThatNoLongerAddsUpToItsListIsFetchedAgain) {
         fs::remove(site.cache() / "res/t" / lost);
         EXPECT_EQ(site.start().content(), firstRead) << lost;
     }
-    fs::resize_file(site.cache() / "res/t/a.txt", 0);
-    EXPECT_EQ(site.start().content(), firstRead);
+    for (const char* cut : {"a.txt", "p/x"}) {
+        fs::resize_file(site.cache() / "res/t" / cut, 0);
+        EXPECT_EQ(site.start().content(), firstRead) << cut;
+    }
 
-    // A package between the two versions, with a file that was changed back later.
+    // Another package is installed, of a version between the two. The update has one of its files as it was before.
     auto list = nlohmann::json::parse(host::files::readPackaged("project.manifest").value());
     list["version"] = "2.1.0.1";
     list["assets"]["res/t/b.txt"]["md5"] = std::string(32, '1');
     std::ofstream(site.folder / "res/project.manifest") << list;
     std::ofstream(site.folder / "res/t/b.txt") << "b1";
     EXPECT_EQ(site.start().content(), firstRead);
+
+    // The next version has the same archive, so that it isn't fetched again.
+    site.publish("2.1.0.3", {{"res/t/c", "c3"}, {"res/t/p.zip/p/x", "x1"}});
+    site.start();
+    fs::resize_file(site.cache() / "res/t/p/x", 0);
+    EXPECT_EQ(site.start().content().at("res/t/p/x"), "x1");
 }
 
 TEST(Update, AListOfAnotherVersionThanAnnouncedDoesNotReloadForEver) {
@@ -293,7 +301,7 @@ TEST(Update, ANewMajorVersionNeedsANewPackageUnlessTheServerWaivesIt) {
     }
 }
 
-TEST(Update, ItsOwnLayoutComesFirstAndABrokenOneDoesNotSilenceIt) {
+TEST(Update, FetchesItsOwnLayoutFirstAndAsksEvenWithABrokenOne) {
     Site site({});
     std::string layout = host::files::read("layout/resource_update.xml").value();
     layout.insert(layout.find("</layout>"), "<panel name='new_look'/>");
@@ -347,7 +355,7 @@ TEST(Update, AsksNoMoreOfADeviceThanTheGameNeeds) {
         EXPECT_TRUE(site.start().sees(lang().networkError));
         EXPECT_EQ(site.asked("res/"), 0);
     }
-    // An archive may grow to a multiple of its size, but not without the player's knowledge.
+    // The player is asked before an archive that unpacks to many times its size.
     site.publish("2.1.0.1", {{"res/t/p.zip/p/x", std::string(8 << 20, 0)}});
     EXPECT_TRUE(site.start().sees("8.0MB"));
     EXPECT_FALSE(fs::exists(site.cache() / "staging/res/t/p"));

@@ -10,6 +10,7 @@
 #include "kit/HelpInfoBox.h"
 #include "kit/Tabs.h"
 #include "kit/cellRows.h"
+#include "kit/playerIcon.h"
 #include "kit/rewardStrip.h"
 #include "kit/rewards.h"
 #include "state/format.h"
@@ -19,11 +20,6 @@ namespace {
 using namespace king;
 
 constexpr int throne = 1;  // the king's own post
-
-const data::Res_head& looksOf(int avatar) {
-    const data::Res_head* row = g_data->res_head.find(avatar);
-    return row ? *row : *g_data->res_head.begin();
-}
 
 const JobHolder* holderOf(const Jobs& jobs, int post) {
     const auto found = jobs.find(post);

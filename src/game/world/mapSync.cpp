@@ -69,11 +69,14 @@ void MapSync::request(bool isAsync, bool force) {
         if (asked_ == asked) asked_.reset();
         if (!reply || number < taken_) return;  // a later one has told more
         taken_ = number;
+        told_ = asked;
         onMsgMapAllData(reply.data, asked, force);
     };
     if (isAsync) {
         asked_ = areaIds_;
-        return g_vhHttp->post(params.method("showBlockNQueue"), std::move(fields), answered, Busy::quiet);
+        // Land that nobody has seen yet stays empty without an answer; a repetition isn't missed.
+        const Busy busy = told_ == areaIds_ ? Busy::quiet : Busy::view;
+        return g_vhHttp->post(params.method("showBlockNQueue"), std::move(fields), answered, busy);
     }
     answered(g_vhHttp->ask(params.method("showBlockNQueue"), std::move(fields)));
 }

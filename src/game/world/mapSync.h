@@ -75,6 +75,7 @@ private:
     int centre_ = -1;
     int sent_ = 0, taken_ = 0;               // requests by number: the latest one, and the latest that was answered
     std::optional<std::vector<int>> asked_;  // the areas of an asynchronous request that waits for its answer
+    std::vector<int> told_;                  // the areas of the latest answer
     bool armiesChanged_ = false;             // by the answer that is being taken
     AreaDatas areas_;
     QueueDatas queues_;
