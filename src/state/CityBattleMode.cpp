@@ -105,8 +105,14 @@ SignOverTime GetSignOverTime() {
     const int status = GetPrepareStatus();
     const long long now = g_clock->getCurServerTime(), local = g_clock->getCurServerTimeWithTimezone(now);
     const data::SignUp next = data::nextSignUp(local);
-    if (local < next.open) return {now + next.open - local, {}, status};
-    return {{}, now + next.close - local, status};
+    if (local >= next.open) return {.end = now + next.close - local, .status = status};
+    return {.start = now + next.open - local, .lordsStart = now + next.lordsOpen - local, .status = status};
+}
+
+std::optional<long long> SignOverTime::runsUntil() const {
+    if (end) return end;
+    const bool lordsSignUp = status == Consts::CityBattleStatus::SIGN_FIRST && g_clock->getCurServerTime() > lordsStart;
+    return lordsSignUp ? start : std::nullopt;
 }
 
 // ---- the player's sign-up

@@ -88,8 +88,13 @@ std::optional<long long> GetOpenTime();  // that day
 int GetPrepareStatus();                  // Consts::CityBattleStatus; NOT_START where the server doesn't say
 
 struct SignOverTime {
-    std::optional<long long> start, end;  // of the next sign-up, or of the one that runs
+    std::optional<long long> start, end;  // start of the next general sign-up, or end of the one that runs
+    long long lordsStart{};               // start of the lords' sign-up before it
     int status{};
+
+    // End of the sign-up that runs: the lords' sign-up lasts until the general one starts. None when the server has
+    // opened a sign-up outside its calendar.
+    std::optional<long long> runsUntil() const;
 };
 SignOverTime GetSignOverTime();
 

@@ -381,7 +381,10 @@ TEST(AllianceTechnology, TakesDonationsAgainOnceTheCoolDownHasRunOut) {
     play.player().hidden["donor"].update({{"status", 1}, {"finish_time", g_clock->getCurServerTime() + 20}});
     play.tap("tech_14").wait(0.3);
     ASSERT_TRUE(play.shows("clock"));
-    play.skip(20).wait(2).tap("btn_donate_2").wait(0.4);
+    const int asked = play.server.count("Guild/getDonate");
+    play.skip(20).wait(2);
+    EXPECT_EQ(play.server.count("Guild/getDonate"), asked + 1) << "only the server ends the lock";
+    play.tap("btn_donate_2").wait(0.4);
     EXPECT_EQ(play.server.count("Guild/scienceDonate"), 1);
 }
 

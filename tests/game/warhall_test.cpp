@@ -147,6 +147,18 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     EXPECT_TRUE(foughtWithAllies(play));
 }
 
+TEST(WarHall, TellsAPlayerWhoChoosesAnArmyThatTheRallyHasSetOff) {
+    OnMap play;
+    standin::ralliesOf(play.player())[0][0]["end_time"] = g_clock->getCurServerTime() + 5;
+    BattleHallView::open();
+    play.wait(0.3).tap("left").wait(0.3).tap("btn_free").wait(0.4);
+    if (g_PlayerMode->hasAvoid()) agree(play);
+    play.skip(6).wait(1);
+    march(play);
+    EXPECT_TRUE(play.sees(g_tr("battleArmyGo")));
+    EXPECT_EQ(play.server.count("Map/gotoGather"), 0);
+}
+
 TEST(WarHall, WhoSetOffHasJoinedThoughTheAnswerWasLost) {
     OnMap play;
     BattleHallView::open();
@@ -207,6 +219,15 @@ TEST(WarHall, ClosesWhenNoListComes) {
     BattleHallView::open();
     play.wait(0.3);
     EXPECT_FALSE(play.shows("btn_record"));
+}
+
+TEST(WarHall, StaysOpenWhenALaterListIsLost) {
+    InCity play;
+    BattleHallView::open();
+    ASSERT_TRUE(play.wait(0.5).shows("btn_record"));
+    play.refuse("army/wararmyinfo");
+    g_battleHallData->RequestData();
+    EXPECT_TRUE(play.wait(0.5).shows("btn_record"));
 }
 
 TEST(BattleLog, LeadsToPlacesAlsoWhenTheHallHasClosed) {

@@ -349,6 +349,22 @@ TEST(WarWindows, ASignUpOutsideTheCalendarsDaysCountsDownToNothing) {
     EXPECT_EQ(play.text("Text_nn2"), g_tr("city_battle_status3"));
 }
 
+TEST(WarWindows, TheLordsSignUpSaysHowLongItLasts) {
+    AtWar play;
+    const auto today = [] { return g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime()); };
+    play.skip(static_cast<double>(data::nextSignUp(today()).close - today() + 60));
+    play.skip(static_cast<double>(data::nextSignUp(today()).lordsOpen - today() + 60));
+    play.server.answers["city_battle/getroundinfo"] = [](standin::Call& call) {
+        call.data = {{"status", Consts::CityBattleStatus::SIGN_FIRST}};
+    };
+    play.openCampMap();
+    play.press("Button_2001");
+    EXPECT_TRUE(play.text("Text_djs2").find(':') != std::string::npos) << play.text("Text_djs2");
+    play.press("Button_jr");
+    const std::string lords = play.find("Panel_1")->get<Label>("Text_nn2").text();
+    EXPECT_TRUE(lords.find(':') != std::string::npos) << lords;
+}
+
 TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {
     for (const int rank : {1, 4}) {
         AtWar play(aGrownPlayer([rank](standin::Player& player) {

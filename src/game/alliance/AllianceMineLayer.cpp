@@ -102,7 +102,7 @@ private:
         updateView();
         g_AllianceMode->changed.on(life(), [this](auto&, auto&) { updateView(); });
         g_allianceCommentData->changed.on(life(), [this](auto&, auto&) { updateView(); });
-        g_activityData->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        g_activityData->changed.on(life(), [this](auto&, auto&) { showTaskLock(); });
         const int rank = ownRank();
         if (rank >= officer) hintAtTerritory();
         const bool offers = ui("btn_daily").visible() && !std::exchange(m_offers->made, true);
@@ -121,7 +121,7 @@ private:
         ui("dot_battle").setVisible(g_battleHallData->showTip());
         ui("dot_board").setVisible(g_allianceCommentData->haveNew());
         ui("lock_tech").setVisible(!isTechOpen());
-        ui("lock_task").setVisible(!AllianceMissionMode::isActOpen());
+        showTaskLock();
         showFlag(ui<Image>("flag"), guild->icon_id);
         setText("name", guild->name);
         setText("leader", guild->leader_player_nick);
@@ -138,6 +138,8 @@ private:
         updateInviteBtn(guild->invite_end_time);
         updateButtonPos();
     }
+
+    void showTaskLock() { ui("lock_task").setVisible(!AllianceMissionMode::isActOpen()); }
 
     void updateMemberTips(int count) {
         ui("applicants").setVisible(count > 0);

@@ -177,14 +177,13 @@ void AllianceTechContributeLayer::showOffers() {
                                                 {made.btn2_unit, made.btn2_num.value_or(0)},
                                                 {made.btn3_unit, made.btn3_num.value_or(0)}};
     const bool cooling = state_.PlayerGuildDonate.status != 0;
-    // Else the next tap would offer to end for gems what is over.
-    const auto ended = [this, cooling] {
-        if (!cooling) return;
-        state_.PlayerGuildDonate.status = 0;
-        updateView();
-    };
+    const std::int64_t end = state_.PlayerGuildDonate.finish_time + 1;
+    // The server ends the lock. One that still locks after the time is up waits until the player clears the lock.
+    const bool asksAtTheEnd = cooling && end > g_clock->getCurServerTime();
     ui("offers").setVisible(true);
-    runClock("donateCd", state_.PlayerGuildDonate.finish_time + 1, cooling, ended);
+    runClock("donateCd", end, cooling, [this, asksAtTheEnd] {
+        if (asksAtTheEnd) refreshSeverData();
+    });
     for (int button = 1; button <= buttons; ++button) {
         const auto [currency, amount] = offers[button - 1];
         const Yield yield = yieldOf(tech_.Config, button);

@@ -87,10 +87,12 @@ private:
         actOn(row->get("btn_free"), [this] {
             RallyActions joining = actions_;
             joining.closeWin = {};
-            joining.enterCallback = bound([this](long long time, const Rally& rally, long long army, bool useMove) {
+            joining.enterCallback = [this, open = life()](long long time, const Rally& rally, long long army,
+                                                          bool useMove) {
+                if (open.expired()) return toast("battleArmyGo");  // the rally set off while the player was choosing
                 actions_.enterCallback(time, rally, army, useMove);
                 close();
-            });
+            };
             chooseArmyForRally(rally_, joining);
         });
         return row;
@@ -105,13 +107,13 @@ private:
         actions_.updateList();
     }
 
-    // Nothing here can be done to it any more.
+    // A rally that has set off can't be changed any more.
     void setOff() {
         close();
         toast("battleArmyGo");
     }
 
-    // It may set off while the leader makes up his mind.
+    // The rally may set off while the leader is being asked.
     void dissolve() {
         const auto agreed = [this, open = life()] {
             if (open.expired()) return toast("battleArmyGo");

@@ -51,11 +51,15 @@ public:
     WarHall() : GatherView("alliance_WarHall") {
         actOn("btn_record", [this] { BattleRecordView::open({}, actions().gotoPos); });
         g_battleHallData->changed.on(life(), [this](const WarArmyInfo& wars, const WarArmyInfo&) { show(wars); });
-        g_battleHallData->failed.on(life(), [this] { close(); });
+        // A reader keeps the list when only a later refresh has failed.
+        g_battleHallData->failed.on(life(), [this] {
+            if (!filled_) close();
+        });
     }
 
 private:
     void show(const WarArmyInfo& wars) override {
+        filled_ = true;
         auto& list = ui<ListView>("ListView_1");
         const Vec2 scrolled = list.place() - list.topPlace();
         for (; attackRows_ > 0; --attackRows_) list.removeRow(list.count() - 1);
@@ -73,6 +77,7 @@ private:
         list.setPlace(list.topPlace() + scrolled);
     }
 
+    bool filled_ = false;
     int attackRows_ = 0;
 };
 

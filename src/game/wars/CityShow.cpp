@@ -138,14 +138,12 @@ private:
     // ---- the countdown
 
     void aim() {
-        constexpr int vip_enroll_start = 8, hour = 3600;
         const auto signUp = CityBattleMode::GetSignOverTime();
-        knowsEnd_ = signUp.end.has_value();
+        knowsEnd_ = signUp.runsUntil().has_value();
         time_ = signUp.end ? *signUp.end : signUp.start.value_or(0);
         awaited_ = signUp.end ? "city_battle_city_over_time" : "city_battle_zhuhou_sign";
-        const long long lordsOpen = time_ - std::llround(data::countrySetting(vip_enroll_start) * hour);
-        if (signUp.end || g_clock->getCurServerTime() > lordsOpen) return;
-        time_ = lordsOpen;
+        if (signUp.end || g_clock->getCurServerTime() > signUp.lordsStart) return;
+        time_ = signUp.lordsStart;
         awaited_ = "city_battle_zhuhou_signtime";
     }
 

@@ -77,7 +77,7 @@ private:
         };
         countDown(
             window.end.value_or(window.start.value_or(0)),
-            [this, knowsEnd = window.end.has_value()](std::int64_t left) {
+            [this, knowsEnd = window.runsUntil().has_value()](std::int64_t left) {
                 showTime(knowsEnd ? timeLeft(gameTools::convertSecondToString(left)) : g_tr("city_battle_status3"));
             },
             over);
