@@ -159,6 +159,10 @@ TEST(MailWindow, AConversationGoesBackAndForth) {
     play.wait(6);
     EXPECT_EQ(talk.count(), 5);
     EXPECT_EQ(g_MailMode->getUnreadInfo().at(viewType::ChatInfo), 0);
+    auto& input = dynamic_cast<stage::EditBox&>(*play.type("Panel_input", "走").find("Panel_input"));
+    input.beginEditing();
+    stage::textInput::keys()(stage::textInput::Key::enter);
+    EXPECT_EQ(play.wait(1).server.last("Mail/chat")["msg"], "走");
     play.tap("btn_back");
     EXPECT_EQ(list(play).count(), 2);
 }

@@ -62,6 +62,13 @@ struct Kill {
     bool isFirstBlood{};
 };
 
+// A ten is written 十 when nothing stands before it.
+std::string streakText(int kills) {
+    const std::string number = gameTools::SectionToChinese(kills);
+    constexpr std::string_view one = "一";
+    return (number.starts_with("一十") ? number.substr(one.size()) : number) + "连破";
+}
+
 NodePtr streakBanner(const Kill& kill) {
     NodePtr banner = loadLayout("guildwar_panel5");
     gameTools::createRichText(banner->get<Label>("Text_1"),
@@ -69,7 +76,7 @@ NodePtr streakBanner(const Kill& kill) {
     const data::Res_head* head = g_data->res_head.find(kill.avatar);
     if (!head) head = g_data->res_head.find(1);
     if (head) banner->get<Image>("bust").setPath(resManager::getResPath(head->bust_icon));
-    banner->get<Label>("count").setText(kill.isFirstBlood ? "首破" : gameTools::SectionToChinese(kill.num) + "连破");
+    banner->get<Label>("count").setText(kill.isFirstBlood ? "首破" : streakText(kill.num));
     banner->setPosition(g_display->right - 395, g_display->cy - banner->height() / 2);
     banner->setOpacity(0);
     banner->run(sequence({fadeIn(0.25), delay(3), fadeOut(0.15), removeSelf()}));

@@ -186,6 +186,7 @@ private:
 
     void showAndCatchUp() {
         showChatList();
+        if (isWar(curType_) && !g_chatData->hasData(curType_)) return;  // what is said there comes by pushes alone
         g_chatData->recordLastChatDataTime();
         g_chatData->RequestAllData_Async(bound([this](bool ok) {
             if (!ok || isWar(curType_) || shows(ChatType::BlackName) || outsideAlliance()) return;

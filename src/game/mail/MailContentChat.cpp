@@ -7,6 +7,7 @@
 #include "kit/PullToRefreshControl.h"
 #include "kit/SelectGuildPlayerView.h"
 #include "kit/airBox.h"
+#include "stage/text_input.h"
 #include "state/PlayerMode.h"
 
 namespace {
@@ -67,6 +68,9 @@ MailContentChat::MailContentChat(MailListItem& row)
     ui("img_player").setVisible(mail().type == MailType::ChatGroup);
     actOn("img_player", [this] { pickMembers(); });
     actOn("btn_send", [this] { send(); });
+    stage::textInput::keys().on(life(), [this](stage::textInput::Key key) {
+        if (key == stage::textInput::Key::enter && ui<EditBox>("Panel_input").editing()) send();
+    });
     // His own words may have arrived. He may be writing on, and keys are lost while an answer is awaited.
     whenCaughtUp([this] {
         const auto fetched = [this](MailMode::Fetched) { showNewer(false); };

@@ -30,7 +30,7 @@ NodePtr highlight(const MapGrid& grid, Tile origin, const data::Map_Element* row
         auto* tile = mask->make<Image>("worldmap_image_tile.png");
         tile->setPosition(grid.bigTileIndex_2_position({origin.x + offset.dx, origin.y + offset.dy}));
     }
-    mask->run(stage::forEver(stage::sequence({stage::fadeTo(0.5, 130), stage::fadeTo(0.5, 255)})));
+    mask->run(stage::forEver(stage::sequence({stage::fadeTo(0.5, 127), stage::fadeTo(0.5, 255)})));
     return mask;
 }
 
