@@ -131,6 +131,7 @@ void passTime(Call& call) {
     settleTerritory(call);
     settleVisitors(call);
     settleConversations(call);
+    sendAdvice(call);
     settleActivities(call);
     settleAllianceMissions(call);
     settleMatch(call);

@@ -2,6 +2,7 @@
 
 #include "core/localization.h"
 #include "data/tables.h"
+#include "standin/alliances.h"
 #include "standin/presence.h"
 #include "standin/records.h"
 #include "standin/rules.h"
@@ -79,6 +80,17 @@ void sendMail(World& world, Player& to, Letter letter, std::int64_t now) {
 void sendNote(Call& call, std::string text, std::string from) {
     Json words = {{"msg", std::move(text)}, {"from_player_name", std::move(from)}};
     sendMail(call, {.box = Box::system, .type = MailType::System, .more = std::move(words)});
+}
+
+void sendAdvice(Call& call) {
+    // Letters that fell due while the player was away follow each other at this distance, in seconds.
+    constexpr int apart = 60;
+    const Json sent = call.player.hidden.value("advice", Json{{"letters", 0}, {"at", 0}});
+    const data::Email_tips* letter = g_data->email_tips.find(numberIn(sent, "letters") + 1);
+    if (!letter || call.now < numberIn(call.player["Player"], "create_time") + letter->time) return;
+    if (call.now < numberIn(sent, "at") + apart || call.now > lastSeen(call.player) + apart) return;
+    call.player.hidden["advice"] = {{"letters", letter->id}, {"at", call.now}};
+    sendMail(call, {Box::system, MailType::PlayerCreateAcountTip, {{"mail_tips_id", letter->id}}});
 }
 
 void proclaim(Call& call, std::string text) {

@@ -35,6 +35,9 @@ void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 void sendUntaken(Call& call, const Json& gifts, std::string text);
 std::string listed(const Json& things);  // names and counts of things, each [type, id, count]
 
+// Sends a new player the letters of advice, each at its own second after the account was made.
+void sendAdvice(Call& call);
+
 Json& mailsOf(Player& player);
 
 // Lets made-up lords answer letters when the time has come.

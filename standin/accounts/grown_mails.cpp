@@ -197,6 +197,7 @@ void addSystemMails(Postman& post) {
                    {{{"nick", raider()["nick"]}, {"guild_short", alliancesOnMap[0]}},
                     {{"nick", "执戈"}, {"guild_short", "函谷"}},
                     {{"nick", post.player["Player"]["nick"]}, {"guild_short", "函谷"}}}}});
+    post.player.hidden["advice"] = {{"letters", g_data->email_tips.size()}, {"at", 0}};  // all read weeks ago
     for (const MailType type : {KingAppoint, BecomeKing, PlayerCreateAcountTip, ActivityWillOpen, CrossUnselected,
                                 CrossLeaderJoinNotice, CityBattleSignFail})
         post.put({Box::system, type, facts});

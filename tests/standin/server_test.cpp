@@ -300,6 +300,33 @@ TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
     EXPECT_EQ(standin::restoreStamina(call), full + 75);
 }
 
+TEST_F(Standin, AdvisesANewPlayerByLettersOneAtATime) {
+    Client client(world);
+    const auto letters = [&] {
+        return std::ranges::count_if(mailsOf(client.player()), [](const Json& letter) {
+            return letter["mail"]["type"] == MailType::PlayerCreateAcountTip;
+        });
+    };
+    const auto stay = [&](std::int64_t from, std::int64_t until) {
+        for (std::int64_t at = from; at <= until; ++at) {
+            if (at % 30 == 0) client.block("Player", at);
+            world.tick(at);
+        }
+    };
+    client.block("Player", now);
+    stay(now, now + 29);
+    EXPECT_EQ(letters(), 0);
+    stay(now + 30, now + 119);
+    EXPECT_EQ(letters(), 1);
+    stay(now + 120, now + 130);
+    EXPECT_EQ(letters(), 2);
+    const std::int64_t back = now + 20000;  // by then all are due
+    stay(back, back + 59);
+    EXPECT_EQ(letters(), 3);
+    stay(back + 60, back + 119);
+    EXPECT_EQ(letters(), 4);
+}
+
 TEST_F(Standin, LetsOldMailGoButForItsGifts) {
     Client client(world);
     const Json welcome = standin::mailsOf(client.player())[0];
