@@ -309,11 +309,10 @@ TEST_F(Standin, AdvisesANewPlayerByLettersOneAtATime) {
     };
     const auto stay = [&](std::int64_t from, std::int64_t until) {
         for (std::int64_t at = from; at <= until; ++at) {
-            if (at % 30 == 0) client.block("Player", at);
+            if (at % 30 == 0) client.ask("common/setOnlineTimestamp", Json::object(), at);
             world.tick(at);
         }
     };
-    client.block("Player", now);
     stay(now, now + 29);
     EXPECT_EQ(letters(), 0);
     stay(now + 30, now + 119);
