@@ -157,6 +157,7 @@ void MsgBox::showSingle(Single kind) {
     dialog->answer("btn_ok", g_SOUNDS_SURE_PATH, [restarts] {
         if (restarts) g_gameManager->reStartGame();
     });
+    stage::tapByBackKey(dialog->ui("btn_ok"));
 
     // A scene switch may take the dialog away unanswered: then it can open again.
     open_[kind] = true;  // also while its scene is still being built
