@@ -159,6 +159,7 @@ void MsgBox::showSingle(Single kind) {
         if (restarts) return g_gameManager->reStartGame();
         g_vhHttp->playerKnows();
     });
+    stage::tapByBackKey(dialog->ui("btn_ok"));
 
     // A scene switch may take the dialog away unanswered: then it can open again.
     open_[kind] = true;  // also while its scene is still being built

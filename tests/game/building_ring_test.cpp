@@ -8,6 +8,7 @@
 #include "game/city/homeMapState.h"
 #include "game/city/smallBuildMenu.h"
 #include "game/city/smallMenuClick.h"
+#include "kit/msgBox.h"
 #include "standin/records.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
@@ -142,6 +143,19 @@ TEST(BuildingRing, IgnoresTapsThatComeTooEarlyOrMeetAGreyButton) {
     homeMapLayer::openSmallBuildMenu(farm);
     play.wait(0.3).tap("menu_143").tap("menu_101");
     EXPECT_FALSE(play.shows("btn_detail"));
+}
+
+TEST(BuildingRing, ClosesByTheBackKeyAfterTheDialogOverIt) {
+    Home play;
+    play.approach(farm);
+    g_msgBox->show("确定？", {.cancellable = true});
+    play.wait(0.5);
+    stage::director().backKey();
+    EXPECT_FALSE(play.wait(0.1).sees("确定？"));
+    EXPECT_TRUE(homeMapLayer::getSmallBuildMenu());
+    stage::director().backKey();
+    EXPECT_FALSE(homeMapLayer::getSmallBuildMenu());
+    EXPECT_FALSE(play.wait(0.1).sees(g_tr("exitGameAgain")));
 }
 
 TEST(BuildingRing, SellsMoreOutputAtThePriceThatItShows) {

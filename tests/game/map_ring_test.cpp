@@ -73,6 +73,15 @@ TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
 }
 
+TEST(MapRing, ClosesByTheBackKey) {
+    OnMap play;
+    g_worldMap->onClickBigTileIndex(onMap::home);
+    ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
+    stage::director().backKey();
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
+    EXPECT_FALSE(play.wait(0.1).sees(g_tr("exitGameAgain")));
+}
+
 TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
     OnMap play;
     const Tile field{onMap::home.x + 6, onMap::home.y - 1};

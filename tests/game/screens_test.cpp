@@ -2,6 +2,8 @@
 
 #include "core/localization.h"
 #include "core/sceneManager.h"
+#include "game/duel/LiveDuel.h"
+#include "game/login/LoginLayer.h"
 #include "stage/director.h"
 #include "stage/widgets.h"
 #include "tests/pictures/gallery.h"
@@ -41,21 +43,43 @@ void expectGroupedCounts(stage::Node& node, std::string_view screen) {
     for (const auto& child : node.children()) expectGroupedCounts(*child, screen);
 }
 
-// Screens that the back key leaves open, by the begin of their names.
-constexpr std::string_view lasting[] = {"-"};
+// Screens that the back key leaves as they are, and why.
+constexpr std::string_view lasting[] = {
+    "tutorial_ring",         // waits for a tap on the ring
+    "tutorial_button",       // waits for a tap on the button
+    "panel_guild_1_choice",  // where the fight begins has to be chosen
+    "panel_guild_3_round",   // the server still counts the points
+    "arena_versus",          // leads into a duel
+    "advisor_choice",        // the adviser waits for an answer
+    "advisor_turn_off",      // the same
+    "items_burnt_castle",    // the castle has to be built anew
+    "account_manager",       // an account has to be chosen
+    "login_health_advice",   // goes by itself
+    "kit_parts",             // is no window of the game
+};
 
-// Closes one thing after the other, until the game asks whether to leave.
-void expectBackKeyCloses(Play& play, std::string_view screen) {
-    if (g_sceneManager->getCurrentSceneMode() != sceneMode::game) return;
-    if (std::ranges::any_of(lasting, [&](auto name) { return screen.starts_with(name); })) return;
+// The login screen stays open, and a duel is fought to its end.
+bool staysOpen(const Node& window) {
+    return dynamic_cast<const LoginLayer*>(&window) || dynamic_cast<const duel::LiveDuel*>(&window);
+}
+
+std::string openWindows() {
+    std::string names;
+    for (int root = SceneManager::ui; root < SceneManager::roots; ++root)
+        for (const auto& node : g_sceneManager->root(static_cast<SceneManager::Root>(root))->children())
+            if (const Node& open = *node; dynamic_cast<const BaseLayer*>(&open) && open.visible() && !staysOpen(open))
+                names += std::string(typeid(open).name()) + " ";
+    return names;
+}
+
+void expectBackKeyClosesAll(Play& play, std::string_view screen) {
+    if (std::ranges::any_of(lasting, [&](auto begin) { return screen.starts_with(begin); })) return;
     constexpr int most = 8;
-    for (int i = 0; i < most && !play.sees(g_tr("exitGameAgain")); ++i) {
+    for (int i = 0; i < most && !openWindows().empty() && !play.sees(g_tr("exitGameAgain")); ++i) {
         stage::director().backKey();
         play.wait(1);
     }
-    EXPECT_TRUE(play.sees(g_tr("exitGameAgain"))) << "the back key closes nothing more on the screen " << screen;
-    for (const auto& window : g_sceneManager->root(SceneManager::ui)->children())
-        EXPECT_FALSE(window->visible()) << "the back key doesn't close what the screen " << screen << " shows";
+    EXPECT_EQ(openWindows(), "") << "the back key doesn't close it on the screen " << screen;
 }
 
 TEST_P(EveryScreen, OpensAndLacksNothing) {
@@ -65,7 +89,7 @@ TEST_P(EveryScreen, OpensAndLacksNothing) {
     screen.show(play);
     window.draw();
     expectGroupedCounts(*stage::director().scene(), screen.name);
-    expectBackKeyCloses(play, screen.name);
+    expectBackKeyClosesAll(play, screen.name);
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Range<std::size_t>(0, screens().size()),

@@ -54,7 +54,7 @@ public:
     }
 
     void init() {
-        regBtnCallback("Button_1", [this] { placing_ ? onAfterSave() : close(true); });
+        closeOn("Button_1", [this] { placing_ ? onAfterSave() : close(true); });
         actOn("Button_wenh", [] { HelpInfoBox::show(helpPage); });
         actOn("Button_wd", [] { gameFeatures::gotoGameFeature(gameFeatures::SHOP, {.tag = ShopLayer::merit}); });
         actOn("Button_6_0", [this] { togglePlacing(); });

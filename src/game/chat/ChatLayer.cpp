@@ -374,7 +374,7 @@ private:
     // ---- the black list
 
     void wireOperations() {
-        regBtnCallback("btn_hide", [this] { showOperations(nullptr); });
+        closeOn("btn_hide", [this] { showOperations(nullptr); });
         actOn("btn_mail", [this] {
             MailContentWritePop::open(curData_->nick);
             showOperations(nullptr);

@@ -17,6 +17,7 @@ public:
         Node* skip = surface_->add(gameTools::LoadVelaUI("Arena_Skill_Skip", gameTools::Place::rightBottom));
         speedButton_ = surface_->add(gameTools::LoadVelaUI("Arena_Skill_double", gameTools::Place::rightBottom));
         actOn(skip->get("Button_1"), [this] { onPlayEnd(); });
+        stage::tapByBackKey(skip->get("Button_1"));
         actOn(speedButton_->get("Button_1"), [this] { setSpeed(speed_ % fastest + 1); });
         setSpeed(1);
         addSeason();

@@ -97,6 +97,7 @@ CorReward::CorReward(DrawResult draw) : draw_(std::move(draw)) {
         if (draw_.closeWin) draw_.closeWin();
         close();
     });
+    stage::tapByBackKey(ui("btn_confirm"));
     later(0, [this] { step(); });
 }
 

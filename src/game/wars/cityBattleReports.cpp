@@ -90,7 +90,7 @@ private:
         removeChildren();
         loadUI(*goesOn_ ? "guildwar1_main1" : "guildwar1_main1_xin2");
         countdown_ = gameTools::createRichText(ui<Label>("countdown"), "");
-        regBtnCallback("btn_done", [this] {
+        closeOn("btn_done", [this] {
             if (*goesOn_) g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             if (!*goesOn_ || isSettling() || war_.status() == S::STATUS_FINISH) return leave(home);
             leave([] { changeBattleScene::reloadMap(War::city); });
@@ -141,7 +141,7 @@ class Finish : public CityReport<Finish> {
 public:
     Finish() {
         loadUI("guildwar1_main1_xin1");
-        regBtnCallback("btn_done", [this] {
+        closeOn("btn_done", [this] {
             g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
             leave(home);
         });

@@ -84,6 +84,7 @@ public:
             close();
             currentMap().requestMapAllData_Manual(true);  // which announces the next round
         });
+        stage::tapByBackKey(ui("btn_next"));
         // A server that stays away must not hold him here.
         actOn("btn_leave", [this] {
             close();
@@ -134,7 +135,7 @@ public:
             const bool ours = (first.won ? battle_.guild_1_id : battle_.guild_2_id) == war_.sideId();
             stamp("Effect_KuaFuZhanChangHuiHeShengLiShiBai", ours ? "ShengLi" : "ShiBai");
         }
-        regBtnCallback("btn_done", [this] {
+        closeOn("btn_done", [this] {
             // What he let stand beneath belongs to the war, too.
             leaveIfOver() ? g_sceneManager->clearAllNodeForUI() : close();
         });
