@@ -52,6 +52,7 @@ namespace MilitaryCampData {
 bool getUpSoldierIsLock(int soldierId);  // the camp can turn them into the next better sort
 // Remembers the soldier or trap that a building of that config id opens as the newest of its kind.
 void saveUnlockSolider(int buildConfigId);
+long long getFasterTrainingEnd();  // when the next timed boost of training ends; 0 while none runs
 // What the player's buffs add to attack, defence and life; nothing where that isn't known.
 std::optional<std::array<int, 3>> getSoldierBuffValue(int soldierId);
 }  // namespace MilitaryCampData
