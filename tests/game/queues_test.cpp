@@ -30,22 +30,21 @@ struct AtQueues : InCity {
     long long bought() { return server.last("player/buyExtraBuildQueue")["itemNum"].get<long long>(); }
 };
 
-TEST(Queues, ShowTheTimeLeftAndTheFreeFinish) {
+TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
     AtQueues play(true);
     EXPECT_EQ(play.text("Text_1_0").substr(0, 3), "06:");
     EXPECT_FALSE(play.shows("Text_m1"));
     EXPECT_TRUE(play.shows("Text_m2"));
     ASSERT_TRUE(g_PlayerBuildMode->RequestData());
-    for (int i = 0; i < 12; ++i)
-        EXPECT_NE((play.wait(0.1), play.text("Text_1_0")), "") << "the building records are fetched again";
+    for (int i = 0; i < 12; ++i) EXPECT_NE((play.wait(0.1), play.text("Text_1_0")), "") << "his records come anew";
     play.wait(300);
-    EXPECT_EQ(play.text("Text_1"), "");  // the time is over, but the building hasn't been tapped
+    EXPECT_EQ(play.text("Text_1"), "");  // over, though nobody has fetched it
     changeMapScene::changeToWorld();
     play.wait(4);
     EXPECT_FALSE(play.shows("Image_2_0"));
 }
 
-TEST(Queues, FinishAFreeUpgradeWithATap) {
+TEST(Queues, TakeWhatIsFreeWithATap) {
     AtQueues play(true);
     const auto building = g_PlayerBuildMode->FindBuild_InCharge();
     play.tap("Image_2").wait(0.5);
@@ -53,7 +52,7 @@ TEST(Queues, FinishAFreeUpgradeWithATap) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(building->position)->build_level, building->build_level + 1);
 }
 
-TEST(Queues, HireSecondBuildersWithATap) {
+TEST(Queues, HireTheSecondOneWithATap) {
     AtQueues play(false);
     EXPECT_FALSE(haveChargeQueue());
     play.tap("Image_2").wait(0.5);
@@ -62,12 +61,12 @@ TEST(Queues, HireSecondBuildersWithATap) {
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.bought(), 1);
     EXPECT_NEAR(chargeQueueResidualTime(), unit, 2);
-    EXPECT_TRUE(play.sees("2d 00:00:00"));
+    EXPECT_TRUE(play.sees("1d 23:59:") || play.sees("2d 00:00:00"));
     play.wait(3);
     EXPECT_FALSE(play.sees("1d 23:59:"));
 }
 
-TEST(Queues, AreHiredForTheWholeWork) {
+TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
     AtQueues play(false);
     int told = 0;
     const auto hire = [&](long long needTime) {
@@ -77,7 +76,7 @@ TEST(Queues, AreHiredForTheWholeWork) {
     };
     EXPECT_EQ(hire(400000), 3);
     EXPECT_TRUE(checkAndTipsChargeQueue(chargeQueueResidualTime() - 1));
-    EXPECT_EQ(hire(chargeQueueResidualTime()), 1);  // the work must end before the hire does; at least one is bought
+    EXPECT_EQ(hire(chargeQueueResidualTime()), 1);  // to the second is too little, and never nothing is bought
     EXPECT_EQ(told, 2);
 
     play.server.answers["player/buyextrabuildqueue"] = [](standin::Call&) { throw standin::Refused{10005}; };

@@ -44,8 +44,9 @@ std::shared_ptr<smallBuildMenu> smallBuildMenu::create(int place, int tipMenuId)
     const PlaceEntry* entry = homeMapLayer::getEntry(place);
     const Node* building = homeMapLayer::getBuildButtonWithPlace(place);
     if (!entry || !building) return nullptr;
-    // The view ends at the map's lower edge, where the frame would cover a ring below the building.
-    constexpr double lowest = 380;
+    // The view ends at the map's lower edge, where the frame would cover a ring below the building. A ring above a
+    // higher building would reach the activities' icons.
+    constexpr double lowest = 340;
     auto ring = std::make_shared<smallBuildMenu>(*entry, building->position().y < lowest);
     ring->setPosition(building->position());
     ring->keepClearOfLeftEdge();
