@@ -1,7 +1,7 @@
 // The forge, a window with four pages: advancing equipment, recasting a piece for gems, decomposing pieces, and
 // composing materials.
 //
-// - The rules stand in state/SmithyData.h, and each page in a file of its own (game/smithy/forgePages.h).
+// - The rules stand in state/SmithyData.h. game/smithy/forgePages.h lists the pages.
 // - After an advance the page shows the new piece when the animation has ended, not when the answer comes.
 #pragma once
 #include <functional>
